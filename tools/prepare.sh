@@ -1,0 +1,47 @@
+# Read by `play` and `test`: installs what this machine lacks, once, and builds.
+
+stop() { echo "$*" >&2; exit 1; }
+
+installed() { [ "$(dpkg-query -W -f='${db:Status-Status}' "$1" 2>/dev/null)" = installed ]; }
+
+# Debian's packages by name; those already there cost nothing.
+install_missing() {
+    local missing=() package
+    for package in "$@"; do installed "$package" || missing+=("$package"); done
+    [ ${#missing[@]} -eq 0 ] && return
+
+    local as_root=()
+    if [ "$(id -u)" -ne 0 ]; then
+        command -v sudo >/dev/null && { [ -t 0 ] || sudo -n true 2>/dev/null; } ||
+            stop "Zorva needs these packages, and you may not install them: ask an administrator for 'apt-get install ${missing[*]}'."
+        as_root=(sudo)
+    fi
+    echo "Installing once: ${missing[*]}"
+    local log; log=$(mktemp)
+    { "${as_root[@]}" apt-get update && "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}"; } >"$log" 2>&1 ||
+        { tail -n 5 "$log" >&2; stop "Could not install ${missing[*]}: see $log."; }
+    rm -f "$log"
+}
+
+# Without a display the window opens on a virtual one, which ends with the script.
+need_display() {
+    [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] && return
+    install_missing xvfb
+    local number; number=$(mktemp)
+    Xvfb -displayfd 3 -screen 0 1334x750x24 -nolisten tcp 3>"$number" >/dev/null 2>&1 &
+    trap "kill $! 2>/dev/null; rm -f '$number'" EXIT
+    local tries
+    for tries in $(seq 100); do [ -s "$number" ] && break; sleep 0.1; done
+    [ -s "$number" ] || stop "Xvfb did not start, so there is no display to open the window on."
+    export DISPLAY=":$(cat "$number")"
+}
+
+build() {
+    local log; log=$(mktemp)
+    dotnet build "$1" -c Release -v quiet --nologo >"$log" 2>&1 ||
+        { grep -E ': (error|warning) ' "$log" | sort -u >&2; stop "The build failed: $log has all it said."; }
+    rm -f "$log"
+}
+
+dotnet --list-sdks 2>/dev/null | grep -q '^10\.' || stop "Zorva needs the .NET 10 SDK: install it (package dotnet-sdk-10.0) and start again."
+install_missing libluajit-5.1-2 libgl1 libgl1-mesa-dri fonts-droid-fallback
