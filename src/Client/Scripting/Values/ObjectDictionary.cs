@@ -1,0 +1,21 @@
+using System;
+using System.Collections.Generic;
+
+namespace QVEngine.LuaType;
+
+/// <summary>The context that goes with every event, skill, effect and notification.</summary>
+public sealed class ObjectDictionary() : ValueDictionary<object?>(null)
+{
+    /// <summary>The same pairs in a new dictionary; the values are shared, the label isn't taken along.</summary>
+    public ObjectDictionary Copy() => Transform(this);
+
+    public static ObjectDictionary Transform(object? obj)
+    {
+        if (obj is not Dictionary<string, object?> source)
+            throw new ArgumentException($"Only a map from text to any value can become an ObjectDictionary, not {obj?.GetType().Name ?? "nothing"}.");
+
+        var copy = new ObjectDictionary();
+        foreach ((string key, object? value) in source) copy.Add(key, value);
+        return copy;
+    }
+}
