@@ -1,0 +1,223 @@
+using System;
+
+namespace Game;
+
+/// <summary>
+/// The simulation's functions, to the bit the same on every client. Angles are degrees. Each formula rounds where it is
+/// written to round, so none may be simplified.
+/// </summary>
+public static partial class FixMath
+{
+    public static readonly Fix PI = new(205887);
+    public static readonly Fix E = new(178145);
+    private static readonly Fix _ln2 = new(45426);
+    private static readonly Fix _log10_2 = new(19728);
+    private const long Ln2Raw32 = 0xB17217F8;
+
+    private const int QuarterTurn = 90 << Fix.FRACTIONAL_BITS;
+    private const int HalfTurn = 180 << Fix.FRACTIONAL_BITS;
+
+    public static Fix Pow2(Fix f) => f * f;
+
+    /// <summary>The squared distance on the ground.</summary>
+    public static Fix DistanceSQDimXZ(FixVec3 a, FixVec3 b) => Pow2(a.x - b.x) + Pow2(a.z - b.z);
+
+    public static Fix DistanceSQ(FixVec3 a, FixVec3 b) => Pow2(a.x - b.x) + Pow2(a.y - b.y) + Pow2(a.z - b.z);
+
+    /// <summary>Wrong beyond 181 units, where the square no longer fits a <see cref="Fix"/>.</summary>
+    public static Fix Distance(FixVec3 a, FixVec3 b) => Sqrt(DistanceSQ(a, b));
+
+    public static Fix Abs(Fix v) => v < Fix.Zero ? -v : v;
+    public static Fix Min(Fix v1, Fix v2) => v1 < v2 ? v1 : v2;
+    public static Fix Max(Fix v1, Fix v2) => v1 > v2 ? v1 : v2;
+
+    public static Fix Sign(Fix v)
+    {
+        if (v == Fix.Zero) return Fix.Zero;
+        return v < Fix.Zero ? -Fix.One : Fix.One;
+    }
+
+    public static Fix Floor(Fix v) => new(v.Raw & Fix.INTEGER_MASK);
+    public static Fix Ceiling(Fix v) => new((v.Raw + Fix.FRACTION_MASK) & Fix.INTEGER_MASK);
+    public static Fix Round(Fix v) => new((v.Raw + 0x8000) & Fix.INTEGER_MASK);
+    public static Fix Truncate(Fix v) => new((v.Raw < 0 ? v.Raw + Fix.FRACTION_RANGE : v.Raw) & Fix.INTEGER_MASK);
+
+    /// <summary>The square root, halves rounded up.</summary>
+    public static Fix Sqrt(Fix v) => HalfOf(SqrtULong(Radicand(v)));
+
+    /// <summary>
+    /// The square root as the last step but one of the iteration leaves it: a little too large for small numbers.
+    /// Movement after a collision counts on it.
+    /// </summary>
+    public static Fix SqrtEx(Fix v) => HalfOf(SqrtULongEx(Radicand(v)));
+
+    // Four times too large before the root and twice after it: the extra bit rounds.
+    private static ulong Radicand(Fix v)
+    {
+        if (v < Fix.Zero) throw new ArgumentOutOfRangeException("value", "Value must be non-negative.");
+        return (ulong)v.Raw << 18;
+    }
+
+    private static Fix HalfOf(uint root) => new((int)(root + 1) >> 1);
+
+    internal static Fix Length(Fix x, Fix y, Fix z)
+    {
+        ulong squares = Square(x) + Square(y) + Square(z);
+        return HalfOf(SqrtULong(squares << 2));
+    }
+
+    private static ulong Square(Fix v) => (ulong)((long)v.Raw * v.Raw);
+
+    private const uint LargestRoot = 1u << 25;
+
+    /// <summary>The whole square root, at most 2^25.</summary>
+    public static uint SqrtULong(ulong n)
+    {
+        if (n >= (ulong)LargestRoot * LargestRoot) return LargestRoot;
+#pragma warning disable RS0030 // Exact everywhere: below 2^50 a double holds n, and IEEE 754 rounds its root correctly.
+        return (uint)Math.Sqrt(n);
+#pragma warning restore RS0030
+    }
+
+    /// <summary>Newton's iteration from 2^25 down to the root, but the step before the last.</summary>
+    public static uint SqrtULongEx(ulong n)
+    {
+        ulong before = LargestRoot;
+        ulong x = LargestRoot;
+        while (x != 0)
+        {
+            ulong next = (n / x + x) / 2;
+            if (next >= x) return (uint)before;
+            before = x;
+            x = next;
+        }
+        return 0;
+    }
+
+    public static Fix Cos(Fix degrees) => CosRaw(degrees.Raw);
+    public static Fix Sin(Fix degrees) => CosRaw(degrees.Raw - QuarterTurn);
+    public static Fix Tan(Fix degrees) => Sin(degrees) / Cos(degrees);
+
+    /// <summary>The cosine of an angle in degrees times 65536, straight between the quarter degrees of the table.</summary>
+    public static Fix CosRaw(int raw)
+    {
+        // Unsigned: the smallest angle has no positive counterpart.
+        uint angle = (uint)(raw < 0 ? -raw : raw);
+        uint quarter = angle >> 14;
+        long part = angle & 0x3FFF;
+        if (part == 0) return CosRawLookup(quarter);
+        return new((int)((CosRawLookup(quarter).Raw * (16384 - part) + CosRawLookup(quarter + 1).Raw * part + 8192) >> 14));
+    }
+
+    /// <summary>The cosine of a number of quarter degrees.</summary>
+    public static Fix CosRawLookup(uint quarters)
+    {
+        int r = (int)(quarters % 1440);
+        return new(r switch
+        {
+            < 360 => _quarterSine[360 - r],
+            < 720 => -_quarterSine[r - 360],
+            < 1080 => -_quarterSine[1080 - r],
+            _ => _quarterSine[r - 1080],
+        });
+    }
+
+    /// <summary>The angle of the vector (x, y), above -180 up to 180.</summary>
+    public static Fix Atan2(Fix y, Fix x)
+    {
+        int vx = x.Raw, vy = y.Raw, angle = 0;
+        if (vx == 0 && vy == 0) throw new ArgumentOutOfRangeException(null, "y and x cannot both be 0.");
+        if (vx < 0)
+        {
+            if (vy == 0) return new(HalfTurn);
+            (vx, vy, angle) = vy < 0 ? (-vy, vx, -QuarterTurn) : (vy, -vx, QuarterTurn);
+        }
+        for (int i = 0; i < _cordicAngles.Length && vy != 0; i++)
+        {
+            if (vy > 0)
+            {
+                (vx, vy) = (vx + (vy >> i), vy - (vx >> i));
+                angle += _cordicAngles[i];
+            }
+            else
+            {
+                (vx, vy) = (vx - (vy >> i), vy + (vx >> i));
+                angle -= _cordicAngles[i];
+            }
+        }
+        return new(angle);
+    }
+
+    public static Fix Atan(Fix v) => Atan2(v, Fix.One);
+    public static Fix Asin(Fix v) => Atan2(v, Sqrt((Fix.One - v) * (Fix.One + v)));
+    public static Fix Acos(Fix v) => Atan2(Sqrt((Fix.One - v) * (Fix.One + v)), v);
+
+    public static Fix Exp(Fix v) => Pow(E, v);
+
+    public static Fix Pow(Fix b, Fix e)
+    {
+        if (b == Fix.One || e == Fix.Zero) return Fix.One;
+        return (e.Raw & Fix.FRACTION_MASK) == 0 ? PowWhole(b, e.toInt()) : PowOfTwo(Log2(b) * e);
+    }
+
+    private static Fix PowWhole(Fix b, int n)
+    {
+        if (n < 0)
+        {
+            b = Fix.One / b;
+            n = -n;
+        }
+        Fix result = Fix.One;
+        for (; n > 0; n >>= 1)
+        {
+            if ((n & 1) != 0) result = b * result;
+            b *= b;
+        }
+        return result;
+    }
+
+    // 2^t as 2^n * e^z: n is the nearest whole number, and the series gives e^z - 1 with 32 fraction bits.
+    private static Fix PowOfTwo(Fix t)
+    {
+        int n = (t.Raw + 0x8000) >> 16;
+        Fix power = n >= 0 ? Fix.One << n : Fix.One >> -n;
+        long z = ((t.Raw - (n << 16)) * Ln2Raw32 + 0x8000) >> 16;
+        long sum = z, term = z;
+        for (int k = 2; k < _invFactConsts.Length && term != 0; k++)
+        {
+            term = Multiply32(term, z);
+            sum += Multiply32(term, _invFactConsts[k]);
+        }
+        return new(power.Raw + (int)Multiply32(sum, power.Raw));
+    }
+
+    private static long Multiply32(long a, long b) => (a * b + (1L << 31)) >> 32;
+
+    public static Fix Log2(Fix v)
+    {
+        if (v <= Fix.Zero) throw new ArgumentOutOfRangeException("value", "Value must be positive.");
+        ulong x = (ulong)v.Raw;
+        int result = 0;
+        for (; x < 1 << 16; x <<= 1) result -= Fix.FRACTION_RANGE;
+        for (; x >= 1 << 17; x >>= 1) result += Fix.FRACTION_RANGE;
+        for (int bit = 0x8000; bit > 0; bit >>= 1)
+        {
+            x *= x;
+            bool set = x >= 1UL << 33;
+            if (set) result += bit;
+            x >>= set ? 17 : 16;
+        }
+        return new(result);
+    }
+
+    public static Fix Log(Fix v) => _ln2 * Log2(v);
+    public static Fix Log10(Fix v) => _log10_2 * Log2(v);
+
+    public static Fix Log(Fix v, Fix b)
+    {
+        if (b == 2) return Log2(v);
+        if (b == E) return Log(v);
+        if (b == 10) return Log10(v);
+        return Log2(v) / Log2(b);
+    }
+}

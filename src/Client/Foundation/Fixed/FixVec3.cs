@@ -1,0 +1,69 @@
+using System;
+using System.Numerics;
+
+namespace Game;
+
+/// <summary>A place, direction or speed in the simulated world; y points up.</summary>
+public struct FixVec3 : IEquatable<FixVec3>
+{
+    /// <summary>Marks an absent position.</summary>
+    public static readonly FixVec3 None = new(Fix.None, Fix.None, Fix.None);
+    public static readonly FixVec3 Zero = new(0, 0, 0);
+    public static readonly FixVec3 One = new(1, 1, 1);
+    public static readonly FixVec3 UnitX = new(1, 0, 0);
+    public static readonly FixVec3 UnitY = new(0, 1, 0);
+    public static readonly FixVec3 UnitZ = new(0, 0, 1);
+
+    public FixVec3(Fix x, Fix y, Fix z)
+    {
+        this.x = x;
+        this.y = y;
+        this.z = z;
+    }
+
+    public Fix x { get; set; }
+    public Fix y { get; set; }
+    public Fix z { get; set; }
+
+    public static FixVec3 operator +(FixVec3 a, FixVec3 b) => new(a.x + b.x, a.y + b.y, a.z + b.z);
+    public static FixVec3 operator -(FixVec3 a, FixVec3 b) => new(a.x - b.x, a.y - b.y, a.z - b.z);
+    public static FixVec3 operator -(FixVec3 a) => new(-a.x, -a.y, -a.z);
+    public static FixVec3 operator +(FixVec3 a) => a;
+    public static FixVec3 operator +(FixVec3 v, Fix s) => new(v.x + s, v.y + s, v.z + s);
+    public static FixVec3 operator +(Fix s, FixVec3 v) => v + s;
+    public static FixVec3 operator -(FixVec3 v, Fix s) => new(v.x - s, v.y - s, v.z - s);
+    public static FixVec3 operator *(FixVec3 v, Fix s) => new(v.x * s, v.y * s, v.z * s);
+    public static FixVec3 operator *(Fix s, FixVec3 v) => v * s;
+    public static FixVec3 operator /(FixVec3 v, Fix s) => new(v.x / s, v.y / s, v.z / s);
+
+    public static bool operator ==(FixVec3 a, FixVec3 b) => a.x == b.x && a.y == b.y && a.z == b.z;
+    public static bool operator !=(FixVec3 a, FixVec3 b) => !(a == b);
+
+    public static Fix DistanceSQ(FixVec3 v1, FixVec3 v2) => FixMath.DistanceSQ(v1, v2);
+
+    public readonly FixVec3 Copy() => this;
+    public readonly FixVec3 ScalarAdd(Fix s) => this + s;
+    public readonly FixVec3 ScalarMultiply(Fix s) => this * s;
+    public readonly Fix Dot(FixVec3 r) => x * r.x + y * r.y + z * r.z;
+    public readonly FixVec3 Cross(FixVec3 r) => new(y * r.z - z * r.y, z * r.x - x * r.z, x * r.y - y * r.x);
+
+    /// <summary>The length; every vector longer than 256 measures 256.</summary>
+    public readonly Fix GetMagnitude() => FixMath.Length(x, y, z);
+
+    /// <summary>The zero vector, and one that measures nothing because a component is unset, give <see cref="Zero"/>.</summary>
+    public readonly FixVec3 Normalize()
+    {
+        Fix length = GetMagnitude();
+        return length == 0 ? Zero : this / length;
+    }
+
+    public readonly Vector3 toVector3() => new(x.toFloat(), y.toFloat(), z.toFloat());
+    public readonly Vector3 toVector3y0() => new(x.toFloat(), 0, z.toFloat());
+
+    public readonly bool Equals(FixVec3 other) => this == other;
+    public readonly override bool Equals(object? obj) => obj is FixVec3 other && Equals(other);
+    public readonly override int GetHashCode() => x.Raw ^ y.Raw ^ z.Raw;
+    public readonly int GetHashCodeXZ() => x.Raw ^ z.Raw;
+    public readonly string GetHashString() => ToString();
+    public readonly override string ToString() => $"({x}, {y}, {z})";
+}
