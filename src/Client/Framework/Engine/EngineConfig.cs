@@ -1,0 +1,44 @@
+namespace QVEngine;
+
+/// <summary>The constants of the framework layer. The content tool writes its files by the same names.</summary>
+public static class EngineConfig
+{
+    public const int Autofit_Resolution_Width = 1920;
+    public const int Autofit_Resolution_Height = 1080;
+
+    public const int Max_Asset_Load_Session_Count = 4;
+    public const int Web_Max_Session_Count = 4;
+    public const int Web_Retry_Count = 3;
+    public const int Web_Response_TimeOut = 10000;
+    public const int Web_ReadWrite_TimeOut = 180000;
+    public const int Web_Buffer_Size = 4096;
+    public const bool Web_GZip = false;
+
+    public const string Version_Folder = "Version";
+    public const string Version_Name = "Version.bytes";
+    public const string Version_Path = Version_Folder + "/" + Version_Name;
+    public const string FileIndices_Name = "FileIndex.bytes";
+    public const string FileIndices_Path = Version_Folder + "/" + FileIndices_Name;
+
+    /// <summary>The file name under which an index lists the assets that need no bundle.</summary>
+    public const string Resources_Folder_Mark = "Resources";
+    public const string Localization_Folder_Name = "Localization";
+    public const string Invariant_Language_Name = "Invariant";
+    public const string Empty_Version = "0.0.0";
+
+    public const string Back_File_Suffix = ".bak";
+    public const string Tmp_File_Suffix = ".tmp";
+    public const string Binary_Assets_Postfix = ".bytes";
+    public const string AssetBundle_Suffix = ".bundle";
+    public const string Assets_Path = "Assets";
+
+    public const string GameName = "Zorva";
+    public const string GameMenuName = "Zorva/";
+    public const string AssetBundleOutPath = "AssetBundles";
+    public const string AssetsDevRelativePath = Assets_Path + "/" + GameName;
+    public const string LuaDevRelativePath = AssetsDevRelativePath + "/Resources/LuaScript";
+    public const string LuaReleaseRelativePath = LuaDevRelativePath;
+
+    /// <summary>Whether the file name of a bundle carries its content hash. Set once, while the engine starts.</summary>
+    public static WriteOnce<bool> AssetBundlesNameWithGUID { get; internal set; } = new(true);
+}
