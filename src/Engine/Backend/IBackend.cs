@@ -1,0 +1,21 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <summary>What the engine layer needs of the machine: a clock, a window, input.</summary>
+public interface IBackend : IDisposable
+{
+    /// <summary>Real time in seconds, from any starting point.</summary>
+    double Clock { get; }
+
+    /// <summary>Size of the window in pixels.</summary>
+    Vector2 ScreenSize { get; }
+
+    /// <summary>Adds what the player did since the last call, in its order.</summary>
+    void Collect(List<RawInput> events);
+
+    /// <summary>Shows the frame, and waits until the next one is due.</summary>
+    void Draw();
+}

@@ -1,0 +1,10 @@
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+public enum RawInputKind { Press, Move, Release, KeyDown, KeyUp, Text, FocusLost, FocusGained, Paused, Resumed, Close }
+
+/// <summary>One thing that the player or the system did.</summary>
+/// <param name="Id">A finger for the first three kinds, a <see cref="Key"/> for keys, a character code for text.</param>
+/// <param name="Position">Pixels from the lower left corner of the window.</param>
+public readonly record struct RawInput(RawInputKind Kind, int Id = 0, Vector2 Position = default);

@@ -1,0 +1,60 @@
+using System;
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Zorva.Engine;
+
+public enum LogKind { Error, Assertion, Warning, Plain, Exception }
+
+/// <summary>The console of the program. Lines may come from any thread.</summary>
+public static class EngineLog
+{
+    private readonly record struct Line(string Text, string Trace, LogKind Kind);
+
+    private static readonly ConcurrentQueue<Line> s_fromOtherThreads = new();
+
+    [ThreadStatic]
+    private static bool s_delivering;
+
+    /// <summary>Raised on the main thread with the text, the stack trace of an error, and the kind.</summary>
+    public static event Action<string, string, LogKind>? Received;
+
+    public static void Write(LogKind kind, string text, object? context = null) =>
+        Take(new(text, kind is LogKind.Error or LogKind.Assertion ? new StackTrace(1, true).ToString() : "", kind), context);
+
+    public static void Error(Exception e, object? context = null) =>
+        Take(new($"{e.GetType().Name}: {e.Message}", e.StackTrace ?? "", LogKind.Exception), context);
+
+    /// <summary>Delivers the lines that other threads wrote.</summary>
+    internal static void Deliver()
+    {
+        while (s_fromOtherThreads.TryDequeue(out Line line)) Deliver(line);
+    }
+
+    private static void Take(in Line line, object? context)
+    {
+        string where = context is EngineObject o ? $" ({o.Name})" : "";
+        Console.WriteLine($"[{line.Kind}] {line.Text}{where}{(line.Kind == LogKind.Exception ? "\n" + line.Trace : "")}");
+        if (EngineLoop.IsMainThread) Deliver(line);
+        else s_fromOtherThreads.Enqueue(line);
+    }
+
+    private static void Deliver(in Line line)
+    {
+        // What a listener writes goes to the console only, or it would call itself for ever.
+        if (s_delivering) return;
+        s_delivering = true;
+        try
+        {
+            Received?.Invoke(line.Text, line.Trace, line.Kind);
+        }
+        catch (Exception e)
+        {
+            Console.WriteLine($"[Exception] A listener of the log failed: {e}");
+        }
+        finally
+        {
+            s_delivering = false;
+        }
+    }
+}

@@ -1,0 +1,139 @@
+using System;
+using System.Collections.Generic;
+using System.Threading;
+
+namespace Zorva.Engine;
+
+/// <summary>Runs the scene frame by frame. One exists at a time; each starts with an empty scene.</summary>
+public sealed class EngineLoop : IDisposable
+{
+    private const double LongestFrame = 0.25;
+
+    private static Thread? s_mainThread;
+
+    private readonly List<RawInput> _events = [];
+    private readonly double _start;
+    private double _lastClock;
+    private double _fixedTime;
+    private bool _quits;
+
+    public EngineLoop(IBackend backend, EngineOptions options)
+    {
+        Current?.Dispose();
+        Backend = backend;
+        Options = options;
+        Current = this;
+        s_mainThread = Thread.CurrentThread;
+        World.Current = new();
+        Time.Exact = 0;
+        Time.Delta = 0;
+        Time.Frame = 0;
+        Controls.Reset();
+        _start = _lastClock = backend.Clock;
+    }
+
+    public static EngineLoop? Current { get; private set; }
+
+    public IBackend Backend { get; }
+
+    public EngineOptions Options { get; }
+
+    public IList<IFrameModule> Modules { get; } = new List<IFrameModule>();
+
+    /// <summary>Real time in seconds since the start.</summary>
+    public double RealTime => Backend.Clock - _start;
+
+    /// <summary>Without an engine loop every thread counts as the main one.</summary>
+    internal static bool IsMainThread => s_mainThread == null || s_mainThread == Thread.CurrentThread;
+
+    /// <summary>Runs frames until the window is closed or <see cref="Quit"/> is called.</summary>
+    public void Run()
+    {
+        while (!_quits)
+        {
+            double now = Backend.Clock;
+            float delta = (float)(now - _lastClock);
+            _lastClock = now;
+            Frame(delta, draws: true);
+        }
+    }
+
+    /// <summary>Runs one frame of the given length without drawing it.</summary>
+    public void Step(float delta) => Frame(delta, draws: false);
+
+    /// <summary>Ends <see cref="Run"/> after the current frame.</summary>
+    public void Quit() => _quits = true;
+
+    public void Dispose()
+    {
+        if (Current != this) return;
+        World.Current.Hooks.Run(Hook.Quit);
+        World.Current.DestroyAll();
+        Prefs.Save();
+        Backend.Dispose();
+        Current = null;
+        s_mainThread = null;
+        World.Current = new();
+    }
+
+    // The order of a frame.
+    private void Frame(float delta, bool draws)
+    {
+        World world = World.Current;
+        Time.Frame++;
+        Time.Delta = delta;
+        Time.Exact += delta;
+        world.Routines.BeginFrame();
+        EngineLog.Deliver();
+        TakeInput(world);
+        RunFixedSteps(world, delta);
+        world.Hooks.Run(Hook.Update);
+        world.Routines.Run();
+        RunModules(ModulePhase.Animation, ModulePhase.Particles, delta);
+        world.Hooks.Run(Hook.LateUpdate);
+        if (draws)
+        {
+            RunModules(ModulePhase.Cameras, ModulePhase.Gui, delta);
+            Backend.Draw();
+        }
+        world.Routines.RunEndOfFrame();
+    }
+
+    private void TakeInput(World world)
+    {
+        _events.Clear();
+        Backend.Collect(_events);
+        Controls.Begin(_events);
+        foreach (RawInput e in _events)
+        {
+            switch (e.Kind)
+            {
+                case RawInputKind.Paused or RawInputKind.Resumed: world.Hooks.Run(Hook.Pause); break;
+                case RawInputKind.FocusLost or RawInputKind.FocusGained: world.Hooks.Run(Hook.Focus); break;
+                case RawInputKind.Close: Quit(); break;
+            }
+        }
+    }
+
+    private void RunFixedSteps(World world, float delta)
+    {
+        // After a long halt the game goes on where it was instead of catching up.
+        _fixedTime = Math.Min(_fixedTime + delta, LongestFrame);
+        while (_fixedTime >= Time.FixedStep)
+        {
+            _fixedTime -= Time.FixedStep;
+            world.Hooks.Run(Hook.FixedUpdate);
+        }
+    }
+
+    private void RunModules(ModulePhase from, ModulePhase to, float delta)
+    {
+        for (ModulePhase phase = from; phase <= to; phase++)
+        {
+            for (int i = 0; i < Modules.Count; i++)
+            {
+                if (Modules[i].Phase == phase) Modules[i].Run(delta);
+            }
+        }
+    }
+}

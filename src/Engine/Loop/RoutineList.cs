@@ -1,0 +1,45 @@
+using System.Collections.Generic;
+
+namespace Zorva.Engine;
+
+/// <summary>All routines in the order in which they were started.</summary>
+internal sealed class RoutineList
+{
+    private readonly List<Routine> _routines = [];
+
+    // Those of the frame so far come later in the list and have had their step.
+    private int _startedBefore;
+
+    public Routine Start(Behaviour owner, IEnumerator<Wait?> steps)
+    {
+        Routine routine = new(owner, steps);
+        _routines.Add(routine);
+        routine.Step();
+        return routine;
+    }
+
+    public void BeginFrame()
+    {
+        _routines.RemoveAll(static r => r.IsEnded);
+        _startedBefore = _routines.Count;
+    }
+
+    /// <summary>Continues the routines that were started in earlier frames.</summary>
+    public void Run()
+    {
+        for (int i = 0; i < _startedBefore; i++)
+        {
+            if (!_routines[i].WaitsForEndOfFrame) _routines[i].Continue();
+        }
+    }
+
+    /// <summary>Continues the routines that wait for the end of the frame, those started in this frame too.</summary>
+    public void RunEndOfFrame()
+    {
+        int count = _routines.Count;
+        for (int i = 0; i < count; i++)
+        {
+            if (_routines[i].WaitsForEndOfFrame) _routines[i].Continue();
+        }
+    }
+}

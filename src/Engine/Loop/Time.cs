@@ -1,0 +1,25 @@
+namespace Zorva.Engine;
+
+public static class Time
+{
+    /// <summary>Game time in seconds: the sum of all frames. It stands still during a frame.</summary>
+    public static float Now => (float)Exact;
+
+    /// <summary>Length of the current frame in seconds.</summary>
+    public static float Delta { get; internal set; }
+
+    /// <summary>Length of a fixed step in seconds.</summary>
+    public static float FixedStep => 0.02f;
+
+    /// <summary>Real time in seconds since the start.</summary>
+    public static double SinceStart => EngineLoop.Current?.RealTime ?? 0;
+
+    /// <summary>Number of the current frame.</summary>
+    public static int Frame { get; internal set; }
+
+    /// <summary>Frames a second that the loop keeps to.</summary>
+    public static int TargetFrameRate { get; set; } = 60;
+
+    /// <summary><see cref="Now"/> without its rounding, which grows to milliseconds within hours.</summary>
+    internal static double Exact { get; set; }
+}

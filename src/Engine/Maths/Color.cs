@@ -1,0 +1,26 @@
+using System;
+using System.Globalization;
+
+namespace Zorva.Engine;
+
+/// <summary>Red, green, blue and opacity from 0 to 1.</summary>
+public readonly record struct Color(float R, float G, float B, float A = 1)
+{
+    public static Color White => new(1, 1, 1);
+    public static Color Black => new(0, 0, 0);
+    public static Color Clear => default;
+
+    /// <summary>Reads RRGGBB or RRGGBBAA in hexadecimal, with or without a leading #.</summary>
+    public static bool TryParse(ReadOnlySpan<char> text, out Color color)
+    {
+        color = default;
+        text = text.TrimStart('#');
+        if (text.Length is not (6 or 8) || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint rgba)) return false;
+        if (text.Length == 6) rgba = (rgba << 8) | 0xFF;
+        color = new((rgba >> 24) / 255f, (rgba >> 16 & 0xFF) / 255f, (rgba >> 8 & 0xFF) / 255f, (rgba & 0xFF) / 255f);
+        return true;
+    }
+
+    /// <summary>As <see cref="TryParse"/>, for texts that the program itself holds.</summary>
+    public static Color Parse(string text) => TryParse(text, out Color color) ? color : throw new FormatException($"\"{text}\" is no colour.");
+}

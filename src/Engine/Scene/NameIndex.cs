@@ -1,0 +1,38 @@
+using System.Collections.Generic;
+
+namespace Zorva.Engine;
+
+/// <summary>The objects of the scene by name or tag, each list in the order in which they got it.</summary>
+internal sealed class NameIndex
+{
+    private readonly Dictionary<string, List<SceneObject>> _objects = [];
+
+    public IReadOnlyList<SceneObject> this[string name] => _objects.TryGetValue(name, out List<SceneObject>? found) ? found : [];
+
+    public void Add(SceneObject o, string name)
+    {
+        if (name.Length == 0) return;
+        if (!_objects.TryGetValue(name, out List<SceneObject>? same)) _objects.Add(name, same = new(1));
+        same.Add(o);
+    }
+
+    public void Remove(SceneObject o, string name)
+    {
+        if (_objects.TryGetValue(name, out List<SceneObject>? same) && same.Remove(o) && same.Count == 0) _objects.Remove(name);
+    }
+
+    public void Move(SceneObject o, string from, string to)
+    {
+        Remove(o, from);
+        Add(o, to);
+    }
+
+    public SceneObject? First(string name, bool includeInactive)
+    {
+        foreach (SceneObject o in this[name])
+        {
+            if (includeInactive || o.ActiveInTree) return o;
+        }
+        return null;
+    }
+}

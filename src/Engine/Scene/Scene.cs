@@ -1,0 +1,54 @@
+using System;
+
+namespace Zorva.Engine;
+
+/// <summary>The objects that are in play. Look-ups compare exact characters and answer null for what is absent.</summary>
+public static class Scene
+{
+    /// <summary>Gives the template of a scene by name. The children of its root become the objects of the scene, in their order.</summary>
+    public static Func<string, SceneObject?> Source { get; set; } = static _ => null;
+
+    /// <summary>Finds an active object by name, or by a path like "Position/MVP".</summary>
+    public static SceneObject? Find(string nameOrPath)
+    {
+        nameOrPath = nameOrPath.TrimStart('/');
+        int slash = nameOrPath.IndexOf('/');
+        if (slash < 0) return World.Current.Names.First(nameOrPath, includeInactive: false);
+        foreach (SceneObject top in World.Current.Names[nameOrPath[..slash]])
+        {
+            if (top.ActiveInTree && top.Walk(nameOrPath.AsSpan(slash + 1), includeInactive: false) is { } found) return found;
+        }
+        return null;
+    }
+
+    /// <summary>Finds an object by name, active or not.</summary>
+    public static SceneObject? FindAny(string name) => World.Current.Names.First(name, includeInactive: true);
+
+    /// <summary>Finds the first active object with a tag.</summary>
+    public static SceneObject? FindTag(string tag) => World.Current.Tags.First(tag, includeInactive: false);
+
+    /// <summary>Leaves the scene: destroys all objects but the kept ones, then makes those of the scene of that name.</summary>
+    public static void Load(string name)
+    {
+        SceneObject? content = Source(name);
+        if (content == null)
+        {
+            EngineLog.Write(LogKind.Error, $"There is no scene named \"{name}\".");
+            return;
+        }
+        World world = World.Current;
+        for (int i = world.Roots.Count - 1; i >= 0; i--)
+        {
+            if (i < world.Roots.Count && !world.Kept.Contains(world.Roots[i].Owner)) world.Roots[i].Owner.Destroy();
+        }
+        foreach (Transform child in content.Transform.Children) child.Owner.Copy();
+    }
+
+    /// <summary>Makes an object survive <see cref="Load"/>, as a root of the scene.</summary>
+    public static void Keep(SceneObject o)
+    {
+        if (!o.Exists() || !o.InScene) return;
+        o.Transform.SetParent(null, Engine.Keep.World);
+        World.Current.Kept.Add(o);
+    }
+}

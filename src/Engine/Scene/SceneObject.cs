@@ -1,0 +1,172 @@
+using System;
+using System.Collections.Generic;
+
+namespace Zorva.Engine;
+
+/// <summary>
+/// A node of the scene, or of a template: a tree outside the scene, where no hook runs and no scene look-up reaches.
+/// </summary>
+public sealed partial class SceneObject : EngineObject
+{
+    private readonly List<Component> _components = new(2);
+    private string _name;
+    private string _tag = "";
+    private bool _active = true;
+
+    /// <summary>Makes an empty object at the origin of its parent, or of the scene.</summary>
+    public SceneObject(string name, SceneObject? parent = null)
+        : this(name, parent, parent == null || parent.InScene) { }
+
+    private SceneObject(string name, SceneObject? parent, bool inScene)
+    {
+        _name = name;
+        InScene = inScene;
+        Transform = new Transform();
+        Transform.Attach(this);
+        _components.Add(Transform);
+        Transform.Enter(parent?.Transform);
+        ActiveInTree = parent == null || parent.ActiveInTree;
+        if (inScene) World.Current.Enter(this);
+    }
+
+    /// <summary>Makes the root of a new template.</summary>
+    public static SceneObject NewTemplate(string name) => new(name, null, inScene: false);
+
+    public Transform Transform { get; }
+
+    /// <summary>False in a template.</summary>
+    public bool InScene { get; }
+
+    public SceneObject? Parent => Transform.Parent?.Owner;
+
+    public IReadOnlyList<Component> Components => _components;
+
+    public int Layer { get; set; }
+
+    public override string Name
+    {
+        get => _name;
+        set
+        {
+            if (value == _name) return;
+            if (InScene && !IsDestroyed) World.Current.Names.Move(this, _name, value);
+            _name = value;
+        }
+    }
+
+    /// <summary>Empty for an object without a tag.</summary>
+    public string Tag
+    {
+        get => _tag;
+        set
+        {
+            if (value == _tag) return;
+            if (InScene && !IsDestroyed) World.Current.Tags.Move(this, _tag, value);
+            _tag = value;
+        }
+    }
+
+    /// <summary>The object's own flag. Hiding an object hides everything below it.</summary>
+    public bool Active
+    {
+        get => _active;
+        set
+        {
+            if (value == _active) return;
+            _active = value;
+            RefreshActivity();
+        }
+    }
+
+    /// <summary>Whether the object and all above it are active.</summary>
+    public bool ActiveInTree { get; private set; }
+
+    public T Add<T>() where T : Component, new() => (T)Add(new T());
+
+    public Component Add(Type type) =>
+        typeof(Component).IsAssignableFrom(type) && !type.IsAbstract && type != typeof(Transform)
+            ? Add((Component)Activator.CreateInstance(type)!)
+            : throw new ArgumentException($"{type.Name} can't be added to a scene object.", nameof(type));
+
+    private Component Add(Component component)
+    {
+        component.Attach(this);
+        _components.Add(component);
+        if (!InScene) return component;
+        component.Create();
+        component.RefreshRunning();
+        return component;
+    }
+
+    internal void Remove(Component component) => _components.Remove(component);
+
+    /// <summary>
+    /// Brings the flags of the subtree up to date, then tells the components that started or stopped running.
+    /// Their hooks may change the tree again, so they are gathered first.
+    /// </summary>
+    internal void RefreshActivity()
+    {
+        List<Component> changed = World.Current.Changed;
+        int first = changed.Count;
+        RefreshFlags(Parent?.ActiveInTree ?? true, changed);
+        int end = changed.Count;
+        for (int i = first; i < end; i++) changed[i].RefreshRunning();
+        changed.RemoveRange(first, end - first);
+    }
+
+    private void RefreshFlags(bool above, List<Component> changed)
+    {
+        bool active = above && _active && !IsDying;
+        if (active == ActiveInTree) return;
+        ActiveInTree = active;
+        if (InScene)
+        {
+            foreach (Component component in _components)
+            {
+                if (component.ShouldRun != component.IsRunning) changed.Add(component);
+            }
+        }
+        foreach (Transform child in Transform.ChildList) child.Owner.RefreshFlags(active, changed);
+    }
+
+    private protected override void OnDestroying()
+    {
+        if (InScene)
+        {
+            RefreshActivity();
+            CallDestroyHooks();
+        }
+        Transform.Leave();
+        Bury();
+    }
+
+    private void CallDestroyHooks()
+    {
+        List<Component> dying = World.Current.Changed;
+        int first = dying.Count;
+        Gather(dying);
+        int end = dying.Count;
+        for (int i = first; i < end; i++) dying[i].CallOnDestroy();
+        dying.RemoveRange(first, end - first);
+    }
+
+    private void Gather(List<Component> all)
+    {
+        all.AddRange(_components);
+        foreach (Transform child in Transform.ChildList) child.Owner.Gather(all);
+    }
+
+    /// <summary>Marks the subtree as destroyed, after every hook has run.</summary>
+    private void Bury()
+    {
+        if (InScene) World.Current.Leave(this);
+        while (Transform.ChildList.Count > 0)
+        {
+            SceneObject child = Transform.ChildList[^1].Owner;
+            Transform.ChildList.RemoveAt(Transform.ChildList.Count - 1);
+            child.Bury();
+        }
+        foreach (Component component in _components) component.MarkDestroyed();
+        MarkDestroyed();
+    }
+}

@@ -1,0 +1,260 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <summary>What an object keeps of its placement under a new parent.</summary>
+public enum Keep
+{
+    /// <summary>Its place in the scene.</summary>
+    World,
+    /// <summary>Its place relative to the parent. It takes the parent's layer.</summary>
+    Local,
+    /// <summary>Nothing: it lies at the parent's origin. It takes the parent's layer.</summary>
+    Nothing,
+}
+
+/// <summary>
+/// Place, rotation and scale of an object, and its place in the tree.
+/// Left-handed, y up: forward is +z, right is +x. Yaw grows clockwise seen from above, positive pitch looks down.
+/// </summary>
+public sealed class Transform : Component
+{
+    private Vector3 _position;
+    private Quaternion _rotation = Quaternion.Identity;
+    private Vector3 _scale = Vector3.One;
+    private Matrix4x4 _world;
+    private Quaternion _worldRotation;
+
+    // Valid only while those of all ancestors are.
+    private bool _worldValid;
+
+    // The angles that were last written and the rotation they gave: a rotation alone doesn't tell them at a pitch of 90 degrees.
+    private Vector3 _euler;
+    private Quaternion _eulerRotation = Quaternion.Identity;
+
+    public Transform? Parent { get; private set; }
+
+    public IReadOnlyList<Transform> Children => ChildList;
+
+    internal List<Transform> ChildList { get; } = [];
+
+    private List<Transform> Siblings => Parent?.ChildList ?? World.Current.Roots;
+
+    public Vector3 LocalPosition
+    {
+        get => _position;
+        set
+        {
+            _position = value;
+            Invalidate();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => _rotation;
+        set
+        {
+            _rotation = value;
+            Invalidate();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => _scale;
+        set
+        {
+            _scale = value;
+            Invalidate();
+        }
+    }
+
+    /// <summary>Degrees around x, y and z, applied z first, then x, then y. Reads 0 to 360.</summary>
+    public Vector3 LocalEuler
+    {
+        get => EulerOf(_rotation);
+        set
+        {
+            LocalRotation = Rotations.FromEuler(value);
+            _euler = value;
+            _eulerRotation = _rotation;
+        }
+    }
+
+    public Vector3 Position
+    {
+        get => LocalToWorld.Translation;
+        set => LocalPosition = Parent == null ? value : Vector3.Transform(value, Parent.WorldToLocal);
+    }
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            Validate();
+            return _worldRotation;
+        }
+        set => LocalRotation = Parent == null ? value : Quaternion.Conjugate(Parent.Rotation) * value;
+    }
+
+    /// <summary>As <see cref="LocalEuler"/>, in the scene.</summary>
+    public Vector3 Euler
+    {
+        get => EulerOf(Rotation);
+        set
+        {
+            Rotation = Rotations.FromEuler(value);
+            _euler = value;
+            _eulerRotation = Rotation;
+        }
+    }
+
+    /// <summary>The size in the scene along the object's own axes.</summary>
+    public Vector3 Scale
+    {
+        get
+        {
+            Matrix4x4 m = LocalToWorld;
+            return new(
+                Vector3.Dot(new(m.M11, m.M12, m.M13), Right),
+                Vector3.Dot(new(m.M21, m.M22, m.M23), Up),
+                Vector3.Dot(new(m.M31, m.M32, m.M33), Forward));
+        }
+    }
+
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+
+    public Matrix4x4 LocalToWorld
+    {
+        get
+        {
+            Validate();
+            return _world;
+        }
+    }
+
+    /// <summary>All zero where an object of no size makes it impossible.</summary>
+    public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out Matrix4x4 inverse) ? inverse : default;
+
+    public int SiblingIndex
+    {
+        get => Owner.InScene || Parent != null ? Siblings.IndexOf(this) : 0;
+        set
+        {
+            if (!Owner.InScene && Parent == null) return;
+            List<Transform> siblings = Siblings;
+            siblings.Remove(this);
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+        }
+    }
+
+    /// <summary>Moves the object below another, or to the top of the scene.</summary>
+    public void SetParent(Transform? parent, Keep keep)
+    {
+        if (parent != null && (parent.IsBelow(this) || parent.Owner.InScene != Owner.InScene))
+        {
+            EngineLog.Write(LogKind.Error, $"\"{Name}\" can't move below \"{parent.Name}\".", this);
+            return;
+        }
+        Vector3 position = Position;
+        Quaternion rotation = Rotation;
+        Vector3 scale = Scale;
+        if (parent != Parent)
+        {
+            Leave();
+            Enter(parent);
+        }
+        if (keep == Keep.World)
+        {
+            Position = position;
+            Rotation = rotation;
+            Vector3 above = parent?.Scale ?? Vector3.One;
+            LocalScale = new(Ratio(scale.X, above.X), Ratio(scale.Y, above.Y), Ratio(scale.Z, above.Z));
+        }
+        else
+        {
+            if (keep == Keep.Nothing) Reset();
+            if (parent != null) Owner.Layer = parent.Owner.Layer;
+        }
+        Invalidate();
+        Owner.RefreshActivity();
+    }
+
+    /// <summary>Puts the object at the origin of its parent, unturned and at its own size.</summary>
+    public void Reset()
+    {
+        _position = Vector3.Zero;
+        _scale = Vector3.One;
+        LocalRotation = Quaternion.Identity;
+    }
+
+    /// <summary>Turns the forward axis to a point in the scene.</summary>
+    public void LookAt(Vector3 point, Vector3 up) => Rotation = Rotations.Look(point - Position, up);
+
+    internal void CopyPlacement(Transform from)
+    {
+        _position = from._position;
+        _scale = from._scale;
+        _euler = from._euler;
+        _eulerRotation = from._eulerRotation;
+        LocalRotation = from._rotation;
+    }
+
+    internal void Enter(Transform? parent)
+    {
+        Parent = parent;
+        if (parent != null || Owner.InScene) Siblings.Add(this);
+    }
+
+    internal void Leave()
+    {
+        if (Parent != null || Owner.InScene) Siblings.Remove(this);
+        Parent = null;
+    }
+
+    // An object can't be without its transform.
+    private protected override void OnDestroying() => Owner.Destroy();
+
+    private bool IsBelow(Transform other)
+    {
+        for (Transform? t = this; t != null; t = t.Parent)
+        {
+            if (t == other) return true;
+        }
+        return false;
+    }
+
+    private Vector3 EulerOf(Quaternion rotation) =>
+        rotation == _eulerRotation ? Rotations.Normalise(_euler) : Rotations.ToEuler(rotation);
+
+    private void Invalidate()
+    {
+        if (!_worldValid) return;
+        _worldValid = false;
+        foreach (Transform child in ChildList) child.Invalidate();
+    }
+
+    private void Validate()
+    {
+        if (_worldValid) return;
+        _world = Matrix4x4.CreateScale(_scale) * Matrix4x4.CreateFromQuaternion(_rotation);
+        _world.Translation = _position;
+        _worldRotation = _rotation;
+        if (Parent != null)
+        {
+            Parent.Validate();
+            _world *= Parent._world;
+            _worldRotation = Parent._worldRotation * _rotation;
+        }
+        _worldValid = true;
+    }
+
+    private static float Ratio(float a, float b) => b == 0 ? 0 : a / b;
+}
