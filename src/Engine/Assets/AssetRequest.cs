@@ -1,0 +1,31 @@
+using System;
+using System.Threading.Tasks;
+
+namespace Zorva.Engine;
+
+/// <summary>
+/// An asset on its way from disk. The file is read and decoded in the background; the asset itself is made on the
+/// main thread when <see cref="Result"/> is first read. A request that nobody asks again is simply dropped.
+/// </summary>
+public sealed class AssetRequest : Wait
+{
+    private readonly Task _reading;
+    private Func<EngineObject?>? _finish;
+    private EngineObject? _result;
+
+    internal AssetRequest(Func<EngineObject?> finish, Task? reading = null) => (_finish, _reading) = (finish, reading ?? Task.CompletedTask);
+
+    public override bool IsDone => _reading.IsCompleted;
+
+    /// <summary>The asset; none while it is on its way, and when there is no such asset.</summary>
+    public EngineObject? Result
+    {
+        get
+        {
+            if (_finish == null || !IsDone) return _result;
+            Func<EngineObject?> finish = _finish;
+            _finish = null;
+            return _result = finish();
+        }
+    }
+}

@@ -1,0 +1,140 @@
+using System;
+using System.Collections.Generic;
+using System.Diagnostics.CodeAnalysis;
+using System.IO;
+using System.IO.Compression;
+using System.Linq;
+using System.Threading.Tasks;
+
+namespace Zorva.Engine;
+
+/// <summary>
+/// Asset files by their full project path ("Assets/Zorva/Prefab/Box.prefab"), and the assets made of them so far:
+/// a zip file, or in a develop run the project's folder itself.
+/// </summary>
+public sealed class Bundle : EngineObject
+{
+    private readonly Dictionary<string, Func<byte[]>> _files = new(StringComparer.Ordinal);
+    private readonly ILookup<string, string> _pathsWithoutSuffix;
+    private readonly Dictionary<string, Loaded> _loaded = new(StringComparer.Ordinal);
+
+    private Bundle(IEnumerable<KeyValuePair<string, Func<byte[]>>> files)
+    {
+        foreach ((string path, Func<byte[]> read) in files) _files[path] = read;
+        _pathsWithoutSuffix = _files.Keys.Order(StringComparer.Ordinal).ToLookup(path => Path.ChangeExtension(path, null));
+        Open.Add(this);
+    }
+
+    /// <summary>Files of one bundle refer to files of others.</summary>
+    internal static List<Bundle> Open { get; } = [];
+
+    public IReadOnlyCollection<string> AssetNames => _files.Keys;
+
+    /// <summary>None when the bytes are no bundle.</summary>
+    public static Bundle? FromBytes(byte[] data)
+    {
+        try
+        {
+            ZipArchive zip = new(new MemoryStream(data, writable: false));
+            return new Bundle(zip.Entries.Select(entry => KeyValuePair.Create(entry.FullName, () => Read(entry))));
+        }
+        catch (InvalidDataException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>
+    /// The files below <paramref name="inner"/>, named as seen from <paramref name="folder"/>. They are listed once:
+    /// changed contents are seen, new names are not.
+    /// </summary>
+    public static Bundle FromFolder(string folder, string inner)
+    {
+        DirectoryInfo root = new(Path.Combine(folder, inner));
+        IEnumerable<FileInfo> files = root.Exists ? root.EnumerateFiles("*", SearchOption.AllDirectories) : [];
+        return new Bundle(files.Select(file => KeyValuePair.Create(
+            Path.GetRelativePath(folder, file.FullName).Replace('\\', '/'), () => File.ReadAllBytes(file.FullName))));
+    }
+
+    /// <summary>The asset of this path, the same object for all who load it; none when there is none or it can't be read.</summary>
+    public EngineObject? Load(string path) =>
+        InMemory(path, out EngineObject? asset) ? asset : _files.ContainsKey(path) ? Make(path, () => Decode(path)) : null;
+
+    internal AssetRequest LoadAsync(string path)
+    {
+        if (InMemory(path, out _)) return new(() => Load(path));
+        Task<Func<EngineObject>> decoding = Task.Run(() => Decode(path));
+        return new(() => InMemory(path, out EngineObject? asset) ? asset : Make(path, () => decoding.GetAwaiter().GetResult()), decoding);
+    }
+
+    /// <summary>Closes the bundle. What was taken out of it stays usable, unless it is to go as well.</summary>
+    public void Unload(bool andLoadedObjects = false)
+    {
+        Open.Remove(this);
+        if (andLoadedObjects)
+        {
+            foreach (Loaded loaded in _loaded.Values)
+            {
+                if (loaded.Asset.Exists()) loaded.Asset.Destroy();
+            }
+        }
+        _loaded.Clear();
+        _files.Clear();
+    }
+
+    /// <summary>The paths that a name without suffix stands for, or the path itself.</summary>
+    internal IEnumerable<string> Find(string path) => _files.ContainsKey(path) ? [path] : _pathsWithoutSuffix[path];
+
+    private bool InMemory(string path, [NotNullWhen(true)] out EngineObject? asset)
+    {
+        asset = _loaded.GetValueOrDefault(path)?.Asset;
+        return asset.Exists();
+    }
+
+    /// <summary>The part of loading that any thread may do.</summary>
+    private Func<EngineObject> Decode(string path) => AssetKinds.Decode(new AssetFile(path, _files[path](), this));
+
+    private EngineObject? Make(string path, Func<Func<EngineObject>> decode)
+    {
+        try
+        {
+            EngineObject asset = decode()();
+            asset.Name = Path.GetFileNameWithoutExtension(path);
+            _loaded[path] = new Loaded(asset);
+            return asset;
+        }
+        catch (Exception e)
+        {
+            EngineLog.Error(e, path);
+            return null;
+        }
+    }
+
+    /// <summary>From now on the loaded assets live only as long as something else refers to them, or until they are loaded again.</summary>
+    internal void LetGo()
+    {
+        foreach (Loaded loaded in _loaded.Values) loaded.LetGo();
+    }
+
+    private static byte[] Read(ZipArchiveEntry entry)
+    {
+        // One stream lies under all entries.
+        lock (entry.Archive)
+        {
+            byte[] bytes = new byte[entry.Length];
+            using Stream stream = entry.Open();
+            stream.ReadExactly(bytes);
+            return bytes;
+        }
+    }
+
+    private sealed class Loaded(EngineObject asset)
+    {
+        private readonly WeakReference<EngineObject> _weak = new(asset);
+        private EngineObject? _held = asset;
+
+        public EngineObject? Asset => _held ??= _weak.TryGetTarget(out EngineObject? asset) ? asset : null;
+
+        public void LetGo() => _held = null;
+    }
+}

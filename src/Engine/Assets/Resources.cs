@@ -1,0 +1,62 @@
+using System;
+using System.Collections.Generic;
+using System.Diagnostics.CodeAnalysis;
+using System.IO;
+using System.Linq;
+
+namespace Zorva.Engine;
+
+/// <summary>
+/// The assets that come with the program, by name: "Prefab/Character/R1.prefab", or without the suffix. Names are
+/// case-sensitive on every system.
+/// </summary>
+public static class Resources
+{
+    /// <summary>Where names are looked for, in this order.</summary>
+    private static readonly string[] s_folders = ["Assets/Zorva/", "Assets/Zorva/Resources/"];
+
+    /// <summary>The files behind the names: the project's folder, unless the program brings a bundle along.</summary>
+    [AllowNull]
+    public static Bundle Source
+    {
+        get => field ??= Bundle.FromFolder(Folders.ApplicationData + "/..", "Assets/Zorva");
+        set;
+    }
+
+    /// <summary>
+    /// For battles without art: a missing ".prefab" gives an empty template with the parts that a role needs.
+    /// </summary>
+    public static bool Placeholders { get; set; }
+
+    /// <summary>The asset itself, shared by all who load it. None when it is missing, broken or of another kind.</summary>
+    public static T? Load<T>(string name) where T : EngineObject =>
+        Find(name).Select(found => found.Bundle.Load(found.Path)).OfType<T>().FirstOrDefault() ?? Placeholder(name) as T;
+
+    /// <summary>Loads in the background; any number may be on their way.</summary>
+    public static AssetRequest LoadAsync(string name)
+    {
+        (Bundle bundle, string path) = Find(name).FirstOrDefault();
+        return path == null ? new(() => Placeholder(name)) : bundle.LoadAsync(path);
+    }
+
+    /// <summary>All assets of a kind that something still refers to, those made at run time included.</summary>
+    public static IEnumerable<T> InMemory<T>() where T : Asset => Asset.InMemory.OfType<T>();
+
+    /// <summary>Lets go of every asset that only waits to be loaded again. The next full collection frees what nothing else refers to.</summary>
+    public static void UnloadUnused()
+    {
+        foreach (Bundle bundle in Bundle.Open) bundle.LetGo();
+    }
+
+    private static IEnumerable<(Bundle Bundle, string Path)> Find(string name) =>
+        s_folders.SelectMany(folder => Source.Find(folder + name)).Select(path => (Source, path));
+
+    private static SceneObject? Placeholder(string name)
+    {
+        if (!Placeholders || !name.EndsWith(".prefab", StringComparison.Ordinal)) return null;
+        SceneObject template = SceneObject.NewTemplate(Path.GetFileNameWithoutExtension(name));
+        _ = new SceneObject("View", template);
+        _ = new SceneObject("Effect_001", template);
+        return template;
+    }
+}

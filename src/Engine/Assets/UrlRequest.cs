@@ -1,0 +1,72 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Net.Http;
+using System.Text;
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Zorva.Engine;
+
+/// <summary>
+/// One web request or one local file, fetched in the background. An answer of any HTTP status is an answer;
+/// <see cref="Error"/> only tells of transfers that failed. Disposing a running request abandons it.
+/// </summary>
+public sealed class UrlRequest : Wait, IDisposable
+{
+    // Longer than any caller waits, so that the caller's own rule decides.
+    private static readonly HttpClient s_client = new() { Timeout = TimeSpan.FromSeconds(100) };
+
+    private readonly CancellationTokenSource _abandon = new();
+    private readonly Task<(byte[]? Bytes, string Error)> _transfer;
+
+    private UrlRequest(string url, HttpMethod method, HttpContent? body)
+    {
+        Url = url;
+        _transfer = Task.Run(() => Transfer(url, method, body, _abandon.Token));
+    }
+
+    public string Url { get; }
+
+    public override bool IsDone => _transfer.IsCompleted;
+
+    /// <summary>Empty while the transfer runs and when it went well.</summary>
+    public string Error => IsDone ? _transfer.Result.Error : "";
+
+    public byte[]? Bytes => IsDone ? _transfer.Result.Bytes : null;
+
+    public string Text => Bytes is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
+
+    /// <summary>The bundle that was fetched, made anew at each call; none when the bytes are no bundle.</summary>
+    public Bundle? ToBundle() => Bytes is { } bytes ? Bundle.FromBytes(bytes) : null;
+
+    public static UrlRequest Get(string url) => new(url, HttpMethod.Get, null);
+
+    public static UrlRequest Send(string method, string url, byte[] body, string? contentType = null)
+    {
+        ByteArrayContent content = new(body);
+        if (contentType != null) content.Headers.TryAddWithoutValidation("Content-Type", contentType);
+        return new UrlRequest(url, HttpMethod.Parse(method), content);
+    }
+
+    /// <summary>Posts the fields as a web page's form does.</summary>
+    public static UrlRequest PostForm(string url, IEnumerable<KeyValuePair<string, string>> fields) =>
+        new(url, HttpMethod.Post, new FormUrlEncodedContent(fields));
+
+    public void Dispose() => _abandon.Cancel();
+
+    private static async Task<(byte[]?, string)> Transfer(string url, HttpMethod method, HttpContent? body, CancellationToken abandoned)
+    {
+        try
+        {
+            if (FileUrl.IsFile(url)) return (await File.ReadAllBytesAsync(FileUrl.ToPath(url), abandoned), "");
+            using HttpRequestMessage request = new(method, url) { Content = body };
+            using HttpResponseMessage answer = await s_client.SendAsync(request, abandoned);
+            return (await answer.Content.ReadAsByteArrayAsync(abandoned), "");
+        }
+        catch (Exception e)
+        {
+            return (null, e.Message.Length > 0 ? e.Message : e.GetType().Name);
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using System;
+using System.Linq;
+using System.Runtime.CompilerServices;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public class ResourcesTests
+{
+    private static readonly (string, string)[] s_files =
+    [
+        ("Resources/Version/Release_AppVersion.txt", "1.2.3"),
+        ("Config/a.bytes", "table"),
+    ];
+
+    [Theory]
+    [InlineData("Version/Release_AppVersion", "1.2.3")]
+    [InlineData("Version/Release_AppVersion.txt", "1.2.3")]
+    [InlineData("Config/a.bytes", "table")]
+    [InlineData("config/a.bytes", null)]
+    [InlineData("Config/A", null)]
+    [InlineData("Config", null)]
+    [InlineData("", null)]
+    public void An_asset_is_found_by_its_exact_name_with_or_without_suffix(string name, string? text)
+    {
+        using ContentFolder content = new(s_files);
+        Assert.Equal(text, Resources.Load<TextAsset>(name)?.Text);
+        Assert.Equal(text, (Finished(Resources.LoadAsync(name)) as TextAsset)?.Text);
+    }
+
+    [Fact]
+    public void An_asset_of_another_kind_counts_as_missing()
+    {
+        using ContentFolder content = new(s_files);
+        Assert.Null(Resources.Load<SceneObject>("Config/a.bytes"));
+    }
+
+    [Fact]
+    public void All_who_load_an_asset_share_it_until_it_is_destroyed()
+    {
+        using ContentFolder content = new(s_files);
+        TextAsset first = Resources.Load<TextAsset>("Config/a")!;
+        Assert.Same(first, Resources.Load<TextAsset>("Config/a.bytes"));
+        Assert.Same(first, Finished(Resources.LoadAsync("Config/a")));
+        first.Destroy();
+        Assert.NotSame(first, Resources.Load<TextAsset>("Config/a"));
+    }
+
+    [Fact]
+    public void Decrypting_a_script_in_place_leaves_the_asset_as_it_was()
+    {
+        using ContentFolder content = new(s_files);
+        TextAsset script = Resources.Load<TextAsset>("Config/a")!;
+        script.Bytes[0] = 0;
+        Assert.Equal("table"u8, script.Bytes);
+    }
+
+    [Fact]
+    public void Unloading_frees_only_what_nothing_refers_to()
+    {
+        using ContentFolder content = new(s_files);
+        TextAsset used = Resources.Load<TextAsset>("Config/a")!;
+        WeakReference unused = Load("Version/Release_AppVersion");
+        Resources.UnloadUnused();
+        GC.Collect();
+        Assert.False(unused.IsAlive);
+        Assert.Same(used, Resources.Load<TextAsset>("Config/a"));
+        Assert.Contains(used, Resources.InMemory<TextAsset>());
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference Load(string name) => new(Resources.Load<TextAsset>(name));
+    }
+
+    [Fact]
+    public void Battles_without_art_get_placeholders_only_when_they_ask_for_them()
+    {
+        using ContentFolder content = new(s_files);
+        Assert.Null(Resources.Load<SceneObject>("Prefab/Character/R1.prefab"));
+        Resources.Placeholders = true;
+        try
+        {
+            SceneObject role = Resources.Load<SceneObject>("Prefab/Character/R1.prefab")!;
+            Assert.Equal(["View", "Effect_001"], role.Transform.Children.Select(child => child.Name));
+            Assert.Null(Resources.Load<TextAsset>("Config/missing.bytes"));
+        }
+        finally
+        {
+            Resources.Placeholders = false;
+        }
+    }
+
+    private static EngineObject? Finished(AssetRequest request)
+    {
+        Assert.True(System.Threading.SpinWait.SpinUntil(() => request.IsDone, 10_000));
+        return request.Result;
+    }
+}

@@ -1,0 +1,72 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using System.Threading;
+using System.Threading.Tasks;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public class UrlRequestTests
+{
+    [Theory]
+    [InlineData("file:////data/files/Android", "/data/files/Android")]
+    [InlineData("file:///data/a b.txt", "/data/a b.txt")]
+    [InlineData("file:///C:/Zorva/Data", "C:/Zorva/Data")]
+    [InlineData("/data/files", "/data/files")]
+    public void A_file_address_leads_to_the_path_of_the_file(string url, string path) => Assert.Equal(path, FileUrl.ToPath(url));
+
+    [Fact]
+    public void A_missing_file_is_an_error_and_an_empty_one_is_not()
+    {
+        string file = Path.GetTempFileName();
+        UrlRequest empty = Finished(UrlRequest.Get("file:///" + file));
+        Assert.Equal(("", 0), (empty.Error, empty.Bytes!.Length));
+        File.Delete(file);
+        UrlRequest missing = Finished(UrlRequest.Get("file:///" + file));
+        Assert.Null(missing.Bytes);
+        Assert.NotEqual("", missing.Error);
+    }
+
+    [Fact]
+    public async Task Any_answer_of_a_server_is_an_answer()
+    {
+        using TcpListener server = new(IPAddress.Loopback, 0);
+        server.Start();
+        Task<string> asked = Answer(server, "HTTP/1.1 500 Broken\r\nContent-Length: 3\r\nConnection: close\r\n\r\nsad");
+        UrlRequest request = Finished(UrlRequest.PostForm($"http://{server.LocalEndpoint}/x", new Dictionary<string, string> { ["a"] = "1 &2" }));
+        Assert.Equal(("", "sad"), (request.Error, request.Text));
+        Assert.StartsWith("POST /x ", await asked);
+        Assert.EndsWith("a=1+%262", await asked);
+    }
+
+    [Theory]
+    [InlineData("http://127.0.0.1:1/")]
+    [InlineData("no address")]
+    public void A_transfer_that_fails_says_why(string url)
+    {
+        UrlRequest request = Finished(UrlRequest.Send("PUT", url, [1]));
+        Assert.Null(request.Bytes);
+        Assert.NotEqual("", request.Error);
+    }
+
+    private static async Task<string> Answer(TcpListener server, string answer)
+    {
+        using TcpClient client = await server.AcceptTcpClientAsync();
+        byte[] buffer = new byte[4096];
+        string asked = "";
+        while (!asked.EndsWith("262", StringComparison.Ordinal)) asked += Encoding.ASCII.GetString(buffer, 0, await client.GetStream().ReadAsync(buffer));
+        await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes(answer));
+        return asked;
+    }
+
+    private static UrlRequest Finished(UrlRequest request)
+    {
+        Assert.True(SpinWait.SpinUntil(() => request.IsDone, 10_000));
+        return request;
+    }
+}
