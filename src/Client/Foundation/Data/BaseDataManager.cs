@@ -1,0 +1,50 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+/// <summary>Records in their order, and by id. The first record of an id stays; later ones are dropped.</summary>
+public class BaseDataManager<T> where T : BaseData
+{
+    protected readonly List<T> list = [];
+    protected readonly Dictionary<int, T> dict = [];
+
+    public virtual int Count() => list.Count;
+    public virtual List<T> All() => list;
+    public virtual bool Has(int id) => dict.ContainsKey(id);
+    public virtual T? First() => GetByIndex(0);
+    public virtual T? Get(int id) => dict.GetValueOrDefault(id);
+    public virtual T? GetByIndex(int index) => index >= 0 && index < list.Count ? list[index] : null;
+
+    public virtual void Add(T obj)
+    {
+        if (dict.TryAdd(obj.id, obj)) list.Add(obj);
+    }
+
+    public virtual void Insert(int index, T obj)
+    {
+        if (dict.TryAdd(obj.id, obj)) list.Insert(index, obj);
+    }
+
+    public virtual void Remove(T? obj)
+    {
+        if (obj != null && dict.Remove(obj.id)) list.Remove(obj);
+    }
+
+    public virtual void Clear()
+    {
+        dict.Clear();
+        list.Clear();
+    }
+
+    public virtual void Sort() => list.Sort(T_Compare);
+
+    public static int T_Compare(T x, T y) => x.id.CompareTo(y.id);
+
+    public virtual int GetHash()
+    {
+        int hash = 0;
+        int count = Count();
+        for (int i = 0; i < count; i++) hash ^= GetByIndex(i)!.GetHash();
+        return hash;
+    }
+}

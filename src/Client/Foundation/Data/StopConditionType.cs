@@ -1,0 +1,13 @@
+namespace Game;
+
+/// <summary>What ends the flight of a role or bullet, or turns it.</summary>
+public enum StopConditionType
+{
+    Col_ColliderOrEnemy = 0,
+    Col_Collider = 1,
+    Col_ColliderChangedTan = 2,
+    Col_Enemy = 3,
+    Col_ColliderChangedMirror = 4,
+    Col_ColliderChangedMirrorOrEnemy = 5,
+    Col_TimeOut = 6,
+}

@@ -1,0 +1,73 @@
+using System.Linq;
+using Game;
+using QVEngine.LuaType;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public class DataTests
+{
+    private sealed class Row : BaseData
+    {
+        public override int GetHash() => id * 16;
+    }
+
+    [Fact]
+    public void The_first_record_of_an_id_stays()
+    {
+        var rows = new BaseDataManager<Row>();
+        Assert.Null(rows.First());
+        Row first = new() { id = 7 };
+        rows.Add(first);
+        rows.Add(new Row { id = 7 });
+        rows.Insert(0, new Row { id = 9 });
+        Assert.Equal([9, 7], rows.All().Select(row => row.id));
+        Assert.Same(first, rows.Get(7));
+        Assert.Equal((7 * 16) ^ (9 * 16), rows.GetHash());
+        Assert.Null(rows.GetByIndex(2));
+        Assert.Null(rows.GetByIndex(-1));
+
+        rows.Sort();
+        Assert.Same(first, rows.First());
+        rows.Remove(first);
+        Assert.False(rows.Has(7));
+        Assert.Equal(1, rows.Count());
+    }
+
+    [Fact]
+    public void A_dictionary_comes_back_empty_unless_somebody_keeps_it()
+    {
+        var pools = new PoolManager();
+        pools.Init();
+        ObjectDictionary used = pools.RetrieveObjectDictionary();
+        used.SetValue("hp", 5);
+        pools.ReturnObjectDictionary(used);
+        Assert.Single(used);
+        Assert.Same(used, pools.RetrieveObjectDictionary());
+        Assert.Empty(used);
+
+        used.SetValue(PoolManager.DONOT_POOL, true);
+        pools.ReturnObjectDictionary(used);
+        Assert.NotSame(used, pools.RetrieveObjectDictionary());
+    }
+
+    [Fact]
+    public void Without_pools_dictionaries_are_new_and_returned_ones_dropped()
+    {
+        var pools = new PoolManager();
+        pools.Init();
+        StringIntDictionary used = pools.RetrieveStrIntDictionary();
+        pools.Destroy();
+        pools.ReturnStrIntDictionary(used);
+        Assert.NotSame(used, pools.RetrieveStrIntDictionary());
+    }
+
+    [Fact]
+    public void A_shared_instance_is_made_again_after_it_was_let_go()
+    {
+        Row first = Singleton<Row>.Instance;
+        Assert.Same(first, Singleton<Row>.Instance);
+        Singleton<Row>.Depose();
+        Assert.NotSame(first, Singleton<Row>.Instance);
+    }
+}
