@@ -1,0 +1,8 @@
+namespace Game;
+
+/// <summary>Drives the battle, one logic frame after the other.</summary>
+public partial class GameLogic
+{
+    /// <summary>The number of the frame being simulated.</summary>
+    public static int s_logicFrame;
+}

@@ -1,0 +1,73 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+public delegate void CallBack_RecordRandom(int logicFrame, int value, RandomType rType, WorldObjectType wType, int id);
+
+/// <summary>
+/// Draws the simulation's random numbers and turns directions into whole degrees. Only logic frames may draw: the order
+/// of the draws is the same on every client and in every replay.
+/// </summary>
+public static partial class MathUtil
+{
+    private static RandomUtil s_randomUtil = new();
+    private static CallBack_RecordRandom? s_funcRecordRandom;
+
+    /// <summary>Begins a battle's own numbers.</summary>
+    public static void SetRandomSeed(long seed, CallBack_RecordRandom? func)
+    {
+        s_randomUtil = new RandomUtil();
+        s_randomUtil.setSeed(seed);
+        s_funcRecordRandom = func;
+    }
+
+    /// <summary>A whole number from min to max, both included; min when max is smaller.</summary>
+    public static int Random(int min, int max, RandomType rType, WorldObjectType wType, int id)
+    {
+        int value = s_randomUtil.nextInt(max - min + 1) + min;
+        s_funcRecordRandom?.Invoke(GameLogic.s_logicFrame, value, rType, wType, id);
+        if (GameLog.s_logEnable && GameLog.IsLog(GameLogType.Common_Random))
+        {
+            GameUtil.LogInfo(
+                $"MathUtil.Random: min: {min}, max: {max}, value: {value}, RandomType: {rType}, RandomTypeValue: {(int)rType}, " +
+                $"WorldObjectType: {wType}, WorldObjectTypeValue: {(int)wType}, id: {id}, Logic frame: {GameLogic.s_logicFrame}",
+                GameUtil.CHANNEL_SKILL, true);
+        }
+        return value;
+    }
+
+    /// <summary>A number from min to max in steps of a hundredth.</summary>
+    public static Fix RandomFix(Fix min, Fix max, RandomType rType, WorldObjectType wType, int id) =>
+        Random((min * Fix.R).toInt(), (max * Fix.R).toInt(), rType, wType, id) / Fix.R;
+
+    /// <summary>Shuffles in place, with one draw for each item.</summary>
+    public static void RandomOrder<T>(List<T> list)
+    {
+        for (int i = list.Count - 1; i >= 0; i--)
+        {
+            int j = Random(0, i, RandomType.Math_RandomOrder, WorldObjectType.Role, 0);
+            (list[i], list[j]) = (list[j], list[i]);
+        }
+    }
+
+    /// <summary>A point on the ground at that distance in a random direction.</summary>
+    public static FixVec3 Near(FixVec3 coord, Fix distance, int id)
+    {
+        Fix angle = Random(0, 359, RandomType.Role_Near, WorldObjectType.Role, id);
+        return new(coord.x + distance * FixMath.Cos(angle), 0, coord.z + distance * FixMath.Sin(angle));
+    }
+
+    /// <summary>Whole degrees from 0 to 359 of the direction (x, y), or -1 when there is none.</summary>
+    public static int FAtan2(Fix y, Fix x)
+    {
+        if (y == 0 && x == 0) return -1;
+        Fix angle = FixMath.Atan2(y, x);
+        if (angle < 0) angle += 360;
+        return angle.toInt();
+    }
+
+    /// <summary>The heading on the ground, from +x toward +z.</summary>
+    public static int FixVector3toAngle(FixVec3 v) => FAtan2(v.z, v.x);
+
+    public static int RoundAngle(int angle) => angle < 0 ? angle + 360 : angle;
+}

@@ -1,0 +1,38 @@
+namespace Game;
+
+/// <summary>The simulation's random numbers: a 48-bit linear congruential generator, alike on every client.</summary>
+public sealed class RandomUtil
+{
+    private const long m_multiplier = 0x5DEECE66D;
+    private const long m_addend = 0xB;
+    private const long m_mask = (1L << 48) - 1;
+
+    private long m_seed;
+
+    public void setSeed(long seed) => m_seed = seed;
+
+    /// <summary>The upper bits of the next state.</summary>
+    public int next(int bits)
+    {
+        m_seed = (m_seed * m_multiplier + m_addend) & m_mask;
+        return (int)(m_seed >> (48 - bits));
+    }
+
+    public int nextInt() => next(32);
+
+    /// <summary>A whole number from 0 up to n, n excluded; 0 without a draw when there is none.</summary>
+    public int nextInt(int n)
+    {
+        if (n <= 0) return 0;
+        if ((n & -n) == n) return (int)(((long)n * next(31)) >> 31);
+
+        // The last, incomplete run of n numbers is drawn again: its first ones would come up too often.
+        int drawn, value;
+        do
+        {
+            drawn = next(31);
+            value = drawn % n;
+        } while (drawn - value + (n - 1) < 0);
+        return value;
+    }
+}
