@@ -17,5 +17,5 @@ public interface IBackend : IDisposable
     void Collect(List<RawInput> events);
 
     /// <summary>Shows the frame, and waits until the next one is due.</summary>
-    void Draw();
+    void Draw(FrameList frame);
 }

@@ -19,7 +19,7 @@ public sealed class NullBackend : IBackend
 
     public void Collect(List<RawInput> events) { }
 
-    public void Draw() { }
+    public void Draw(FrameList frame) { }
 
     public void Dispose() { }
 }

@@ -40,6 +40,9 @@ public sealed class EngineLoop : IDisposable
 
     public IList<IFrameModule> Modules { get; } = new List<IFrameModule>();
 
+    /// <summary>What the current frame shows. Widgets paint on its screen.</summary>
+    public FrameList Picture { get; } = new();
+
     /// <summary>Real time in seconds since the start.</summary>
     public double RealTime => Backend.Clock - _start;
 
@@ -93,8 +96,9 @@ public sealed class EngineLoop : IDisposable
         world.Hooks.Run(Hook.LateUpdate);
         if (draws)
         {
+            Picture.Collect(world.Visible);
             RunModules(ModulePhase.Cameras, ModulePhase.Gui, delta);
-            Backend.Draw();
+            Backend.Draw(Picture);
         }
         world.Routines.RunEndOfFrame();
     }

@@ -12,6 +12,7 @@ internal sealed class World
     public NameIndex Tags { get; } = new();
     public HookLists Hooks { get; } = new();
     public RoutineList Routines { get; } = new();
+    public VisibleComponents Visible { get; } = new();
     public HashSet<SceneObject> Kept { get; } = [];
 
     /// <summary>Components that are being told of a change. Nested changes add at the end and clean up after themselves.</summary>

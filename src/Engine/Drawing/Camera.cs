@@ -1,0 +1,102 @@
+using System;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <summary>Shows the scene from where its object stands, along the object's forward axis.</summary>
+public sealed class Camera : Component
+{
+    private Matrix4x4? _view;
+
+    /// <summary>The first one that is enabled and tagged "MainCamera".</summary>
+    public static Camera? Main => World.Current.Visible.Cameras.Find(camera => camera.Owner.Tag == "MainCamera");
+
+    /// <summary>From the lower to the upper edge of the picture, in degrees.</summary>
+    public float FieldOfView { get; set; } = 60;
+
+    public float Near { get; set; } = 0.3f;
+    public float Far { get; set; } = 1000;
+
+    /// <summary>Without perspective: the picture is as high as twice <see cref="FlatSize"/>.</summary>
+    public bool Flat { get; set; }
+
+    public float FlatSize { get; set; } = 5;
+
+    /// <summary>Cameras with a higher order paint over those with a lower one.</summary>
+    public int Order { get; set; }
+
+    /// <summary>The layers of objects that it shows, a bit for each.</summary>
+    public int Layers { get; set; } = -1;
+
+    /// <summary>What is seen where nothing stands; none: what earlier cameras painted.</summary>
+    public Color? Background { get; set; } = Color.Parse("586B5E");
+
+    /// <summary>Kept for image effects.</summary>
+    public bool KeepsDepth { get; set; }
+
+    /// <summary>Kept for image effects.</summary>
+    public bool HighRange { get; set; }
+
+    /// <summary>
+    /// From the world into the camera's view, whose z points towards the viewer. It follows the object
+    /// from <see cref="ResetView"/> on until it is set.
+    /// </summary>
+    [NotStored]
+    public Matrix4x4 View
+    {
+        get => _view ?? Transform.WorldToLocal * Matrix4x4.CreateScale(1, 1, -1);
+        set => _view = value;
+    }
+
+    internal static Vector2 Screen => EngineLoop.Current?.Backend.ScreenSize ?? Painter2D.DesignSize;
+
+    public void ResetView() => _view = null;
+
+    /// <summary>From the view onto the picture, -1 to 1 on each axis.</summary>
+    public Matrix4x4 Projection()
+    {
+        float aspect = Screen.X / Screen.Y, depth = Far - Near;
+        if (Flat)
+        {
+            return new Matrix4x4(
+                1 / (FlatSize * aspect), 0, 0, 0,
+                0, 1 / FlatSize, 0, 0,
+                0, 0, -2 / depth, 0,
+                0, 0, -(Far + Near) / depth, 1);
+        }
+        float height = 1 / MathF.Tan(FieldOfView * MathF.PI / 360);
+        return new Matrix4x4(
+            height / aspect, 0, 0, 0,
+            0, height, 0, 0,
+            0, 0, -(Far + Near) / depth, -1,
+            0, 0, -2 * Far * Near / depth, 0);
+    }
+
+    /// <summary>Pixels from the lower left, and how far ahead of the camera the point lies.</summary>
+    public Vector3 WorldToScreen(Vector3 point)
+    {
+        Vector4 seen = Vector4.Transform(Vector4.Transform(new Vector4(point, 1), View), Projection());
+        float ahead = -Vector3.Transform(point, View).Z;
+        return new Vector3((seen.X / seen.W + 1) / 2 * Screen.X, (seen.Y / seen.W + 1) / 2 * Screen.Y, ahead);
+    }
+
+    /// <summary>The point that shows at these pixels from the lower left, so far ahead of the camera.</summary>
+    public Vector3 ScreenToWorld(Vector3 point)
+    {
+        Matrix4x4 projection = Projection();
+        float x = point.X / Screen.X * 2 - 1, y = point.Y / Screen.Y * 2 - 1;
+        float widening = Flat ? 1 : point.Z;
+        Matrix4x4.Invert(View, out Matrix4x4 toWorld);
+        return Vector3.Transform(new Vector3(x / projection.M11 * widening, y / projection.M22 * widening, -point.Z), toWorld);
+    }
+
+    /// <summary>What lies under a point of the screen, in pixels from the lower left.</summary>
+    public Ray ScreenRay(Vector2 point)
+    {
+        Vector3 start = ScreenToWorld(new Vector3(point, Near));
+        return new Ray(start, Vector3.Normalize(ScreenToWorld(new Vector3(point, Far)) - start));
+    }
+
+    protected internal override void OnEnable() => World.Current.Visible.Cameras.Add(this);
+    protected internal override void OnDisable() => World.Current.Visible.Cameras.Remove(this);
+}

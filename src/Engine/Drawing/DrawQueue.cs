@@ -1,0 +1,59 @@
+using System;
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
+namespace Zorva.Engine;
+
+/// <summary>One part of a mesh, to be drawn with one material.</summary>
+public readonly record struct DrawCall(Mesh Mesh, int Part, Material Material, Matrix4x4 World, bool ReceivesShadow);
+
+/// <summary>What a camera draws, in its order once sorted. Its memory is kept from frame to frame.</summary>
+public sealed class DrawQueue
+{
+    // From here on surfaces are drawn over each other: layer by layer and from far to near.
+    private const int FirstOrderedQueue = 2500;
+
+    private DrawCall[] _calls = new DrawCall[64];
+    private ulong[] _keys = new ulong[64];
+    private int[] _order = new int[64];
+
+    public int Count { get; private set; }
+
+    public ref readonly DrawCall this[int index] => ref _calls[_order[index]];
+
+    internal void Clear()
+    {
+        Array.Clear(_calls, 0, Count);
+        Count = 0;
+    }
+
+    internal void Add(in DrawCall call, Renderer renderer, float distance)
+    {
+        if (Count == _calls.Length)
+        {
+            Array.Resize(ref _calls, Count * 2);
+            Array.Resize(ref _keys, Count * 2);
+            Array.Resize(ref _order, Count * 2);
+        }
+        _calls[Count] = call;
+        _keys[Count] = call.Material.RenderQueue >= FirstOrderedQueue ? OrderedKey(call, renderer, distance) : OpaqueKey(call);
+        _order[Count] = Count;
+        Count++;
+    }
+
+    internal void Sort() => MemoryExtensions.Sort(_keys.AsSpan(0, Count), _order.AsSpan(0, Count));
+
+    // What shares a shader, a material and a mesh comes together: each change of them costs time.
+    private static ulong OpaqueKey(in DrawCall call) =>
+        (ulong)(uint)Math.Clamp(call.Material.RenderQueue, 0, 0x1FFF) << 50
+        | (ulong)(uint)(RuntimeHelpers.GetHashCode(call.Material.Shader) & 0x3FF) << 40
+        | (ulong)(uint)(RuntimeHelpers.GetHashCode(call.Material) & 0xFFFFF) << 20
+        | (uint)(RuntimeHelpers.GetHashCode(call.Mesh) & 0xFFFFF);
+
+    private static ulong OrderedKey(in DrawCall call, Renderer renderer, float distance) =>
+        1UL << 63
+        | (ulong)(uint)renderer.SortingLayerIndex << 60
+        | (ulong)(uint)(Math.Clamp(renderer.SortingOrder, short.MinValue, short.MaxValue) - short.MinValue) << 44
+        | (ulong)(uint)Math.Clamp(call.Material.RenderQueue, 0, 0x1FFF) << 31
+        | (0x7FFFFFFF - BitConverter.SingleToUInt32Bits(Math.Max(0, distance)));
+}

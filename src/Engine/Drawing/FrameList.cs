@@ -1,0 +1,83 @@
+using System.Collections.Generic;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <summary>All that one frame draws: the scene through each camera, then what is painted flat on the window.</summary>
+public sealed class FrameList
+{
+    private readonly List<View> _views = [];
+    private readonly List<View> _pool = [];
+    private readonly StaticGeometry _static = new();
+    private readonly View _shadows = new();
+
+    /// <summary>The first is drawn first.</summary>
+    public IReadOnlyList<View> Views => _views;
+
+    public Light? Sun { get; private set; }
+
+    /// <summary>What throws shadows, seen from the sun; none without a sun that makes shadows.</summary>
+    public View? Shadows { get; private set; }
+
+    public Painter2D Screen { get; } = new();
+
+    /// <summary>Takes in what the scene's cameras see now.</summary>
+    internal void Collect(VisibleComponents visible)
+    {
+        Screen.Clear();
+        Sun = visible.Lights.Count > 0 ? visible.Lights[^1] : null;
+
+        while (_pool.Count < visible.Cameras.Count) _pool.Add(new View());
+        visible.Cameras.Sort(static (a, b) => a.Order.CompareTo(b.Order));
+        _views.Clear();
+        foreach (Camera camera in visible.Cameras)
+        {
+            View view = _pool[_views.Count];
+            view.Begin(camera.View, camera.Projection(), camera.Layers);
+            view.Background = camera.Background;
+            _views.Add(view);
+        }
+
+        Shadows = null;
+        if (Sun is { CastsShadows: true } && Camera.Main is { } main)
+        {
+            Shadows = _shadows;
+            ShadowView.Aim(_shadows, main, Sun);
+        }
+
+        _static.Begin();
+        foreach (Renderer renderer in visible.Renderers)
+        {
+            if (renderer.Shape is not { } mesh) continue;
+            if (renderer is MeshRenderer { Static: true } standing) _static.Add(standing, mesh);
+            else AddParts(renderer, mesh);
+        }
+        _static.End();
+        foreach (StaticGeometry.Square square in _static.Squares) Add(new DrawCall(square.Mesh, 0, square.Material, Matrix4x4.Identity, square.Renderer.ReceivesShadow), square.Renderer);
+
+        foreach (View view in _views) view.Draws.Sort();
+        _shadows.Draws.Sort();
+    }
+
+    private void AddParts(Renderer renderer, Mesh mesh)
+    {
+        Matrix4x4 world = renderer.Transform.LocalToWorld;
+        for (int part = 0; part < renderer.SharedMaterials.Length; part++)
+        {
+            if (renderer.SharedMaterials[part] is { } material) Add(new DrawCall(mesh, part, material, world, renderer.ReceivesShadow), renderer);
+        }
+    }
+
+    private void Add(in DrawCall call, Renderer renderer)
+    {
+        Bounds bounds = call.Mesh.Bounds;
+        Vector3 centre = Vector3.Transform(bounds.Centre, call.World);
+        float radius = bounds.Size.Length() / 2 * LargestScale(call.World);
+        foreach (View view in _views) view.Add(call, renderer, centre, radius);
+        if (renderer.CastsShadow) Shadows?.Add(call, renderer, centre, radius);
+    }
+
+    private static float LargestScale(in Matrix4x4 m) => System.MathF.Sqrt(System.MathF.Max(
+        new Vector3(m.M11, m.M12, m.M13).LengthSquared(),
+        System.MathF.Max(new Vector3(m.M21, m.M22, m.M23).LengthSquared(), new Vector3(m.M31, m.M32, m.M33).LengthSquared())));
+}

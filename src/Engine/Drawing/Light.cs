@@ -1,0 +1,17 @@
+namespace Zorva.Engine;
+
+/// <summary>
+/// The sun: it shines along its object's forward axis, with light from the sky above and from the ground below.
+/// </summary>
+public sealed class Light : Component
+{
+    public Color Colour { get; set; } = Color.Parse("FFDBA8");
+    public Color Sky { get; set; } = Color.Parse("8F94B8");
+    public Color Ground { get; set; } = Color.Parse("6B5C57");
+    public float Strength { get; set; } = 0.78f;
+    public float AmbientStrength { get; set; } = 0.85f;
+    public bool CastsShadows { get; set; } = true;
+
+    protected internal override void OnEnable() => World.Current.Visible.Lights.Add(this);
+    protected internal override void OnDisable() => World.Current.Visible.Lights.Remove(this);
+}

@@ -1,0 +1,97 @@
+using System.Collections.Generic;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <summary>A shader with the values of its properties. A value that the shader lacks is kept, but shows nowhere.</summary>
+public sealed class Material(Shader? shader) : Asset
+{
+    private static readonly int s_mainTexture = Shader.PropertyId("_MainTex");
+    private static readonly int s_colour = Shader.PropertyId("_Color");
+
+    // A handful of each: looking through them is faster than a dictionary, and a copy is cheap.
+    private readonly List<(int Id, Vector4 Value)> _values = [];
+    private readonly List<(int Id, Texture? Value)> _textures = [];
+    private int? _queue;
+
+    /// <summary>None: the plain lit one.</summary>
+    public Shader? Shader { get; set; } = shader;
+
+    /// <summary>Later ones are drawn over earlier ones. The shader's own as long as none is set.</summary>
+    public int RenderQueue { get => _queue ?? Shader?.Queue ?? Shader.OpaqueQueue; set => _queue = value; }
+
+    public Texture? MainTexture { get => GetTexture(s_mainTexture); set => SetTexture(s_mainTexture, value); }
+    public Color Colour { get => GetColor(s_colour); set => SetColor(s_colour, value); }
+
+    public Material Copy()
+    {
+        var copy = new Material(Shader) { Name = Name, _queue = _queue };
+        copy._values.AddRange(_values);
+        copy._textures.AddRange(_textures);
+        return copy;
+    }
+
+    public bool Has(string name) => Has(Shader.PropertyId(name));
+    public bool Has(int id) => Property(id) != null;
+
+    public float GetFloat(string name) => GetFloat(Shader.PropertyId(name));
+    public float GetFloat(int id) => GetVector(id).X;
+    public void SetFloat(string name, float value) => SetFloat(Shader.PropertyId(name), value);
+    public void SetFloat(int id, float value) => SetVector(id, new Vector4(value));
+
+    public int GetInt(string name) => GetInt(Shader.PropertyId(name));
+    public int GetInt(int id) => (int)GetVector(id).X;
+    public void SetInt(string name, int value) => SetInt(Shader.PropertyId(name), value);
+    public void SetInt(int id, int value) => SetVector(id, new Vector4(value));
+
+    public Color GetColor(string name) => GetColor(Shader.PropertyId(name));
+    public Color GetColor(int id) => GetVector(id) is var v ? new Color(v.X, v.Y, v.Z, v.W) : default;
+    public void SetColor(string name, Color value) => SetColor(Shader.PropertyId(name), value);
+    public void SetColor(int id, Color value) => SetVector(id, new Vector4(value.R, value.G, value.B, value.A));
+
+    public Vector4 GetVector(string name) => GetVector(Shader.PropertyId(name));
+
+    public Vector4 GetVector(int id)
+    {
+        foreach ((int key, Vector4 value) in _values)
+        {
+            if (key == id) return value;
+        }
+        return Property(id)?.Default ?? default;
+    }
+
+    public void SetVector(string name, Vector4 value) => SetVector(Shader.PropertyId(name), value);
+    public void SetVector(int id, Vector4 value) => Set(_values, id, value);
+
+    public Texture? GetTexture(string name) => GetTexture(Shader.PropertyId(name));
+
+    public Texture? GetTexture(int id)
+    {
+        foreach ((int key, Texture? value) in _textures)
+        {
+            if (key == id) return value;
+        }
+        return null;
+    }
+
+    public void SetTexture(string name, Texture? value) => SetTexture(Shader.PropertyId(name), value);
+    public void SetTexture(int id, Texture? value) => Set(_textures, id, value);
+
+    private ShaderProperty? Property(int id)
+    {
+        if (Shader == null) return null;
+        foreach (ShaderProperty property in Shader.Properties)
+        {
+            if (property.Id == id) return property;
+        }
+        return null;
+    }
+
+    private static void Set<T>(List<(int Id, T Value)> list, int id, T value)
+    {
+        int at = 0;
+        while (at < list.Count && list[at].Id != id) at++;
+        if (at == list.Count) list.Add((id, value));
+        else list[at] = (id, value);
+    }
+}

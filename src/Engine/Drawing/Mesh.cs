@@ -1,0 +1,88 @@
+using System;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <summary>A corner of a triangle, with all that drawing it needs.</summary>
+public readonly record struct MeshCorner(Vector3 Position, Vector3 Normal, Vector2 Uv, Color Colour);
+
+/// <summary>
+/// Triangles with what belongs to their corners. Front faces are wound clockwise. Arrays may be set in any order;
+/// after writing into one that is already drawn, call <see cref="MarkChanged"/>.
+/// </summary>
+public sealed class Mesh : Asset
+{
+    private Bounds? _bounds;
+
+    public Vector3[] Vertices { get; set => Change(ref field, value); } = [];
+
+    /// <summary>None given: each triangle is lit as a flat face.</summary>
+    public Vector3[] Normals { get; set => Change(ref field, value); } = [];
+
+    public Vector2[] Uv { get; set => Change(ref field, value); } = [];
+
+    /// <summary>None given: white.</summary>
+    public Color[] Colours { get; set => Change(ref field, value); } = [];
+
+    public int[] Triangles { get; set => Change(ref field, value); } = [];
+
+    /// <summary>Where in <see cref="Triangles"/> each part begins: a renderer's materials are for one part each.</summary>
+    public int[] PartStarts { get; set => Change(ref field, value); } = [0];
+
+    public Bounds Bounds => _bounds ??= Measure();
+
+    /// <summary>Counts changes, so that whoever keeps a copy sees that it is out of date.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>What the back end made of this mesh.</summary>
+    public object? Uploaded { get; set; }
+
+    public void MarkChanged()
+    {
+        _bounds = null;
+        Version++;
+    }
+
+    /// <summary>First index and number of indices of a part; more materials than parts draw the last part again.</summary>
+    public (int First, int Count) Part(int index)
+    {
+        index = Math.Min(index, PartStarts.Length - 1);
+        int end = index + 1 < PartStarts.Length ? PartStarts[index + 1] : Triangles.Length;
+        return (PartStarts[index], end - PartStarts[index]);
+    }
+
+    /// <summary>The corner at a place of <see cref="Triangles"/>.</summary>
+    public MeshCorner Corner(int index)
+    {
+        int vertex = Triangles[index];
+        return new MeshCorner(
+            Vertices[vertex],
+            Normals.Length > 0 ? Normals[vertex] : FaceNormal(index - index % 3),
+            Uv.Length > 0 ? Uv[vertex] : default,
+            Colours.Length > 0 ? Colours[vertex] : Color.White);
+    }
+
+    private Vector3 FaceNormal(int first)
+    {
+        Vector3 a = Vertices[Triangles[first]];
+        return Vectors.Normalise(Vector3.Cross(Vertices[Triangles[first + 1]] - a, Vertices[Triangles[first + 2]] - a));
+    }
+
+    private void Change<T>(ref T[] field, T[] value)
+    {
+        field = value;
+        MarkChanged();
+    }
+
+    private Bounds Measure()
+    {
+        if (Vertices.Length == 0) return default;
+        Vector3 min = Vertices[0], max = min;
+        foreach (Vector3 vertex in Vertices)
+        {
+            min = Vector3.Min(min, vertex);
+            max = Vector3.Max(max, vertex);
+        }
+        return new Bounds(min, max);
+    }
+}

@@ -1,0 +1,53 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <summary>A quad or a line of text, within the clip area that held when it was painted.</summary>
+public readonly record struct PaintCommand(Rect Area, Rect Clip, Color Colour, Texture? Texture, Rect Uv, string? Text);
+
+/// <summary>
+/// What a frame paints flat on the window, in design pixels from the top left: later commands cover earlier ones.
+/// </summary>
+public sealed class Painter2D
+{
+    public static readonly Vector2 DesignSize = new(1334, 750);
+
+    private static readonly Rect s_everything = new(0, 0, DesignSize.X, DesignSize.Y);
+    private readonly List<PaintCommand> _commands = [];
+    private readonly Stack<Rect> _clips = [];
+
+    public IReadOnlyList<PaintCommand> Commands => _commands;
+
+    private Rect Clip => _clips.Count > 0 ? _clips.Peek() : s_everything;
+
+    /// <summary>The part of the texture counts from its top left, 0 to 1; none given: all of it.</summary>
+    public void Quad(Rect area, Color colour, Texture? texture = null, Rect? uv = null) =>
+        _commands.Add(new PaintCommand(area, Clip, colour, texture, uv ?? new Rect(0, 0, 1, 1), null));
+
+    /// <summary>Text with its top left corner at a point. A line break starts a new line.</summary>
+    public void Text(string text, Vector2 at, float size, Color colour)
+    {
+        if (text.Length > 0) _commands.Add(new PaintCommand(new Rect(at.X, at.Y, 0, size), Clip, colour, null, default, text));
+    }
+
+    public Vector2 Measure(string text, float size) => Font.Default.Measure(text, size);
+
+    /// <summary>Until the matching <see cref="PopClip"/>, paints only inside this area and those around it.</summary>
+    public void PushClip(Rect area)
+    {
+        Rect outer = Clip;
+        float left = Math.Max(area.X, outer.X), top = Math.Max(area.Y, outer.Y);
+        float right = Math.Min(area.X + area.Width, outer.X + outer.Width), bottom = Math.Min(area.Y + area.Height, outer.Y + outer.Height);
+        _clips.Push(new Rect(left, top, Math.Max(0, right - left), Math.Max(0, bottom - top)));
+    }
+
+    public void PopClip() => _clips.Pop();
+
+    public void Clear()
+    {
+        _commands.Clear();
+        _clips.Clear();
+    }
+}

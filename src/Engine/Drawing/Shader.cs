@@ -1,0 +1,88 @@
+using System.Collections.Generic;
+using System.Globalization;
+using System.Numerics;
+using System.Text.RegularExpressions;
+
+namespace Zorva.Engine;
+
+public enum Blend { None, Alpha, Add }
+
+public enum ShaderPropertyKind { Float, Int, Vector, Texture }
+
+/// <summary>A value that a shader takes from the material, and what it is when the material has none.</summary>
+public readonly record struct ShaderProperty(int Id, string Name, ShaderPropertyKind Kind, Vector4 Default);
+
+/// <summary>
+/// How a surface is drawn: the text of a fragment in GLSL. Its "uniform" lines name the properties that materials set,
+/// with the values they have otherwise; its "#pragma" lines set what is not part of GLSL:
+/// "queue 3000", "blend alpha" or "blend add", "depth off" (hides nothing behind it), "sides both".
+/// </summary>
+public sealed partial class Shader : Asset
+{
+    public const int OpaqueQueue = 2000;
+    public const int TransparentQueue = 3000;
+
+    private static readonly Dictionary<string, int> s_ids = [];
+    private readonly List<ShaderProperty> _properties = [];
+
+    public Shader(string name, string source)
+    {
+        Name = name;
+        Source = source;
+        foreach (Match pragma in PragmaLine().Matches(source))
+        {
+            string value = pragma.Groups[2].Value;
+            switch (pragma.Groups[1].Value)
+            {
+                case "queue": Queue = int.Parse(value, CultureInfo.InvariantCulture); break;
+                case "blend": Blend = value == "add" ? Blend.Add : Blend.Alpha; break;
+                case "depth": WritesDepth = value != "off"; break;
+                case "sides": BothSides = value == "both"; break;
+            }
+        }
+        if (Queue == 0) Queue = Blend == Blend.None ? OpaqueQueue : TransparentQueue;
+        foreach (Match uniform in UniformLine().Matches(source)) _properties.Add(Read(uniform));
+    }
+
+    public string Source { get; }
+    public IReadOnlyList<ShaderProperty> Properties => _properties;
+    public int Queue { get; }
+    public Blend Blend { get; }
+    public bool WritesDepth { get; } = true;
+    public bool BothSides { get; }
+
+    /// <summary>What the back end made of this shader.</summary>
+    public object? Uploaded { get; set; }
+
+    /// <summary>One number for each property name, the same for the whole process.</summary>
+    public static int PropertyId(string name)
+    {
+        lock (s_ids)
+        {
+            if (!s_ids.TryGetValue(name, out int id)) s_ids.Add(name, id = s_ids.Count + 1);
+            return id;
+        }
+    }
+
+    private static ShaderProperty Read(Match uniform)
+    {
+        ShaderPropertyKind kind = uniform.Groups["type"].Value switch
+        {
+            "float" => ShaderPropertyKind.Float,
+            "int" => ShaderPropertyKind.Int,
+            "sampler2D" => ShaderPropertyKind.Texture,
+            _ => ShaderPropertyKind.Vector,
+        };
+        // One number stands for all four, as in GLSL.
+        string[] numbers = uniform.Groups["value"].Value.Split(',');
+        float Number(int i) => float.TryParse(numbers[numbers.Length == 1 ? 0 : i < numbers.Length ? i : 0], NumberStyles.Float, CultureInfo.InvariantCulture, out float n) ? n : 0;
+        string name = uniform.Groups["name"].Value;
+        return new ShaderProperty(PropertyId(name), name, kind, new Vector4(Number(0), Number(1), Number(2), Number(3)));
+    }
+
+    [GeneratedRegex(@"^\s*#pragma\s+(\w+)\s+(\w+)", RegexOptions.Multiline)]
+    private static partial Regex PragmaLine();
+
+    [GeneratedRegex(@"^\s*uniform\s+(?<type>float|int|vec4|sampler2D)\s+(?<name>\w+)\s*(=\s*(vec4\()?(?<value>[^;)]*)\)?)?;", RegexOptions.Multiline)]
+    private static partial Regex UniformLine();
+}

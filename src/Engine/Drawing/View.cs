@@ -1,0 +1,50 @@
+using System;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <summary>One picture of the scene: from where, and what is in it.</summary>
+public sealed class View
+{
+    private readonly Vector4[] _borders = new Vector4[6];
+    private int _layers;
+
+    public Matrix4x4 FromWorld { get; private set; }
+    public Matrix4x4 Projection { get; private set; }
+
+    /// <summary>None: over what is there already.</summary>
+    public Color? Background { get; internal set; }
+
+    public DrawQueue Draws { get; } = new();
+
+    internal void Begin(in Matrix4x4 fromWorld, in Matrix4x4 projection, int layers)
+    {
+        _layers = layers;
+        FromWorld = fromWorld;
+        Projection = projection;
+        Draws.Clear();
+
+        Matrix4x4 seen = Matrix4x4.Transpose(fromWorld * projection);
+        Vector4 w = Row(seen, 3);
+        for (int axis = 0; axis < 3; axis++)
+        {
+            _borders[2 * axis] = Unit(w + Row(seen, axis));
+            _borders[2 * axis + 1] = Unit(w - Row(seen, axis));
+        }
+    }
+
+    /// <summary>Takes in a call whose mesh lies within a ball, if that shows.</summary>
+    internal void Add(in DrawCall call, Renderer renderer, Vector3 centre, float radius)
+    {
+        if ((_layers >> renderer.Owner.Layer & 1) == 0) return;
+        foreach (Vector4 border in _borders)
+        {
+            if (Vector4.Dot(border, new Vector4(centre, 1)) < -radius) return;
+        }
+        Draws.Add(call, renderer, -Vector3.Transform(centre, FromWorld).Z);
+    }
+
+    private static Vector4 Row(in Matrix4x4 m, int row) => new(m[row, 0], m[row, 1], m[row, 2], m[row, 3]);
+
+    private static Vector4 Unit(Vector4 border) => border / MathF.Max(new Vector3(border.X, border.Y, border.Z).Length(), 1e-12f);
+}

@@ -1,0 +1,54 @@
+using System;
+using System.Numerics;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class CameraTests : IDisposable
+{
+    private readonly EngineLoop _loop = new(new NullBackend(), new EngineOptions());
+    private readonly Camera _camera = new SceneObject("Camera").Add<Camera>();
+
+    public void Dispose() => _loop.Dispose();
+
+    [Theory]
+    [InlineData(0, 0, 10, 667, 375)]
+    [InlineData(1, 0, 10, 700, 375)] // right of the forward axis is right on the screen
+    [InlineData(0, 1, 10, 667, 440)] // above is above
+    public void Shows_the_world_left_handed(float x, float y, float z, int atLeast, int upTo)
+    {
+        Vector3 seen = _camera.WorldToScreen(new Vector3(x, y, z));
+        Assert.InRange(seen.X, atLeast - 0.1f, atLeast + 40);
+        Assert.InRange(seen.Y, upTo - 40, upTo + 0.1f);
+        Assert.Equal(10, seen.Z, 4);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Finds_under_a_pixel_what_it_shows_there(bool flat)
+    {
+        _camera.Flat = flat;
+        _camera.Transform.Position = new Vector3(3, 20, -5);
+        _camera.Transform.Euler = new Vector3(50, 30, 0);
+        var point = new Vector3(7, 1, 9);
+
+        Vector3 seen = _camera.WorldToScreen(point);
+        Ray ray = _camera.ScreenRay(new Vector2(seen.X, seen.Y));
+
+        Assert.True((_camera.ScreenToWorld(seen) - point).Length() < 0.001f);
+        Assert.True(Vector3.Cross(point - ray.Origin, ray.Direction).Length() < 0.001f);
+    }
+
+    [Fact]
+    public void Follows_its_object_again_once_its_view_is_handed_back()
+    {
+        _camera.View = Matrix4x4.CreateTranslation(0, 0, -50);
+        _camera.Transform.Position = new Vector3(0, 0, 2);
+        Assert.Equal(50, _camera.WorldToScreen(Vector3.Zero).Z);
+
+        _camera.ResetView();
+        Assert.Equal(5, _camera.WorldToScreen(new Vector3(0, 0, 7)).Z);
+    }
+}

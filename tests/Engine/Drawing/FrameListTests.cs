@@ -1,0 +1,79 @@
+using System;
+using System.Linq;
+using System.Numerics;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class FrameListTests : IDisposable
+{
+    private static readonly Shader s_solid = new("Solid", "");
+    private static readonly Shader s_glass = new("Glass", "#pragma blend alpha");
+    private static readonly Mesh s_triangle = new() { Vertices = [new(0, 0, 0), new(0, 1, 0), new(1, 0, 0)], Triangles = [0, 1, 2] };
+
+    private readonly EngineLoop _loop = new(new NullBackend(), new EngineOptions());
+    private readonly FrameList _frame = new();
+
+    public FrameListTests() => new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+
+    public void Dispose() => _loop.Dispose();
+
+    [Fact]
+    public void Draws_see_through_things_last_by_layer_then_order_then_from_far_to_near()
+    {
+        Show("near", 5, s_glass);
+        Show("far", 9, s_glass);
+        Show("overlay", 20, s_glass).SortingOrder = 200;
+        Show("role", 30, s_glass).SortingLayer = "Stage_role";
+        Show("solid", 1, s_solid);
+        Show("behind the camera", -5, s_solid);
+
+        Assert.Equal(["solid", "far", "near", "overlay", "role"], Drawn());
+    }
+
+    [Fact]
+    public void Draws_what_stands_still_at_once_until_something_of_it_hides()
+    {
+        var material = new Material(s_solid);
+        MeshRenderer[] boxes = [.. Enumerable.Range(1, 3).Select(z => Show("box", z, s_solid))];
+        foreach (MeshRenderer box in boxes) (box.Static, box.SharedMaterial) = (true, material);
+
+        Assert.Equal(9, Assert.Single(Calls()).Mesh.Vertices.Length);
+        boxes[0].Owner.Active = false;
+        Mesh merged = Assert.Single(Calls()).Mesh;
+        Assert.Equal([2, 2, 2, 3, 3, 3], merged.Vertices.Select(v => v.Z));
+        Assert.Same(merged, Assert.Single(Calls()).Mesh);
+    }
+
+    [Fact]
+    public void A_material_that_was_asked_for_belongs_to_that_renderer_alone()
+    {
+        MeshRenderer one = Show("one", 1, s_solid), other = Show("other", 1, s_solid);
+        other.SharedMaterial = one.SharedMaterial;
+
+        one.Material!.SetFloat("_Alpha", 0.5f);
+
+        Assert.Equal(0.5f, one.Material.GetFloat("_Alpha"));
+        Assert.Equal(0, other.SharedMaterial!.GetFloat("_Alpha"));
+    }
+
+    private static MeshRenderer Show(string name, float z, Shader shader)
+    {
+        var shown = new SceneObject(name);
+        shown.Transform.Position = new Vector3(0, 0, z);
+        MeshRenderer renderer = shown.Add<MeshRenderer>();
+        renderer.Mesh = s_triangle;
+        renderer.SharedMaterial = new Material(shader) { Name = name };
+        return renderer;
+    }
+
+    private DrawCall[] Calls()
+    {
+        _frame.Collect(World.Current.Visible);
+        DrawQueue draws = Assert.Single(_frame.Views).Draws;
+        return [.. Enumerable.Range(0, draws.Count).Select(i => draws[i])];
+    }
+
+    private string[] Drawn() => [.. Calls().Select(call => call.Material.Name)];
+}

@@ -1,0 +1,32 @@
+using System.Numerics;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class TextTests
+{
+    private readonly Painter2D _painter = new();
+
+    [Fact]
+    public void Text_is_as_wide_as_its_letters_and_as_high_as_its_lines()
+    {
+        Vector2 chinese = _painter.Measure("星星", 20);
+        Assert.Equal(40, chinese.X);
+        Assert.True(_painter.Measure("ll", 20).X < _painter.Measure("MM", 20).X);
+        Assert.Equal(new Vector2(chinese.X, chinese.Y * 2), _painter.Measure("星\n星星", 20));
+    }
+
+    [Fact]
+    public void Paints_only_where_all_clip_areas_meet()
+    {
+        _painter.PushClip(new Rect(10, 10, 100, 100));
+        _painter.PushClip(new Rect(50, 0, 100, 50));
+        _painter.Quad(new Rect(0, 0, 500, 500), Color.White);
+        _painter.PopClip();
+        _painter.Text("a", Vector2.Zero, 20, Color.White);
+
+        Assert.Equal(new Rect(50, 10, 60, 40), _painter.Commands[0].Clip);
+        Assert.Equal(new Rect(10, 10, 100, 100), _painter.Commands[1].Clip);
+    }
+}
