@@ -57,8 +57,10 @@ public struct FixVec3 : IEquatable<FixVec3>
         return length == 0 ? Zero : this / length;
     }
 
+#pragma warning disable RS0030 // For the views.
     public readonly Vector3 toVector3() => new(x.toFloat(), y.toFloat(), z.toFloat());
     public readonly Vector3 toVector3y0() => new(x.toFloat(), 0, z.toFloat());
+#pragma warning restore RS0030
 
     public readonly bool Equals(FixVec3 other) => this == other;
     public readonly override bool Equals(object? obj) => obj is FixVec3 other && Equals(other);
