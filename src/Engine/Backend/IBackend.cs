@@ -13,9 +13,11 @@ public interface IBackend : IDisposable
     /// <summary>Size of the window in pixels.</summary>
     Vector2 ScreenSize { get; }
 
+    GraphicsInfo Graphics { get; }
+
     /// <summary>Adds what the player did since the last call, in its order.</summary>
     void Collect(List<RawInput> events);
 
-    /// <summary>Shows the frame, and waits until the next one is due.</summary>
+    /// <summary>Shows the frame, and waits until the next one is due by <see cref="Time.TargetFrameRate"/>.</summary>
     void Draw(FrameList frame);
 }

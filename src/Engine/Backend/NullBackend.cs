@@ -1,13 +1,16 @@
+using System;
 using System.Collections.Generic;
 using System.Diagnostics;
 using System.Numerics;
+using System.Threading;
 
 namespace Zorva.Engine;
 
-/// <summary>Runs the game without a window. Its clock is the real one until a test sets it.</summary>
+/// <summary>Runs the game without a window. Its clock is the real one until somebody sets it.</summary>
 public sealed class NullBackend : IBackend
 {
     private double? _clock;
+    private double _nextFrame;
 
     public double Clock
     {
@@ -15,11 +18,26 @@ public sealed class NullBackend : IBackend
         set => _clock = value;
     }
 
-    public Vector2 ScreenSize { get; set; } = new(1334, 750);
+    public Vector2 ScreenSize { get; set; } = EngineOptions.DesignSize;
 
-    public void Collect(List<RawInput> events) { }
+    public GraphicsInfo Graphics { get; set; } = new();
 
-    public void Draw(FrameList frame) { }
+    /// <summary>What the player does in the next frame.</summary>
+    public List<RawInput> Input { get; } = [];
+
+    public void Collect(List<RawInput> events)
+    {
+        events.AddRange(Input);
+        Input.Clear();
+    }
+
+    public void Draw(FrameList frame)
+    {
+        if (_clock != null) return;
+        double now = Clock;
+        if (_nextFrame > now) Thread.Sleep(TimeSpan.FromSeconds(_nextFrame - now));
+        _nextFrame = Math.Max(_nextFrame, now) + 1.0 / Time.TargetFrameRate;
+    }
 
     public void Dispose() { }
 }

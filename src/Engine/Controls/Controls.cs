@@ -8,12 +8,23 @@ namespace Zorva.Engine;
 public static class Controls
 {
     private static readonly List<RawInput> s_events = [];
-    private static readonly List<RawInput> s_touches = [];
     private static readonly List<Finger> s_fingers = [];
-    private static readonly List<int> s_held = [];
     private static readonly bool[] s_keys = new bool[Enum.GetValues<Key>().Length];
 
+    // What fingers did that the list of fingers doesn't show yet, and who is down when all of it is done.
+    private static readonly List<RawInput> s_touches = [];
+    private static readonly List<int> s_down = [];
+
+    /// <summary>
+    /// Raised in every frame once keys and pointer are known and before the fingers are listed: the place to
+    /// turn keys into fingers.
+    /// </summary>
+    public static event Action? Mapping;
+
     public static IReadOnlyList<Finger> Fingers => s_fingers;
+
+    /// <summary>Where the mouse is, pressed or not, or the first finger was.</summary>
+    public static Vector2 Pointer { get; private set; }
 
     /// <summary>Everything that arrived for this frame, in its order.</summary>
     public static IReadOnlyList<RawInput> Events => s_events;
@@ -30,56 +41,76 @@ public static class Controls
 
     public static bool IsHeld(Key key) => s_keys[(int)key];
 
+    /// <summary>Puts a finger down. One that is down already stays where it is.</summary>
+    public static void Press(int finger, Vector2 position)
+    {
+        if (s_down.Contains(finger)) return;
+        s_down.Add(finger);
+        s_touches.Add(new(RawInputKind.Press, finger, position));
+    }
+
+    public static void Move(int finger, Vector2 position)
+    {
+        if (s_down.Contains(finger)) s_touches.Add(new(RawInputKind.Move, finger, position));
+    }
+
+    public static void Release(int finger, Vector2 position)
+    {
+        if (s_down.Remove(finger)) s_touches.Add(new(RawInputKind.Release, finger, position));
+    }
+
     /// <summary>Takes the input of a new frame.</summary>
     internal static void Begin(List<RawInput> events)
     {
         s_events.Clear();
         s_events.AddRange(events);
         foreach (RawInput e in events) Take(e);
-        BuildFingers();
+        try
+        {
+            Mapping?.Invoke();
+        }
+        catch (Exception e)
+        {
+            EngineLog.Error(e);
+        }
+        ListFingers();
     }
 
-    /// <summary>Lets go of everything.</summary>
     internal static void Reset()
     {
         s_events.Clear();
-        s_touches.Clear();
         s_fingers.Clear();
-        s_held.Clear();
         Array.Clear(s_keys);
+        s_touches.Clear();
+        s_down.Clear();
+        Pointer = Vector2.Zero;
+        Mapping = null;
     }
 
     private static void Take(in RawInput e)
     {
+        if (e.Kind <= RawInputKind.Release && e.Id == 0) Pointer = e.Position;
         switch (e.Kind)
         {
+            case RawInputKind.Press: Press(e.Id, e.Position); break;
+            case RawInputKind.Move: Move(e.Id, e.Position); break;
+            case RawInputKind.Release: Release(e.Id, e.Position); break;
             case RawInputKind.KeyDown: s_keys[e.Id] = true; break;
             case RawInputKind.KeyUp: s_keys[e.Id] = false; break;
-            case RawInputKind.Press:
-                if (s_held.Contains(e.Id)) break;
-                s_held.Add(e.Id);
-                s_touches.Add(e);
-                break;
-            case RawInputKind.Move:
-                if (s_held.Contains(e.Id)) s_touches.Add(e);
-                break;
-            case RawInputKind.Release:
-                if (s_held.Remove(e.Id)) s_touches.Add(e);
-                break;
             case RawInputKind.FocusLost:
-                // A release outside the window is never reported.
-                foreach (int id in s_held) s_touches.Add(new(RawInputKind.FocusLost, id));
-                s_held.Clear();
+                // What is released outside the window is never reported, and a role would run on.
+                foreach (int finger in s_down) s_touches.Add(e with { Id = finger });
+                s_down.Clear();
                 Array.Clear(s_keys);
                 break;
         }
     }
 
     /// <summary>
-    /// Moves every finger on. A finger shows one change of phase a frame, so what follows a press or a release
-    /// within the same frame waits for the next.
+    /// Moves every finger on by one frame. A finger begins and ends in a frame of its own, so what comes after
+    /// that within the same frame waits for the next.
     /// </summary>
-    private static void BuildFingers()
+    private static void ListFingers()
     {
         s_fingers.RemoveAll(static f => f.Phase >= FingerPhase.Ended);
         for (int i = 0; i < s_fingers.Count; i++)
@@ -87,32 +118,34 @@ public static class Controls
             s_fingers[i] = s_fingers[i] with { Phase = FingerPhase.Stationary, Moved = Vector2.Zero };
         }
         int waiting = 0;
-        foreach (RawInput e in s_touches)
+        foreach (RawInput touch in s_touches)
         {
-            if (!Apply(e)) s_touches[waiting++] = e;
+            if (!Apply(touch)) s_touches[waiting++] = touch;
         }
         s_touches.RemoveRange(waiting, s_touches.Count - waiting);
     }
 
-    private static bool Apply(in RawInput e)
+    /// <summary>Shows a touch in the list of fingers, if its finger is free to change in this frame.</summary>
+    private static bool Apply(in RawInput touch)
     {
-        int id = e.Id;
+        int id = touch.Id;
         int i = 0;
         while (i < s_fingers.Count && s_fingers[i].Id != id) i++;
         if (i == s_fingers.Count)
         {
-            s_fingers.Add(new(id, FingerPhase.Began, e.Position, Vector2.Zero));
+            s_fingers.Add(new(id, FingerPhase.Began, touch.Position, Vector2.Zero));
             return true;
         }
         Finger finger = s_fingers[i];
         if (finger.Phase is not (FingerPhase.Stationary or FingerPhase.Moved)) return false;
-        FingerPhase phase = e.Kind switch
+        FingerPhase phase = touch.Kind switch
         {
             RawInputKind.Release => FingerPhase.Ended,
             RawInputKind.FocusLost => FingerPhase.Cancelled,
-            _ => FingerPhase.Moved,
+            _ when touch.Position != finger.Position => FingerPhase.Moved,
+            _ => finger.Phase,
         };
-        Vector2 position = phase == FingerPhase.Cancelled ? finger.Position : e.Position;
+        Vector2 position = phase == FingerPhase.Cancelled ? finger.Position : touch.Position;
         s_fingers[i] = new(id, phase, position, finger.Moved + position - finger.Position);
         return true;
     }

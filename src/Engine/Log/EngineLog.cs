@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.IO;
 
 namespace Zorva.Engine;
 
@@ -15,6 +16,9 @@ public static class EngineLog
 
     [ThreadStatic]
     private static bool s_delivering;
+
+    /// <summary>Where the lines go.</summary>
+    public static TextWriter Output { get; set; } = Console.Out;
 
     /// <summary>Raised on the main thread with the text, the stack trace of an error, and the kind.</summary>
     public static event Action<string, string, LogKind>? Received;
@@ -31,10 +35,16 @@ public static class EngineLog
         while (s_fromOtherThreads.TryDequeue(out Line line)) Deliver(line);
     }
 
+    internal static void Reset()
+    {
+        Received = null;
+        s_fromOtherThreads.Clear();
+    }
+
     private static void Take(in Line line, object? context)
     {
         string where = context is EngineObject o ? $" ({o.Name})" : "";
-        Console.WriteLine($"[{line.Kind}] {line.Text}{where}{(line.Kind == LogKind.Exception ? "\n" + line.Trace : "")}");
+        Output.WriteLine($"[{line.Kind}] {line.Text}{where}{(line.Kind == LogKind.Exception ? "\n" + line.Trace : "")}");
         if (EngineLoop.IsMainThread) Deliver(line);
         else s_fromOtherThreads.Enqueue(line);
     }
@@ -50,7 +60,7 @@ public static class EngineLog
         }
         catch (Exception e)
         {
-            Console.WriteLine($"[Exception] A listener of the log failed: {e}");
+            Output.WriteLine($"[Exception] A listener of the log failed: {e}");
         }
         finally
         {

@@ -25,11 +25,7 @@ public sealed class EngineLoop : IDisposable
         Current = this;
         s_mainThread = Thread.CurrentThread;
         World.Current = new();
-        Time.Exact = 0;
-        Time.Delta = 0;
-        Time.Frame = 0;
-        Controls.Reset();
-        _start = _lastClock = backend.Clock;
+        _start = backend.Clock;
     }
 
     public static EngineLoop? Current { get; private set; }
@@ -52,6 +48,8 @@ public sealed class EngineLoop : IDisposable
     /// <summary>Runs frames until the window is closed or <see cref="Quit"/> is called.</summary>
     public void Run()
     {
+        // What it took to get here is no part of the first frame.
+        _lastClock = Backend.Clock;
         while (!_quits)
         {
             double now = Backend.Clock;
@@ -71,12 +69,15 @@ public sealed class EngineLoop : IDisposable
     {
         if (Current != this) return;
         World.Current.Hooks.Run(Hook.Quit);
-        World.Current.DestroyAll();
-        Prefs.Save();
+        World.Current.DestroyAll(butKept: false);
+        Prefs.Close();
         Backend.Dispose();
         Current = null;
         s_mainThread = null;
         World.Current = new();
+        Time.Reset();
+        Controls.Reset();
+        EngineLog.Reset();
     }
 
     // The order of a frame.

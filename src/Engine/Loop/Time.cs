@@ -22,4 +22,11 @@ public static class Time
 
     /// <summary><see cref="Now"/> without its rounding, which grows to milliseconds within hours.</summary>
     internal static double Exact { get; set; }
+
+    internal static void Reset()
+    {
+        Exact = 0;
+        Delta = 0;
+        Frame = 0;
+    }
 }

@@ -25,6 +25,13 @@ public static class Rotations
         return Normalise(angles / Degree);
     }
 
+    /// <summary>The rotation with another pitch and the same yaw and roll.</summary>
+    public static Quaternion WithPitch(Quaternion q, float degrees) => FromEuler(ToEuler(q) with { X = degrees });
+
+    /// <summary>The rotation with another yaw and the same pitch and roll.</summary>
+    public static Quaternion WithYaw(Quaternion q, float degrees) => FromEuler(ToEuler(q) with { Y = degrees });
+
+    /// <summary>The same angles, each from 0 to below 360.</summary>
     public static Vector3 Normalise(Vector3 degrees) => new(Turn(degrees.X), Turn(degrees.Y), Turn(degrees.Z));
 
     /// <summary>The rotation whose forward axis points along a direction. None for a direction of no length.</summary>
@@ -61,6 +68,8 @@ public static class Rotations
     private static float Turn(float degrees)
     {
         degrees %= 360;
-        return degrees < 0 ? degrees + 360 : degrees + 0f;
+        if (degrees < 0) degrees += 360;
+        // The sum of a tiny negative angle and 360 is rounded up.
+        return degrees < 360 ? degrees : 0;
     }
 }

@@ -1,3 +1,4 @@
+using System;
 using System.Numerics;
 
 namespace Zorva.Engine;
@@ -16,4 +17,15 @@ public static class Vectors
         float length = v.Length();
         return length > 0.00001f ? v / length : Vector2.Zero;
     }
+
+    public static Vector2 ClampLength(Vector2 v, float longest)
+    {
+        float length = v.Length();
+        return length > longest ? v / length * longest : v;
+    }
+
+    /// <summary>The point between two others, never beyond them.</summary>
+    public static Vector3 Lerp(Vector3 from, Vector3 to, float share) => Vector3.Lerp(from, to, Math.Clamp(share, 0, 1));
+
+    public static bool AlmostEqual(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
 }

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Text.Json;
@@ -15,7 +16,7 @@ public static class Prefs
 
     /// <summary>The fallback also stands in for a value of another type.</summary>
     public static int Get(string key, int fallback) =>
-        Values.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.Number ? value.GetInt32() : fallback;
+        Values.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) ? number : fallback;
 
     public static string Get(string key, string fallback) =>
         Values.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : fallback;
@@ -34,10 +35,24 @@ public static class Prefs
     public static void Save()
     {
         if (s_values == null) return;
-        Directory.CreateDirectory(Folders.PersistentData);
-        // Written beside and moved, so that a crash leaves the old file.
-        File.WriteAllText(FilePath + ".new", JsonSerializer.Serialize(s_values));
-        File.Move(FilePath + ".new", FilePath, overwrite: true);
+        try
+        {
+            Directory.CreateDirectory(Folders.PersistentData);
+            // Written beside and moved, so that a crash leaves the old file.
+            File.WriteAllText(FilePath + ".new", JsonSerializer.Serialize(s_values));
+            File.Move(FilePath + ".new", FilePath, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Write(LogKind.Error, $"The preferences can't be saved: {e.Message}");
+        }
+    }
+
+    /// <summary>Saves and forgets the values: the next use reads the file again.</summary>
+    internal static void Close()
+    {
+        Save();
+        s_values = null;
     }
 
     private static Dictionary<string, JsonElement> Read()
@@ -46,7 +61,7 @@ public static class Prefs
         {
             return File.Exists(FilePath) ? JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(FilePath)) ?? [] : [];
         }
-        catch (JsonException e)
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
             EngineLog.Write(LogKind.Warning, $"{FilePath} can't be read, so all preferences are at their defaults: {e.Message}");
             return [];

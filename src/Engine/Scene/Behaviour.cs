@@ -35,11 +35,7 @@ public abstract class Behaviour : Component
     /// </summary>
     public Routine Run(IEnumerator<Wait?> steps) => World.Current.Routines.Start(this, steps);
 
-    internal override void Create()
-    {
-        World.Current.Hooks.Add(this);
-        base.Create();
-    }
+    private protected override void OnCreating() => World.Current.Hooks.Add(this);
 
     private protected override void OnRunning()
     {

@@ -46,13 +46,17 @@ public abstract class Component : EngineObject
     /// <summary>Runs inside the call that destroys the component, after <see cref="OnDisable"/>.</summary>
     protected internal virtual void OnDestroy() { }
 
+    private protected virtual void OnCreating() { }
+
     private protected virtual void OnRunning() { }
 
     internal void Attach(SceneObject owner) => Owner = owner;
 
-    internal virtual void Create()
+    internal void Create()
     {
+        if (IsDying) return;
         _created = true;
+        OnCreating();
         Guard(static c => c.OnCreate());
     }
 

@@ -27,7 +27,10 @@ public static class Scene
     /// <summary>Finds the first active object with a tag.</summary>
     public static SceneObject? FindTag(string tag) => World.Current.Tags.First(tag, includeInactive: false);
 
-    /// <summary>Leaves the scene: destroys all objects but the kept ones, then makes those of the scene of that name.</summary>
+    /// <summary>
+    /// Leaves the scene: destroys all objects but the kept ones, then makes those of the scene of that name.
+    /// Their hooks run in the order of the file, once all of them exist.
+    /// </summary>
     public static void Load(string name)
     {
         SceneObject? content = Source(name);
@@ -36,12 +39,8 @@ public static class Scene
             EngineLog.Write(LogKind.Error, $"There is no scene named \"{name}\".");
             return;
         }
-        World world = World.Current;
-        for (int i = world.Roots.Count - 1; i >= 0; i--)
-        {
-            if (i < world.Roots.Count && !world.Kept.Contains(world.Roots[i].Owner)) world.Roots[i].Owner.Destroy();
-        }
-        foreach (Transform child in content.Transform.Children) child.Owner.Copy();
+        World.Current.DestroyAll(butKept: true);
+        SceneObject.CopyAll(content.Transform.ChildList, parent: null);
     }
 
     /// <summary>Makes an object survive <see cref="Load"/>, as a root of the scene.</summary>

@@ -12,20 +12,29 @@ public sealed partial class SceneObject
     /// </summary>
     public SceneObject Copy(SceneObject? parent = null)
     {
+        if (parent != null && parent.Transform.IsBelow(Transform)) throw new ArgumentException("A copy can't lie inside its source.", nameof(parent));
+        return CopyAll([Transform], parent);
+    }
+
+    /// <summary>Copies several trees as one, and gives the first copy.</summary>
+    internal static SceneObject CopyAll(List<Transform> sources, SceneObject? parent)
+    {
         Dictionary<EngineObject, EngineObject> copies = new(ReferenceEqualityComparer.Instance);
         List<Component> created = [];
-        SceneObject copy = CopyTree(parent, copies, created);
+        foreach (Transform source in sources) source.Owner.CopyTree(parent, copies, created);
         foreach ((EngineObject from, EngineObject to) in copies)
         {
             if (from is Component component and not Engine.Transform) CopyFields(component, (Component)to, copies);
         }
-        if (!copy.InScene) return copy;
-        foreach (Component component in created) component.Create();
-        foreach (Component component in created) component.RefreshRunning();
-        return copy;
+        if (created.Count > 0 && created[0].Owner.InScene)
+        {
+            foreach (Component component in created) component.Create();
+            foreach (Component component in created) component.RefreshRunning();
+        }
+        return (SceneObject)copies[sources[0].Owner];
     }
 
-    private SceneObject CopyTree(SceneObject? parent, Dictionary<EngineObject, EngineObject> copies, List<Component> created)
+    private void CopyTree(SceneObject? parent, Dictionary<EngineObject, EngineObject> copies, List<Component> created)
     {
         SceneObject copy = new(_name, parent) { Layer = Layer, Tag = _tag, Active = _active };
         copy.Transform.CopyPlacement(Transform);
@@ -41,7 +50,6 @@ public sealed partial class SceneObject
             created.Add(twin);
         }
         foreach (Transform child in Transform.ChildList) child.Owner.CopyTree(copy, copies, created);
-        return copy;
     }
 
     private static void CopyFields(Component from, Component to, Dictionary<EngineObject, EngineObject> copies)

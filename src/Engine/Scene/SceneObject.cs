@@ -13,9 +13,9 @@ public sealed partial class SceneObject : EngineObject
     private string _tag = "";
     private bool _active = true;
 
-    /// <summary>Makes an empty object at the origin of its parent, or of the scene.</summary>
+    /// <summary>Makes an empty object at the origin of its parent, or of the scene if that is absent.</summary>
     public SceneObject(string name, SceneObject? parent = null)
-        : this(name, parent, parent == null || parent.InScene) { }
+        : this(name, parent.Exists() ? parent : null, !parent.Exists() || parent.InScene) { }
 
     private SceneObject(string name, SceneObject? parent, bool inScene)
     {
@@ -90,6 +90,7 @@ public sealed partial class SceneObject : EngineObject
 
     private Component Add(Component component)
     {
+        ObjectDisposedException.ThrowIf(IsDestroyed, this);
         component.Attach(this);
         _components.Add(component);
         if (!InScene) return component;

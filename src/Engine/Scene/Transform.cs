@@ -155,14 +155,16 @@ public sealed class Transform : Component
         }
     }
 
-    /// <summary>Moves the object below another, or to the top of the scene.</summary>
+    /// <summary>Moves the object below another, or to the top of the scene if that is absent.</summary>
     public void SetParent(Transform? parent, Keep keep)
     {
-        if (parent != null && (parent.IsBelow(this) || parent.Owner.InScene != Owner.InScene))
+        if (!parent.Exists()) parent = null;
+        if (IsDestroyed || parent != null && (parent.IsBelow(this) || parent.Owner.InScene != Owner.InScene))
         {
-            EngineLog.Write(LogKind.Error, $"\"{Name}\" can't move below \"{parent.Name}\".", this);
+            EngineLog.Write(LogKind.Error, $"\"{Name}\" can't move below \"{parent?.Name}\".", this);
             return;
         }
+        if (parent == Parent && keep == Keep.World) return;
         Vector3 position = Position;
         Quaternion rotation = Rotation;
         Vector3 scale = Scale;
@@ -170,6 +172,7 @@ public sealed class Transform : Component
         {
             Leave();
             Enter(parent);
+            Invalidate();
         }
         if (keep == Keep.World)
         {
@@ -183,7 +186,6 @@ public sealed class Transform : Component
             if (keep == Keep.Nothing) Reset();
             if (parent != null) Owner.Layer = parent.Owner.Layer;
         }
-        Invalidate();
         Owner.RefreshActivity();
     }
 
@@ -222,7 +224,7 @@ public sealed class Transform : Component
     // An object can't be without its transform.
     private protected override void OnDestroying() => Owner.Destroy();
 
-    private bool IsBelow(Transform other)
+    internal bool IsBelow(Transform other)
     {
         for (Transform? t = this; t != null; t = t.Parent)
         {

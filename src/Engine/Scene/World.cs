@@ -1,11 +1,22 @@
 using System.Collections.Generic;
+using System.Diagnostics;
 
 namespace Zorva.Engine;
 
 /// <summary>Everything that a running scene changes. A new engine loop starts with a new one.</summary>
 internal sealed class World
 {
-    public static World Current { get; set; } = new();
+    private static World s_current = new();
+
+    public static World Current
+    {
+        get
+        {
+            Debug.Assert(EngineLoop.IsMainThread, "The scene belongs to the main thread.");
+            return s_current;
+        }
+        set => s_current = value;
+    }
 
     public List<Transform> Roots { get; } = [];
     public NameIndex Names { get; } = new();
@@ -27,8 +38,9 @@ internal sealed class World
         Kept.Remove(o);
     }
 
-    public void DestroyAll()
+    public void DestroyAll(bool butKept)
     {
-        while (Roots.Count > 0) Roots[^1].Owner.Destroy();
+        // Searched anew each time: hooks destroy other objects and make new ones meanwhile.
+        while (Roots.Find(r => !r.Owner.IsDying && !(butKept && Kept.Contains(r.Owner))) is { } root) root.Owner.Destroy();
     }
 }

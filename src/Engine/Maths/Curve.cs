@@ -1,0 +1,40 @@
+using System;
+using System.Collections.Generic;
+
+namespace Zorva.Engine;
+
+public readonly record struct CurveKey(float Time, float Value);
+
+/// <summary>
+/// A value over time: straight lines between keys, level before the first and after the last.
+/// The simulation reads it, so it must give the same bits on every machine: plain single-precision steps, in this order.
+/// </summary>
+public sealed class Curve
+{
+    private readonly CurveKey[] _keys;
+
+    /// <summary>Takes the keys in the order of their times. Without any the value is always 0.</summary>
+    public Curve(params CurveKey[] keys)
+    {
+        for (int i = 1; i < keys.Length; i++)
+        {
+            if (!(keys[i].Time > keys[i - 1].Time)) throw new ArgumentException($"Key {i} of the curve doesn't come after the one before.", nameof(keys));
+        }
+        _keys = keys;
+    }
+
+    public IReadOnlyList<CurveKey> Keys => _keys;
+
+    public float At(float time)
+    {
+        int next = 0;
+        while (next < _keys.Length && _keys[next].Time <= time) next++;
+        if (next == 0) return _keys.Length > 0 ? _keys[0].Value : 0;
+        CurveKey from = _keys[next - 1];
+        if (next == _keys.Length) return from.Value;
+        CurveKey to = _keys[next];
+        float share = (time - from.Time) / (to.Time - from.Time);
+        float rise = (to.Value - from.Value) * share;
+        return from.Value + rise;
+    }
+}
