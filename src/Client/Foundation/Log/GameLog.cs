@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using QVEngine.LuaProfiler;
+using Zorva.Engine;
 
 namespace Game;
 
@@ -66,4 +68,14 @@ public static class GameLog
     }
 
     public static void ClearFilter(GameLogType type) => s_aLogFilters[(int)type].Clear();
+
+    /// <summary>Starts the server of the Lua memory profiler, once.</summary>
+    public static void OpenLuaMemoryProfiler()
+    {
+        const string Name = "LuaMemProfilerServer";
+        if (Scene.FindAny(Name).Exists()) return;
+        var server = new SceneObject(Name);
+        Scene.Keep(server);
+        server.Add<LuaMemoryProfilerServer>();
+    }
 }

@@ -7,11 +7,13 @@ namespace Game;
 public sealed class LogItemQueue
 {
     private readonly Queue<LogItem> listWriteLogItems = new();
-    private readonly LogItemPool pool = new(30);
+    private readonly LendingPool<LogItem> pool = new(() => new LogItem());
+
+    public LogItemQueue() => pool.Fill(30);
 
     public void InsertBack(LogManager.LogType type, string msg, string tag, bool writeLog)
     {
-        LogItem item = pool.GetLogItem();
+        LogItem item = pool.Take();
         item.type = type;
         item.msg = msg;
         item.tag = tag;
@@ -24,7 +26,7 @@ public sealed class LogItemQueue
     public LogItem? RemoveFront()
     {
         if (!listWriteLogItems.TryDequeue(out LogItem? item)) return null;
-        pool.RecoveryLogItem(item);
+        pool.GiveBack(item);
         return item;
     }
 

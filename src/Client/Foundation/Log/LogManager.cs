@@ -1,4 +1,4 @@
-using System;
+using Zorva.Engine;
 
 namespace Game;
 
@@ -36,15 +36,15 @@ public sealed class LogManager
         lock (queue) queue.Clear();
     }
 
-    public void LogInfo(string msg, string tag, bool writeLog) => Log(LogType.Info, msg, tag, writeLog);
+    public void LogInfo(string msg, string tag, bool writeLog) => Log(LogType.Info, LogKind.Plain, msg, tag, writeLog);
 
-    public void LogWarning(string msg, string tag, bool writeLog) => Log(LogType.Warning, msg, tag, writeLog);
+    public void LogWarning(string msg, string tag, bool writeLog) => Log(LogType.Warning, LogKind.Warning, msg, tag, writeLog);
 
-    public void LogError(string msg, string tag, bool writeLog) => Log(LogType.Error, msg, tag, writeLog);
+    public void LogError(string msg, string tag, bool writeLog) => Log(LogType.Error, LogKind.Error, msg, tag, writeLog);
 
-    private void Log(LogType type, string msg, string tag, bool writeLog)
+    private void Log(LogType type, LogKind console, string msg, string tag, bool writeLog)
     {
-        Console.Error.WriteLine(msg);
+        EngineLog.Write(console, msg);
 
         LogThreadWriter? writer = threadWriter;
         if (writer == null) return;

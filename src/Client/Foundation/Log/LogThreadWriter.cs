@@ -2,6 +2,7 @@ using System;
 using System.IO;
 using System.Text;
 using System.Threading;
+using Zorva.Engine;
 
 namespace Game;
 
@@ -23,7 +24,7 @@ public sealed class LogThreadWriter(LogManager _m)
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine("LogThreadWriter.ForceFinished: Create log file: " + outPath + " failed !");
+            EngineLog.Write(LogKind.Error, "LogThreadWriter.ForceFinished: Create log file: " + outPath + " failed !");
         }
         new Thread(Run) { IsBackground = true, Name = "Log" }.Start();
     }
@@ -38,7 +39,7 @@ public sealed class LogThreadWriter(LogManager _m)
         for (int i = 0; i < 5 && !bQuitted; i++) Thread.Sleep(10);
 
         _abandoned = !bQuitted;
-        Console.Error.WriteLine(_abandoned ? "LogThreadWriter.ForceFinished: Abort!" : "LogThreadWriter.ForceFinished: Quit!");
+        EngineLog.Write(LogKind.Plain, _abandoned ? "LogThreadWriter.ForceFinished: Abort!" : "LogThreadWriter.ForceFinished: Quit!");
     }
 
     private void Run()
@@ -46,7 +47,7 @@ public sealed class LogThreadWriter(LogManager _m)
         // Only this thread touches the file, its closing included: an abandoned writer can't meet a closed one.
         using (writer)
         {
-            while (!_abandoned)
+            while (true)
             {
                 if (TakeLine(out string? line)) Write(line);
                 else if (bQuit) break;

@@ -1,6 +1,7 @@
 using System;
 using System.Diagnostics;
 using System.Globalization;
+using Zorva.Engine;
 
 namespace Game;
 
@@ -15,7 +16,7 @@ public static class TimeUtil
     public static readonly Stopwatch s_stopWatchRender = new(), s_stopWatchRender1 = new(), s_stopWatchRender2 = new();
     public static readonly Stopwatch s_stopWatchRender3 = new(), s_stopWatchRender4 = new(), s_stopWatchRender5 = new();
 
-    public static double RealTimeSinceStartup => Environment.TickCount64 / 1000.0;
+    public static double RealTimeSinceStartup => Time.SinceStart;
 
     /// <summary>The local time as file names and log lines carry it: 2018-03-07_09-05-01.</summary>
     public static string GetDateString() => GetDateString(DateTime.Now);

@@ -1,0 +1,59 @@
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public class GameLogTests
+{
+    public GameLogTests() => GameLog.Init();
+
+    [Fact]
+    public void A_kind_passes_only_when_it_is_on_and_the_id_is_in_its_set()
+    {
+        const GameLogType Kind = GameLogType.Event_Skill1Use;
+        GameLog.AddFilter(Kind, 7);
+        GameLog.AddFilter(Kind, 7);
+        Assert.True(GameLog.HasFilter(Kind, 7));
+        Assert.False(GameLog.IsLogSkill(Kind, 7));
+
+        GameLog.s_aLogs[(int)Kind] = true;
+        Assert.True(GameLog.IsLog(Kind));
+        Assert.True(GameLog.IsLogSkill(Kind, 7));
+        Assert.False(GameLog.IsLogSkill(Kind, 8));
+
+        GameLog.EnableFilter(Kind, 7, false);
+        Assert.False(GameLog.IsLogSkill(Kind, 7));
+        Assert.True(GameLog.IsLog(Kind));
+    }
+
+    [Fact]
+    public void Messages_are_narrowed_by_both_their_ids()
+    {
+        GameLog.s_aLogs[(int)GameLogType.Net_Push] = true;
+        GameLog.AddFilter(GameLogType.Net_Push, 30151);
+        Assert.True(GameLog.IsLogNet(GameLogType.Net_Push, 3, 151));
+        Assert.False(GameLog.IsLogNet(GameLogType.Net_Push, 3, 150));
+    }
+
+    [Fact]
+    public void Scripts_know_the_kinds_by_these_numbers()
+    {
+        Assert.Equal(7, (int)GameLogType.Common_Random);
+        Assert.Equal(19, (int)GameLogType.Skill_NotValidation);
+        Assert.Equal(60, (int)GameLogType.Event_Skill1OpStart);
+        Assert.Equal(165, (int)GameLogType.Event_BattleFinish);
+        Assert.Equal(166, (int)GameLogType.Count);
+    }
+
+    [Fact]
+    public void The_memory_profiler_is_opened_only_once()
+    {
+        using var loop = new EngineLoop(new NullBackend(), new EngineOptions());
+        GameLog.OpenLuaMemoryProfiler();
+        SceneObject? server = Scene.Find("LuaMemProfilerServer");
+        GameLog.OpenLuaMemoryProfiler();
+        server!.Destroy();
+        Assert.Null(Scene.Find("LuaMemProfilerServer"));
+    }
+}

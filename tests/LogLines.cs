@@ -1,0 +1,15 @@
+using System;
+using System.Collections.Generic;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>Collects the lines of the console while it exists.</summary>
+internal sealed class LogLines : List<string>, IDisposable
+{
+    public LogLines() => EngineLog.Received += Take;
+
+    public void Dispose() => EngineLog.Received -= Take;
+
+    private void Take(string text, string trace, LogKind kind) => Add(text);
+}
