@@ -1,0 +1,50 @@
+using System;
+
+namespace Game;
+
+/// <summary>Byte arrays for the network, lent in seven sizes. Each size has its own lock.</summary>
+public sealed class BufferPool
+{
+    public enum BufferSizeType { Size32, Size64, Size128, Size256, Size512, Size1024, Size2048, Count }
+
+    private static readonly int[] s_typeSizes = [32, 64, 128, 256, 512, 1024, 2048];
+    private static readonly int[] s_typeNums = [100, 50, 50, 50, 20, 10, 5];
+
+    private readonly LendingPool<byte[]>[] aBufs = Array.ConvertAll(s_typeSizes, size => new LendingPool<byte[]>(() => new byte[size]));
+
+    /// <summary>Makes the first buffers of every size.</summary>
+    public void Init()
+    {
+        for (int i = 0; i < aBufs.Length; i++) aBufs[i].Fill(s_typeNums[i]);
+    }
+
+    /// <summary>At least <paramref name="size"/> bytes, which may still hold what was in them last.</summary>
+    public byte[] GetBuf(int size)
+    {
+        int i = getIndex(size);
+        return i < 0 ? new byte[size] : aBufs[i].Take();
+    }
+
+    /// <summary>Ignores what this pool hasn't lent: buffers beyond its largest size, foreign ones, a second return.</summary>
+    public void RecoveryBuf(byte[] buf)
+    {
+        int i = getIndex(buf.Length);
+        if (i >= 0) aBufs[i].GiveBack(buf);
+    }
+
+    public void Destroy()
+    {
+        foreach (LendingPool<byte[]> bufs in aBufs) bufs.Clear();
+    }
+
+    internal int FreeCount(BufferSizeType type) => aBufs[(int)type].FreeCount;
+
+    private static int getIndex(int size)
+    {
+        for (int i = 0; i < s_typeSizes.Length; i++)
+        {
+            if (s_typeSizes[i] >= size) return i;
+        }
+        return -1;
+    }
+}

@@ -1,0 +1,148 @@
+using System;
+using System.Text;
+
+namespace Game;
+
+/// <summary>Handles a received packet, or the answer to a request.</summary>
+public delegate void Packet_CallBack(Packet pck);
+
+/// <summary>
+/// One message to or from a server: a header of 16 bytes, most significant byte first, and a body. It belongs to one
+/// thread at a time and changes hands only through locked queues.
+/// </summary>
+public sealed class Packet
+{
+    /// <summary>While a battle runs: bodies that were sent are kept until it ends.</summary>
+    public static bool s_bIsInFight;
+
+    private int _pckReceiveLen;
+    /// <summary>The body was made by the sender and isn't the buffer pool's.</summary>
+    private bool _protoBuf_AddReused;
+
+    /// <summary>The length of the body: its buffer may be longer.</summary>
+    public int ProtoLen { get; set; }
+
+    /// <summary>The length of the whole packet, header included.</summary>
+    public int PckLen { get; set; }
+
+    /// <summary>How much has arrived, for a reader that takes the packet piece by piece.</summary>
+    public int PckReceiveLen
+    {
+        get => _pckReceiveLen;
+        set
+        {
+            _pckReceiveLen = value;
+            if (value == PckLen) PckIsReceived = true;
+        }
+    }
+
+    public bool PckIsReceived { get; private set; }
+    public uint SeqID { get; set; }
+    public byte Code { get; set; }
+    public byte Reserve { get; set; }
+    public byte MainID { get; set; }
+    public byte SubID { get; set; }
+    /// <summary>When the packet last entered a queue, in universal time.</summary>
+    public DateTime TimeInsert { get; set; }
+    /// <summary>For scripts only.</summary>
+    public bool SendSuccess { get; set; }
+    public byte[]? ProtoBuf { get; set; }
+    public byte[]? FinalBuf { get; set; }
+    public Packet_CallBack? PCK_CallBack { get; set; }
+
+    public int GetPckLeft() => PckLen - PckReceiveLen;
+
+    /// <summary>Writes header and body into <see cref="FinalBuf"/>; false when they are too long to send.</summary>
+    public bool ConvertPacketToBuf()
+    {
+        byte[] body = ProtoBuf ?? [];
+        PckLen = body.Length + NetConst.protocolHeaderLength;
+        if (PckLen >= NetConst.protocolMaxPacketSize) return Refuse("ConvertPacketToBuf: Protocol size is more then 256k !");
+
+        byte[] buf = PacketPool.GetBuf_FromBufPool(PckLen);
+        DataConverter.WriteInt(buf, 0, PckLen, true);
+        DataConverter.WriteBytes(buf, 4, NetConst.protocolFlagData);
+        DataConverter.WriteUInt(buf, 8, SeqID, true);
+        DataConverter.WriteByte(buf, 12, Code);
+        DataConverter.WriteByte(buf, 13, Reserve);
+        DataConverter.WriteByte(buf, 14, MainID);
+        DataConverter.WriteByte(buf, 15, SubID);
+        DataConverter.WriteBytes(buf, NetConst.protocolHeaderLength, body);
+        DataConverter.WriteUShort(buf, 6, Checksum(buf), true);
+
+        FinalBuf = buf;
+        ProtoLen = body.Length;
+        _protoBuf_AddReused = true;
+        return true;
+    }
+
+    /// <summary>Reads a packet whose <see cref="PckLen"/> is set; false when it is damaged.</summary>
+    public bool ConvertBufToPacket(byte[]? buf)
+    {
+        if (buf == null) return Refuse("ConvertBufToPacket: buf is null!");
+
+        FinalBuf = buf;
+        ushort checksum = DataConverter.ReadUShort(buf, 6, true);
+        SeqID = DataConverter.ReadUInt(buf, 8, true);
+        Code = DataConverter.ReadByte(buf, 12);
+        Reserve = DataConverter.ReadByte(buf, 13);
+        MainID = DataConverter.ReadByte(buf, 14);
+        SubID = DataConverter.ReadByte(buf, 15);
+
+        ProtoLen = PckLen - NetConst.protocolHeaderLength;
+        if (ProtoLen < 0) return Refuse("ConvertBufToPacket: Protobuf length < 0!");
+        _protoBuf_AddReused = false;
+        ProtoBuf = PacketPool.GetBuf_FromBufPool(ProtoLen);
+        DataConverter.ReadBytesTo(buf, ProtoBuf, NetConst.protocolHeaderLength, ProtoLen);
+
+        ushort computed = Checksum(buf);
+        if (computed == checksum) return true;
+        return Refuse("ConvertBufToPacket: Crc check is wrong!"
+            + $"SeqID: {SeqID}, Code: {Code}, Reserve: {Reserve}, MainID: {MainID}, SubID: {SubID}, PckLen: {PckLen}, ProtoLen: {ProtoLen}, "
+            + $"MacRead: {checksum}, MacCaculate: {computed}, ProtoBuf: {Hex(ProtoBuf, ProtoLen)}, PacketBuf: {Hex(buf, PckLen)}");
+    }
+
+    /// <summary>Empties the packet without giving its buffers back.</summary>
+    public void Reset()
+    {
+        ProtoLen = 0;
+        PckLen = 0;
+        _pckReceiveLen = 0;
+        PckIsReceived = false;
+        SeqID = 0;
+        Code = 0;
+        Reserve = 0;
+        MainID = 0;
+        SubID = 0;
+        _protoBuf_AddReused = false;
+        ProtoBuf = null;
+        FinalBuf = null;
+        PCK_CallBack = null;
+    }
+
+    public void Clear()
+    {
+        if (ProtoBuf != null)
+        {
+            if (!_protoBuf_AddReused) PacketPool.RecoveryBuf_ToBufPool(ProtoBuf);
+            else if (s_bIsInFight) PacketPool.RecoveryBuf_Protocol(ProtoBuf);
+        }
+        if (FinalBuf != null) PacketPool.RecoveryBuf_ToBufPool(FinalBuf);
+        Reset();
+    }
+
+    private ushort Checksum(byte[] buf) => CRC16Util.ComputeChecksum(buf, NetConst.protocolCrcOffset, PckLen - NetConst.protocolCrcOffset);
+
+    private static bool Refuse(string reason)
+    {
+        GameUtil.LogError("Net: Packet." + reason, GameUtil.CHANNEL_NET, true);
+        return false;
+    }
+
+    private static string Hex(byte[] buf, int len)
+    {
+        var text = new StringBuilder(len * 3);
+        foreach (byte b in buf.AsSpan(0, len)) text.Append(b.ToString("X2")).Append(' ');
+        return text.ToString();
+    }
+}

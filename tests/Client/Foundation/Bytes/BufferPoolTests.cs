@@ -1,0 +1,82 @@
+using System.Linq;
+using System.Threading;
+using System.Threading.Tasks;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public class BufferPoolTests
+{
+    private readonly BufferPool _pool = new();
+
+    [Theory]
+    [InlineData(0, 32)]
+    [InlineData(32, 32)]
+    [InlineData(33, 64)]
+    [InlineData(2048, 2048)]
+    [InlineData(2049, 2049)]
+    public void A_buffer_has_the_next_size_up(int size, int length) => Assert.Equal(length, _pool.GetBuf(size).Length);
+
+    [Fact]
+    public void What_came_back_first_goes_out_first_with_its_old_bytes()
+    {
+        byte[] a = _pool.GetBuf(20), b = _pool.GetBuf(20);
+        a[0] = 5;
+        _pool.RecoveryBuf(a);
+        _pool.RecoveryBuf(b);
+        Assert.Same(a, _pool.GetBuf(32));
+        Assert.Equal(5, a[0]);
+        Assert.Same(b, _pool.GetBuf(1));
+    }
+
+    [Fact]
+    public void A_buffer_that_isnt_lent_isnt_taken_back()
+    {
+        _pool.Init();
+        byte[] buf = _pool.GetBuf(32);
+        _pool.RecoveryBuf(buf);
+        _pool.RecoveryBuf(buf);
+        _pool.RecoveryBuf(new byte[32]);
+        _pool.RecoveryBuf(new byte[20]);
+        _pool.RecoveryBuf(_pool.GetBuf(5000));
+        Assert.Equal(100, _pool.FreeCount(BufferPool.BufferSizeType.Size32));
+    }
+
+    [Fact]
+    public void Threads_never_hold_the_same_buffer()
+    {
+        int shared = 0;
+        Parallel.For(0, 8, id =>
+        {
+            for (int i = 0; i < 2000; i++)
+            {
+                byte[] buf = _pool.GetBuf(64);
+                buf[0] = (byte)id;
+                if (i % 16 == 0) Thread.Yield();
+                if (buf[0] != id) shared++;
+                _pool.RecoveryBuf(buf);
+            }
+        });
+        Assert.Equal(0, shared);
+    }
+
+    [Fact]
+    public void A_queue_copies_datagrams_and_gives_everything_back()
+    {
+        var queue = new BufferQueue();
+        byte[] datagram = Enumerable.Range(0, 40).Select(i => (byte)i).ToArray();
+        for (int i = 0; i < 3; i++) queue.InsertBack(datagram, 40 - i);
+        datagram[0] = 99;
+
+        BufferItem front = queue.PopFront()!;
+        Assert.Equal((0, 64, 40), (front.buf![0], front.buf.Length, front.len));
+        queue.RemoveFront();
+        Assert.Null(front.buf);
+        Assert.Equal(39, queue.PopFront()!.len);
+
+        queue.Clear();
+        Assert.Null(queue.PopFront());
+        queue.RemoveFront();
+    }
+}

@@ -1,0 +1,78 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public class PacketQueueTests
+{
+    private readonly PacketQueue _queue = new();
+
+    /// <summary>Pushes with these sub ids, numbered from 1.</summary>
+    private void Arrive(params byte[] subIDs)
+    {
+        uint seqID = 0;
+        foreach (byte subID in subIDs) _queue.InsertBack(new Packet { SeqID = ++seqID, MainID = 3, SubID = subID });
+    }
+
+    private List<uint> Leave()
+    {
+        var left = new List<uint>();
+        while (_queue.RemoveFront() is { } packet) left.Add(packet.SeqID);
+        return left;
+    }
+
+    [Fact]
+    public void Held_packets_come_out_in_their_order_once_the_hold_ends()
+    {
+        Arrive(150, 151, 150, 152);
+        _queue.AddPacketPass(3, 152);
+        _queue.AddPacketHold(3, 150);
+        Assert.Equal([2, 4], Leave());
+        _queue.ClearPacketHold();
+        Assert.False(_queue.HasPacketRemoveFlag());
+        Assert.Equal([1, 3], Leave());
+    }
+
+    [Fact]
+    public void With_a_pass_only_its_kinds_leave()
+    {
+        Arrive(150, 151, 152, 151);
+        _queue.AddPacketHold(3, 151);
+        _queue.AddPacketPass(3, 151);
+        Assert.Equal([2, 4], Leave());
+        _queue.AddPacketPass(3, 152);
+        Assert.Equal([3], Leave());
+    }
+
+    [Fact]
+    public void An_answer_takes_over_the_callback_of_its_request()
+    {
+        Packet_CallBack callBack = _ => { };
+        Arrive(1, 2);
+        _queue.GetItem(1).PCK_CallBack = callBack;
+        var answer = new Packet { SeqID = 2 };
+        Assert.Equal(2u, _queue.RemoveReceived(answer)!.SeqID);
+        Assert.Same(callBack, answer.PCK_CallBack);
+        Assert.Null(_queue.RemoveReceived(answer));
+        Assert.Same(callBack, answer.PCK_CallBack);
+        Assert.Equal(1, _queue.GetCount());
+    }
+
+    [Fact]
+    public void A_request_that_waits_too_long_is_found_and_stays()
+    {
+        Arrive(1, 2);
+        Assert.Null(_queue.HasTimeOut(3));
+        _queue.GetItem(1).TimeInsert -= TimeSpan.FromSeconds(4);
+        Assert.Equal(2u, _queue.HasTimeOut(3)!.SeqID);
+        Assert.Equal(2, _queue.GetCount());
+
+        var next = new PacketQueue();
+        next.InsertBacks(_queue);
+        Assert.Null(next.HasTimeOut(3));
+        Assert.Equal(2, next.GetCount());
+    }
+}

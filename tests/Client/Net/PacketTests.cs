@@ -1,0 +1,82 @@
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public class PacketTests
+{
+    private static Packet Sent(byte[]? body)
+    {
+        Packet packet = PacketPool.GetPacket();
+        packet.SeqID = 0xA1B2C3D4;
+        packet.Code = 1;
+        packet.Reserve = 2;
+        packet.MainID = 3;
+        packet.SubID = 151;
+        packet.ProtoBuf = body;
+        Assert.True(packet.ConvertPacketToBuf());
+        return packet;
+    }
+
+    [Fact]
+    public void A_packet_is_a_header_and_a_body()
+    {
+        Packet sent = Sent([7, 8]);
+        byte[] bytes = sent.FinalBuf![..sent.PckLen];
+        Assert.Equal([0, 0, 0, 18, (byte)'q', (byte)'v'], bytes[..6]);
+        Assert.Equal([0xA1, 0xB2, 0xC3, 0xD4, 1, 2, 3, 151, 7, 8], bytes[8..]);
+
+        Packet received = PacketPool.GetPacket();
+        received.PckLen = 18;
+        Assert.True(received.ConvertBufToPacket(bytes));
+        Assert.Equal((0xA1B2C3D4, 1, 2, 3, 151, 2), (received.SeqID, received.Code, received.Reserve, received.MainID, received.SubID, received.ProtoLen));
+        Assert.Equal([7, 8], received.ProtoBuf![..2]);
+        Assert.Equal(16, Sent(null).PckLen);
+    }
+
+    [Fact]
+    public void A_packet_with_any_damaged_byte_behind_the_checksum_is_refused()
+    {
+        Packet sent = Sent([7, 8]);
+        using var log = new LogLines();
+        for (int i = NetConst.protocolCrcOffset; i < sent.PckLen; i++)
+        {
+            byte[] bytes = sent.FinalBuf![..sent.PckLen];
+            bytes[i] ^= 4;
+            Assert.False(new Packet { PckLen = sent.PckLen }.ConvertBufToPacket(bytes));
+        }
+        Assert.False(new Packet { PckLen = 15 }.ConvertBufToPacket(new byte[16]));
+        Assert.StartsWith("Net: Packet.ConvertBufToPacket: Crc check is wrong!SeqID: 2712847316, Code: 1, Reserve: 2, MainID: 3, SubID: 151, PckLen: 18, ProtoLen: 2, MacRead: ", log[8]);
+        Assert.Contains(", ProtoBuf: 03 08 , PacketBuf: 00 00 00 12 71 76 ", log[8]);
+        Assert.Equal("Net: Packet.ConvertBufToPacket: Protobuf length < 0!", log[^1]);
+    }
+
+    [Fact]
+    public void The_longest_packet_stays_below_256_kilobytes()
+    {
+        Assert.Equal(262143, Sent(new byte[262127]).PckLen);
+        using var log = new LogLines();
+        Assert.False(new Packet { ProtoBuf = new byte[262128] }.ConvertPacketToBuf());
+        Assert.Equal(["Net: Packet.ConvertPacketToBuf: Protocol size is more then 256k !"], log);
+    }
+
+    [Fact]
+    public void A_packet_goes_back_to_its_pool_empty_and_only_once()
+    {
+        Packet packet = Sent([1]);
+        byte[] buf = packet.FinalBuf!;
+        PacketPool.RecoveryPacket(packet);
+        Assert.Null(packet.FinalBuf);
+
+        using var log = new LogLines();
+        PacketPool.RecoveryPacket(packet);
+        PacketPool.RecoveryBufferItem(new BufferItem { len = 4 });
+        Assert.Equal([
+            "Net: PacketPool.RecoveryPacket: Can not find pck: 0, mainID: 0, subID: 0 in pool !",
+            "Net: PacketPool.RecoveryBufferItem: Can not find bi: 4 in pool !",
+        ], log);
+        Packet first = PacketPool.GetPacket();
+        while (first != packet) first = PacketPool.GetPacket();
+        for (int i = 0; i < 100; i++) Assert.NotSame(packet, PacketPool.GetPacket());
+    }
+}
