@@ -1,0 +1,70 @@
+using System;
+using System.Collections.Generic;
+using Game;
+using QVEngine.LuaType;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public class JsonUtilTests
+{
+    [Theory]
+    [InlineData("[1,2]", "[1, 2]")]
+    [InlineData(" [,1 2,, ] left over", "[1, 2]")]
+    [InlineData("""{"a":1 "b":[], "a":{"c":null}}""", """{"a":{"c":null}, "b":[]}""")]
+    [InlineData("true xyz", "true")]
+    [InlineData("-12.5e1", "-125")]
+    [InlineData("01", "1")]
+    [InlineData("""
+        "\u0041\q\/\n\u00e9\ud83d\ude00"
+        """, """
+        "A/\n\u00e9\ud83d\ude00"
+        """)]
+    public void A_text_is_read_and_written(string json, string written)
+    {
+        object? value = JsonUtil.Decode(json, out bool success);
+        Assert.True(success);
+        Assert.Equal(written, JsonUtil.Encode(value));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("nul")]
+    [InlineData("TRUE")]
+    [InlineData("+1")]
+    [InlineData(".5")]
+    [InlineData("1-2")]
+    [InlineData("[1")]
+    [InlineData("""{"a" 1}""")]
+    [InlineData("""{a:1}""")]
+    [InlineData("\"open")]
+    [InlineData("\"open\\")]
+    [InlineData("\"\\u12\"")]
+    [InlineData("\"\\u 123\"")]
+    public void A_text_that_is_no_json_fails(string json)
+    {
+        Assert.Null(JsonUtil.Decode(json, out bool success));
+        Assert.False(success);
+    }
+
+    [Fact]
+    public void Values_nested_too_deep_fail_instead_of_ending_the_program()
+    {
+        JsonUtil.Decode(new string('[', 400) + new string(']', 400), out bool success);
+        Assert.True(success);
+        JsonUtil.Decode(new string('[', 1_000_000), out success);
+        Assert.False(success);
+
+        var itself = new ObjectList();
+        itself.Add(itself);
+        Assert.Null(JsonUtil.Encode(itself));
+    }
+
+    [Fact]
+    public void Numbers_are_written_with_fifteen_digits()
+    {
+        Assert.Equal("[0.3, 0.100000001490116, 100, 1E+15, 1E-05, 1]", JsonUtil.Encode(new object[] { 0.1 + 0.2, 0.1f, 100L, 1e15, 0.00001, DayOfWeek.Monday }));
+        Assert.Null(JsonUtil.Encode(new List<object> { new Version(1, 0) }));
+        Assert.Throws<InvalidCastException>(() => JsonUtil.Encode('x'));
+    }
+}

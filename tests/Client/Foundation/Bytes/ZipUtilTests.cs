@@ -1,0 +1,115 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.IO.Compression;
+using System.Linq;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public sealed class ZipUtilTests : IDisposable
+{
+    private sealed class Packed(bool takes = true) : ZipUtil.ZipCallback
+    {
+        public readonly List<string> Told = [];
+        public override bool OnPreZip(ZipUtil.Entry entry) => takes;
+        public override void OnPostZip(ZipUtil.Entry entry) => Told.Add(entry.Name);
+        public override void OnFinished(bool _result) => Told.Add(_result.ToString());
+    }
+
+    private sealed class Unpacked : ZipUtil.UnzipCallback
+    {
+        public readonly List<bool> Results = [];
+        public override void OnFinished(bool _result) => Results.Add(_result);
+    }
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("zorva-zip-").FullName;
+
+    private string At(string name) => Path.Combine(_folder, name);
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    private byte[] Archive(params string[] names)
+    {
+        var bytes = new MemoryStream();
+        using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
+        {
+            foreach (string name in names)
+            {
+                using Stream entry = zip.CreateEntry(name).Open();
+                if (!name.EndsWith('/')) entry.Write("text"u8);
+            }
+        }
+        return bytes.ToArray();
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("secret")]
+    public void A_large_buffer_comes_back_whole(string? password)
+    {
+        var replay = new byte[300_000];
+        new Random(1).NextBytes(replay);
+        var packed = new Packed();
+        Assert.True(ZipUtil.ZipBuffer2File(replay, "dir/replay.txt", At("a.zip"), password, packed));
+        Assert.Equal(["/replay.txt", "True"], packed.Told);
+        Assert.Equal(replay, ZipUtil.UnzipSingleFile2Buffer(At("a.zip"), password));
+        if (password != null) Assert.Null(ZipUtil.UnzipSingleFile2Buffer(At("a.zip"), "guess"));
+    }
+
+    [Fact]
+    public void A_folder_is_packed_with_all_that_is_in_it()
+    {
+        Directory.CreateDirectory(At("logs/old"));
+        File.WriteAllText(At("logs/a.txt"), "a");
+        File.WriteAllText(At("logs/old/b.txt"), "b");
+        Assert.True(ZipUtil.ZipFiles([At("logs")], At("a.zip")));
+        using (ZipArchive zip = ZipFile.OpenRead(At("a.zip")))
+            Assert.Equal(["logs/", "logs/a.txt", "logs/old/", "logs/old/b.txt"], zip.Entries.Select(entry => entry.FullName));
+
+        Assert.True(ZipUtil.UnzipFile(At("a.zip"), At("out")));
+        Assert.Equal("b", File.ReadAllText(At("out/logs/old/b.txt")));
+    }
+
+    [Fact]
+    public void What_cant_be_packed_is_told_once()
+    {
+        var packed = new Packed();
+        Assert.False(ZipUtil.ZipFiles([At("missing")], At("a.zip"), null, packed));
+        Assert.False(ZipUtil.ZipBuffer2File([1], "a", "", null, packed));
+        Assert.Equal(["False", "False"], packed.Told);
+
+        Assert.True(ZipUtil.ZipBuffer2File([1], "a", At("empty.zip"), null, new Packed(takes: false)));
+        using ZipArchive empty = ZipFile.OpenRead(At("empty.zip"));
+        Assert.Empty(empty.Entries);
+    }
+
+    [Theory]
+    [InlineData(true, "/x.txt")]
+    [InlineData(false, "../x.txt")]
+    [InlineData(false, "a/b.txt")]
+    [InlineData(true, "a/", "a/b.txt")]
+    public void An_archive_writes_only_below_its_folder(bool works, params string[] names)
+    {
+        var unpacked = new Unpacked();
+        Assert.Equal(works, ZipUtil.UnzipFile(Archive(names), At("out"), null, unpacked));
+        Assert.Equal([works], unpacked.Results);
+        Assert.False(File.Exists(At("x.txt")));
+        if (works) Assert.Equal("text", File.ReadAllText(At("out/" + names[^1].TrimStart('/'))));
+    }
+
+    [Fact]
+    public void The_first_file_is_found_behind_folders()
+    {
+        File.WriteAllBytes(At("a.zip"), Archive("a/", "a/b.txt"));
+        Assert.Equal("text"u8.ToArray(), ZipUtil.UnzipSingleFile2Buffer(At("a.zip")));
+
+        var unpacked = new Unpacked();
+        File.WriteAllBytes(At("a.zip"), Archive("a/"));
+        Assert.Null(ZipUtil.UnzipSingleFile2Buffer(At("a.zip"), null, unpacked));
+        File.WriteAllText(At("a.zip"), "no archive");
+        Assert.Null(ZipUtil.UnzipSingleFile2Buffer(At("a.zip"), null, unpacked));
+        Assert.Equal([true, false], unpacked.Results);
+    }
+}
