@@ -36,8 +36,8 @@ public static class EngineConfig
     public const string GameMenuName = "Zorva/";
     public const string AssetBundleOutPath = "AssetBundles";
     public const string AssetsDevRelativePath = Assets_Path + "/" + GameName;
-    public const string LuaDevRelativePath = AssetsDevRelativePath + "/Resources/LuaScript";
-    public const string LuaReleaseRelativePath = LuaDevRelativePath;
+    public const string LuaDevRelativePath = AssetsDevRelativePath + "/LuaScript";
+    public const string LuaReleaseRelativePath = AssetsDevRelativePath + "/Resources/LuaScript";
 
     /// <summary>Whether the file name of a bundle carries its content hash. Set once, while the engine starts.</summary>
     public static WriteOnce<bool> AssetBundlesNameWithGUID { get; internal set; } = new(true);

@@ -1,0 +1,114 @@
+using System;
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.IO;
+using System.Net;
+using System.Net.Http;
+using System.Threading;
+
+namespace QVEngine;
+
+/// <summary>
+/// Downloads one file on a worker thread. The target is only replaced by a whole file, and only by one with the right
+/// MD5 if that is known.
+/// </summary>
+public sealed class HttpDownloadTask(string internelURL, string localFilePath, string? MD5, int filesize, string? internetProxy) : AsynTask
+{
+    // One for each proxy, so that the files of a patch share their connections.
+    private static readonly ConcurrentDictionary<string, HttpClient> s_clients = new();
+
+    private volatile int m_DownloadSize;
+    private volatile string? m_Error;
+    private volatile bool m_Success;
+
+    public string URL { get; } = internelURL;
+    public string FileName { get; } = localFilePath;
+
+    /// <summary>As <see cref="FileUtil.GetMD5(string)"/> writes it; without one any whole answer is taken.</summary>
+    public string? MD5 { get; } = MD5;
+
+    /// <summary>The size that was announced. It only serves to show progress.</summary>
+    public int FileSize { get; } = filesize;
+
+    /// <summary>The bytes that the current attempt has received.</summary>
+    public int DownloadSize => m_DownloadSize;
+    public int Processbytes => m_DownloadSize;
+    public float Process => FileSize == 0 ? 0 : (float)m_DownloadSize / FileSize;
+    public bool Success => m_Success;
+    public string? Error => m_Error;
+
+    private HttpClient Client => s_clients.GetOrAdd(internetProxy ?? "", static proxy => new HttpClient(new SocketsHttpHandler
+    {
+        UseProxy = proxy.Length > 0,
+        Proxy = proxy.Length > 0 ? new WebProxy(proxy, BypassOnLocal: true) : null,
+        AutomaticDecompression = EngineConfig.Web_GZip ? DecompressionMethods.GZip | DecompressionMethods.Deflate : DecompressionMethods.None,
+    })
+    { Timeout = Timeout.InfiniteTimeSpan });
+
+    protected override void ThreadFunc()
+    {
+        if (!FileUtil.CreateDirectory(FileName))
+        {
+            Log.LogError(m_Error = "Can Not Create Directory For " + FileName);
+            return;
+        }
+        for (int attempt = 0; attempt < EngineConfig.Web_Retry_Count; attempt++)
+        {
+            if (!DownloadFile()) continue;
+            m_Error = null;
+            m_Success = true;
+            return;
+        }
+        Log.LogError(m_Error = $"Failed UnKnown Download {FileName} at {URL}");
+    }
+
+    private bool DownloadFile()
+    {
+        m_DownloadSize = 0;
+        int thread = Environment.CurrentManagedThreadId;
+        Stopwatch clock = Stopwatch.StartNew();
+        Log.LogInfo($"Thread {thread} Request Download File From {URL}");
+        string temporary = FileName + EngineConfig.Tmp_File_Suffix;
+        try
+        {
+            using (QvFileStream file = new(temporary, FileMode.Create, FileAccess.ReadWrite, FileShare.ReadWrite))
+            {
+                Receive(file);
+                file.Position = 0;
+                if (!string.IsNullOrEmpty(MD5) && FileUtil.GetMD5(file) != MD5)
+                {
+                    Log.LogWarning(m_Error = $"Check Md5 {temporary} Failed from {URL}");
+                    return false;
+                }
+                file.Flush(flushToDisk: true);
+            }
+            double received = clock.Elapsed.TotalMilliseconds;
+            File.Move(temporary, FileName, overwrite: true);
+            Log.LogInfo($"Thread {thread} Success Download Size {FileSize}/{m_DownloadSize} in Time {clock.Elapsed.TotalMilliseconds:N1}/{received:N1} ms. File at {FileName}");
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.LogWarning(m_Error = $"Http Download {URL} Failed for {e}");
+            return false;
+        }
+    }
+
+    private void Receive(Stream file)
+    {
+        using CancellationTokenSource timeout = new(EngineConfig.Web_Response_TimeOut);
+        using HttpRequestMessage request = new(HttpMethod.Get, URL);
+        using HttpResponseMessage answer = Client.Send(request, HttpCompletionOption.ResponseHeadersRead, timeout.Token);
+        answer.EnsureSuccessStatusCode();
+        using Stream body = answer.Content.ReadAsStream(timeout.Token);
+        byte[] buffer = new byte[EngineConfig.Web_Buffer_Size];
+        while (true)
+        {
+            timeout.CancelAfter(EngineConfig.Web_ReadWrite_TimeOut);
+            int count = body.ReadAsync(buffer, timeout.Token).AsTask().GetAwaiter().GetResult();
+            if (count == 0) return;
+            file.Write(buffer, 0, count);
+            m_DownloadSize += count;
+        }
+    }
+}

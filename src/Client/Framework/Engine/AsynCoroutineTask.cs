@@ -1,0 +1,29 @@
+using System;
+using System.Collections.Generic;
+using Zorva.Engine;
+
+namespace QVEngine;
+
+/// <summary>A task whose body runs once on a thread of the base library, and which then reports on the main thread.</summary>
+public class AsynCoroutineTask : Task
+{
+    private System.Threading.Tasks.Task? m_asynRet;
+
+    public override void Run()
+    {
+        if (m_asynRet != null) return;
+        m_asynRet = System.Threading.Tasks.Task.Run(asynRun);
+        EngineSystem.Instance!.TaskManager.CoroutineTask(CoroutineMethod);
+    }
+
+    protected virtual void asynRun() => throw new InvalidOperationException("Not Implement");
+
+    protected virtual void OnFinished() { }
+
+    private IEnumerator<Wait?> CoroutineMethod()
+    {
+        while (!m_asynRet!.IsCompleted) yield return null;
+        if (m_asynRet.Exception is { } failure) Log.LogException(failure.InnerException ?? failure);
+        OnFinished();
+    }
+}

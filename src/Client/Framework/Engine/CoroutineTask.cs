@@ -1,0 +1,76 @@
+using System;
+using System.Collections.Generic;
+using Zorva.Engine;
+
+namespace QVEngine;
+
+/// <summary>A task that the main thread advances by one step a frame.</summary>
+public class CoroutineTask : Task
+{
+    public enum Status { Ready, Running, Paused, Finished }
+
+    private Status m_Status;
+    private IEnumerator<Wait?>? m_Method;
+
+    public bool Ready => m_Status == Status.Ready;
+    public bool Running => m_Status == Status.Running;
+    public bool Paused => m_Status == Status.Paused;
+    public bool Finished => m_Status == Status.Finished;
+    public bool NeedCanceled { get; private set; }
+
+    public override void Run()
+    {
+        if (!Ready) return;
+        m_Status = Status.Running;
+        m_Method = CoroutineMethod();
+        EngineSystem.Instance!.TaskManager.CoroutineTask(StateController);
+    }
+
+    public void Pause()
+    {
+        if (Running) m_Status = Status.Paused;
+    }
+
+    public void Continue()
+    {
+        if (Paused) m_Status = Status.Running;
+    }
+
+    /// <summary>Ends the task before its next step.</summary>
+    public void RequiredCancel() => NeedCanceled = true;
+
+    /// <summary>Makes a task that isn't under way ready to run, again or at all.</summary>
+    public void ResetStatus()
+    {
+        if (Running || Paused) return;
+        NeedCanceled = false;
+        m_Status = Status.Ready;
+    }
+
+    /// <summary>The steps of the task. None at all is a task that ends at once.</summary>
+    protected virtual IEnumerator<Wait?>? CoroutineMethod() => throw new InvalidOperationException("Not Implement");
+
+    protected virtual void OnFinished() { }
+
+    protected virtual void OnCanceled() { }
+
+    private IEnumerator<Wait?> StateController()
+    {
+        yield return null;
+        // Kept here, since a task can be run again while it reports its end.
+        using IEnumerator<Wait?>? steps = m_Method;
+        while (Running || Paused)
+        {
+            if (NeedCanceled)
+            {
+                m_Status = Status.Finished;
+                OnCanceled();
+                yield break;
+            }
+            if (Paused) yield return null;
+            else if (steps != null && steps.MoveNext()) yield return steps.Current;
+            else m_Status = Status.Finished;
+        }
+        OnFinished();
+    }
+}

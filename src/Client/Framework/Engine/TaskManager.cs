@@ -1,0 +1,21 @@
+using System;
+using System.Collections.Generic;
+using Zorva.Engine;
+
+namespace QVEngine;
+
+/// <summary>Runs the per-frame tasks on a component of the boot scene.</summary>
+public sealed class TaskManager : BaseManager
+{
+    public delegate IEnumerator<Wait?> CoroutineTaskDelegate();
+
+    private readonly Behaviour m_Behaviour;
+
+    public TaskManager(Behaviour behaviour) =>
+        m_Behaviour = behaviour.Exists() ? behaviour : throw new ArgumentNullException(nameof(behaviour));
+
+    public void CoroutineTask(CoroutineTaskDelegate? steps)
+    {
+        if (steps != null) m_Behaviour.Run(steps());
+    }
+}

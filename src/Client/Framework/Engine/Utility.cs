@@ -1,0 +1,38 @@
+using System;
+using System.Collections.Generic;
+using Zorva.Engine;
+
+namespace QVEngine;
+
+public static class Utility
+{
+    /// <summary>Makes the list this long; what is missing repeats the last element.</summary>
+    public static void Resize<T>(List<T> list, int size) =>
+        Resize(list, size, list.Count > 0 ? list[^1] : default!);
+
+    public static void Resize<T>(List<T> list, int size, T defaultValue)
+    {
+        if (size < list.Count) list.RemoveRange(size, list.Count - size);
+        while (list.Count < size) list.Add(defaultValue);
+    }
+
+    /// <summary>Sorts in place, without allocating, and keeps the order of equal elements. Made for short lists.</summary>
+    public static void StableSort<T>(IList<T> list, Comparison<T> comparison)
+    {
+        ArgumentNullException.ThrowIfNull(list);
+        ArgumentNullException.ThrowIfNull(comparison);
+        for (int i = 1; i < list.Count; i++)
+        {
+            T key = list[i];
+            int j = i;
+            for (; j > 0 && comparison(list[j - 1], key) > 0; j--) list[j] = list[j - 1];
+            list[j] = key;
+        }
+    }
+
+    /// <summary>Releases a request that has ended; one that still runs is left to itself.</summary>
+    public static void DisposeWWW(UrlRequest? request)
+    {
+        if (request is { IsDone: true }) request.Dispose();
+    }
+}

@@ -1,0 +1,33 @@
+using System;
+
+namespace QVEngine;
+
+/// <summary>Builds the table that every load looks its names up in.</summary>
+public class BaseLoadFileIndicesTask : CoroutineTask
+{
+    /// <summary>Raised first: the file manager installs the result.</summary>
+    public event EngineEventHandler? PreFinishedEvent;
+    public event EngineEventHandler? FinishedEvent;
+
+    public ResBundleIndices ResIndices { get; } = new();
+    public bool Success { get; set; }
+    public string? Error { get; private set; }
+
+    public void SetError(string error)
+    {
+        Error = error;
+        Log.LogError(error);
+    }
+
+    public void SetError(Exception e)
+    {
+        Error = e.Message;
+        Log.LogException(e);
+    }
+
+    protected override void OnFinished()
+    {
+        PreFinishedEvent.Raise(this);
+        FinishedEvent.Raise(this);
+    }
+}

@@ -1,0 +1,134 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using Zorva.Engine;
+
+namespace QVEngine;
+
+/// <summary>Chooses the entries of a downloaded index whose files are wanted here.</summary>
+public delegate List<AssetFileInfo>? FilterDownloadCallback(List<AssetFileInfo>? source);
+
+/// <summary>
+/// Everything about resource files: versions, indices, downloads. Scripts can replace the three filters; a change
+/// counts from the next load on.
+/// </summary>
+public sealed partial class FileManager : BaseManager
+{
+    public FileManager()
+    {
+        FilterDownload_CB = DefaultFilterDownload;
+        FilterAsset_CB = DefaultFilterAsset;
+        FilterFile_CB = DefaultFilterFile;
+    }
+
+    public FilterDownloadCallback? FilterDownload_CB { get; set; }
+    public FilterAssetCallback? FilterAsset_CB { get; set; }
+    public FilterFileCallback? FilterFile_CB { get; set; }
+
+    /// <summary>What the last load of the indices built.</summary>
+    public ResBundleIndices ResIndices { get; private set; } = new();
+
+    public string FullAppVersionUrl => FileUtil.PathCombine(Engine.StreamAssetsUrl, EngineConfig.Version_Path);
+    public string FullDynamicVersionPath => FileUtil.PathCombine(Engine.PersisDataPath, EngineConfig.Version_Path);
+    public string FullAppFileIndicesUrl => FileUtil.PathCombine(Engine.StreamAssetsUrl, EngineConfig.FileIndices_Path);
+    public string FullDynamicFileIndicesPath => FileUtil.PathCombine(Engine.PersisDataPath, EngineConfig.FileIndices_Path);
+
+    public void LoadVersionFile(EngineEventHandler? finishCallback)
+    {
+        LoadVersionTask task = Engine.DevelopMode
+            ? new DevLoadVersionTask(FullAppVersionUrl, FullDynamicVersionPath)
+            : new LoadVersionTask(FullAppVersionUrl, FullDynamicVersionPath);
+        task.FinishedEvent += finishCallback;
+        task.Run();
+    }
+
+    public bool WriteLocalVersion(Version? newVer) => LoadVersionTask.WriteDynamicVersionFile(newVer, FullDynamicVersionPath);
+
+    public Version ReadLocalVersion() => LoadVersionTask.ReadDynamicVersionFile(FullDynamicVersionPath);
+
+    public Version ReadLocalVersion(string localPath) =>
+        LoadVersionTask.ReadDynamicVersionFile(FileUtil.PathCombine(Engine.PersisDataPath, localPath));
+
+    /// <summary>Loads the indices and installs them here and in the resource manager before the callback runs.</summary>
+    public void LoadFileIndices(EngineEventHandler? finishCallback)
+    {
+        BaseLoadFileIndicesTask task = Engine.DevelopMode
+            ? new DevLoadFileIndicesTask(FileUtil.PathCombine(Folders.ApplicationData, Engine.RelativePath, EngineConfig.Localization_Folder_Name))
+            : new LoadFileIndicesTask(FullAppFileIndicesUrl, FullDynamicFileIndicesPath);
+        task.PreFinishedEvent += LoadFileIndicesHandler;
+        task.FinishedEvent += finishCallback;
+        task.ResIndices.FilteAsset_CB = FilterAsset_CB;
+        task.ResIndices.FilterFile_CB = FilterFile_CB;
+        task.Run();
+    }
+
+    /// <summary>Fetches one file into the data folder.</summary>
+    public void DownloadSingleFile(string url, string localPath, string? md5, int fileSize, EngineEventHandler? finishCallback, EngineEventHandler? processCallback)
+    {
+        string target = FileUtil.PathCombine(Engine.PersisDataPath, localPath);
+        if (!FileUtil.IsBelow(Engine.PersisDataPath, target))
+        {
+            Log.LogError($"FileManager.DownloadSingleFile: {localPath} leads out of the data folder");
+            target = "";   // a download without a target fails
+        }
+        HttpDownloadSingleTask task = new(url, target, md5, fileSize, Engine.InternetProxy);
+        task.FinishedEvent += finishCallback;
+        task.ProcessEvent += processCallback;
+        task.Run();
+    }
+
+    /// <summary>Fetches the files of a downloaded index that are missing here.</summary>
+    public void UpdateFilesFromFileIndices(string internet_url, string fileIndicesPath, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, EngineEventHandler? continueCallBack)
+    {
+        UpdateFilesTask task = new(internet_url, Engine.PersisDataPath, FileUtil.PathCombine(Engine.PersisDataPath, fileIndicesPath), Engine.InternetProxy, FilterDownload_CB);
+        task.FinishedEvent += finishCallback;
+        task.ProcessEvent += processCallback;
+        task.ContinueEvent += continueCallBack;
+        task.Run();
+    }
+
+    /// <summary>Fetches the files of the patches' own index that are missing here.</summary>
+    public void UpdateFilesFromLocalFileIndices(string internet_url, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, EngineEventHandler? continueCallBack) =>
+        UpdateFilesFromFileIndices(internet_url, EngineConfig.FileIndices_Path, finishCallback, processCallback, continueCallBack);
+
+    /// <summary>Appends a downloaded index to that of the patches.</summary>
+    public void MergeToLocalFileIndices(string fileIndicesPath, Version? ver, EngineEventHandler? finishCallback)
+    {
+        MergeIndicesTask task = new(FullDynamicFileIndicesPath, FileUtil.PathCombine(Engine.PersisDataPath, fileIndicesPath), ver);
+        task.FinishedEvent += finishCallback;
+        task.Run();
+    }
+
+    /// <summary>Forgets the version and the index of the patches.</summary>
+    public void DeleteLocalVersionFolder()
+    {
+        try
+        {
+            string folder = FileUtil.PathCombine(Engine.PersisDataPath, EngineConfig.Version_Folder);
+            if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+        }
+        catch (Exception e)
+        {
+            Log.LogException(e);
+        }
+    }
+
+    /// <summary>Whether there is content for a template, named without its suffix.</summary>
+    public bool HasBundleFile(string strBasePath) => Engine.DevelopMode
+        ? File.Exists($"{Engine.RelativeAssetPath}/{strBasePath}.prefab")
+        : ResIndices.HasBundleFileInfo(BundleFileName(strBasePath));
+
+    /// <summary>The file name of the bundle that is made of a template or a folder.</summary>
+    public static string BundleFileName(string basePath) => basePath.ToLowerInvariant() + EngineConfig.AssetBundle_Suffix;
+
+    private void LoadFileIndicesHandler(object? sender)
+    {
+        if (sender is not BaseLoadFileIndicesTask task)
+        {
+            Log.LogError("FileManager LoadFileIndices Null");
+            return;
+        }
+        ResIndices = task.ResIndices;
+        Engine.ResourceManager.ResIndices = task.ResIndices;
+    }
+}

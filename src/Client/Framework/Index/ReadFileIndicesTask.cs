@@ -1,0 +1,22 @@
+using System.IO;
+
+namespace QVEngine;
+
+/// <summary>Reads a file index on a worker thread.</summary>
+public sealed class ReadFileIndicesTask(string fileName) : AsynTask
+{
+    private volatile AssetFileIndices? m_FileIndices;
+
+    public string FileName { get; } = fileName;
+
+    /// <summary>None when the file is missing or holds no entry.</summary>
+    public AssetFileIndices? FileIndices => m_FileIndices;
+
+    protected override void ThreadFunc()
+    {
+        if (!File.Exists(FileName)) return;
+        AssetFileIndices indices = new();
+        indices.Load(new QvFileStream(FileName, FileMode.Open, FileAccess.Read, FileShare.Read), leaveOpen: false);
+        if (indices.AssetList.Count > 0) m_FileIndices = indices;
+    }
+}

@@ -1,0 +1,98 @@
+using System.Collections.Generic;
+using System.Text;
+
+namespace QVEngine;
+
+/// <summary>Whether a new entry of these values takes the place of the old one.</summary>
+public delegate bool FilterAssetCallback(AssetInfo old, Version newVersion, Language newLang, QvResolution newResolution);
+
+/// <inheritdoc cref="FilterAssetCallback"/>
+public delegate bool FilterFileCallback(AssetFileInfo old, Version newVersion, Language newLang, QvResolution newResolution);
+
+/// <summary>Leads from an asset's name to the file that holds it. Of several entries with one name the filters choose one.</summary>
+public sealed class ResBundleIndices
+{
+    private readonly OrderedDictionary<string, AssetInfo> m_AssetInfos = [];
+    private readonly OrderedDictionary<string, AssetFileInfo> m_BundleFileInfos = [];
+    private readonly List<AssetFileInfo> m_ResourceFileInfos = [];
+
+    /// <summary>Without a filter the later entry wins.</summary>
+    public FilterAssetCallback? FilteAsset_CB { get; set; }
+
+    /// <inheritdoc cref="FilteAsset_CB"/>
+    public FilterFileCallback? FilterFile_CB { get; set; }
+
+    public AssetInfo? GetAssetInfo(string? name) => name == null ? null : m_AssetInfos.GetValueOrDefault(name);
+
+    public bool HasAssetInfo(string? name) => GetAssetInfo(name) != null;
+
+    public AssetFileInfo? GetBundleFileInfo(string? name) => name == null ? null : m_BundleFileInfos.GetValueOrDefault(name);
+
+    public bool HasBundleFileInfo(string? name) => GetBundleFileInfo(name) != null;
+
+    /// <summary>The address of the folder that the bundle lies in; empty for an unknown one.</summary>
+    public string GetBundleURL(string bundleName) => GetBundleURL(bundleName, out _);
+
+    public string GetBundleURL(string bundleName, out string guid)
+    {
+        AssetFileInfo? file = GetBundleFileInfo(bundleName);
+        guid = file?.ContentHash ?? "";
+        return file?.LocationPath ?? "";
+    }
+
+    /// <summary>The path of an asset's file in a develop run, where a variant may stand in for it.</summary>
+    public string GetNativeAssetPath(string assetName, string filePrefix)
+    {
+        AssetInfo? asset = GetAssetInfo(assetName);
+        if (asset?.Storage == AssetInfo.StorageMode.Native) return FileUtil.PathCombine(filePrefix, asset.VirtualPath);
+        if (asset != null) Log.LogError("Load Not Native. Use Origin: " + assetName);
+        return FileUtil.PathCombine(filePrefix, assetName);
+    }
+
+    /// <summary>Adds a line of a file index.</summary>
+    public void BuildBoundFileInfo(AssetFileInfo info)
+    {
+        if (info.IsResourceFile) m_ResourceFileInfos.Add(info);
+        else if (FilterFile(info.FileName, info.Version, info.Language, info.Resolution)) m_BundleFileInfos[info.FileName] = info;
+    }
+
+    /// <summary>Adds the assets of all files that are in the table by now.</summary>
+    public void BuildAssetFromFile()
+    {
+        foreach (AssetFileInfo file in m_ResourceFileInfos) AddAssets(file, AssetInfo.StorageMode.Resources);
+        foreach (AssetFileInfo file in m_BundleFileInfos.Values) AddAssets(file, AssetInfo.StorageMode.BundleFile);
+    }
+
+    public void BuildAssetInfo(string name, string fileName, AssetInfo.StorageMode mode, Language lang, QvResolution resolution, Version ver)
+    {
+        if (!string.IsNullOrEmpty(name) && FilterAsset(name, ver, lang, resolution))
+            m_AssetInfos[name] = new AssetInfo(name, fileName, mode, lang, resolution, ver);
+    }
+
+    public bool FilterAsset(string assetName, Version version, Language specialLang, QvResolution specialResolution) =>
+        GetAssetInfo(assetName) is not { } old || FilteAsset_CB == null || FilteAsset_CB(old, version, specialLang, specialResolution);
+
+    public bool FilterFile(string fileName, Version version, Language specialLang, QvResolution specialResolution) =>
+        GetBundleFileInfo(fileName) is not { } old || FilterFile_CB == null || FilterFile_CB(old, version, specialLang, specialResolution);
+
+    /// <summary>Everything in the table, for a look at what was chosen.</summary>
+    public override string ToString()
+    {
+        StringBuilder text = new();
+        AppendLines("AssetInfo:", m_AssetInfos.Values);
+        AppendLines("Bundle AssetFileInfo:", m_BundleFileInfos.Values);
+        AppendLines("Resources AssetFileInfo:", m_ResourceFileInfos);
+        return text.ToString();
+
+        void AppendLines(string title, IEnumerable<ReversionControl> entries)
+        {
+            text.Append(title).Append('\n');
+            foreach (ReversionControl entry in entries) text.Append(entry).Append('\n');
+        }
+    }
+
+    private void AddAssets(AssetFileInfo file, AssetInfo.StorageMode mode)
+    {
+        foreach (string name in file.AssetNames) BuildAssetInfo(name, file.FileName, mode, file.Language, file.Resolution, file.Version);
+    }
+}

@@ -1,0 +1,127 @@
+using System;
+using System.Collections.Generic;
+using Zorva.Engine;
+
+namespace QVEngine;
+
+/// <summary>The entry through which everything loads assets, bundles and text files, by the names of the indices.</summary>
+public abstract class BaseResourceManager : BaseManager
+{
+    private readonly Dictionary<string, WeakReference<EngineObject>> m_AssetCache = [];
+    private ITextFileCache? m_LuaCache;
+    private ITextFileCache? m_MetaTableCache;
+
+    /// <summary>The indices that names are looked up in. What is under way keeps those it began with.</summary>
+    public ResBundleIndices ResIndices { get; set; } = new();
+
+    /// <summary>Every asset that was loaded and not removed since; it keeps them alive.</summary>
+    public Dictionary<string, EngineObject> AssetCache { get; } = [];
+
+    /// <summary>Keeps a bundle in memory for the rest of the run, and with the flag those that it depends on.</summary>
+    public abstract void SetBundlePersist(string bundleName, bool includeDependencies);
+
+    public void SetBundlesPersist(List<string>? bundleNames, bool includeDependencies)
+    {
+        foreach (string name in bundleNames ?? []) SetBundlePersist(name, includeDependencies);
+    }
+
+    /// <summary>None in a develop run.</summary>
+    public abstract BundleCache? GetBundleCache();
+
+    public void CreateLuaFileCache(string luaBundleName, string luafilePath, string relativePathInBundle)
+    {
+        if (m_LuaCache != null) Log.LogError("Create Lua File Cache Repeat");
+        else m_LuaCache = MakeLuaFileCache(luaBundleName, luafilePath, relativePathInBundle);
+    }
+
+    public void CloseLuaFileCache()
+    {
+        m_LuaCache?.Close();
+        m_LuaCache = null;
+    }
+
+    public void CreateMetaTableCache(string metaBundleName, string metaFilePath, string relativePathInBundle)
+    {
+        if (m_MetaTableCache != null) Log.LogError("Create MetaTable File Cache Repeat");
+        else m_MetaTableCache = MakeMetaTableCache(metaBundleName, metaFilePath, relativePathInBundle);
+    }
+
+    public void CloseMetaTableCache()
+    {
+        m_MetaTableCache?.Close();
+        m_MetaTableCache = null;
+    }
+
+    /// <summary>The bytes of a configuration table.</summary>
+    public virtual byte[]? GetMetaTable(string name) => m_MetaTableCache?.LoadFileDefault(name);
+
+    public abstract void LoadBundles(List<string>? bundleNames, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, bool includeDeps);
+
+    public void LoadSingleBundle(string bundleName, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, bool includeDeps) =>
+        LoadBundles([bundleName], finishCallback, processCallback, includeDeps);
+
+    /// <summary>Loads assets into the caches, then calls back with the task, also when some or all are missing.</summary>
+    public void LoadAssets(List<string>? objNames, EngineEventHandler? finishCallback, EngineEventHandler? processCallback)
+    {
+        if (objNames == null) return;
+        LoadAssetTask task = MakeLoadAssetTask(objNames);
+        task.PreFinishedEvent += PreLoadAssetFinished;
+        task.FinishedEvent += finishCallback;
+        task.ProcessEvent += processCallback;
+        task.Run();
+    }
+
+    public void LoadSingleAsset(string objName, EngineEventHandler? finishCallback, EngineEventHandler? processCallback) =>
+        LoadAssets([objName], finishCallback, processCallback);
+
+    // The second cache only knows the assets: it doesn't keep them alive.
+
+    public EngineObject? GetAssetFromCache(string name) =>
+        m_AssetCache.TryGetValue(name, out WeakReference<EngineObject>? entry) && entry.TryGetTarget(out EngineObject? asset) && asset.Exists() ? asset : null;
+
+    public void AddAssetCache(string name, EngineObject? asset)
+    {
+        if (asset.Exists()) m_AssetCache[name] = new WeakReference<EngineObject>(asset);
+    }
+
+    public bool ContainInCache(string name) => GetAssetFromCache(name) != null;
+
+    /// <summary>Destroys the asset. Its entry in <see cref="AssetCache"/> is the caller's to remove.</summary>
+    public void RemoveAssetFromCache(string name, bool destroyImmediate)
+    {
+        if (!destroyImmediate)
+        {
+            EngineLog.Write(LogKind.Warning, "Not Required to Remove Asset from Weak Reference Cache");
+            return;
+        }
+        if (GetAssetFromCache(name) is not { } asset) return;
+        asset.Destroy();
+        m_AssetCache.Remove(name);
+    }
+
+    public void ClearAssetCache(bool destroyAllImmediate)
+    {
+        if (!destroyAllImmediate)
+        {
+            EngineLog.Write(LogKind.Warning, "Not Required to Clear Assets Weak Reference Cache");
+            return;
+        }
+        foreach (string name in m_AssetCache.Keys) GetAssetFromCache(name)?.Destroy();
+        m_AssetCache.Clear();
+    }
+
+    protected abstract ITextFileCache MakeLuaFileCache(string luaBundleName, string luafilePath, string relativePathInBundle);
+
+    protected abstract ITextFileCache MakeMetaTableCache(string metaBundleName, string metaFilePath, string relativePathInBundle);
+
+    protected abstract LoadAssetTask MakeLoadAssetTask(List<string> objNames);
+
+    private void PreLoadAssetFinished(object? sender)
+    {
+        foreach ((string name, EngineObject? asset) in ((LoadAssetTask)sender!).LoadedAssetList)
+        {
+            AddAssetCache(name, asset);
+            AssetCache[name] = asset!;
+        }
+    }
+}

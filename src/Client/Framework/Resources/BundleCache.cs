@@ -1,0 +1,63 @@
+using System.Collections.Generic;
+
+namespace QVEngine;
+
+/// <summary>
+/// Shares every bundle among all who need it. Who takes a proxy here gives it back once; the last one to do so closes
+/// the bundle.
+/// </summary>
+public sealed class BundleCache
+{
+    public const int RefCount_NotUsed = 0;
+
+    private readonly Dictionary<string, BundleProxy> m_BundlesCache = [];
+
+    /// <summary>Takes a reference to a bundle, without loading it.</summary>
+    public BundleProxy? CreateProxy(string? name)
+    {
+        if (string.IsNullOrEmpty(name)) return null;
+        if (!m_BundlesCache.TryGetValue(name, out BundleProxy? proxy)) m_BundlesCache.Add(name, proxy = new BundleProxy(name));
+        proxy.IncRefCount();
+        return proxy;
+    }
+
+    /// <summary>Takes one more reference.</summary>
+    public BundleProxy? CopyProxy(BundleProxy? proxy)
+    {
+        proxy?.IncRefCount();
+        return proxy;
+    }
+
+    public void ReleaseProxy(BundleProxy? proxy)
+    {
+        if (proxy == null) return;
+        proxy.DecRefCount();
+        if (proxy.RefCount <= RefCount_NotUsed) proxy.Close();
+    }
+
+    public void ReleaseProxyByName(string? name) => ReleaseProxy(Find(name));
+
+    public bool IsLoaded(string? name) => Find(name) is { Loaded: true };
+
+    /// <summary>Keeps a bundle for the rest of the run, from its next load on if it isn't loaded.</summary>
+    public void SetPersist(string? bundleName)
+    {
+        if (CreateProxy(bundleName) is not { } proxy) return;
+        proxy.SetPersist();
+        proxy.DecRefCount();
+    }
+
+    public bool IsShared(BundleProxy? proxy) => proxy is { RefCount: > 1 };
+
+    /// <summary>Logs which bundles are in use and which are loaded.</summary>
+    public void Dump()
+    {
+        foreach (BundleProxy proxy in m_BundlesCache.Values)
+        {
+            if (proxy.RefCount > RefCount_NotUsed) Log.LogInfo($"Bundle Is In Used And {(proxy.Loaded ? "Loaded" : "UnLoaded")}: {proxy.Name}");
+            else if (proxy.Loaded) Log.LogInfo("Bundle Is Loaded And Not In Used And : " + proxy.Name);
+        }
+    }
+
+    private BundleProxy? Find(string? name) => name == null ? null : m_BundlesCache.GetValueOrDefault(name);
+}

@@ -1,0 +1,132 @@
+using System;
+using System.IO;
+using Zorva.Engine;
+
+namespace QVEngine;
+
+/// <summary>One bundle file: how many need it, and the bundle itself while it is loaded.</summary>
+public sealed class BundleProxy
+{
+    private UrlRequest? m_Loader;
+
+    public BundleProxy(string name)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(name);
+        Name = name;
+    }
+
+    public string Name { get; }
+    public int RefCount { get; private set; }
+
+    /// <summary>The loaded bundle.</summary>
+    public Bundle? InnerAB { get; private set; }
+    public bool Loaded => InnerAB != null;
+    public bool IsLoading => m_Loader != null;
+
+    /// <summary>Whether the last attempt to load gave no bundle.</summary>
+    public bool Failed { get; private set; }
+
+    /// <summary>Whether it is known if there is a bundle.</summary>
+    public bool Settled => Loaded || Failed;
+
+    /// <summary>Whether the bundle stays for the rest of the run.</summary>
+    public bool Persist { get; private set; }
+
+    /// <summary>Whether closing also destroys what was taken out of the bundle.</summary>
+    public bool UnloadAllLoadedObjects { get; set; }
+
+    public void IncRefCount() => RefCount++;
+
+    public void DecRefCount() => RefCount--;
+
+    public EngineObject? LoadAsset(string name) => string.IsNullOrEmpty(name) ? null : InnerAB?.Load(name);
+
+    /// <summary>Starts to fetch the bundle from where the indices say it lies.</summary>
+    public void CreateLoader(ResBundleIndices indices)
+    {
+        string folder = indices.GetBundleURL(Name, out string hash);
+        if (EngineConfig.AssetBundlesNameWithGUID) CreateLoaderWithGUID(folder, hash);
+        else CreateLoader(folder);
+    }
+
+    public void CreateLoader(string URL) => CreateLoaderWithName(URL, Name);
+
+    public void CreateLoaderWithGUID(string URL, string guidFix) => CreateLoaderWithName(URL, FileUtil.WithHash(Name, guidFix));
+
+    /// <summary>Takes the result of the request, if it has ended. True when it is settled whether there is a bundle.</summary>
+    public bool TryLoadBundleFromLoader()
+    {
+        if (Settled) return true;
+        if (m_Loader == null)
+        {
+            Failed = true;
+            return true;
+        }
+        if (!m_Loader.IsDone) return false;
+
+        try
+        {
+            InnerAB = m_Loader.ToBundle();
+        }
+        catch (Exception e)
+        {
+            Log.LogException(e);
+        }
+        Failed = !Loaded;
+        if (Failed) Log.LogWarning($"Load Bundle {Name} Failed. At: {m_Loader.Url}");
+        KeepIfPersistent();
+        if (m_Loader.Error.Length > 0) Log.LogError($"Load Bundle {Name}: {m_Loader.Error}");
+        m_Loader.Dispose();
+        m_Loader = null;
+        return true;
+    }
+
+    /// <summary>Loads the bundle at once from a folder on disk. A file that can't be read raises an error.</summary>
+    public void ImmediatelyLoad(string URL)
+    {
+        if (Loaded) return;
+        m_Loader?.Dispose();
+        m_Loader = null;
+        string path = FileUrl.ToPath(FileUtil.PathCombine(URL, Name));
+        InnerAB = Bundle.FromBytes(File.ReadAllBytes(path));
+        Failed = !Loaded;
+        if (Failed) Log.LogError("BundleProxy Immediately Load Failed From bytes at File " + path);
+        KeepIfPersistent();
+    }
+
+    /// <summary>Keeps the bundle for the rest of the run, by a reference that is never given back.</summary>
+    public void SetPersist()
+    {
+        Persist = true;
+        RefCount++;
+        KeepIfPersistent();
+    }
+
+    public void Close()
+    {
+        m_Loader?.Dispose();
+        m_Loader = null;
+        Failed = false;
+        if (Persist)
+        {
+            Log.LogError("Close a Persist AssetsBundle: " + Name);
+            return;
+        }
+        RefCount = 0;
+        if (InnerAB == null) Log.LogWarning("ReClose AssetsBundleL " + Name);
+        InnerAB?.Unload(UnloadAllLoadedObjects);
+        InnerAB = null;
+    }
+
+    private void CreateLoaderWithName(string URL, string name)
+    {
+        if (m_Loader != null) throw new InvalidOperationException($"{Name} is being loaded already");
+        m_Loader = UrlRequest.Get(FileUtil.PathCombine(URL, name));
+        Failed = false;
+    }
+
+    private void KeepIfPersistent()
+    {
+        if (Persist) EngineSystem.Instance?.AddPersistObject(InnerAB);
+    }
+}

@@ -1,0 +1,16 @@
+using System.IO;
+
+namespace QVEngine;
+
+/// <summary>Reads text files from a folder of the project, so that an edited one counts at the next start.</summary>
+public class DevTextFileCache(string diskPath, ResBundleIndices indices) : ITextFileCache
+{
+    /// <summary>The bytes of a file, named with its whole suffix; none when there is no such file.</summary>
+    public byte[]? LoadFileDefault(string name)
+    {
+        string path = indices.GetNativeAssetPath(name, diskPath);
+        return File.Exists(path) ? File.ReadAllBytes(path) : null;
+    }
+
+    public virtual void Close() { }
+}

@@ -1,0 +1,194 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Text;
+using Zorva.Engine;
+
+namespace QVEngine;
+
+/// <summary>
+/// Loads assets from the bundles that hold them, each together with those that it depends on, and gives the bundles
+/// back. Built-in resources among the names come last.
+/// </summary>
+public sealed class LoadBundleAssetTask : LoadAssetTask
+{
+    private readonly List<LoadUnit> m_LoadingQueue = [];
+
+    // Requests that this task started, with a reference for each.
+    private readonly List<BundleProxy> m_LoadingSession = [];
+
+    private ResBundleIndices m_ResBundleIndicies = null!;
+    private BundleCache m_BundleCache = null!;
+    private LoadLocalAssetTask? m_LoadLocalTask;
+    private string? m_RelativeAssetPath;
+
+    public void Init(IEnumerable<string> assetNames, ResBundleIndices bundleIndicies, BundleCache cache, string? relativePath)
+    {
+        ArgumentNullException.ThrowIfNull(assetNames);
+        ArgumentNullException.ThrowIfNull(bundleIndicies);
+        ArgumentNullException.ThrowIfNull(cache);
+        m_ResBundleIndicies = bundleIndicies;
+        m_BundleCache = cache;
+        m_RelativeAssetPath = relativePath;
+
+        OrderedDictionary<string, LoadUnit> units = [];
+        List<string> local = [];
+        int count = 0;
+        foreach (string name in assetNames)
+        {
+            if (string.IsNullOrEmpty(name)) continue;
+            count++;
+            AssetInfo? asset = bundleIndicies.GetAssetInfo(name);
+            if (asset?.Storage == AssetInfo.StorageMode.Resources) local.Add(name);
+            else if (asset?.Storage == AssetInfo.StorageMode.Native) AddtoError("Not Support Native Asset Load: " + name);
+            else if (bundleIndicies.GetBundleFileInfo(asset?.VirtualPath) is not { } file) AddtoError(name);
+            else if (units.TryGetValue(file.FileName, out LoadUnit? unit)) unit.AssetNames.Add(name);
+            else units.Add(file.FileName, MakeUnit(file, name));
+        }
+        TotalRequestAssetCount = count;
+
+        // All references are counted by now; the order depends on them.
+        m_LoadingQueue.Clear();
+        foreach (LoadUnit unit in units.Values) AddUnitToQueue(unit);
+
+        if (local.Count == 0) return;
+        m_LoadLocalTask = new LoadLocalAssetTask { MaxLoadingSession = MaxLoadingSession, AddAsset_CB = AddAssetToContainer };
+        m_LoadLocalTask.Init(local);
+    }
+
+    /// <summary>Writes what waits to be loaded, and in which order, to "LoadUnit.txt" in the persistent data folder.</summary>
+    public void DumpLoadQueue()
+    {
+        StringBuilder text = new();
+        foreach (LoadUnit unit in m_LoadingQueue)
+        {
+            text.Append($"{unit.Main.Name} : {unit.Main.RefCount} LoadOrder:{unit.LoadOrder}\n\t Asset: \n");
+            foreach (string name in unit.AssetNames) text.Append($"\t\t{name}\n");
+            text.Append("\t Dependencies: \n");
+            foreach (BundleProxy needed in unit.Dependencies) text.Append($"\t\t{needed.Name} : {needed.RefCount}\n");
+        }
+        File.WriteAllText(FileUtil.PathCombine(Folders.PersistentData, "LoadUnit.txt"), text.ToString());
+    }
+
+    protected override IEnumerator<Wait?>? CoroutineMethod()
+    {
+        while (!LoadProcess()) yield return null;
+        if (m_LoadLocalTask == null) yield break;
+        m_LoadLocalTask.Run();
+        while (!m_LoadLocalTask.Finished) yield return null;
+    }
+
+    protected override bool LoadProcess()
+    {
+        ProcessLoadingSession();
+        for (int i = 0; i < m_LoadingQueue.Count; i++)
+        {
+            LoadUnit unit = m_LoadingQueue[i];
+            bool ready = true;
+            foreach (BundleProxy needed in unit.Dependencies)
+            {
+                if (needed.Settled) continue;
+                ready = false;
+                if (!GoOnLoading(needed)) return false;
+            }
+            if (!unit.Main.Settled)
+            {
+                if (!GoOnLoading(unit.Main)) return false;
+            }
+            else if (ready)
+            {
+                LoadAssetFromBundle(unit);
+                CleanLoadUnit(unit);
+                m_LoadingQueue.RemoveAt(i--);
+            }
+        }
+        return m_LoadingQueue.Count == 0;
+    }
+
+    protected override void OnCanceledClean()
+    {
+        foreach (LoadUnit unit in m_LoadingQueue) CleanLoadUnit(unit);
+        m_LoadingQueue.Clear();
+        foreach (BundleProxy proxy in m_LoadingSession) m_BundleCache.ReleaseProxy(proxy);
+        m_LoadingSession.Clear();
+        m_LoadLocalTask?.RequiredCancel();
+    }
+
+    private LoadUnit MakeUnit(AssetFileInfo file, string firstAsset)
+    {
+        LoadUnit unit = new(m_BundleCache.CreateProxy(file.FileName)!, firstAsset);
+        foreach (string name in file.Dependences)
+        {
+            if (m_BundleCache.CreateProxy(name) is { } needed) unit.Dependencies.Add(needed);
+            else AddtoError(firstAsset);
+        }
+        return unit;
+    }
+
+    // Bundles that others need too come first, the least shared ones before the others; units that begin with the same
+    // dependency stand together.
+    private void AddUnitToQueue(LoadUnit unit)
+    {
+        if (unit.Dependencies.Count > 0 || m_BundleCache.IsShared(unit.Main))
+            unit.LoadOrder = unit.Main.RefCount + unit.Dependencies.Sum(needed => needed.RefCount);
+
+        int place = unit.LoadOrder == LoadUnit.MaxLoadOrder ? -1 : m_LoadingQueue.FindIndex(other =>
+            unit.LoadOrder < other.LoadOrder ||
+            (unit.LoadOrder == other.LoadOrder && unit.Dependencies.FirstOrDefault() == other.Dependencies.FirstOrDefault()));
+        m_LoadingQueue.Insert(place < 0 ? m_LoadingQueue.Count : place, unit);
+    }
+
+    private void ProcessLoadingSession()
+    {
+        for (int i = 0; i < m_LoadingSession.Count; i++)
+        {
+            BundleProxy proxy = m_LoadingSession[i];
+            if (!proxy.TryLoadBundleFromLoader()) continue;
+            m_LoadingSession.RemoveAt(i--);
+            m_BundleCache.ReleaseProxy(proxy);
+        }
+    }
+
+    // False when a request would have to be started but too many run.
+    private bool GoOnLoading(BundleProxy proxy)
+    {
+        if (proxy.IsLoading)
+        {
+            proxy.TryLoadBundleFromLoader();
+            return true;
+        }
+        if (m_LoadingSession.Count >= MaxLoadingSession) return false;
+        proxy.CreateLoader(m_ResBundleIndicies);
+        m_LoadingSession.Add(m_BundleCache.CopyProxy(proxy)!);
+        return true;
+    }
+
+    private void LoadAssetFromBundle(LoadUnit unit)
+    {
+        foreach (string name in unit.AssetNames)
+        {
+            string path = FileUtil.PathCombine(m_RelativeAssetPath, name);
+            if (!unit.Main.Loaded) AddtoError(name);
+            else if (unit.Main.LoadAsset(path) is { } asset) AddAssetToContainer(name, asset);
+            else AddtoError($"Load Asset {name} in {path}");
+        }
+    }
+
+    private void CleanLoadUnit(LoadUnit unit)
+    {
+        foreach (BundleProxy needed in unit.Dependencies) m_BundleCache.ReleaseProxy(needed);
+        m_BundleCache.ReleaseProxy(unit.Main);
+    }
+
+    /// <summary>What is to be taken out of one bundle file. Holds a reference to it and to each that it depends on.</summary>
+    private sealed class LoadUnit(BundleProxy main, string firstAsset)
+    {
+        public const int MaxLoadOrder = int.MaxValue;
+
+        public BundleProxy Main { get; } = main;
+        public List<BundleProxy> Dependencies { get; } = [];
+        public List<string> AssetNames { get; } = [firstAsset];
+        public int LoadOrder { get; set; } = MaxLoadOrder;
+    }
+}

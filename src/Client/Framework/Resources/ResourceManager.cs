@@ -1,0 +1,80 @@
+using System.Collections.Generic;
+
+namespace QVEngine;
+
+/// <summary>Loads from asset bundles, which all loads share.</summary>
+public sealed class ResourceManager : BaseResourceManager
+{
+    private readonly BundleCache m_BundleCache = new();
+
+    public override BundleCache GetBundleCache() => m_BundleCache;
+
+    public override void SetBundlePersist(string bundleName, bool includeDependencies)
+    {
+        if (ResIndices.GetBundleFileInfo(bundleName) is not { } file)
+        {
+            Log.LogError("SetBundlePersist: Can not find file in ResIndices " + bundleName);
+            return;
+        }
+        m_BundleCache.SetPersist(bundleName);
+        if (!includeDependencies) return;
+        foreach (string name in file.Dependences)
+        {
+            if (ResIndices.HasBundleFileInfo(name)) m_BundleCache.SetPersist(name);
+            else Log.LogError("SetBundlePersist: Can not find dependence file in ResIndices" + name);
+        }
+    }
+
+    /// <summary>
+    /// Loads whole bundles. Their references are given back right after the finish callback, so who wants to keep a
+    /// bundle takes one there.
+    /// </summary>
+    public override void LoadBundles(List<string>? bundleNames, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, bool includeDeps)
+    {
+        if (bundleNames == null) return;
+        LoadBundleTask task = new();
+        task.FinishedEvent += finishCallback;
+        task.ProcessEvent += processCallback;
+        task.PostFinishedEvent += _ => task.Clean();
+        task.Init(WithDependencies(bundleNames, includeDeps), ResIndices, m_BundleCache);
+        task.Run();
+    }
+
+    /// <summary>Scripts may ask for it; <see cref="BundleCache.Dump"/> is what writes something.</summary>
+    public void DumpBundleCache() { }
+
+    protected override ITextFileCache MakeLuaFileCache(string luaBundleName, string luafilePath, string relativePathInBundle) =>
+        new LuaFileCache(m_BundleCache, luaBundleName, ResIndices, relativePathInBundle);
+
+    protected override ITextFileCache MakeMetaTableCache(string metaBundleName, string metaFilePath, string relativePathInBundle) =>
+        new TextFileCache(m_BundleCache, metaBundleName, ResIndices, relativePathInBundle);
+
+    protected override LoadAssetTask MakeLoadAssetTask(List<string> objNames)
+    {
+        LoadBundleAssetTask task = new();
+        task.Init(objNames, ResIndices, m_BundleCache, Engine.RelativeAssetPath);
+        return task;
+    }
+
+    // One level deep: an index lists all that a bundle needs.
+    private List<string> WithDependencies(List<string> bundleNames, bool includeDeps)
+    {
+        List<string> all = [];
+        foreach (string name in bundleNames)
+        {
+            if (ResIndices.GetBundleFileInfo(name) is not { } file)
+            {
+                Log.LogError("LoadBundles: Can not find file in ResIndices " + name);
+                continue;
+            }
+            all.Add(name);
+            if (!includeDeps) continue;
+            foreach (string needed in file.Dependences)
+            {
+                if (ResIndices.HasBundleFileInfo(needed)) all.Add(needed);
+                else Log.LogError("LoadBundles: Can not find dep file in ResIndices" + needed);
+            }
+        }
+        return all;
+    }
+}
