@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.Text;
 
 namespace Zorva.Engine;
 
@@ -10,7 +11,17 @@ namespace Zorva.Engine;
 /// </summary>
 internal static class AssetKinds
 {
-    private static readonly Dictionary<string, Func<AssetFile, Func<EngineObject>>> s_decoders = [];
+    private static readonly Dictionary<string, Func<AssetFile, Func<EngineObject>>> s_decoders = new()
+    {
+        [".prefab"] = TemplateReader.Decode,
+        [".scene"] = TemplateReader.Decode,
+        [".mat"] = MaterialReader.Decode,
+        [".colours"] = ColourTable.Decode,
+        [".asset"] = DataReader.Decode,
+        [".shader"] = file => () => new Shader(Path.GetFileNameWithoutExtension(file.Path), Encoding.UTF8.GetString(file.Bytes)),
+        [".png"] = file => () => Texture.FromPng(file.Bytes) ?? throw new ContentException(file.Path, 0, "this is no PNG file"),
+        [".tga"] = file => () => TgaFile.Read(file.Bytes) ?? throw new ContentException(file.Path, 0, "this is no TGA file of 24 or 32 bits"),
+    };
 
     public static Func<EngineObject> Decode(AssetFile file) =>
         s_decoders.TryGetValue(Path.GetExtension(file.Path), out Func<AssetFile, Func<EngineObject>>? decode)

@@ -17,6 +17,7 @@ public sealed class Bundle : EngineObject
     private readonly Dictionary<string, Func<byte[]>> _files = new(StringComparer.Ordinal);
     private readonly ILookup<string, string> _pathsWithoutSuffix;
     private readonly Dictionary<string, Loaded> _loaded = new(StringComparer.Ordinal);
+    private readonly HashSet<string> _making = new(StringComparer.Ordinal);
 
     private Bundle(IEnumerable<KeyValuePair<string, Func<byte[]>>> files)
     {
@@ -96,6 +97,7 @@ public sealed class Bundle : EngineObject
 
     private EngineObject? Make(string path, Func<Func<EngineObject>> decode)
     {
+        if (!_making.Add(path)) throw new ContentException(path, 0, "the file refers to itself");
         try
         {
             EngineObject asset = decode()();
@@ -103,10 +105,19 @@ public sealed class Bundle : EngineObject
             _loaded[path] = new Loaded(asset);
             return asset;
         }
+        catch (ContentException e)
+        {
+            EngineLog.Write(LogKind.Error, e.Message);
+            return null;
+        }
         catch (Exception e)
         {
-            EngineLog.Error(e, path);
+            EngineLog.Error(new ContentException(path, 0, e.Message));
             return null;
+        }
+        finally
+        {
+            _making.Remove(path);
         }
     }
 

@@ -30,12 +30,12 @@ public static class Resources
 
     /// <summary>The asset itself, shared by all who load it. None when it is missing, broken or of another kind.</summary>
     public static T? Load<T>(string name) where T : EngineObject =>
-        Find(name).Select(found => found.Bundle.Load(found.Path)).OfType<T>().FirstOrDefault() ?? Placeholder(name) as T;
+        Find(name, [Source]).Select(found => found.Bundle.Load(found.Path)).OfType<T>().FirstOrDefault() ?? Placeholder(name) as T;
 
     /// <summary>Loads in the background; any number may be on their way.</summary>
     public static AssetRequest LoadAsync(string name)
     {
-        (Bundle bundle, string path) = Find(name).FirstOrDefault();
+        (Bundle bundle, string path) = Find(name, [Source]).FirstOrDefault();
         return path == null ? new(() => Placeholder(name)) : bundle.LoadAsync(path);
     }
 
@@ -48,8 +48,8 @@ public static class Resources
         foreach (Bundle bundle in Bundle.Open) bundle.LetGo();
     }
 
-    private static IEnumerable<(Bundle Bundle, string Path)> Find(string name) =>
-        s_folders.SelectMany(folder => Source.Find(folder + name)).Select(path => (Source, path));
+    internal static IEnumerable<(Bundle Bundle, string Path)> Find(string name, IEnumerable<Bundle> bundles) =>
+        from bundle in bundles from folder in s_folders from path in bundle.Find(folder + name) select (bundle, path);
 
     private static SceneObject? Placeholder(string name)
     {

@@ -4,60 +4,60 @@ using System.Reflection;
 
 namespace Zorva.Engine;
 
-/// <summary>Keeps a public field or property of a component out of files and copies.</summary>
+/// <summary>Keeps a public field or property out of files and copies.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NotStoredAttribute : Attribute;
 
-/// <summary>A value of a component that files set and copies take.</summary>
-public sealed class ComponentField
+/// <summary>A value of a component or a record that files set and copies take.</summary>
+public sealed class StoredField
 {
     private readonly MemberInfo _member;
 
-    internal ComponentField(MemberInfo member) => _member = member;
+    internal StoredField(MemberInfo member) => _member = member;
 
     public string Name => _member.Name;
 
     public Type Type => _member is FieldInfo info ? info.FieldType : ((PropertyInfo)_member).PropertyType;
 
-    public object? Get(Component component) =>
-        _member is FieldInfo field ? field.GetValue(component) : ((PropertyInfo)_member).GetValue(component);
+    public object? Get(object owner) =>
+        _member is FieldInfo field ? field.GetValue(owner) : ((PropertyInfo)_member).GetValue(owner);
 
-    public void Set(Component component, object? value)
+    public void Set(object owner, object? value)
     {
-        if (_member is FieldInfo field) field.SetValue(component, value);
-        else ((PropertyInfo)_member).SetValue(component, value);
+        if (_member is FieldInfo field) field.SetValue(owner, value);
+        else ((PropertyInfo)_member).SetValue(owner, value);
     }
 }
 
 /// <summary>
-/// The values of a component type: its public fields and its properties that can be read and written,
+/// The values of a type: its public fields and its properties that can be read and written,
 /// those of the base types first.
 /// </summary>
 public sealed class FieldTable
 {
     private static readonly Dictionary<Type, FieldTable> s_tables = [];
 
-    private readonly Dictionary<string, ComponentField> _byName = [];
+    private readonly Dictionary<string, StoredField> _byName = [];
 
     private FieldTable(Type type)
     {
-        List<ComponentField> fields = [];
-        if (type != typeof(Component)) fields.AddRange(Of(type.BaseType!).Fields);
+        List<StoredField> fields = [];
+        if (type.BaseType is { } above && above != typeof(object) && above != typeof(EngineObject)) fields.AddRange(Of(above).Fields);
         foreach (MemberInfo member in type.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
         {
             if (IsStored(member)) fields.Add(new(member));
         }
         Fields = fields;
-        foreach (ComponentField field in fields) _byName[field.Name] = field;
+        foreach (StoredField field in fields) _byName[field.Name] = field;
     }
 
-    public IReadOnlyList<ComponentField> Fields { get; }
+    public IReadOnlyList<StoredField> Fields { get; }
 
-    public ComponentField? Find(string name) => _byName.GetValueOrDefault(name);
+    public StoredField? Find(string name) => _byName.GetValueOrDefault(name);
 
-    public static FieldTable Of(Type componentType)
+    public static FieldTable Of(Type type)
     {
-        if (!s_tables.TryGetValue(componentType, out FieldTable? table)) s_tables.Add(componentType, table = new(componentType));
+        if (!s_tables.TryGetValue(type, out FieldTable? table)) s_tables.Add(type, table = new(type));
         return table;
     }
 

@@ -54,7 +54,7 @@ public sealed partial class SceneObject
 
     private static void CopyFields(Component from, Component to, Dictionary<EngineObject, EngineObject> copies)
     {
-        foreach (ComponentField field in FieldTable.Of(from.GetType()).Fields)
+        foreach (StoredField field in FieldTable.Of(from.GetType()).Fields)
         {
             field.Set(to, CopyValue(field.Get(from), copies));
         }

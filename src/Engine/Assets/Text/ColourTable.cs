@@ -1,0 +1,25 @@
+using System;
+using System.Collections.Generic;
+
+namespace Zorva.Engine;
+
+/// <summary>The game's colours by name. Templates and materials use the names, so that one change shows everywhere.</summary>
+public sealed class ColourTable : Asset
+{
+    internal const string FileName = "Art/Game.colours";
+
+    private readonly Dictionary<string, Color> _colours = [];
+
+    public bool TryFind(string name, out Color colour) => _colours.TryGetValue(name, out colour);
+
+    internal static Func<EngineObject> Decode(AssetFile file)
+    {
+        ColourTable table = new();
+        foreach (ContentLine line in file.Parse().Below)
+        {
+            if (!Color.TryParse(line.Value, out Color colour)) throw line.Error($"\"{line.Value}\" is no colour: write RRGGBB or RRGGBBAA");
+            if (!table._colours.TryAdd(line.Key, colour)) throw line.Error($"there are two colours named \"{line.Key}\"");
+        }
+        return () => table;
+    }
+}

@@ -1,0 +1,59 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+
+namespace Zorva.Engine;
+
+/// <summary>
+/// A line of a content file, with the deeper lines that belong to it. Its first word is the key, the rest the value.
+/// Empty lines and those that begin with # say nothing.
+/// </summary>
+public sealed class ContentLine
+{
+    private readonly string _file;
+    private readonly int _number;
+    private readonly List<ContentLine> _below = [];
+
+    private ContentLine(string file, int number, string text)
+    {
+        _file = file;
+        _number = number;
+        int space = text.IndexOf(' ');
+        Key = space < 0 ? text : text[..space];
+        Value = space < 0 ? "" : text[space..].Trim();
+    }
+
+    public string Key { get; }
+
+    public string Value { get; }
+
+    public IReadOnlyList<ContentLine> Below => _below;
+
+    /// <summary>The whole file as the lines below an empty one.</summary>
+    public static ContentLine Parse(string file, string text)
+    {
+        ContentLine root = new(file, 0, "");
+        Stack<(int Indent, ContentLine Line)> above = new([(-1, root)]);
+        int number = 0;
+        foreach (string raw in text.Split('\n'))
+        {
+            number++;
+            string content = raw.Trim();
+            if (content.Length == 0 || content[0] == '#') continue;
+            ContentLine line = new(file, number, content);
+            int indent = raw.IndexOf(content, StringComparison.Ordinal);
+            if (raw.AsSpan(0, indent).Contains('\t')) throw line.Error("indent with spaces, not with tabs");
+            int left = int.MaxValue;
+            while (above.Peek().Indent >= indent) left = above.Pop().Indent;
+            if (left != int.MaxValue && left != indent) throw line.Error("this line is level with no line above it");
+            above.Peek().Line._below.Add(line);
+            above.Push((indent, line));
+        }
+        return root;
+    }
+
+    public ContentLine? Find(string key) => _below.FirstOrDefault(line => line.Key == key);
+
+    /// <summary>To be thrown: says what is wrong with this line.</summary>
+    public ContentException Error(string message) => new(_file, _number, message);
+}

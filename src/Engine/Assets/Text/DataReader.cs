@@ -1,0 +1,19 @@
+using System;
+
+namespace Zorva.Engine;
+
+/// <summary>Reads ".asset" files: a line with the name of the class, its fields below.</summary>
+internal static class DataReader
+{
+    public static Func<EngineObject> Decode(AssetFile file)
+    {
+        if (file.Parse().Below is not [ContentLine line]) throw new ContentException(file.Path, 1, "a data file is one line with a class name, and its fields below");
+        return () =>
+        {
+            Type type = ContentTypes.Find(line.Key, typeof(DataAsset)) ?? throw line.Error($"there is no kind of data named \"{line.Key}\"");
+            DataAsset asset = (DataAsset)Activator.CreateInstance(type)!;
+            new FieldReader(file).Fill(asset, line);
+            return asset;
+        };
+    }
+}

@@ -1,0 +1,101 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <summary>
+/// Gives the fields of components and data the values that a file writes for them. Numbers of one value are separated
+/// by spaces, the items of a list by commas; a list of records has a line "-" for each, with its fields below.
+/// </summary>
+/// <param name="tree">The template whose objects the file may refer to by path.</param>
+internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
+{
+    public void Fill(object target, ContentLine lines)
+    {
+        FieldTable table = FieldTable.Of(target.GetType());
+        foreach (ContentLine line in lines.Below)
+        {
+            StoredField field = table.Find(line.Key) ?? throw line.Error($"{target.GetType().Name} has no field named \"{line.Key}\"");
+            field.Set(target, Read(line, line.Value, field.Type));
+        }
+    }
+
+    public Vector3 Vector(ContentLine line) => (Vector3)Read(line, line.Value, typeof(Vector3))!;
+
+    public T Value<T>(ContentLine line) => (T)Read(line, line.Value, typeof(T))!;
+
+    private object? Read(ContentLine line, string text, Type type)
+    {
+        if (Nullable.GetUnderlyingType(type) is { } underlying) return text == "none" ? null : Read(line, text, underlying);
+        if (type == typeof(string)) return text.Replace("\\n", "\n");
+        if (type == typeof(Color)) return file.Colour(line, text);
+        if (type == typeof(Mesh) && text.Length == 0) return new ShapeReader(file).Read(line);
+        if (type == typeof(byte[])) return Convert.FromBase64String(text);
+        if (typeof(EngineObject).IsAssignableFrom(type)) return text == "none" ? null : Refer(line, text, type);
+        if (typeof(IList).IsAssignableFrom(type)) return List(line, text, type);
+        if (type == typeof(Curve)) return new Curve([.. Parts(text).Select(part => Numbers(line, part, 2)).Select(n => new CurveKey(n[0], n[1]))]);
+        if (type == typeof(Vector2)) return new Vector2(Numbers(line, text, 2));
+        if (type == typeof(Vector3)) return new Vector3(Numbers(line, text, 3));
+        if (type == typeof(Vector4)) return new Vector4(Numbers(line, text, 4));
+        if (type == typeof(Quaternion)) return Rotations.FromEuler(new Vector3(Numbers(line, text, 3)));
+        if (type == typeof(Rect)) return Numbers(line, text, 4) is var r ? new Rect(r[0], r[1], r[2], r[3]) : default;
+        if (type == typeof(bool)) return text switch { "yes" => true, "no" => false, _ => throw Wrong(line, text, "yes or no") };
+        if (type.IsEnum) return Enum.TryParse(type, text, out object? value) ? value : throw Wrong(line, text, $"one of {string.Join(", ", Enum.GetNames(type))}");
+        if (type.IsPrimitive) return Number(line, text, type);
+        object record = Activator.CreateInstance(type) ?? throw line.Error($"a {type.Name} can't be written in a file");
+        Fill(record, line);
+        return record;
+    }
+
+    private IList List(ContentLine line, string text, Type type)
+    {
+        Type itemType = type.GetElementType() ?? type.GetGenericArguments()[0];
+        List<object?> items = line.Below.Count > 0
+            ? [.. line.Below.Select(item => Read(item, item.Value, itemType))]
+            : [.. Parts(text).Select(part => Read(line, part, itemType))];
+        if (type.IsArray)
+        {
+            Array array = Array.CreateInstance(itemType, items.Count);
+            for (int i = 0; i < items.Count; i++) array.SetValue(items[i], i);
+            return array;
+        }
+        IList list = (IList)Activator.CreateInstance(type)!;
+        foreach (object? item in items) list.Add(item);
+        return list;
+    }
+
+    /// <summary>An asset by its name, or something in the same template by its path from the root.</summary>
+    private EngineObject Refer(ContentLine line, string text, Type type)
+    {
+        bool isInTree = typeof(Component).IsAssignableFrom(type) || type == typeof(SceneObject) && !text.EndsWith(".prefab", StringComparison.Ordinal);
+        if (!isInTree) return file.Load(line, text, type);
+        SceneObject o = (text == "." ? tree : tree?.Child(text)) ?? throw line.Error($"the template has no object \"{text}\"");
+        return type == typeof(SceneObject) ? o : o.Get(type) ?? throw line.Error($"\"{text}\" has no {type.Name}");
+    }
+
+    private static string[] Parts(string text) => text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+
+    private static float[] Numbers(ContentLine line, string text, int count)
+    {
+        string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return words.Length == count ? Array.ConvertAll(words, word => (float)Number(line, word, typeof(float))) : throw Wrong(line, text, $"{count} numbers");
+    }
+
+    private static object Number(ContentLine line, string text, Type type)
+    {
+        try
+        {
+            return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+        }
+        catch (Exception e) when (e is FormatException or OverflowException)
+        {
+            throw Wrong(line, text, type == typeof(float) || type == typeof(double) ? "a number" : $"a whole number ({type.Name})");
+        }
+    }
+
+    private static ContentException Wrong(ContentLine line, string text, string expected) => line.Error($"{line.Key} must be {expected}, not \"{text}\"");
+}

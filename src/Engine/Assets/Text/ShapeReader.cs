@@ -1,0 +1,97 @@
+using System;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <summary>
+/// Makes a mesh of simple shapes. A line names a shape and its sizes, then what else is said of it, in any order:
+/// "cylinder 0.5 1.2 sides 12 at 0 1 0 turn 0 45 0 scale 1 1 0.5 colour wood". What stands below a shape or a "group"
+/// is placed and coloured with it. "repeat 5 0 0 0.4" makes a row, "around 6" a circle around the vertical axis.
+/// </summary>
+internal sealed class ShapeReader(AssetFile file)
+{
+    private readonly MeshBuilder _mesh = new();
+
+    public Mesh Read(ContentLine lines)
+    {
+        foreach (ContentLine line in lines.Below) Read(line, Matrix4x4.Identity, "FFFFFF");
+        return _mesh.ToMesh();
+    }
+
+    private void Read(ContentLine line, in Matrix4x4 above, string colour)
+    {
+        ShapeWords words = new(line);
+        colour = words.Colour ?? colour;
+        Matrix4x4 own = Matrix4x4.CreateScale(new Vector3(words.Take("scale", 1, 1, 1)))
+            * Matrix4x4.CreateFromQuaternion(Rotations.FromEuler(new(words.Take("turn", 0, 0, 0))))
+            * Matrix4x4.CreateTranslation(new Vector3(words.Take("at", 0, 0, 0)));
+        float[] row = words.Take("repeat", 1, 0, 0, 0);
+        float around = words.Take("around", 1)[0];
+        Action<MeshBuilder> shape = Shape(line, words);
+        words.CheckAllTaken();
+        for (int i = 0; i < row[0]; i++)
+        {
+            Matrix4x4 inRow = own * Matrix4x4.CreateTranslation(new Vector3(row[1], row[2], row[3]) * i);
+            for (int k = 0; k < around; k++)
+            {
+                Matrix4x4 placement = inRow * Matrix4x4.CreateRotationY(float.Tau * k / around) * above;
+                (_mesh.Placement, _mesh.Sides, _mesh.Top) = (placement, file.Colour(line, colour), file.TopColour(line, colour));
+                shape(_mesh);
+                foreach (ContentLine below in line.Below) Read(below, placement, colour);
+            }
+        }
+    }
+
+    private static Action<MeshBuilder> Shape(ContentLine line, ShapeWords words)
+    {
+        float[] size = words.Sizes;
+        float taper = words.Take("taper", 1)[0];
+        int sides = (int)words.Take("sides", 10)[0];
+        switch (line.Key)
+        {
+            case "group":
+                return _ => { };
+            case "box":
+                Expect("width, height and depth", size.Length == 3);
+                return mesh => Shapes.Box(mesh, size[0], size[1], size[2], taper);
+            case "wedge":
+                Expect("width, height and depth", size.Length == 3);
+                return mesh => Shapes.Wedge(mesh, size[0], size[1], size[2]);
+            case "plane":
+                Expect("width and depth", size.Length == 2);
+                return mesh => Shapes.Plane(mesh, size[0], size[1]);
+            case "cylinder":
+                Expect("radius and height", size.Length == 2);
+                return mesh => Shapes.Lathe(mesh, sides, new(size[0], 0), new(size[0] * taper, size[1]));
+            case "cone":
+                Expect("radius and height", size.Length == 2);
+                return mesh => Shapes.Lathe(mesh, sides, new(size[0], 0), new(0, size[1]));
+            case "sphere":
+                Expect("a radius", size.Length == 1);
+                return mesh => Shapes.Sphere(mesh, sides, size[0]);
+            case "star":
+                Expect("radius and thickness", size.Length == 2);
+                return mesh => Shapes.Star(mesh, 5, size[0], size[0] * 0.5f, size[1]);
+            case "lathe":
+                Expect("pairs of radius and height", size.Length >= 4 && size.Length % 2 == 0);
+                return mesh => Shapes.Lathe(mesh, sides, Points(size));
+            case "prism":
+                Expect("a height and pairs of x and z", size.Length >= 7 && size.Length % 2 == 1);
+                return mesh => Shapes.Prism(mesh, size[0], taper, Points(size.AsSpan(1)));
+            default:
+                throw line.Error($"there is no shape named \"{line.Key}\"");
+        }
+
+        void Expect(string sizes, bool right)
+        {
+            if (!right) throw line.Error($"\"{line.Key}\" needs {sizes}");
+        }
+    }
+
+    private static Vector2[] Points(ReadOnlySpan<float> numbers)
+    {
+        Vector2[] points = new Vector2[numbers.Length / 2];
+        for (int i = 0; i < points.Length; i++) points[i] = new(numbers[2 * i], numbers[2 * i + 1]);
+        return points;
+    }
+}

@@ -1,0 +1,44 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+
+namespace Zorva.Engine;
+
+/// <summary>The line of a shape, taken apart: its sizes, and the numbers behind each further word.</summary>
+internal sealed class ShapeWords
+{
+    private readonly ContentLine _line;
+    private readonly Dictionary<string, List<float>> _numbers = [];
+    private readonly List<float> _sizes = [];
+
+    public ShapeWords(ContentLine line)
+    {
+        _line = line;
+        List<float> current = _sizes;
+        string[] words = line.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        for (int i = 0; i < words.Length; i++)
+        {
+            if (words[i] == "colour" && i + 1 < words.Length) Colour = words[++i];
+            else if (float.TryParse(words[i], CultureInfo.InvariantCulture, out float number)) current.Add(number);
+            else if (!_numbers.TryAdd(words[i], current = [])) throw line.Error($"\"{words[i]}\" stands here twice");
+        }
+    }
+
+    public float[] Sizes => [.. _sizes];
+
+    public string? Colour { get; }
+
+    /// <summary>As many numbers as there are usual ones; a single one stands for all.</summary>
+    public float[] Take(string word, params float[] usual)
+    {
+        if (!_numbers.Remove(word, out List<float>? numbers)) return usual;
+        if (numbers.Count == usual.Length) return [.. numbers];
+        return numbers.Count == 1 ? [.. usual.Select(_ => numbers[0])] : throw _line.Error($"\"{word}\" needs {usual.Length} numbers");
+    }
+
+    public void CheckAllTaken()
+    {
+        if (_numbers.Count > 0) throw _line.Error($"\"{_numbers.Keys.First()}\" means nothing here");
+    }
+}

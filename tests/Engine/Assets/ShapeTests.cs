@@ -1,0 +1,64 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Numerics;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public class ShapeTests
+{
+    [Theory]
+    [InlineData("box 1 2 3", 6)]
+    [InlineData("box 1 1 1 taper 0.5", 1.75f / 3)]
+    [InlineData("box 1 1 1 scale -1 1 1", 1)]
+    [InlineData("box 1 1 1 repeat 4 0 0 2", 4)]
+    [InlineData("box 1 1 1 at 3 0 0 around 5", 5)]
+    [InlineData("wedge 1 1 1", 0.5f)]
+    [InlineData("prism 2 0 0 0 1 1 0", 1)]
+    [InlineData("cylinder 1 1 sides 4", 2)]
+    [InlineData("cone 1 3 sides 4", 2)]
+    [InlineData("sphere 1 sides 4", 4f / 3)]
+    [InlineData("lathe 1 0 2 1 0 1 sides 4", 14f / 3)]
+    [InlineData("star 1 1", 0.4898f)]
+    [InlineData("group scale 2\n        box 1 1 1", 8)]
+    public void A_solid_shape_is_closed_and_shows_its_outside(string shape, float volume)
+    {
+        Mesh mesh = Read(shape);
+        Dictionary<(Vector3, Vector3), int> edges = [];
+        float measured = 0;
+        for (int i = 0; i < mesh.Triangles.Length; i += 3)
+        {
+            Vector3[] corners = [.. mesh.Triangles.AsSpan(i, 3).ToArray().Select(index => mesh.Vertices[index])];
+            // Left-handed with clockwise fronts: the volume comes out positive when all faces look outward.
+            measured += Vector3.Dot(corners[0], Vector3.Cross(corners[1], corners[2])) / 6;
+            for (int k = 0; k < 3; k++)
+            {
+                (Vector3 from, Vector3 to) = (Rounded(corners[k]), Rounded(corners[(k + 1) % 3]));
+                edges[(from, to)] = edges.GetValueOrDefault((from, to)) + 1;
+                edges[(to, from)] = edges.GetValueOrDefault((to, from)) - 1;
+            }
+        }
+        Assert.All(edges.Values, balance => Assert.Equal(0, balance));
+        Assert.Equal(volume, measured, 0.001f);
+    }
+
+    [Fact]
+    public void What_looks_up_has_the_colour_of_the_top()
+    {
+        Mesh mesh = Read("box 1 1 1 colour block");
+        Assert.Equal(4, mesh.Colours.Count(colour => colour == Color.Parse("8F8AA0")));
+        Assert.Equal(20, mesh.Colours.Count(colour => colour == Color.Parse("6B6678")));
+    }
+
+    private static Mesh Read(string shape)
+    {
+        using ContentFolder content = new(
+            ("Art/Game.colours", "block 6B6678\nblock.top 8F8AA0"),
+            ("a.prefab", "MeshRenderer\n  Mesh\n    " + shape));
+        return Resources.Load<SceneObject>("a")!.Get<MeshRenderer>()!.Mesh!;
+    }
+
+    private static Vector3 Rounded(Vector3 v) => new(float.Round(v.X, 3) + 0f, float.Round(v.Y, 3) + 0f, float.Round(v.Z, 3) + 0f);
+}

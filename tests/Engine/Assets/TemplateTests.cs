@@ -1,0 +1,158 @@
+using System.Collections.Generic;
+using System.Linq;
+using System.Numerics;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class Probe : Component
+{
+    public string text = "";
+    public bool flag;
+    public int[] numbers = [];
+    public Keep choice;
+    public Color colour;
+    public Curve? curve;
+    public SceneObject? target;
+    public Probe? other;
+    public Material? material;
+}
+
+public sealed class ProbeData : DataAsset
+{
+    public List<Record> records = [];
+    public byte[] map = [];
+
+    public sealed class Record
+    {
+        public int id;
+        public Vector3 place = new(1, 1, 1);
+    }
+}
+
+public class TemplateTests
+{
+    private const string Crate = """
+        # Breaks after two hits.
+        tag Crate
+        object Body
+          at 0 0.5 0
+          turn 0 90 0
+          scale 2
+          MeshRenderer
+            SharedMaterials Art/Wood.mat, Art/Wood
+            Mesh
+              box 1 1 1 colour wood
+        object Lid
+          active no
+          Zorva.Tests.Probe
+            text Open me, 打开
+            flag yes
+            numbers 1, 2, 3
+            choice Local
+            colour wood
+            curve 0 0, 0.5 1, 1 0
+            target Body
+            other Lid
+            material Art/Wood.mat
+        """;
+
+    private static readonly (string, string)[] s_files =
+    [
+        ("Art/Game.colours", "wood B07A45\nwood.top C8935A"),
+        ("Art/Wood.mat", "_Color wood"),
+        ("Prefab/Crate.prefab", Crate),
+    ];
+
+    [Fact]
+    public void A_template_has_the_tree_and_the_components_that_its_file_describes()
+    {
+        using ContentFolder content = new(s_files);
+        SceneObject crate = Resources.Load<SceneObject>("Prefab/Crate.prefab")!;
+        Assert.Equal(("Crate", "Crate", false), (crate.Name, crate.Tag, crate.InScene));
+        Transform body = crate.Child("Body")!.Transform;
+        Assert.Equal((new Vector3(0, 0.5f, 0), new Vector3(0, 90, 0), new Vector3(2)), (body.LocalPosition, body.LocalEuler, body.LocalScale));
+        Material wood = Resources.Load<Material>("Art/Wood")!;
+        Assert.Equal([wood, wood], body.Owner.Get<MeshRenderer>()!.SharedMaterials);
+        Assert.Equal(Color.Parse("B07A45"), wood.Colour);
+
+        SceneObject lid = crate.Child("Lid")!;
+        Probe probe = lid.Get<Probe>()!;
+        Assert.False(lid.Active);
+        Assert.Equal(("Open me, 打开", true, Keep.Local, Color.Parse("B07A45")), (probe.text, probe.flag, probe.choice, probe.colour));
+        Assert.Equal([1, 2, 3], probe.numbers);
+        Assert.Equal(0.5f, probe.curve!.At(0.25f));
+        Assert.Same(body.Owner, probe.target);
+        Assert.Same(probe, probe.other);
+        Assert.Same(wood, probe.material);
+    }
+
+    [Fact]
+    public void A_template_can_hold_copies_of_others_and_change_them()
+    {
+        using ContentFolder content = new([.. s_files, ("Prefab/Pile.prefab", """
+            object Second
+              from Prefab/Crate.prefab
+              at 0 1 0
+              tag Top
+            """)]);
+        SceneObject pile = Resources.Load<SceneObject>("Prefab/Pile.prefab")!, copy = pile.Child("Second")!;
+        Assert.Equal("Top", copy.Tag);
+        Assert.Same(copy.Child("Body"), copy.Child("Lid")!.Get<Probe>()!.target);
+        Assert.Same(Resources.Load<SceneObject>("Prefab/Crate")!.Child("Body")!.Get<MeshRenderer>()!.Mesh, copy.Child("Body")!.Get<MeshRenderer>()!.Mesh);
+    }
+
+    [Fact]
+    public void A_data_file_fills_the_fields_of_its_class()
+    {
+        using ContentFolder content = new(("Config/a.asset", """
+            Zorva.Tests.ProbeData
+              map AQID
+              records
+                -
+                  id 7
+                  place 0 2 0
+                -
+                  id 8
+            """));
+        ProbeData data = Resources.Load<ProbeData>("Config/a.asset")!;
+        Assert.Equal([1, 2, 3], data.map);
+        Assert.Equal([(7, new Vector3(0, 2, 0)), (8, new Vector3(1, 1, 1))], data.records.Select(record => (record.id, record.place)));
+    }
+
+    [Theory]
+    [InlineData("a.prefab", "tag x\nMeshRendrer", "a.prefab:2: there is no component named \"MeshRendrer\"")]
+    [InlineData("a.prefab", "Camera\n  FieldOfVeiw 3", "a.prefab:2: Camera has no field named \"FieldOfVeiw\"")]
+    [InlineData("a.prefab", "Camera\n  FieldOfView wide", "a.prefab:2: FieldOfView must be a number, not \"wide\"")]
+    [InlineData("a.prefab", "at 1 2", "a.prefab:1: at must be 3 numbers, not \"1 2\"")]
+    [InlineData("a.prefab", "active maybe", "a.prefab:1: active must be yes or no, not \"maybe\"")]
+    [InlineData("a.prefab", "\n# x\nobject", "a.prefab:3: an object needs a name")]
+    [InlineData("a.prefab", "object A\n    tag x\n  tag y", "a.prefab:3: this line is level with no line above it")]
+    [InlineData("a.prefab", "object A\n  from B.prefab", "a.prefab:2: there is no SceneObject named \"B.prefab\"")]
+    [InlineData("a.prefab", "object A\n  from a.prefab", "a.prefab: the file refers to itself")]
+    [InlineData("a.prefab", "MeshRenderer\n  SharedMaterials A.mat", "a.prefab:2: there is no Material named \"A.mat\"")]
+    [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    blob 1", "a.prefab:3: there is no shape named \"blob\"")]
+    [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    box 1 1", "a.prefab:3: \"box\" needs width, height and depth")]
+    [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    box 1 1 1 hight 3", "a.prefab:3: \"hight\" means nothing here")]
+    [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    box 1 1 1 colour mud", "a.prefab:3: there is no colour named \"mud\"")]
+    [InlineData("a.mat", "_Colour FFFFFF", "a.mat:1: the shader has no property named \"_Colour\"")]
+    [InlineData("a.colours", "mud 1", "a.colours:1: \"1\" is no colour: write RRGGBB or RRGGBBAA")]
+    [InlineData("a.asset", "Camera", "a.asset:1: there is no kind of data named \"Camera\"")]
+    public void A_mistake_in_a_file_is_told_with_file_line_and_word(string name, string text, string message)
+    {
+        using ContentFolder content = new((name, text));
+        List<string> log = [];
+        void Listen(string line, string trace, LogKind kind) => log.Add(line);
+        EngineLog.Received += Listen;
+        try
+        {
+            Assert.Null(Resources.Load<EngineObject>(name));
+        }
+        finally
+        {
+            EngineLog.Received -= Listen;
+        }
+        Assert.Contains("Assets/Zorva/" + message, log);
+    }
+}
