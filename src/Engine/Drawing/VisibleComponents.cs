@@ -8,4 +8,5 @@ internal sealed class VisibleComponents
     public List<Camera> Cameras { get; } = [];
     public List<Renderer> Renderers { get; } = [];
     public List<Light> Lights { get; } = [];
+    public List<WidgetRoot> WidgetRoots { get; } = [];
 }

@@ -34,7 +34,7 @@ public sealed class EngineLoop : IDisposable
 
     public EngineOptions Options { get; }
 
-    public IList<IFrameModule> Modules { get; } = new List<IFrameModule>();
+    public IList<IFrameModule> Modules { get; } = new List<IFrameModule> { new WidgetPainter() };
 
     /// <summary>What the current frame shows. Widgets paint on its screen.</summary>
     public FrameList Picture { get; } = new();

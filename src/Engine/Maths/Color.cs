@@ -10,6 +10,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static Color Black => new(0, 0, 0);
     public static Color Clear => default;
 
+    /// <summary>Tints one colour with another, channel by channel.</summary>
+    public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
+
     /// <summary>Reads RRGGBB or RRGGBBAA in hexadecimal, with or without a leading #.</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {

@@ -1,0 +1,14 @@
+namespace Zorva.Engine;
+
+/// <summary>Takes the fingers that touch a widget on or below its object. Disabled, it still takes them, but reports no click.</summary>
+public class ClickListener : Component
+{
+    /// <summary>A finger went down and up on the object, which the callbacks receive.</summary>
+    public WidgetEvent Clicked { get; } = new();
+
+    /// <summary>Whether a finger that went down on the object rests on it.</summary>
+    public bool Pressed { get; internal set; }
+
+    /// <summary>Colours everything on and below the object.</summary>
+    internal virtual Color Tint => Color.White;
+}

@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+public enum TextAlign { Center, Left, Right }
+
+/// <summary>Text in the middle of the widget's height. It isn't cut where it is wider than the widget.</summary>
+public class Label : Widget
+{
+    public string Text { get; set; } = "";
+    public float FontSize { get; set; } = 24;
+    public TextAlign Align { get; set; }
+
+    protected internal override void Paint(Painter2D painter, in WidgetPlace place)
+    {
+        float size = FontSize * place.Scale;
+        Vector2 extent = painter.Measure(Text, size);
+        float free = place.Area.Width - extent.X;
+        float x = place.Area.X + Align switch { TextAlign.Left => 0, TextAlign.Right => free, _ => free / 2 };
+        float y = place.Area.Y + (place.Area.Height - extent.Y) / 2;
+        painter.Text(Text, new Vector2(x, y), size, place.Color);
+    }
+}

@@ -1,0 +1,52 @@
+using System;
+
+namespace Zorva.Engine;
+
+/// <summary>Shows a picture of an atlas by its name; without one, nothing.</summary>
+public class Sprite : Widget
+{
+    public Atlas? Atlas { get; set; }
+    public string SpriteName { get; set; } = "";
+
+    /// <summary>The share that shows, from the left. Nothing shows at 0 and below.</summary>
+    public float FillAmount { get; set; } = 1;
+
+    /// <summary>The picture with its size.</summary>
+    public AtlasEntry? Entry => Atlas?.Find(SpriteName);
+
+    protected internal override void Paint(Painter2D painter, in WidgetPlace place)
+    {
+        if (FillAmount <= 0 || Entry is not { } entry) return;
+        if (FillAmount < 1) painter.PushClip(place.Area with { Width = place.Area.Width * FillAmount });
+        if (entry.Border > 0) PaintSliced(painter, place, entry);
+        else PaintPart(painter, place, entry, place.Area, entry.Area);
+        if (FillAmount < 1) painter.PopClip();
+    }
+
+    /// <summary>Corners keep their size, edges stretch along their length, and the middle fills the rest.</summary>
+    private static void PaintSliced(Painter2D painter, in WidgetPlace place, AtlasEntry entry)
+    {
+        Rect area = place.Area, from = entry.Area;
+        float border = Math.Min(entry.Border * place.Scale, Math.Min(area.Width, area.Height) / 2);
+        ReadOnlySpan<float> x = [area.X, area.X + border, area.X + area.Width - border, area.X + area.Width];
+        ReadOnlySpan<float> y = [area.Y, area.Y + border, area.Y + area.Height - border, area.Y + area.Height];
+        ReadOnlySpan<float> u = [from.X, from.X + entry.Border, from.X + from.Width - entry.Border, from.X + from.Width];
+        ReadOnlySpan<float> v = [from.Y, from.Y + entry.Border, from.Y + from.Height - entry.Border, from.Y + from.Height];
+        for (int row = 0; row < 3; row++)
+        {
+            for (int column = 0; column < 3; column++)
+            {
+                if (x[column + 1] <= x[column] || y[row + 1] <= y[row]) continue;
+                PaintPart(painter, place, entry,
+                    new Rect(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]),
+                    new Rect(u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]));
+            }
+        }
+    }
+
+    private static void PaintPart(Painter2D painter, in WidgetPlace place, AtlasEntry entry, Rect area, Rect pixels)
+    {
+        float width = entry.Texture.Width, height = entry.Texture.Height;
+        painter.Quad(area, place.Color, entry.Texture, new Rect(pixels.X / width, pixels.Y / height, pixels.Width / width, pixels.Height / height));
+    }
+}

@@ -1,0 +1,87 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <summary>The widgets that show at one moment, from back to front. Its memory is kept from one moment to the next.</summary>
+internal sealed class WidgetLayers
+{
+    private readonly record struct Entry(Widget Widget, WidgetPlace Place, ClickListener? Listener, int PanelDepth, int Panel, int Order);
+
+    /// <summary>What an object passes on to those below it, in units of the root.</summary>
+    private readonly record struct Surroundings(Vector2 Centre, Vector2 Size, Color Tint, ClickListener? Listener, int PanelDepth, int Panel);
+
+    private readonly List<Entry> _entries = [];
+
+    // From units of the root to pixels of the painter.
+    private Vector2 _scale;
+
+    public void Collect()
+    {
+        _entries.Clear();
+        foreach (WidgetRoot root in World.Current.Visible.WidgetRoots)
+        {
+            Vector2 size = new(root.ManualWidth, root.ManualHeight);
+            _scale = Painter2D.DesignSize / size;
+            Collect(root.Owner, new Surroundings(Vector2.Zero, size, Color.White, null, 0, 0));
+        }
+        _entries.Sort(static (a, b) =>
+            a.PanelDepth != b.PanelDepth ? a.PanelDepth.CompareTo(b.PanelDepth)
+            : a.Panel != b.Panel ? a.Panel.CompareTo(b.Panel)
+            : a.Widget.Depth != b.Widget.Depth ? a.Widget.Depth.CompareTo(b.Widget.Depth)
+            : a.Order.CompareTo(b.Order));
+    }
+
+    public void Paint(Painter2D painter)
+    {
+        foreach (Entry entry in _entries) entry.Widget.Paint(painter, entry.Place);
+    }
+
+    /// <summary>The listener of the topmost widget at a point of the painter that has one. The others let fingers through.</summary>
+    public ClickListener? At(Vector2 point)
+    {
+        for (int i = _entries.Count - 1; i >= 0; i--)
+        {
+            if (_entries[i].Listener is { } listener && _entries[i].Place.Area.Contains(point)) return listener;
+        }
+        return null;
+    }
+
+    private void Collect(SceneObject o, Surroundings around)
+    {
+        if (!o.ActiveInTree) return;
+        IReadOnlyList<Component> components = o.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            switch (components[i])
+            {
+                case Anchor { IsRunning: true } anchor:
+                    anchor.Place(around.Centre, around.Size);
+                    break;
+                case Panel { IsRunning: true } panel:
+                    around = around with { Tint = around.Tint * new Color(1, 1, 1, panel.Alpha), PanelDepth = panel.Depth, Panel = _entries.Count };
+                    break;
+                case ClickListener listener:
+                    around = around with { Tint = around.Tint * listener.Tint, Listener = listener };
+                    break;
+            }
+        }
+
+        Matrix4x4 world = o.Transform.LocalToWorld;
+        Vector2 centre = new(world.M41, world.M42), scale = new(world.M11, world.M22);
+        Surroundings inside = around;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not Widget { IsRunning: true } widget) continue;
+            inside = around with { Centre = centre, Size = new Vector2(widget.Width, widget.Height) * scale };
+            Vector2 size = inside.Size * _scale;
+            Vector2 corner = Painter2D.DesignSize / 2 + new Vector2(centre.X, -centre.Y) * _scale - size / 2;
+            WidgetPlace place = new(new Rect(corner.X, corner.Y, size.X, size.Y), scale.Y * _scale.Y, widget.Color * around.Tint);
+            _entries.Add(new Entry(widget, place, around.Listener, around.PanelDepth, around.Panel, _entries.Count));
+        }
+
+        IReadOnlyList<Transform> children = o.Transform.Children;
+        for (int i = 0; i < children.Count; i++) Collect(children[i].Owner, inside);
+    }
+}

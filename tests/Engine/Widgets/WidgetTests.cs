@@ -1,0 +1,180 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Numerics;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class WidgetTests : IDisposable
+{
+    private readonly NullBackend _backend = new();
+    private readonly EngineLoop _loop;
+    private readonly SceneObject _root;
+    private readonly List<string> _clicks = [];
+
+    public WidgetTests()
+    {
+        _loop = new EngineLoop(_backend, new EngineOptions());
+        _root = new SceneObject("UIRoot");
+        _root.Add<WidgetRoot>();
+        new SceneObject("UICamera").Add<WidgetCamera>();
+    }
+
+    public void Dispose() => _loop.Dispose();
+
+    private Label AddLabel(string name, SceneObject? parent = null, int depth = 0)
+    {
+        Label label = new SceneObject(name, parent ?? _root).Add<Label>();
+        label.Text = name;
+        label.Depth = depth;
+        return label;
+    }
+
+    private T Listen<T>(Component widget) where T : ClickListener, new()
+    {
+        T listener = widget.Owner.Add<T>();
+        listener.Clicked.Add(clicked => _clicks.Add(clicked.Name));
+        return listener;
+    }
+
+    private List<PaintCommand> Paint()
+    {
+        WidgetLayers layers = new();
+        Painter2D painter = new();
+        layers.Collect();
+        layers.Paint(painter);
+        return [.. painter.Commands];
+    }
+
+    // Pixels from the middle of the screen, y upwards, as widgets are placed.
+    private void Touch(RawInputKind kind, float x, float y)
+    {
+        _backend.Input.Add(new RawInput(kind, 0, EngineOptions.DesignSize / 2 + new Vector2(x, y)));
+        _loop.Step(0.02f);
+    }
+
+    private void Click(float x, float y)
+    {
+        Touch(RawInputKind.Press, x, y);
+        Touch(RawInputKind.Release, x, y);
+    }
+
+    [Fact]
+    public void Widgets_lie_over_each_other_by_panel_then_depth_then_place_in_the_tree()
+    {
+        SceneObject dialog = new("dialog", _root), page = new("page", _root);
+        dialog.Add<Panel>().Depth = 5;
+        page.Add<Panel>().Depth = 1;
+        AddLabel("6", dialog, depth: -101);
+        AddLabel("4", page, depth: 2);
+        AddLabel("5", page, depth: 2);
+        AddLabel("3", page, depth: 1);
+        AddLabel("2");
+        AddLabel("1", depth: -101);
+        AddLabel("hidden").Owner.Active = false;
+        AddLabel("off").Enabled = false;
+
+        Assert.Equal(["1", "2", "3", "4", "5", "6"], Paint().Select(command => command.Text));
+    }
+
+    [Fact]
+    public void A_finger_clicks_what_lies_topmost_under_it_and_only_where_it_went_down()
+    {
+        ClickListener below = Listen<ClickListener>(AddLabel("below"));
+        Button above = Listen<Button>(AddLabel("above", depth: 1));
+        AddLabel("decoration", depth: 2);
+        above.Transform.LocalPosition = new Vector3(60, 0, 0);
+
+        Click(30, 0);
+        Click(-30, 0);
+        Assert.Equal(["above", "below"], _clicks);
+
+        Touch(RawInputKind.Press, 60, 0);
+        Assert.True(above.Pressed);
+        Touch(RawInputKind.Move, -30, 0);
+        Assert.False(above.Pressed);
+        Touch(RawInputKind.Release, -30, 0);
+        above.Enabled = false;
+        Click(30, 0);
+        Assert.Equal(["above", "below"], _clicks);
+    }
+
+    [Fact]
+    public void A_callback_may_tear_down_the_screen_and_an_error_in_one_does_not_stop_the_others()
+    {
+        ClickListener listener = Listen<ClickListener>(AddLabel("quit"));
+        void Twice(SceneObject clicked) => _clicks.Add("twice");
+        listener.Clicked.Add(_ => _clicks.Add("once"), once: true);
+        listener.Clicked.Add(_ => throw new InvalidOperationException("broken callback"));
+        listener.Clicked.Add(Twice);
+        listener.Clicked.Add(Twice);
+
+        Click(0, 0);
+        Assert.Equal(["quit", "once", "twice", "twice"], _clicks);
+
+        _clicks.Clear();
+        listener.Clicked.Remove(Twice);
+        listener.Clicked.Add(_ => _root.Destroy());
+        Click(0, 0);
+        Click(0, 0);
+        Assert.Equal(["quit", "twice"], _clicks);
+    }
+
+    [Fact]
+    public void Anchored_widgets_keep_their_side_of_what_is_around_them()
+    {
+        Label corner = AddLabel("corner"), badge = AddLabel("badge", corner.Owner);
+        (badge.Width, badge.Height) = (20, 20);
+        Anchor anchor = corner.Owner.Add<Anchor>();
+        anchor.Side = new Vector2(-1, 1);
+        anchor.Offset = new Vector2(10, -10);
+        badge.Owner.Add<Anchor>().Side = new Vector2(1, 0);
+
+        Paint();
+        Assert.Equal(new Vector3(-1334 / 2f + 60, 375 - 60, 0), corner.Transform.Position);
+        Assert.Equal(new Vector3(40, 0, 0), badge.Transform.LocalPosition);
+
+        _root.Get<WidgetRoot>()!.ManualHeight = 1000;
+        corner.Width = 200;
+        Paint();
+        Assert.Equal(500 - 60, corner.Transform.Position.Y);
+        Assert.Equal(90, badge.Transform.LocalPosition.X);
+    }
+
+    [Fact]
+    public void A_stretched_sprite_keeps_its_border_and_shows_the_share_that_is_filled()
+    {
+        Sprite sprite = new SceneObject("bar", _root).Add<Sprite>();
+        sprite.Atlas = new Atlas();
+        sprite.Atlas.Add(new AtlasEntry("bar", new Texture(64, 32, new byte[64 * 32 * 4]), new Rect(32, 0, 32, 32), Border: 8));
+        sprite.SpriteName = "missing";
+        Assert.Empty(Paint());
+
+        sprite.SpriteName = "bar";
+        sprite.FillAmount = 0.25f;
+        List<PaintCommand> parts = Paint();
+        Assert.Equal(9, parts.Count);
+        Assert.Equal(new Rect(617, 325, 8, 8), parts[0].Area);
+        Assert.Equal(new Rect(0.5f, 0, 0.125f, 0.25f), parts[0].Uv);
+        Assert.Equal(new Rect(625, 333, 84, 84), parts[4].Area);
+        Assert.All(parts, part => Assert.Equal(25, part.Clip.Width));
+
+        sprite.FillAmount = -1;
+        Assert.Empty(Paint());
+    }
+
+    [Fact]
+    public void A_screen_that_stands_still_makes_no_garbage()
+    {
+        for (int i = 0; i < 50; i++) Listen<Button>(AddLabel("entry " + i, depth: i % 3)).Owner.Add<Anchor>().Side = Vector2.One;
+        WidgetPainter painter = new();
+        painter.Run(0);
+        _loop.Picture.Screen.Clear();
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        painter.Run(0);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
