@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Threading;
 using Xunit;
 using Zorva.Engine;
 
@@ -7,56 +8,221 @@ namespace Zorva.Tests;
 
 public sealed class FrameTests : IDisposable
 {
-    private readonly EngineLoop _loop = new(new NullBackend(), new EngineOptions());
     private static readonly List<string> s_calls = [];
+    private readonly NullBackend _backend = new();
+    private readonly EngineLoop _loop;
 
-    public FrameTests() => s_calls.Clear();
+    public FrameTests()
+    {
+        _loop = new(_backend, new EngineOptions());
+        s_calls.Clear();
+    }
 
     public void Dispose() => _loop.Dispose();
 
-    private sealed class Recorder : Behaviour
+    private class Recorder : Behaviour
     {
-        public Recorder? Friend;
+        public Action<string>? Then;
 
-        protected internal override void OnCreate() => s_calls.Add($"create {Name}");
-        protected internal override void OnEnable() => s_calls.Add($"enable {Name}");
-        protected internal override void OnStart() => s_calls.Add($"start {Name}");
-        protected internal override void OnFixedUpdate() => s_calls.Add($"fixed {Name}");
-        protected internal override void OnUpdate() => s_calls.Add($"update {Name}");
-        protected internal override void OnLateUpdate() => s_calls.Add($"late {Name}");
-        protected internal override void OnDisable() => s_calls.Add($"disable {Name}");
-        protected internal override void OnDestroy() => s_calls.Add($"destroy {Name}");
+        protected internal override void OnCreate() => Call("create");
+        protected internal override void OnEnable() => Call("enable");
+        protected internal override void OnStart() => Call("start");
+        protected internal override void OnFixedUpdate() => Call("fixed");
+        protected internal override void OnUpdate() => Call("update");
+        protected internal override void OnLateUpdate() => Call("late");
+        protected internal override void OnDisable() => Call("disable");
+        protected internal override void OnDestroy() => Call("destroy");
+        protected internal override void OnPause() => Call("pause");
+        protected internal override void OnFocus() => Call("focus");
+        protected internal override void OnQuit() => Call("quit");
+
+        private void Call(string hook)
+        {
+            s_calls.Add($"{hook} {Name}");
+            Then?.Invoke(hook);
+        }
+    }
+
+    private sealed class Module(ModulePhase phase) : IFrameModule
+    {
+        public ModulePhase Phase => phase;
+
+        public void Run(float delta) => s_calls.Add(phase.ToString());
+    }
+
+    private static Recorder Add(string name, SceneObject? parent = null) => new SceneObject(name, parent).Add<Recorder>();
+
+    [Fact]
+    public void A_frame_has_its_order()
+    {
+        _loop.Modules.Add(new Module(ModulePhase.Particles));
+        _loop.Modules.Add(new Module(ModulePhase.Animation));
+        _loop.Modules.Add(new Module(ModulePhase.Widgets));
+        Recorder a = Add("a");
+        IEnumerator<Wait?> Routine()
+        {
+            yield return null;
+            s_calls.Add("routine");
+            yield return Wait.EndOfFrame;
+            s_calls.Add("end of frame");
+        }
+        a.Run(Routine());
+        _loop.Step(0.04f);
+        a.Owner.Destroy();
+        Assert.Equal([
+            "create a", "enable a", "start a", "fixed a", "fixed a", "update a", "routine", "Animation", "Particles", "late a",
+            "end of frame", "disable a", "destroy a"], s_calls);
     }
 
     [Fact]
-    public void The_hooks_of_a_component_run_in_their_order()
+    public void A_component_added_in_a_hook_starts_in_the_next_phase()
     {
-        SceneObject a = new("a");
-        Recorder recorder = a.Add<Recorder>();
-        _loop.Step(0.02f);
-        a.Destroy();
-        _loop.Step(0.02f);
-
-        Assert.Equal(["create a", "enable a", "start a", "fixed a", "update a", "late a", "disable a", "destroy a"], s_calls);
-        Assert.False(recorder.Exists());
-        Assert.False(a.Exists());
+        Recorder a = Add("a");
+        a.Then = hook =>
+        {
+            if (hook == "update") Add("b");
+        };
+        _loop.Step(0);
+        Assert.Equal(["create a", "enable a", "start a", "update a", "create b", "enable b", "start b", "late a", "late b"], s_calls);
     }
 
     [Fact]
-    public void A_copy_of_a_template_is_complete_and_leads_to_itself()
+    public void A_hidden_component_is_created_and_starts_when_it_is_shown()
     {
-        SceneObject template = SceneObject.NewTemplate("role");
-        SceneObject view = new("View", template) { Active = false };
-        template.Add<Recorder>().Friend = view.Add<Recorder>();
-        Assert.Empty(s_calls);
-        Assert.Null(Scene.FindAny("View"));
+        SceneObject hidden = new("hidden") { Active = false };
+        Recorder a = Add("a", hidden);
+        _loop.Step(0);
+        Assert.Equal(["create a"], s_calls);
 
-        SceneObject copy = template.Copy();
+        hidden.Active = true;
+        _loop.Step(0);
+        a.Enabled = false;
+        _loop.Step(0);
+        a.Enabled = true;
+        _loop.Step(0);
+        Assert.Equal([
+            "create a", "enable a", "start a", "update a", "late a", "disable a", "enable a", "update a", "late a"], s_calls);
+    }
 
-        Assert.Equal(["create role", "create View", "enable role"], s_calls);
-        Assert.Same(copy.Child("View")!.Get<Recorder>(), copy.Get<Recorder>()!.Friend);
-        Assert.Same(copy, Scene.Find("role"));
-        Assert.Null(Scene.Find("View"));
-        Assert.NotNull(Scene.FindAny("View"));
+    [Fact]
+    public void A_hook_may_destroy_its_own_object_and_those_after_it()
+    {
+        Recorder a = Add("a");
+        Recorder b = Add("b");
+        Add("c");
+        a.Then = hook =>
+        {
+            if (hook != "update") return;
+            a.Owner.Destroy();
+            b.Owner.Destroy();
+        };
+        _loop.Step(0);
+        Assert.Equal([
+            "create a", "enable a", "create b", "enable b", "create c", "enable c", "start a", "start b", "start c",
+            "update a", "disable a", "destroy a", "disable b", "destroy b", "update c", "late c"], s_calls);
+        Assert.False(a.Exists() || b.Exists() || a.Owner.Exists());
+    }
+
+    [Fact]
+    public void A_failing_hook_is_logged_and_called_again_in_the_next_frame()
+    {
+        List<string> logged = [];
+        EngineLog.Received += (text, _, _) => logged.Add(text);
+        Recorder a = Add("a");
+        a.Then = hook =>
+        {
+            if (hook == "update") throw new InvalidOperationException("broken");
+        };
+        Add("b");
+        s_calls.Clear();
+        _loop.Step(0);
+        _loop.Step(0);
+        Assert.Equal([
+            "start a", "start b", "update a", "update b", "late a", "late b", "update a", "update b", "late a", "late b"], s_calls);
+        Assert.Equal(["InvalidOperationException: broken", "InvalidOperationException: broken"], logged);
+    }
+
+    [Theory]
+    [InlineData(0.019f, 0)]
+    [InlineData(0.02f, 1)]
+    [InlineData(0.25f, 12)]
+    [InlineData(30f, 12)]
+    public void Fixed_steps_keep_up_with_the_time_but_never_beyond_a_quarter_second(float delta, int steps)
+    {
+        Add("a");
+        _loop.Step(delta);
+        Assert.Equal(steps, s_calls.FindAll(call => call == "fixed a").Count);
+        Assert.Equal(delta, Time.Delta);
+    }
+
+    [Fact]
+    public void The_program_tells_of_pause_and_focus_in_both_directions_and_of_its_end()
+    {
+        Add("a");
+        _loop.Step(0);
+        s_calls.Clear();
+        _backend.Input.AddRange([new(RawInputKind.FocusLost), new(RawInputKind.Paused)]);
+        _loop.Step(0);
+        _backend.Input.AddRange([new(RawInputKind.Resumed), new(RawInputKind.FocusGained)]);
+        _loop.Step(0);
+        _loop.Dispose();
+        Assert.Equal([
+            "focus a", "pause a", "update a", "late a", "pause a", "focus a", "update a", "late a", "quit a", "disable a", "destroy a"], s_calls);
+    }
+
+    [Fact]
+    public void Frames_run_until_the_window_closes()
+    {
+        _loop.Modules.Add(new Module(ModulePhase.Gui));
+        _loop.Modules.Add(new Module(ModulePhase.Widgets));
+        _backend.Input.Add(new(RawInputKind.Close));
+        _loop.Run();
+        Assert.Equal(["Widgets", "Gui"], s_calls);
+    }
+
+    [Fact]
+    public void Log_lines_of_other_threads_arrive_on_the_main_one_and_a_listener_may_log()
+    {
+        List<(string, LogKind, Thread)> lines = [];
+        EngineLog.Received += (text, trace, kind) =>
+        {
+            lines.Add((text, kind, Thread.CurrentThread));
+            Assert.Equal(kind == LogKind.Error, trace.Length > 0);
+            EngineLog.Write(LogKind.Plain, "from the listener");
+        };
+        EngineLog.Write(LogKind.Plain, "here");
+        Thread thread = new(() => EngineLog.Write(LogKind.Error, "there"));
+        thread.Start();
+        thread.Join();
+        Assert.Single(lines);
+        _loop.Step(0);
+        Assert.Equal([("here", LogKind.Plain, Thread.CurrentThread), ("there", LogKind.Error, Thread.CurrentThread)], lines);
+    }
+
+    [Fact]
+    public void A_frame_allocates_nothing()
+    {
+        for (int i = 0; i < 100; i++) new SceneObject("mover").Add<Mover>();
+        for (int i = 0; i < 10; i++) Frame();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 10; i++) Frame();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Frame()
+        {
+            _backend.Input.Add(new(Time.Frame % 2 == 0 ? RawInputKind.Press : RawInputKind.Release, 0, new(10, 10)));
+            _loop.Step(0.02f);
+        }
+    }
+
+    private sealed class Mover : Behaviour
+    {
+        protected internal override void OnUpdate()
+        {
+            Transform.Position += new System.Numerics.Vector3(Time.Delta, 0, 0);
+            Transform.Euler = new(0, Time.Now, 0);
+            Owner.Active = !Owner.Active;
+            Owner.Active = true;
+        }
     }
 }

@@ -118,9 +118,9 @@ public static class Controls
             s_fingers[i] = s_fingers[i] with { Phase = FingerPhase.Stationary, Moved = Vector2.Zero };
         }
         int waiting = 0;
-        foreach (RawInput touch in s_touches)
+        for (int i = 0; i < s_touches.Count; i++)
         {
-            if (!Apply(touch)) s_touches[waiting++] = touch;
+            if (!Apply(s_touches[i])) s_touches[waiting++] = s_touches[i];
         }
         s_touches.RemoveRange(waiting, s_touches.Count - waiting);
     }

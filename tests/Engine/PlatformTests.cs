@@ -1,0 +1,45 @@
+using System.IO;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class PlatformTests
+{
+    [Fact]
+    public void Preferences_are_there_again_at_the_next_start()
+    {
+        using (new EngineLoop(new NullBackend(), new EngineOptions()))
+        {
+            Prefs.Set("count", 7);
+            Prefs.Set("name", "星");
+        }
+        Assert.Equal((7, 3, "星", "?"), (Prefs.Get("count", 0), Prefs.Get("name", 3), Prefs.Get("name", ""), Prefs.Get("count", "?")));
+        Prefs.Delete("count");
+        Assert.Equal((false, true, 5), (Prefs.Has("count"), Prefs.Has("name"), Prefs.Get("count", 5)));
+        Prefs.DeleteAll();
+        Assert.False(Prefs.Has("name"));
+        Prefs.Close();
+    }
+
+    [Fact]
+    public void Damaged_preferences_count_as_none()
+    {
+        Prefs.Close();
+        Directory.CreateDirectory(Folders.PersistentData);
+        File.WriteAllText(Folders.PersistentData + "/prefs.json", "{\"count\":");
+        Assert.Equal(1, Prefs.Get("count", 1));
+        Prefs.Close();
+    }
+
+    [Fact]
+    public void Every_question_about_the_device_has_an_answer()
+    {
+        Assert.All([Device.Model, Device.Name, Device.Language, Device.OperatingSystem, Device.ProcessorType], Assert.NotEmpty);
+        Assert.Equal(Device.UniqueId, File.ReadAllText(Folders.PersistentData + "/device-id"));
+        Assert.StartsWith("OpenGL ES 3", Device.Graphics.Version);
+        Assert.True(Device.MemoryMegabytes > 0 && System.Net.IPAddress.TryParse(Device.Address, out _));
+        using EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = Platform.Android });
+        Assert.Equal(Platform.Android, Device.Platform);
+    }
+}

@@ -1,0 +1,112 @@
+using System;
+using System.Numerics;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class TransformTests
+{
+    private static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.0001f, $"expected {expected}, got {actual}");
+
+    [Theory]
+    [InlineData(0, 0, 0, 0, 0, 1)]
+    [InlineData(0, 90, 0, 1, 0, 0)]
+    [InlineData(30, 0, 0, 0, -0.5f, 0.8660254f)]
+    [InlineData(-90, 180, 0, 0, 1, 0)]
+    public void Yaw_turns_right_and_pitch_looks_down(float x, float y, float z, float forwardX, float forwardY, float forwardZ)
+    {
+        Transform t = new SceneObject("o").Transform;
+        t.LocalEuler = new(x, y, z);
+        Near(new(forwardX, forwardY, forwardZ), t.Forward);
+    }
+
+    [Fact]
+    public void Angles_read_back_as_they_were_written_also_straight_up_and_below_a_turned_parent()
+    {
+        SceneObject parent = new("parent") { Transform = { LocalEuler = new(20, 30, 40) } };
+        Transform t = new SceneObject("o", parent).Transform;
+        t.Euler = new(-90, 180, 30);
+        Assert.Equal(new(270, 180, 30), t.Euler);
+        t.Euler = t.Euler with { Y = 370 };
+        Assert.Equal(new(270, 10, 30), t.Euler);
+        parent.Transform.LocalEuler = Vector3.Zero;
+        Near(Vector3.UnitZ, Vector3.Transform(Vector3.UnitZ, Quaternion.Inverse(t.Rotation) * Rotations.FromEuler(t.Euler)));
+    }
+
+    [Theory]
+    [InlineData(10, 20, 30)]
+    [InlineData(80, 350, 170)]
+    [InlineData(300, 180, 0)]
+    [InlineData(90, 40, 0)]
+    [InlineData(270, 40, 0)]
+    public void A_rotation_gives_back_its_angles(float x, float y, float z)
+    {
+        Vector3 angles = new(x, y, z);
+        Assert.True(Vector3.Distance(angles, Rotations.ToEuler(Rotations.FromEuler(angles))) < 0.05f, Rotations.ToEuler(Rotations.FromEuler(angles)).ToString());
+    }
+
+    [Fact]
+    public void Places_follow_their_parents_and_can_be_set_in_the_scene()
+    {
+        SceneObject parent = new("parent") { Transform = { LocalPosition = new(1, 2, 3), LocalEuler = new(0, 90, 0), LocalScale = new(2) } };
+        Transform t = new SceneObject("o", parent).Transform;
+        t.LocalPosition = new(0, 0, 1);
+        Near(new(3, 2, 3), t.Position);
+        Near(new(2, 2, 2), t.Scale);
+        parent.Transform.LocalPosition = Vector3.Zero;
+        Near(new(2, 0, 0), t.Position);
+        t.Position = new(0, 0, 4);
+        Near(new(-2, 0, 0), t.LocalPosition);
+        Near(Vector3.Zero, Vector3.Transform(t.Position, t.WorldToLocal));
+        parent.Transform.LocalScale = Vector3.Zero;
+        t.Position = new(5, 5, 5);
+        Assert.Equal(Vector3.Zero, t.LocalPosition);
+    }
+
+    public static readonly TheoryData<Vector3, Vector3> Directions = new()
+    {
+        { new(0, 0, 1), Vector3.UnitY },
+        { new(3, 0, -3), Vector3.UnitY },
+        { new(0, 5, 0), Vector3.UnitY },
+        { new(0, -5, 0), Vector3.UnitY },
+        { new(1, 2, 3), Vector3.Zero },
+        { new(0, 0, -1), Vector3.UnitZ },
+    };
+
+    [Theory]
+    [MemberData(nameof(Directions))]
+    public void Looking_anywhere_gives_a_sound_rotation(Vector3 direction, Vector3 up)
+    {
+        Quaternion q = Rotations.Look(direction, up);
+        Near(Vector3.Normalize(direction), Vector3.Transform(Vector3.UnitZ, q));
+        Near(Vector3.Normalize(direction), Vector3.Transform(Vector3.UnitX, Rotations.FromTo(Vector3.UnitX, direction)));
+        Near(-Vector3.Normalize(direction), Vector3.Transform(Vector3.Normalize(direction), Rotations.FromTo(direction, -direction)));
+    }
+
+    [Fact]
+    public void No_direction_turns_nothing()
+    {
+        Assert.Equal(Quaternion.Identity, Rotations.Look(Vector3.Zero));
+        Assert.Equal(Quaternion.Identity, Rotations.FromTo(Vector3.Zero, Vector3.UnitX));
+    }
+
+    [Fact]
+    public void One_angle_changes_and_the_others_stay()
+    {
+        Quaternion q = Rotations.FromEuler(new(10, 20, 30));
+        Near(new(50, 20, 30), Rotations.ToEuler(Rotations.WithPitch(q, 50)));
+        Near(new(10, 200, 30), Rotations.ToEuler(Rotations.WithYaw(q, 200)));
+    }
+
+    [Fact]
+    public void A_curve_has_the_same_bits_on_every_machine()
+    {
+        Curve curve = new(new(0, 0), new(0.21f, 0.67f), new(0.5f, 1), new(0.83f, 0.3f), new(1, 0));
+        uint bits = 0;
+        for (int i = 0; i <= 1000; i++) bits = bits * 31 + BitConverter.SingleToUInt32Bits(curve.At(i / 1000f));
+        Assert.Equal(1535482647u, bits);
+        Assert.Equal((0f, 1f, 0f, 0f), (curve.At(-1), curve.At(0.5f), curve.At(7), new Curve().At(0.5f)));
+    }
+}
