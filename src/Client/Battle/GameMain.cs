@@ -1,0 +1,31 @@
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>The battle root: it holds what battles share, from before anything else of the game exists.</summary>
+public sealed class GameMain : Behaviour
+{
+    public static readonly PoolManager s_pool = new();
+    public static readonly EventManager s_eventManager = new();
+    public static readonly TriggerManager s_triggerManager = new();
+    public static readonly FilterManager s_filters = new();
+    public static readonly ConditionManager s_conditions = new();
+    public static readonly EffectManager s_effects = new();
+    public static readonly EffectStateManager s_states = new();
+    public static readonly AssetsManager s_assetsManager = new();
+
+    public static GameMain? s_gameMain;
+
+    // Set when the boot scene is made, which has both components on one object.
+    public static GameConfig s_gameConfig = null!;
+
+    public static SceneObject? s_goErrorCatcher;
+    public static ErrorCatcher? s_errorCatcher;
+
+    protected override void OnCreate()
+    {
+        s_gameMain = this;
+        s_gameConfig = Owner.Get<GameConfig>()!;
+        Scene.Keep(Owner);
+    }
+}

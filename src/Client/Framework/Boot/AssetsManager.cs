@@ -1,0 +1,104 @@
+using System;
+using System.Collections.Generic;
+using QVEngine;
+using QVEngine.LuaType;
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>Loads the assets of a battle, tells the scripts how far it is, and destroys them afterwards.</summary>
+public sealed class AssetsManager
+{
+    private const string LoadingProcessType = "loadingProcessType";
+    private const string HoldProcess = "holdProcess";
+    private const string ShowProcess = "showProcess";
+
+    private static readonly Dictionary<string, string> s_TiploadingFlag = [];
+    private static readonly Dictionary<string, string> s_ProcessloadingFlag = [];
+
+    // The roles stand on the results screen after their battle, and the next one needs them again.
+    private readonly List<string> listRes = ["Prefab/Character", "Prefab/Gfx/Character", "Prefab/Config/Character", "Art/Character"];
+    private readonly HashSet<string> assetsMap = [];
+    private readonly ObjectDictionary body = [];
+    private string loadingProcessType = "";
+    private bool holdProcess;
+    private EngineEventHandler? tempProcessCallback;
+
+    /// <summary>Shows a small sign while loading. One table, filled anew at each read.</summary>
+    public static Dictionary<string, string> TipLoadingFlag => Fill(s_TiploadingFlag, "tip", "false");
+
+    /// <summary>Shows the loading screen, which stays when loading is done.</summary>
+    public static Dictionary<string, string> ProcessLoadingFlag => Fill(s_ProcessloadingFlag, "process", "true");
+
+    /// <summary>Loads assets by name, also when some are missing, then calls back.</summary>
+    public void LoadAssets(List<string> assetPaths, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, Dictionary<string, string>? loadingFlag)
+    {
+        if (assetPaths.Count == 0)
+        {
+            finishCallback?.Invoke(null);
+            return;
+        }
+
+        // A progress report never tells the numbers of an earlier load.
+        body.Clear();
+        holdProcess = false;
+        tempProcessCallback = processCallback;
+        loadingProcessType = "";
+        if (loadingFlag != null)
+        {
+            loadingProcessType = loadingFlag.GetValueOrDefault(LoadingProcessType, "");
+            if (loadingFlag.TryGetValue(HoldProcess, out string? hold)) holdProcess = bool.Parse(hold);
+            if (loadingFlag.ContainsKey(ShowProcess)) Show(0, assetPaths.Count);
+        }
+        ResourceManagerUtil.LoadAssets(assetPaths, Finish, finishCallback, Progress);
+    }
+
+    public bool HasAsset(string? path) => ResourceManagerUtil.HasAsset(path);
+
+    public EngineObject? GetAsset(string? path) => ResourceManagerUtil.GetAsset(path);
+
+    public void DestroyAsset(string path)
+    {
+        ResourceManagerUtil.DestroyAsset(path);
+        assetsMap.Remove(path);
+    }
+
+    /// <summary>Destroys what this manager loaded, except all that belongs to roles.</summary>
+    public void DestroyAllAssets()
+    {
+        foreach (string name in assetsMap)
+        {
+            if (!listRes.Exists(kept => name.StartsWith(kept, StringComparison.Ordinal))) ResourceManagerUtil.DestroyAsset(name);
+        }
+        assetsMap.Clear();
+        GameUtil.MemoryGC();
+    }
+
+    private static Dictionary<string, string> Fill(Dictionary<string, string> flag, string type, string hold)
+    {
+        flag.Clear();
+        flag.Add(LoadingProcessType, type);
+        flag.Add(HoldProcess, hold);
+        return flag;
+    }
+
+    private void Show(int done, int total)
+    {
+        body.SetValue("processNum", done);
+        body.SetValue("totalNum", total);
+        if (loadingProcessType.Length > 0)
+        {
+            body.SetValue(LoadingProcessType, loadingProcessType);
+            GameUtil.SendNotification_StrObject(GameNotification.Update_LoadingPart, body, false);
+        }
+        tempProcessCallback?.Invoke(body);
+    }
+
+    private void Progress(object? sender) => tempProcessCallback?.Invoke(sender as LoadAssetTask);
+
+    private void Finish(object? sender)
+    {
+        foreach (string? name in (StringList)sender!) assetsMap.Add(name!);
+        if (loadingProcessType.Length > 0 && !holdProcess) GameUtil.SendNotification_StrObject(GameNotification.Update_LoadingPart, null, false);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Collections.Generic;
+using QVEngine;
+using QVEngine.LuaType;
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>One request for assets. Each callback is called once.</summary>
+public sealed class ResourceManagerLoader
+{
+    private EngineEventHandler? finishCallback;
+    private EngineEventHandler? afterFinishCallback;
+
+    /// <summary>Names of the assets that came.</summary>
+    public StringList? loadedAssetList { get; private set; }
+
+    public void LoadAssets(List<string> resNames, EngineEventHandler? finishCallback, EngineEventHandler? afterFinishCallback, EngineEventHandler? processCallback)
+    {
+        this.finishCallback = finishCallback;
+        this.afterFinishCallback = afterFinishCallback;
+        EngineSystem.Instance!.ResourceManager.LoadAssets(resNames, loadFinishedEventHandler, processCallback);
+    }
+
+    private void loadFinishedEventHandler(object? sender)
+    {
+        LoadAssetTask task = (LoadAssetTask)sender!;
+        loadedAssetList = [.. task.LoadedAssetList.Keys];
+        foreach (string? name in task.ErrorList)
+        {
+            EngineLog.Write(LogKind.Warning, $"ResourceManagerLoader:loadFinishedEventHandler ### Asset: '{name}' is Loaded Failed!");
+        }
+
+        (EngineEventHandler? finish, EngineEventHandler? after) = (finishCallback, afterFinishCallback);
+        finishCallback = afterFinishCallback = null;
+        finish?.Invoke(loadedAssetList);
+        after?.Invoke(null);
+    }
+}
