@@ -1,5 +1,55 @@
+using System;
+using System.Linq;
+using System.Reflection;
+using System.Text;
+using Game;
+
 namespace QVEngine;
 
-/// <summary>Reads scripts out of the script bundle.</summary>
-public sealed class LuaFileCache(BundleCache bundleCache, string bundlePath, ResBundleIndices indices, string relativeAssetPath)
-    : TextFileCache(bundleCache, bundlePath, indices, relativeAssetPath);
+/// <summary>Reads scripts out of the script bundle, where their ends are encrypted, as long as it is open.</summary>
+public sealed class LuaFileCache : TextFileCache
+{
+    private const int BlockSize = 16;
+
+    private static readonly byte[] s_strAesKey = Encoding.ASCII.GetBytes(
+        typeof(LuaFileCache).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(a => a.Key == "ScriptKey").Value!);
+
+    public LuaFileCache(BundleCache bundleCache, string bundlePath, ResBundleIndices indices, string relativeAssetPath)
+        : base(bundleCache, bundlePath, indices, relativeAssetPath) =>
+        EngineSystem.Instance!.LuaScriptManager.Loader = LoadFileDefault;
+
+    /// <summary>Decrypts a script in place: its first block and its last, as far as it is long enough to have them.</summary>
+    public static void decryptLua(byte[]? buffer) => TransformEnds(buffer, new AESUtil(128).AES_Dec);
+
+    /// <summary>The way back, for the tool that makes the bundle.</summary>
+    public static void encryptLua(byte[]? buffer) => TransformEnds(buffer, new AESUtil(128).AES_Enc);
+
+    public override void Close()
+    {
+        base.Close();
+        EngineSystem.Instance!.LuaScriptManager.Loader = null;
+    }
+
+    protected override void ErrorLog(string text) => Log.LogError("Load Lua File Failed: " + text);
+
+    protected override byte[]? LoadFileFromBundle(string name, BundleProxy? proxy)
+    {
+        byte[]? script = base.LoadFileFromBundle(name, proxy);
+        if (EngineSystem.Instance!.DecryptLuaBytecodeEnabled) decryptLua(script);
+        return script;
+    }
+
+    private static void TransformEnds(byte[]? buffer, Action<byte[], byte[], byte[]> transform)
+    {
+        if (buffer == null) return;
+        if (buffer.Length > BlockSize) TransformBlock(0);
+        if (buffer.Length > 2 * BlockSize) TransformBlock(buffer.Length - BlockSize);
+
+        void TransformBlock(int start)
+        {
+            byte[] block = buffer[start..(start + BlockSize)];
+            transform(block, block, s_strAesKey);
+            block.CopyTo(buffer, start);
+        }
+    }
+}

@@ -1,4 +1,117 @@
+using System;
+using System.IO;
+using System.Text;
+using Zorva.Engine;
+
 namespace QVEngine;
 
-/// <summary>Runs the game's scripts.</summary>
-public sealed class LuaScriptMgr : BaseManager;
+/// <summary>Runs the game's scripts in the one main Lua state, and keeps a note of every script error.</summary>
+public sealed class LuaScriptMgr : BaseManager
+{
+    /// <summary>Gives the bytes of a file by its name, or none.</summary>
+    public delegate byte[]? MyLoaderDelegate(string fileName);
+
+    private const string Greeting = """
+        if jit then
+          print(jit.version, jit.os, jit.arch)
+          print("jit", jit.status())
+        else
+          print(_VERSION)
+        end
+        """;
+
+    private Func<string, byte[]?>? m_OldLoaderDelegate;
+
+    /// <summary>Reads the script files, while the file cache is open.</summary>
+    public MyLoaderDelegate? Loader { get; set; }
+
+    public LuaState MainLuaState { get; private set; } = null!;
+    public LuaState LuaState => MainLuaState;
+
+    public override void Init(EngineSystem system)
+    {
+        base.Init(system);
+        MainLuaState = new LuaState();
+        m_OldLoaderDelegate = LuaState.Loader;
+        LuaState.Loader = InnerLoaderDelegate;
+        LuaState.ErrorOutput = WriteLusCrash;
+        DoString(Greeting);
+    }
+
+    /// <exception cref="LuaException">The text is no valid script.</exception>
+    public void DoString(string str)
+    {
+        using LuaFunction chunk = MainLuaState.Load(Encoding.UTF8.GetBytes(str), "DoString");
+        chunk.Run();
+    }
+
+    /// <summary>Runs a script file and gives its first result; none when it is missing or fails, which is reported.</summary>
+    /// <exception cref="LuaException">The file is no valid script.</exception>
+    public object? DoFile(string fn)
+    {
+        if (DirectLoadFile(fn) is not { } source)
+        {
+            Log.LogError($"Directly Load File: Can't find {fn}");
+            return null;
+        }
+        using LuaFunction chunk = MainLuaState.Load(source, fn);
+        return chunk.Call();
+    }
+
+    public byte[]? DirectLoadFile(string fn) => Loader != null ? Loader(fn) : LoadWithOldLoader(fn);
+
+    /// <summary>Finds the file of a module that a script requires: a.b.c lies in a/b/c.lua.</summary>
+    public byte[]? InnerLoaderDelegate(string fn)
+    {
+        if (Loader != null) return Loader(fn.Replace('.', '/') + ".lua");
+        Log.LogWarning("No Self_Define Lua Load Delegate");
+        return LoadWithOldLoader(fn);
+    }
+
+    /// <summary>The value at a dotted path of globals such as "zorva_cfg.match_cfg", or none. Numbers are doubles.</summary>
+    public object? GetObject(string key) => MainLuaState.Get(key);
+
+    /// <inheritdoc cref="GetObject"/>
+    public LuaFunction? GetFunction(string funcName) => GetObject(funcName) as LuaFunction;
+
+    /// <inheritdoc cref="GetObject"/>
+    public LuaTable? GetTable(string tableName) => GetObject(tableName) as LuaTable;
+
+    public object? CallFunction(string funcName, params ReadOnlySpan<object?> args)
+    {
+        LuaFunction function = GetFunction(funcName) ?? throw new LuaException($"There is no Lua function '{funcName}'.");
+        return function.Call(args);
+    }
+
+    /// <summary>Leaves a note that the next start uploads, and tells the log.</summary>
+    public void WriteLusCrash(string content)
+    {
+        Log.LogError(content);
+        string system = Device.Platform == Platform.Android ? "ANDROID" : "IOS";
+        string name = $"{system}_LUA_{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}";
+        string path = FileUtil.PathCombine(QvWarpper.QvCrashDirstr(), name + ".crash");
+        if (!FileUtil.CreateDirectory(path)) return;
+
+        // A script that fails in every frame shouldn't fill the disk: what comes after the tenth of a second is in the log.
+        for (int i = 2; File.Exists(path); i++)
+        {
+            if (i > 10) return;
+            path = FileUtil.PathCombine(QvWarpper.QvCrashDirstr(), $"{name}_{i}.crash");
+        }
+        try
+        {
+            File.WriteAllText(path, content);
+            Log.LogInfo("Write Lua Crash " + path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.LogError($"No note of the script error: {e.Message}");
+        }
+    }
+
+    private byte[]? LoadWithOldLoader(string fn)
+    {
+        if (m_OldLoaderDelegate == null) throw new InvalidOperationException($"Nothing loads scripts yet, '{fn}' neither.");
+        return m_OldLoaderDelegate(fn);
+    }
+}

@@ -1,0 +1,134 @@
+-- Joins scripts and the client's classes. Runs once in every new state, before any script.
+local native = ...
+local find, step = native.find, native.step
+local error, next, select, setmetatable, tostring, type = error, next, select, setmetatable, tostring, type
+
+-- A managed function can't raise a Lua error. It returns FAILED and the text instead, and this raises it.
+local FAILED = native.failed
+
+local function results(first, ...)
+  if first == FAILED then error((...), 2) end
+  return first, ...
+end
+
+local function guard(call)
+  return function(...) return results(call(...)) end
+end
+
+-- Makes the metatable that the objects of one class share. `events` holds its operators and indexers.
+-- A member is looked up when a script names it for the first time.
+local METHOD, GETTER, CONSTANT = 1, 2, 3
+
+local function new_class(class, name, events)
+  local fixed, getters, setters = {}, {}, {}
+  local get_item, set_item = events.get_item, events.set_item
+  local meta = { __gc = events.__gc, __metatable = name }
+  for event, call in next, events do
+    if event ~= "__gc" then meta[event] = guard(call) end
+  end
+
+  function meta.__index(object, key)
+    local value = fixed[key]
+    if value ~= nil then return value end
+    local getter = getters[key]
+    if not getter then
+      local kind, member
+      if type(key) == "string" then kind, member = find(class, key) end
+      if kind == METHOD then
+        member = guard(member)
+        fixed[key] = member
+        return member
+      elseif kind == CONSTANT then
+        fixed[key] = member
+        return member
+      elseif kind == GETTER then
+        getters[key] = member
+        getter = member
+      elseif get_item then
+        return results(get_item(object, key))
+      else
+        error(name .. " has no member '" .. tostring(key) .. "'", 2)
+      end
+    end
+    local result, message = getter(object)
+    if result == FAILED then error(message, 2) end
+    return result
+  end
+
+  function meta.__newindex(object, key, value)
+    local setter = setters[key]
+    if not setter then
+      if type(key) == "string" then setter = find(class, key, true) end
+      if setter then
+        setters[key] = setter
+      elseif set_item then
+        results(set_item(object, key, value))
+        return
+      else
+        error(name .. " has no member '" .. tostring(key) .. "' that can be set", 2)
+      end
+    end
+    local result, message = setter(object, value)
+    if result == FAILED then error(message, 2) end
+  end
+
+  return meta
+end
+
+-- Classes are found by their full names: Game.LuaBehaviour, QVEngine.LuaType.ObjectDictionary.
+local function namespace(path)
+  return setmetatable({}, {
+    __index = function(space, name)
+      local full = path .. "." .. tostring(name)
+      local found = native.class(full)
+      if found == true then found = namespace(full) end
+      rawset(space, name, found)
+      return found
+    end,
+  })
+end
+
+for name in native.namespaces:gmatch('%S+') do _G[name] = namespace(name) end
+
+-- pairs also walks the client's lists, arrays and maps: a list by index from 0, as it is indexed.
+local raw_pairs = pairs
+local steps, next_step = guard(native.steps), guard(native.step)
+
+function pairs(t)
+  if type(t) == "userdata" then return next_step, steps(t) end
+  return raw_pairs(t)
+end
+
+function print(...)
+  local texts = { ... }
+  for i = 1, select("#", ...) do texts[i] = tostring(texts[i]) end
+  native.log(table.concat(texts, "\t"))
+end
+
+package.loaders = { package.loaders[1], guard(native.module) }
+
+-- Files, processes and native code are the client's business: scripts reach them through its classes.
+for _, name in next, { "io", "ffi", "string.buffer" } do
+  package.loaded[name] = nil
+  package.preload[name] = nil
+end
+io, newproxy, dofile, loadfile, package.loadlib, package.cpath, package.path = nil
+os = { clock = os.clock, date = os.date, difftime = os.difftime, time = os.time }
+debug = {
+  getinfo = debug.getinfo, getlocal = debug.getlocal, gethook = debug.gethook, sethook = debug.sethook,
+  traceback = debug.traceback,
+}
+package.loaded.os, package.loaded.debug = os, debug
+
+return {
+  new_class = new_class,
+  index = function(t, key) return t[key] end,
+  pairs = function(t)
+    local all, n = {}, 0
+    for key, value in next, t do
+      all[n + 1], all[n + 2] = key, value
+      n = n + 2
+    end
+    return all
+  end,
+}

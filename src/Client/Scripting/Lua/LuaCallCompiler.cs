@@ -1,0 +1,222 @@
+using System;
+using System.Collections.Generic;
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace QVEngine;
+
+/// <summary>Takes the arguments of a script's call off the stack, does the work and gives the number of results on it.</summary>
+internal delegate int LuaCall(LuaState state, nint L);
+
+/// <summary>
+/// Turns members into calls that scripts can make, as straight code: no reflection and no boxing is left in a call.
+/// </summary>
+internal static class LuaCallCompiler
+{
+    // The first argument holds the default values of optional parameters.
+    private static readonly Type[] s_signature = [typeof(object[]), typeof(LuaState), typeof(nint)];
+
+    private static readonly Dictionary<Type, DynamicMethod> s_callbacks = [];
+
+    private static readonly MethodInfo s_self = StateMethod(nameof(LuaState.Self));
+    private static readonly MethodInfo s_isMissing = StateMethod(nameof(LuaState.IsMissing));
+    private static readonly MethodInfo s_read = StateMethod(nameof(LuaState.Read));
+    private static readonly MethodInfo s_readRest = StateMethod(nameof(LuaState.ReadRest));
+    private static readonly MethodInfo s_push = StateMethod(nameof(LuaState.Push));
+
+    /// <summary>Pointers and spans can't be had from a script, and a type parameter can't be named there.</summary>
+    public static bool CanCall(MethodBase method) =>
+        !method.ContainsGenericParameters
+        && Array.TrueForAll(method.GetParameters(), p => CanPass(p.ParameterType))
+        && (method is not MethodInfo { ReturnType: var result } || CanPass(result));
+
+    public static bool CanPass(Type type)
+    {
+        if (type.IsByRef) type = type.GetElementType()!;
+        return !type.IsPointer && !type.IsFunctionPointer && !type.IsByRefLike && type != typeof(nint) && type != typeof(nuint);
+    }
+
+    /// <summary>
+    /// A call of the method: the object first, if it has one, then the arguments. Values of out and ref parameters follow
+    /// the result. Constructors and accessors of static properties find their class in the object's place.
+    /// </summary>
+    public static LuaCall Method(MethodBase method, bool onClass = false)
+    {
+        ParameterInfo[] parameters = method.GetParameters();
+        var defaults = new object?[parameters.Length];
+        DynamicMethod code = NewMethod(method);
+        ILGenerator il = code.GetILGenerator();
+        var outputs = new List<LocalBuilder>();
+
+        bool hasSelf = !method.IsStatic && method is MethodInfo;
+        if (hasSelf) EmitSelf(il, method.DeclaringType!);
+        int index = hasSelf || onClass ? 2 : 1;
+        foreach (ParameterInfo parameter in parameters)
+        {
+            Type type = parameter.ParameterType;
+            if (!type.IsByRef)
+            {
+                EmitArgument(il, parameter, type, index++, defaults);
+                continue;
+            }
+            LocalBuilder place = il.DeclareLocal(type.GetElementType()!);
+            if (!parameter.IsOut)
+            {
+                EmitArgument(il, parameter, place.LocalType, index++, defaults);
+                il.Emit(OpCodes.Stloc, place);
+            }
+            il.Emit(OpCodes.Ldloca, place);
+            if (!parameter.IsIn) outputs.Add(place);
+        }
+
+        Type result = typeof(void);
+        if (method is ConstructorInfo constructor)
+        {
+            result = constructor.DeclaringType!;
+            il.Emit(OpCodes.Newobj, constructor);
+        }
+        else
+        {
+            var called = (MethodInfo)method;
+            result = called.ReturnType;
+            il.Emit(called.IsStatic || called.DeclaringType!.IsValueType ? OpCodes.Call : OpCodes.Callvirt, called);
+        }
+        if (result.IsByRef)
+        {
+            result = result.GetElementType()!;
+            il.Emit(OpCodes.Ldobj, result);
+        }
+        if (result != typeof(void))
+        {
+            LocalBuilder place = il.DeclareLocal(result);
+            il.Emit(OpCodes.Stloc, place);
+            outputs.Insert(0, place);
+        }
+        EmitResults(il, outputs);
+        return code.CreateDelegate<LuaCall>(defaults);
+    }
+
+    public static LuaCall Getter(FieldInfo field)
+    {
+        DynamicMethod code = NewMethod(field);
+        ILGenerator il = code.GetILGenerator();
+        LocalBuilder place = il.DeclareLocal(field.FieldType);
+        if (!field.IsStatic) EmitSelf(il, field.DeclaringType!);
+        il.Emit(field.IsStatic ? OpCodes.Ldsfld : OpCodes.Ldfld, field);
+        il.Emit(OpCodes.Stloc, place);
+        EmitResults(il, [place]);
+        return code.CreateDelegate<LuaCall>(Array.Empty<object?>());
+    }
+
+    public static LuaCall Setter(FieldInfo field)
+    {
+        DynamicMethod code = NewMethod(field);
+        ILGenerator il = code.GetILGenerator();
+        if (!field.IsStatic) EmitSelf(il, field.DeclaringType!);
+        EmitRead(il, s_read, field.FieldType, index: 2);
+        il.Emit(field.IsStatic ? OpCodes.Stsfld : OpCodes.Stfld, field);
+        EmitResults(il, []);
+        return code.CreateDelegate<LuaCall>(Array.Empty<object?>());
+    }
+
+    /// <summary>What a delegate of this type does when it stands for a function of a script, which is its target.</summary>
+    public static DynamicMethod Callback(Type type)
+    {
+        if (s_callbacks.TryGetValue(type, out DynamicMethod? code)) return code;
+        MethodInfo invoke = type.GetMethod("Invoke")!;
+        if (!CanCall(invoke) || Array.Exists(invoke.GetParameters(), p => p.ParameterType.IsByRef))
+            throw new LuaException($"a function can't stand for a {ScriptTypes.NameOf(type)}");
+
+        Type[] parameters = Array.ConvertAll(invoke.GetParameters(), p => p.ParameterType);
+        code = new DynamicMethod(type.Name, invoke.ReturnType, [typeof(LuaFunction), .. parameters], typeof(LuaCallCompiler).Module, skipVisibility: true);
+        ILGenerator il = code.GetILGenerator();
+        LocalBuilder stack = il.DeclareLocal(typeof(nint));
+        il.Emit(OpCodes.Ldarg_0);
+        il.Emit(OpCodes.Call, FunctionMethod(nameof(LuaFunction.Start)));
+        il.Emit(OpCodes.Stloc, stack);
+        for (int i = 0; i < parameters.Length; i++)
+        {
+            il.Emit(OpCodes.Ldarg_0);
+            il.Emit(OpCodes.Ldloc, stack);
+            il.Emit(OpCodes.Ldarg, i + 1);
+            il.Emit(OpCodes.Call, FunctionMethod(nameof(LuaFunction.Push)).MakeGenericMethod(parameters[i]));
+        }
+        il.Emit(OpCodes.Ldarg_0);
+        il.Emit(OpCodes.Ldloc, stack);
+        il.Emit(OpCodes.Ldc_I4, parameters.Length);
+        il.Emit(OpCodes.Call, invoke.ReturnType == typeof(void)
+            ? FunctionMethod(nameof(LuaFunction.Finish))
+            : FunctionMethod(nameof(LuaFunction.FinishWithResult)).MakeGenericMethod(invoke.ReturnType));
+        il.Emit(OpCodes.Ret);
+        return s_callbacks[type] = code;
+    }
+
+    private static MethodInfo StateMethod(string name) =>
+        typeof(LuaState).GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic)!;
+
+    private static MethodInfo FunctionMethod(string name) =>
+        typeof(LuaFunction).GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)!;
+
+    private static DynamicMethod NewMethod(MemberInfo member) =>
+        new(member.Name, typeof(int), s_signature, typeof(LuaCallCompiler).Module, skipVisibility: true);
+
+    private static void EmitSelf(ILGenerator il, Type type)
+    {
+        il.Emit(OpCodes.Ldarg_1);
+        il.Emit(OpCodes.Ldarg_2);
+        il.Emit(OpCodes.Call, s_self);
+        // A value lies in a box, and what changes it changes it there.
+        il.Emit(type.IsValueType ? OpCodes.Unbox : OpCodes.Castclass, type);
+    }
+
+    private static void EmitArgument(ILGenerator il, ParameterInfo parameter, Type type, int index, object?[] defaults)
+    {
+        if (parameter.IsDefined(typeof(ParamArrayAttribute)))
+        {
+            EmitRead(il, s_readRest, type.GetElementType()!, index);
+            return;
+        }
+        if (!parameter.IsOptional)
+        {
+            EmitRead(il, s_read, type, index);
+            return;
+        }
+
+        defaults[parameter.Position] = parameter.DefaultValue ?? (type.IsValueType ? Activator.CreateInstance(type) : null);
+        Label given = il.DefineLabel(), done = il.DefineLabel();
+        il.Emit(OpCodes.Ldarg_1);
+        il.Emit(OpCodes.Ldarg_2);
+        il.Emit(OpCodes.Ldc_I4, index);
+        il.Emit(OpCodes.Call, s_isMissing);
+        il.Emit(OpCodes.Brfalse, given);
+        il.Emit(OpCodes.Ldarg_0);
+        il.Emit(OpCodes.Ldc_I4, parameter.Position);
+        il.Emit(OpCodes.Ldelem_Ref);
+        il.Emit(OpCodes.Unbox_Any, type);
+        il.Emit(OpCodes.Br, done);
+        il.MarkLabel(given);
+        EmitRead(il, s_read, type, index);
+        il.MarkLabel(done);
+    }
+
+    private static void EmitRead(ILGenerator il, MethodInfo reader, Type type, int index)
+    {
+        il.Emit(OpCodes.Ldarg_1);
+        il.Emit(OpCodes.Ldarg_2);
+        il.Emit(OpCodes.Ldc_I4, index);
+        il.Emit(OpCodes.Call, reader.MakeGenericMethod(type));
+    }
+
+    private static void EmitResults(ILGenerator il, List<LocalBuilder> places)
+    {
+        foreach (LocalBuilder place in places)
+        {
+            il.Emit(OpCodes.Ldarg_1);
+            il.Emit(OpCodes.Ldarg_2);
+            il.Emit(OpCodes.Ldloc, place);
+            il.Emit(OpCodes.Call, s_push.MakeGenericMethod(place.LocalType));
+        }
+        il.Emit(OpCodes.Ldc_I4, places.Count);
+        il.Emit(OpCodes.Ret);
+    }
+}

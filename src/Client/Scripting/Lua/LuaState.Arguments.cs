@@ -1,0 +1,64 @@
+using System;
+using System.Runtime.CompilerServices;
+using static QVEngine.LuaNative;
+
+namespace QVEngine;
+
+// What compiled calls are made of. The tests of types cost nothing: each number type gets code of its own.
+public sealed partial class LuaState
+{
+    /// <summary>The object that a member is called on.</summary>
+    internal object Self(nint L) => ObjectAt(L, 1) ?? throw new LuaException("no object is given: call it as object:name()");
+
+    internal bool IsMissing(nint L, int index) => lua_type(L, index) <= Nil;
+
+    internal T Read<T>(nint L, int index)
+    {
+        if (lua_type(L, index) == Number)
+        {
+            if (typeof(T) == typeof(double)) return (T)(object)lua_tonumber(L, index);
+            if (typeof(T) == typeof(float)) return (T)(object)(float)lua_tonumber(L, index);
+            if (Whole<T>.Is)
+            {
+                long number = (long)lua_tonumber(L, index);
+                return Unsafe.As<long, T>(ref number);
+            }
+        }
+        if (typeof(T) != typeof(object) && ObjectAt(L, index) is T value) return value;
+        return (T)Convert(L, index, typeof(T))!;
+    }
+
+    /// <summary>The arguments from here on, or the one array that holds them.</summary>
+    internal T[] ReadRest<T>(nint L, int index)
+    {
+        int count = Math.Max(0, lua_gettop(L) - index + 1);
+        if (count == 1 && ObjectAt(L, index) is T[] given) return given;
+        var values = new T[count];
+        for (int i = 0; i < count; i++) values[i] = Read<T>(L, index + i);
+        return values;
+    }
+
+    internal void Push<T>(nint L, T value)
+    {
+        if (typeof(T) == typeof(double)) lua_pushnumber(L, (double)(object)value!);
+        else if (typeof(T) == typeof(float)) lua_pushnumber(L, (float)(object)value!);
+        else if (typeof(T) == typeof(bool)) lua_pushboolean(L, (bool)(object)value! ? 1 : 0);
+        else if (Whole<T>.Is)
+        {
+            long number = 0;
+            Unsafe.As<long, T>(ref number) = value;
+            int unused = 64 - 8 * Unsafe.SizeOf<T>();
+            PushNumber(L, Whole<T>.IsSigned ? number << unused >> unused : number);
+        }
+        else PushValue(L, value);
+    }
+
+    /// <summary>Whole numbers and enumerations. The largest unsigned numbers take the slow road.</summary>
+    private static class Whole<T>
+    {
+        private static readonly TypeCode s_code = Type.GetTypeCode(typeof(T));
+
+        public static readonly bool Is = s_code is >= TypeCode.SByte and <= TypeCode.Int64;
+        public static readonly bool IsSigned = s_code is TypeCode.SByte or TypeCode.Int16 or TypeCode.Int32 or TypeCode.Int64;
+    }
+}

@@ -1,0 +1,192 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Zorva.Engine;
+using static QVEngine.LuaNative;
+
+namespace QVEngine;
+
+// The way from scripts into the client. Every function that Lua calls here is Dispatch with the number of a call.
+public sealed unsafe partial class LuaState
+{
+    private readonly record struct NamedCall(LuaCall Call, string Name);
+
+    private static readonly List<NamedCall> s_calls = [];
+
+    private readonly List<ScriptClass> _classes = [];
+
+    /// <summary>An exception must not leave it, nor may Lua raise an error in it: either ends the process.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Dispatch(nint L)
+    {
+        LuaState state = Running!;
+        nint outer = state.Thread;
+        state.Thread = L;
+        int number = (int)lua_tointeger(L, UpvalueIndex(1));
+        try
+        {
+            return s_calls[number].Call(state, L);
+        }
+        catch (Exception e)
+        {
+            // The marker tells Binding.lua to raise the text as an error.
+            lua_pushlightuserdata(L, 0);
+            PushText(L, Explain(s_calls[number].Name, e));
+            return 2;
+        }
+        finally
+        {
+            state.Thread = outer;
+        }
+    }
+
+    private static string Explain(string name, Exception e) => e switch
+    {
+        BadArgument bad => $"{name}: argument {bad.Index - (name.Contains(':') ? 1 : 0)}: {bad.Message}",
+        LuaException => $"{name}: {e.Message}",
+        _ => $"{name}: {e}",
+    };
+
+    private static void PushCall(nint L, string name, LuaCall call)
+    {
+        s_calls.Add(new NamedCall(call, name));
+        lua_pushnumber(L, s_calls.Count - 1);
+        lua_pushcclosure(L, &Dispatch, 1);
+    }
+
+    private static void SetCall(nint L, string field, string name, LuaCall? call)
+    {
+        if (call == null) return;
+        PushText(L, field);
+        PushCall(L, name, call);
+        lua_rawset(L, -3);
+    }
+
+    /// <summary>What Binding.lua builds on.</summary>
+    private LuaTable CreateNatives()
+    {
+        nint L = Thread;
+        lua_createtable(L, 0, 8);
+        PushText(L, "failed");
+        lua_pushlightuserdata(L, 0);
+        lua_rawset(L, -3);
+        SetCall(L, "find", "find", Find);
+        SetCall(L, "class", "class", FindClass);
+        SetCall(L, "module", "require", LoadModule);
+        SetCall(L, "steps", "pairs", StartWalk);
+        SetCall(L, "step", "pairs", Walk);
+        SetCall(L, "log", "print", static (_, L) =>
+        {
+            EngineLog.Write(LogKind.Plain, TextAt(L, 1) ?? "");
+            return 0;
+        });
+        var natives = (LuaTable)Pop(L)!;
+        natives["namespaces"] = string.Join(' ', ScriptTypes.Roots);
+        return natives;
+    }
+
+    /// <summary>find(class, name, writing): the kind of a member and what stands for it, or the call that sets it.</summary>
+    private static int Find(LuaState state, nint L)
+    {
+        ScriptClass type = state._classes[(int)lua_tonumber(L, 1)];
+        string name = TextAt(L, 2)!;
+        if (lua_toboolean(L, 3) != 0)
+        {
+            if (type.FindSetter(name) is not { } setter) return 0;
+            PushCall(L, $"{type}.{name}", setter);
+            return 1;
+        }
+        (ScriptMemberKind kind, LuaCall? call, object? value) = type.Find(name);
+        lua_pushnumber(L, (int)kind);
+        if (call != null) PushCall(L, $"{type}{(kind == ScriptMemberKind.Method && !type.IsOfType ? ':' : '.')}{name}", call);
+        else state.PushValue(L, value);
+        return 2;
+    }
+
+    /// <summary>class(full name): the class, true for a namespace, or nothing.</summary>
+    private static int FindClass(LuaState state, nint L)
+    {
+        string name = TextAt(L, 1)!;
+        state.PushValue(L, ScriptTypes.Find(name) ?? (object?)(ScriptTypes.IsNamespace(name) ? true : null));
+        return 1;
+    }
+
+    private static int LoadModule(LuaState state, nint L)
+    {
+        string name = TextAt(L, 1)!;
+        byte[]? source = Loader?.Invoke(name);
+        if (source == null) PushText(L, $"\n\tno script '{name}'");
+        else if (!LoadChunk(L, source, name)) throw new LuaException(TakeText(L));
+        return 1;
+    }
+
+    private sealed class Position(IEnumerator items)
+    {
+        public IEnumerator Items => items;
+        public int Index;
+    }
+
+    private static int StartWalk(LuaState state, nint L)
+    {
+        IEnumerator items = state.ObjectAt(L, 1) switch
+        {
+            IDictionary map => map.GetEnumerator(),
+            IEnumerable list => list.GetEnumerator(),
+            _ => throw new LuaException("only tables and the client's collections can be walked"),
+        };
+        state.PushObject(L, new Position(items));
+        return 1;
+    }
+
+    private static int Walk(LuaState state, nint L)
+    {
+        var position = (Position)state.ObjectAt(L, 1)!;
+        if (!position.Items.MoveNext())
+        {
+            (position.Items as IDisposable)?.Dispose();
+            return 0;
+        }
+        if (position.Items is IDictionaryEnumerator map)
+        {
+            state.PushValue(L, map.Key);
+            state.PushValue(L, map.Value);
+            return 2;
+        }
+        lua_pushnumber(L, position.Index++);
+        state.PushValue(L, position.Items.Current);
+        return 2;
+    }
+
+    private int MetatableOf(ScriptClass type)
+    {
+        if (_metatables.TryGetValue(type, out int number)) return number;
+
+        nint L = Begin(_newClass);
+        lua_pushnumber(L, _classes.Count);
+        _classes.Add(type);
+        PushText(L, type.ToString());
+        lua_createtable(L, 0, 8);
+        PushText(L, "__gc");
+        lua_pushlightuserdata(L, GCHandle.ToIntPtr(_self));
+        lua_pushcclosure(L, &Collect, 1);
+        lua_rawset(L, -3);
+        SetCall(L, "__tostring", "tostring", ToText);
+        foreach ((string field, LuaCall? call) in type.FindEvents()) SetCall(L, field, type.ToString(), call);
+        if (!End(L, arguments: 3, results: 1)) throw new InvalidOperationException($"No metatable for {type}.");
+        return _metatables[type] = luaL_ref(L, RegistryIndex);
+    }
+
+    /// <summary>tostring(object). An array of bytes becomes the text that it holds.</summary>
+    private static int ToText(LuaState state, nint L)
+    {
+        object? value = state.ObjectAt(L, 1);
+        if (value is byte[] bytes)
+        {
+            fixed (byte* first = bytes) lua_pushlstring(L, first, (nuint)bytes.Length);
+        }
+        else PushText(L, value is Type type ? ScriptTypes.NameOf(type) : value?.ToString());
+        return 1;
+    }
+}

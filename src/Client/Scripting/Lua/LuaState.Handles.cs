@@ -1,0 +1,46 @@
+using System;
+using static QVEngine.LuaNative;
+
+namespace QVEngine;
+
+// Values of Lua that managed code holds: each lies in Lua's registry under a number.
+public sealed unsafe partial class LuaState
+{
+    internal void Release(int number)
+    {
+        if (_functions.Count > 0)
+        {
+            nint L = Thread;
+            lua_rawgeti(L, RegistryIndex, number);
+            nint address = lua_topointer(L, -1);
+            lua_settop(L, -2);
+            if (_functions.TryGetValue(address, out var known) && known.Number == number) _functions.Remove(address);
+        }
+        luaL_unref(Thread, RegistryIndex, number);
+    }
+
+    /// <summary>For the finaliser's thread.</summary>
+    internal void ReleaseLater(int number) => _released.Enqueue(number);
+
+    private int Reference(nint L, int index)
+    {
+        while (_released.TryDequeue(out int number)) Release(number);
+        lua_pushvalue(L, index);
+        return luaL_ref(L, RegistryIndex);
+    }
+
+    /// <summary>
+    /// The same function gives the same handle while somebody holds it, so that a callback made of it can be taken off a
+    /// list again.
+    /// </summary>
+    private LuaFunction FunctionAt(nint L, int index)
+    {
+        nint address = lua_topointer(L, index);
+        if (_functions.TryGetValue(address, out var known) && known.Handle.TryGetTarget(out LuaFunction? function) && function.IsValid)
+            return function;
+        int number = Reference(L, index);
+        function = new LuaFunction(this, number);
+        _functions[address] = (number, new WeakReference<LuaFunction>(function));
+        return function;
+    }
+}

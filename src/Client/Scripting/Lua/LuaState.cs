@@ -1,0 +1,190 @@
+using System;
+using System.Collections.Concurrent;
+using System.Collections.Generic;
+using System.IO;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Text;
+using static QVEngine.LuaNative;
+
+namespace QVEngine;
+
+/// <summary>A Lua virtual machine whose scripts reach the client's classes. For one thread at a time.</summary>
+public sealed unsafe partial class LuaState : IDisposable
+{
+    private static int s_threadInside;
+
+    private readonly nint _main;
+    private readonly int _traceback;
+    private readonly LuaFunction _index, _pairs, _newClass;
+    private readonly ConcurrentQueue<int> _released = new();
+    private readonly Dictionary<nint, (int Number, WeakReference<LuaFunction> Handle)> _functions = [];
+
+    public LuaState()
+    {
+        _main = Thread = luaL_newstate();
+        if (_main == 0) throw new OutOfMemoryException("LuaJIT has no memory for a new state.");
+        luaL_openlibs(_main);
+        PushText(_main, "debug");
+        lua_rawget(_main, GlobalsIndex);
+        PushText(_main, "traceback");
+        lua_rawget(_main, -2);
+        _traceback = luaL_ref(_main, RegistryIndex);
+        lua_settop(_main, 0);
+        _userdata = CreateWeakTable(_main);
+        _self = GCHandle.Alloc(this);
+
+        using Stream source = typeof(LuaState).Assembly.GetManifestResourceStream("Binding.lua")!;
+        var text = new byte[source.Length];
+        source.ReadExactly(text);
+        var parts = (LuaTable)Load(text, "Binding.lua").Call(CreateNatives())!;
+        _index = (LuaFunction)parts["index"]!;
+        _pairs = (LuaFunction)parts["pairs"]!;
+        _newClass = (LuaFunction)parts["new_class"]!;
+    }
+
+    /// <summary>Gives the source of a module that a script requires, or none. One for the whole process.</summary>
+    public static Func<string, byte[]?>? Loader { get; set; }
+
+    /// <summary>Takes the message and the Lua stack of every call that failed. One for the whole process.</summary>
+    public static Action<string>? ErrorOutput { get; set; }
+
+    public bool IsClosed { get; private set; }
+
+    /// <summary>The state whose code runs: a callback belongs to it.</summary>
+    internal static LuaState? Running { get; private set; }
+
+    /// <summary>The coroutine that runs, or the main one: values pass over its stack.</summary>
+    internal nint Thread { get; private set; }
+
+    /// <summary>A global variable, or none.</summary>
+    public object? this[string name]
+    {
+        get
+        {
+            nint L = Thread;
+            lua_pushvalue(L, GlobalsIndex);
+            PushText(L, name);
+            Index(L);
+            return Pop(L);
+        }
+    }
+
+    /// <summary>The value at a path of table fields such as "zorva_cfg.match_cfg", or none.</summary>
+    public object? Get(string path)
+    {
+        nint L = Thread;
+        lua_pushvalue(L, GlobalsIndex);
+        foreach (Range step in path.AsSpan().Split('.'))
+        {
+            if (lua_type(L, -1) != Table)
+            {
+                lua_settop(L, -2);
+                return null;
+            }
+            PushText(L, path.AsSpan()[step]);
+            Index(L);
+        }
+        return Pop(L);
+    }
+
+    /// <summary>Makes a function of source text or bytecode. Its name stands in messages about it.</summary>
+    /// <exception cref="LuaException">The text is no valid script.</exception>
+    public LuaFunction Load(ReadOnlySpan<byte> source, string name)
+    {
+        nint L = Thread;
+        if (!LoadChunk(L, source, name)) throw new LuaException(TakeText(L));
+        return (LuaFunction)Pop(L)!;
+    }
+
+    public void Dispose()
+    {
+        if (IsClosed) return;
+        lua_close(_main);
+        IsClosed = true;
+        _self.Free();
+    }
+
+    private static bool LoadChunk(nint L, ReadOnlySpan<byte> source, string name)
+    {
+        // The @ says that the text comes from a file of that name, so that messages show the name and the line.
+        byte[] label = Encoding.UTF8.GetBytes($"@{name}\0");
+        fixed (byte* text = source, labelText = label)
+            return luaL_loadbuffer(L, text, (nuint)source.Length, labelText) == 0;
+    }
+
+    /// <summary>Starts a protected call: arguments are pushed next, then <see cref="End"/> makes it.</summary>
+    internal nint Begin(LuaFunction function)
+    {
+        nint L = Thread;
+        lua_rawgeti(L, RegistryIndex, _traceback);
+        function.Push(L);
+        return L;
+    }
+
+    /// <summary>Makes the call. Leaves the results on the stack; after an error, which is reported, nothing.</summary>
+    internal bool End(nint L, int arguments, int results)
+    {
+        // A script and the client that call each other for ever end in a Lua error, not in a crash.
+        RuntimeHelpers.EnsureSufficientExecutionStack();
+        int thread = Environment.CurrentManagedThreadId;
+        if (Running != null && s_threadInside != thread)
+            throw new InvalidOperationException("Scripts run on the main thread only: hand the call over to it.");
+
+        LuaState? outer = Running;
+        Running = this;
+        s_threadInside = thread;
+        int handler = lua_gettop(L) - arguments - 1;
+        bool done = lua_pcall(L, arguments, results, handler) == 0;
+        Running = outer;
+
+        if (done)
+        {
+            lua_remove(L, handler);
+            return true;
+        }
+        string text = TakeText(L);
+        lua_settop(L, handler - 1);
+        if (ErrorOutput != null) ErrorOutput(text);
+        else Zorva.Engine.EngineLog.Write(Zorva.Engine.LogKind.Error, text);
+        return false;
+    }
+
+    /// <summary>Takes a table and a key from the stack and leaves the value, as a script would read it.</summary>
+    internal void Index(nint L)
+    {
+        lua_pushvalue(L, -1);
+        lua_rawget(L, -3);
+        if (lua_type(L, -1) != Nil || lua_getmetatable(L, -3) == 0)
+        {
+            lua_replace(L, -3);
+            lua_settop(L, -2);
+            return;
+        }
+
+        int table = lua_gettop(L) - 3;
+        Begin(_index);
+        lua_pushvalue(L, table);
+        lua_pushvalue(L, table + 1);
+        if (!End(L, arguments: 2, results: 1)) lua_pushnil(L);
+        lua_replace(L, table);
+        lua_settop(L, table);
+    }
+
+    /// <summary>The pairs of a table in one list: key, value, key, value.</summary>
+    internal LuaTable PairsOf(LuaTable table) => (LuaTable)_pairs.Call(table)!;
+
+    internal object? Pop(nint L)
+    {
+        object? value = ValueAt(L, -1);
+        lua_settop(L, -2);
+        return value;
+    }
+
+    private static string TakeText(nint L)
+    {
+        string text = TextAt(L, -1) ?? "An error without a text.";
+        lua_settop(L, -2);
+        return text;
+    }
+}

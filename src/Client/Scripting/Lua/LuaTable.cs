@@ -1,0 +1,93 @@
+using System;
+using System.Collections;
+using System.Collections.Generic;
+using static QVEngine.LuaNative;
+
+namespace QVEngine;
+
+/// <summary>
+/// A table of a script. Reading a field gives nothing, a bool, a double (for every number), a string, a
+/// <see cref="LuaTable"/>, a <see cref="LuaFunction"/> or the client's own object.
+/// </summary>
+public sealed class LuaTable : LuaReference, IEnumerable<KeyValuePair<object, object?>>
+{
+    internal LuaTable(LuaState state, int number) : base(state, number) { }
+
+    /// <summary>The length as Lua's # gives it.</summary>
+    public int Length
+    {
+        get
+        {
+            nint L = Open();
+            int length = (int)lua_objlen(L, -1);
+            lua_settop(L, -2);
+            return length;
+        }
+    }
+
+    public object? this[string key]
+    {
+        get
+        {
+            nint L = Open();
+            LuaState.PushText(L, key);
+            return Read(L);
+        }
+        set
+        {
+            nint L = Open();
+            LuaState.PushText(L, key);
+            Write(L, value);
+        }
+    }
+
+    /// <summary>An element, counted from 1.</summary>
+    public object? this[int index]
+    {
+        get
+        {
+            nint L = Open();
+            lua_pushnumber(L, index);
+            return Read(L);
+        }
+        set
+        {
+            nint L = Open();
+            lua_pushnumber(L, index);
+            Write(L, value);
+        }
+    }
+
+    /// <summary>
+    /// Walks the pairs in the order of Lua's <c>next</c>, as they are when the walk begins: the table may change meanwhile.
+    /// </summary>
+    public IEnumerator<KeyValuePair<object, object?>> GetEnumerator()
+    {
+        using LuaTable pairs = State.PairsOf(this);
+        int length = pairs.Length;
+        for (int i = 1; i < length; i += 2) yield return new(pairs[i]!, pairs[i + 1]);
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    private nint Open()
+    {
+        ObjectDisposedException.ThrowIf(!IsValid, this);
+        nint L = State.Thread;
+        Push(L);
+        return L;
+    }
+
+    private object? Read(nint L)
+    {
+        State.Index(L);
+        return State.Pop(L);
+    }
+
+    private void Write(nint L, object? value)
+    {
+        State.PushValue(L, value);
+        lua_rawset(L, -3);
+        lua_settop(L, -2);
+    }
+}

@@ -1,0 +1,141 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Reflection;
+
+namespace QVEngine;
+
+internal enum ScriptMemberKind { None, Method, Getter, Constant }
+
+/// <summary>
+/// What scripts see of a type: the members of its objects, or those of the type itself. Members are found once, and a
+/// call is compiled when a script names it for the first time.
+/// </summary>
+internal sealed class ScriptClass
+{
+    private static readonly Dictionary<(Type, bool), ScriptClass> s_classes = [];
+    private static readonly Dictionary<MemberInfo, LuaCall> s_calls = [];
+
+    private static readonly (string Event, string Method)[] s_operators =
+    [
+        ("__add", "op_Addition"), ("__sub", "op_Subtraction"), ("__mul", "op_Multiply"), ("__div", "op_Division"),
+        ("__mod", "op_Modulus"), ("__unm", "op_UnaryNegation"), ("__lt", "op_LessThan"), ("__le", "op_LessThanOrEqual"),
+    ];
+
+    private readonly Type _type;
+    private readonly Dictionary<string, List<MemberInfo>> _members = [];
+
+    private ScriptClass(Type type, bool ofType)
+    {
+        _type = type;
+        IsOfType = ofType;
+        BindingFlags flags = BindingFlags.Public | BindingFlags.DeclaredOnly | (ofType ? BindingFlags.Static : BindingFlags.Instance);
+        foreach (Type part in ScriptTypes.OpenParts(type))
+        {
+            foreach (MemberInfo member in part.GetMembers(flags)) Add(member);
+        }
+    }
+
+    /// <summary>True for the class as scripts name it, false for its objects.</summary>
+    public bool IsOfType { get; }
+
+    public static ScriptClass Of(Type type, bool ofType)
+    {
+        if (!s_classes.TryGetValue((type, ofType), out ScriptClass? found))
+            s_classes[(type, ofType)] = found = new ScriptClass(type, ofType);
+        return found;
+    }
+
+    public override string ToString() => ScriptTypes.NameOf(_type);
+
+    /// <summary>What reading a member gives: a call to make or to hand out, or a value that never changes.</summary>
+    public (ScriptMemberKind Kind, LuaCall? Call, object? Value) Find(string name)
+    {
+        if (!_members.TryGetValue(name, out List<MemberInfo>? members)) return default;
+        return members[0] switch
+        {
+            FieldInfo { IsLiteral: true } constant => (ScriptMemberKind.Constant, null, constant.GetValue(null)),
+            FieldInfo field => (ScriptMemberKind.Getter, Compile(field), null),
+            PropertyInfo { GetMethod: { IsPublic: true } getter } => (ScriptMemberKind.Getter, Compile(getter), null),
+            MethodInfo => (ScriptMemberKind.Method, Choose(members), null),
+            Type nested => (ScriptMemberKind.Constant, null, nested),
+            _ => default,
+        };
+    }
+
+    public LuaCall? FindSetter(string name)
+    {
+        if (!_members.TryGetValue(name, out List<MemberInfo>? members)) return null;
+        return members[0] switch
+        {
+            FieldInfo { IsLiteral: false, IsInitOnly: false } field => LuaCallCompiler.Setter(field),
+            PropertyInfo { SetMethod: { IsPublic: true } setter } => LuaCallCompiler.Method(setter, onClass: IsOfType),
+            _ => null,
+        };
+    }
+
+    /// <summary>What the operators and indexers of Lua do with it, under the names that Binding.lua expects.</summary>
+    public IEnumerable<(string Event, LuaCall? Call)> FindEvents()
+    {
+        if (IsOfType) return [("__call", FindConstructor())];
+        ScriptClass statics = Of(_type, ofType: true);
+        return
+        [
+            .. s_operators.Select(o => (o.Event, statics.FindMethod(o.Method))),
+            ("__eq", _type.IsValueType ? Compile(ScriptItems.Method(nameof(ScriptItems.AreEqual))) : null),
+            ("__len", Find("Count").Call ?? Find("Length").Call),
+            ("__call", _type.IsSubclassOf(typeof(Delegate)) ? FindMethod("Invoke") : null),
+            ("get_item", FindItemReader() ?? FindMethod("get_Item")),
+            ("set_item", _type.IsSZArray ? Compile(ScriptItems.Method(nameof(ScriptItems.SetElement), _type.GetElementType()!)) : FindMethod("set_Item")),
+        ];
+    }
+
+    private LuaCall? FindMethod(string name) =>
+        _members.TryGetValue(name, out List<MemberInfo>? members) && members[0] is MethodInfo ? Choose(members) : null;
+
+    private LuaCall? FindConstructor()
+    {
+        if (_type.IsAbstract || _type.IsSubclassOf(typeof(Delegate))) return null;
+        List<MethodBase> constructors = [.. _type.GetConstructors().Where(LuaCallCompiler.CanCall)];
+        if (_type.IsValueType) constructors.Add(ScriptItems.Method(nameof(ScriptItems.Zero), _type));
+        return constructors.Count == 0 ? null : new LuaOverloads(constructors, onClass: true).Call;
+    }
+
+    private LuaCall? FindItemReader()
+    {
+        if (_type.IsSZArray) return Compile(ScriptItems.Method(nameof(ScriptItems.Element), _type.GetElementType()!));
+        Type? map = Array.Find(_type.GetInterfaces(), i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IDictionary<,>));
+        return map == null ? null : Compile(ScriptItems.Method(nameof(ScriptItems.Lookup), map.GetGenericArguments()));
+    }
+
+    private void Add(MemberInfo member)
+    {
+        bool usable = member switch
+        {
+            ConstructorInfo or EventInfo => false,
+            MethodInfo method => LuaCallCompiler.CanCall(method),
+            FieldInfo field => LuaCallCompiler.CanPass(field.FieldType),
+            PropertyInfo property => property.GetIndexParameters().Length == 0 && LuaCallCompiler.CanPass(property.PropertyType),
+            _ => IsOfType,
+        };
+        if (!usable) return;
+
+        // The most derived member comes first and hides those of its name below it, but for further overloads.
+        if (!_members.TryGetValue(member.Name, out List<MemberInfo>? known)) _members[member.Name] = [member];
+        else if (member is MethodInfo method && known[0] is MethodInfo && !known.Exists(k => HaveSameParameters((MethodInfo)k, method)))
+            known.Add(member);
+    }
+
+    private static bool HaveSameParameters(MethodInfo a, MethodInfo b) =>
+        a.GetParameters().Select(p => p.ParameterType).SequenceEqual(b.GetParameters().Select(p => p.ParameterType));
+
+    private static LuaCall Choose(List<MemberInfo> methods) =>
+        methods.Count == 1 ? Compile(methods[0]) : new LuaOverloads(methods.ConvertAll(m => (MethodBase)m)).Call;
+
+    private static LuaCall Compile(MemberInfo member)
+    {
+        if (!s_calls.TryGetValue(member, out LuaCall? call))
+            s_calls[member] = call = member is FieldInfo field ? LuaCallCompiler.Getter(field) : LuaCallCompiler.Method((MethodBase)member);
+        return call;
+    }
+}

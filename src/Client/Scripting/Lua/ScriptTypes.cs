@@ -1,0 +1,72 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Numerics;
+using System.Reflection;
+using Zorva.Engine;
+
+namespace QVEngine;
+
+/// <summary>
+/// Which types scripts may use: the public ones of the client and of the engine layer, and of the base library the
+/// collections and the vectors. What else reaches a script can only be passed on.
+/// </summary>
+internal static class ScriptTypes
+{
+    private static readonly List<Assembly> s_assemblies = [typeof(EngineObject).Assembly, typeof(ScriptTypes).Assembly];
+
+    private static readonly Type[] s_values =
+        [typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(Matrix4x4)];
+
+    private static readonly HashSet<string> s_namespaces = [];
+
+    static ScriptTypes()
+    {
+        foreach (Type type in s_assemblies.SelectMany(a => a.GetExportedTypes()).Concat(s_values)) AddNamespace(type.Namespace);
+    }
+
+    /// <summary>The names that lead to types from a script's globals.</summary>
+    public static IEnumerable<string> Roots => s_namespaces.Where(n => !n.Contains('.'));
+
+    public static bool IsNamespace(string name) => s_namespaces.Contains(name);
+
+    /// <summary>Opens another assembly's public types.</summary>
+    public static void Open(Assembly assembly)
+    {
+        if (s_assemblies.Contains(assembly)) return;
+        s_assemblies.Add(assembly);
+        foreach (Type type in assembly.GetExportedTypes()) AddNamespace(type.Namespace);
+    }
+
+    public static Type? Find(string fullName) =>
+        s_assemblies.Select(a => a.GetType(fullName)).FirstOrDefault(t => t is { IsVisible: true, ContainsGenericParameters: false })
+        ?? Array.Find(s_values, t => t.FullName == fullName);
+
+    public static bool IsOpen(Type type)
+    {
+        if (!type.IsVisible) return false;
+        if (type.IsArray || type == typeof(Array) || type.IsSubclassOf(typeof(Delegate)) || s_assemblies.Contains(type.Assembly)) return true;
+        return type.Namespace is "System.Collections" or "System.Collections.Generic" or "System.Collections.ObjectModel"
+            || Array.IndexOf(s_values, type) >= 0;
+    }
+
+    /// <summary>The type and its bases as far as they are open; for a hidden type also the open interfaces.</summary>
+    public static IEnumerable<Type> OpenParts(Type type)
+    {
+        for (Type? part = type; part != null; part = part.BaseType)
+        {
+            if (IsOpen(part)) yield return part;
+        }
+        if (type.IsVisible && !type.IsInterface) yield break;
+        foreach (Type part in type.GetInterfaces().Where(IsOpen)) yield return part;
+    }
+
+    /// <summary>The name as scripts write it.</summary>
+    public static string NameOf(Type type) => (type.FullName ?? type.Name).Replace('+', '.');
+
+    private static void AddNamespace(string? name)
+    {
+        while (!string.IsNullOrEmpty(name) && s_namespaces.Add(name))
+            name = name.Contains('.') ? name[..name.LastIndexOf('.')] : null;
+    }
+}
