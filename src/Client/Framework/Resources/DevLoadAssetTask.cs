@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using Zorva.Engine;
 
@@ -26,7 +25,7 @@ public sealed class DevLoadAssetTask : LoadAssetTask
     protected override bool LoadProcess()
     {
         if (!m_LoadingQueue.TryDequeue(out string? name)) return true;
-        if (Load(name) is { } asset) AddAssetToContainer(name, asset);
+        if (Resources.Load<EngineObject>(name) is { } asset) AddAssetToContainer(name, asset);
         else
         {
             Log.LogWarning("Can't Load Asset in " + m_ResBundleIndicies.GetNativeAssetPath(name, m_PrefixPath));
@@ -36,18 +35,4 @@ public sealed class DevLoadAssetTask : LoadAssetTask
     }
 
     protected override void OnCanceledClean() => m_LoadingQueue.Clear();
-
-    private static EngineObject? Load(string name)
-    {
-        try
-        {
-            return Resources.Load<EngineObject>(name);
-        }
-        catch (Exception e)
-        {
-            // One broken file must not keep the others from loading.
-            Log.LogException(e);
-            return null;
-        }
-    }
 }

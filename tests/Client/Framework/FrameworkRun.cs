@@ -1,0 +1,92 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.IO.Compression;
+using QVEngine;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>The framework without a window, with content folders of its own.</summary>
+internal sealed class FrameworkRun : IDisposable
+{
+    private readonly string _root = Directory.CreateTempSubdirectory("zorva-run-").FullName;
+    private readonly string _streamingAssets = Folders.StreamingAssets;
+    private readonly string _persistentData = Folders.PersistentData;
+
+    public FrameworkRun(bool develops = false)
+    {
+        Folders.StreamingAssets = _root + "/app";
+        Folders.PersistentData = _root + "/data";
+        EngineSystem.s_ins = null;
+        EngineConfig.AssetBundlesNameWithGUID = new(false);
+        Loop = new EngineLoop(new NullBackend(), new EngineOptions());
+        Engine = new EngineSystem { RelativePath = develops ? "Zorva" : "Android", RelativeAssetPath = "Assets/Zorva" };
+        Engine.Init(new SceneObject("boot").Add<Host>(), develops, null, null, null);
+    }
+
+    public EngineLoop Loop { get; }
+
+    public EngineSystem Engine { get; }
+
+    /// <summary>The lines of the app's own index.</summary>
+    public AssetFileIndices Index { get; } = new();
+
+    public string AppFolder => Folders.StreamingAssets + "/Android";
+
+    public string DataFolder => Engine.PersisDataPath;
+
+    public void Frames(int count)
+    {
+        for (int i = 0; i < count; i++) Loop.Step(1 / 30f);
+    }
+
+    /// <summary>Starts something with a finish callback and runs frames until it has called back with its task.</summary>
+    public T Finish<T>(Action<EngineEventHandler> start)
+    {
+        object? task = null;
+        start(sender => task = sender);
+        Loop.StepUntil(() => task != null);
+        return (T)task!;
+    }
+
+    /// <summary>Puts a bundle of text files into a folder and returns its line for an index.</summary>
+    public AssetFileInfo AddBundle(string folder, string name, string[] dependencies, params (string Name, string Text)[] files)
+    {
+        Directory.CreateDirectory(folder);
+        using (ZipArchive zip = ZipFile.Open($"{folder}/{name}", ZipArchiveMode.Create))
+        {
+            foreach ((string file, string text) in files)
+            {
+                using StreamWriter writer = new(zip.CreateEntry("Assets/Zorva/" + file).Open());
+                writer.Write(text);
+            }
+        }
+        AssetFileInfo entry = new(name) { Dependences = [.. dependencies] };
+        foreach ((string file, _) in files) entry.AssetNames.Add(file);
+        return entry;
+    }
+
+    /// <summary>Ships a bundle with the app.</summary>
+    public void Ship(string name, string[] dependencies, params (string Name, string Text)[] files) =>
+        Index.AssetList.Add(AddBundle(AppFolder, name, dependencies, files));
+
+    /// <summary>Writes the app's index and loads the indices as the boot does.</summary>
+    public LoadFileIndicesTask LoadIndices()
+    {
+        Index.Save(AppFolder + "/Version/FileIndex.bytes");
+        return Finish<LoadFileIndicesTask>(Engine.FileManager.LoadFileIndices);
+    }
+
+    public void Dispose()
+    {
+        Loop.Dispose();
+        EngineSystem.s_ins = null;
+        EngineConfig.AssetBundlesNameWithGUID = new(true);
+        Folders.StreamingAssets = _streamingAssets;
+        Folders.PersistentData = _persistentData;
+        Directory.Delete(_root, recursive: true);
+    }
+
+    private sealed class Host : Behaviour;
+}
