@@ -1,0 +1,64 @@
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>Something placed on a map, as its file has it. Lengths are hundredths of a unit.</summary>
+public class BaseConfig
+{
+    public int id;
+
+    /// <summary>The row of the table that says what is placed; holes name their kind here.</summary>
+    public int id_obj;
+
+    public string name = "";
+
+    // The scene's objects that show it, by name; found when the map is built.
+    public string nameGO = "";
+    [NotStored] public SceneObject? goConfig;
+    public string nameGfx = "";
+    [NotStored] public SceneObject? goGfx;
+
+    public AreaShapeType gridAreaType = AreaShapeType.Sphere;
+    public int sphere_Radius = 20;
+    public int sphere_InnerRadius;
+    public int rect_Width = 20;
+    public int rect_Height = 20;
+    public int centerX;
+    public int centerZ;
+    public int heightY;
+    public int angleWH;
+
+    /// <summary>Half the length along x.</summary>
+    public int rect_AngleW = 20;
+
+    /// <summary>Half the length along z.</summary>
+    public int rect_AngleH = 20;
+
+    public BaseConfig() { }
+
+    public BaseConfig(string name) => this.name = name;
+
+    public virtual void SearchGO() => Search(nameGO, ref goConfig);
+    public virtual void SearchGfx() => Search(nameGfx, ref goGfx);
+
+    protected static void Search(string name, ref SceneObject? found)
+    {
+        if (name != "") found = Scene.FindAny(name);
+    }
+}
+
+/// <summary>Something placed on a map, as the simulation reads it.</summary>
+public abstract class BaseConfig_Fix(BaseConfig bc)
+{
+    public readonly Fix r = Fix.Ratio(bc.sphere_Radius, Fix.IR);
+    public readonly Fix rInner = Fix.Ratio(bc.sphere_InnerRadius, Fix.IR);
+    public readonly Fix x = Fix.Ratio(bc.centerX, Fix.IR);
+    public readonly Fix z = Fix.Ratio(bc.centerZ, Fix.IR);
+    public readonly Fix heightY = Fix.Ratio(bc.heightY, Fix.IR);
+
+    /// <summary>Half the length along x.</summary>
+    public readonly Fix w = Fix.Ratio(bc.rect_AngleW, Fix.IR);
+
+    /// <summary>Half the length along z.</summary>
+    public readonly Fix h = Fix.Ratio(bc.rect_AngleH, Fix.IR);
+}

@@ -1,0 +1,63 @@
+using System.Collections.Generic;
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>A patch of grass: a rectangle of rows, counted from its high z edge, and columns, counted from its low x edge.</summary>
+public class GrassConfig : BaseConfig
+{
+    public int row;
+    public int col;
+    public List<GrassOneConfig> listGrasses = [];
+    [NotStored] public Dictionary<int, GrassOneConfig> mapGrasses = [];
+
+    public void MakeDefault()
+    {
+        row = 0;
+        col = 0;
+    }
+
+    public void GenerateMapGrasses()
+    {
+        mapGrasses = [];
+        foreach (GrassOneConfig grass in listGrasses) mapGrasses.Add(Key(grass.row, grass.col), grass);
+    }
+
+    public int GetGrassCount() => listGrasses.Count;
+
+    public GrassOneConfig? GetGrassByIndex(int index) => index >= 0 && index < listGrasses.Count ? listGrasses[index] : null;
+
+    public GrassOneConfig? GetGrassByIndexXZ(int key) => mapGrasses.GetValueOrDefault(key);
+
+    /// <param name="xIndex">The row.</param>
+    /// <param name="zIndex">The column.</param>
+    public GrassOneConfig? GetGrassByIndexXZ(int xIndex, int zIndex) =>
+        xIndex < 0 || zIndex < 0 || xIndex >= row || zIndex >= col ? null : GetGrassByIndexXZ(Key(xIndex, zIndex));
+
+    private int Key(int row, int column) => column + row * col;
+}
+
+/// <summary>One tuft of a patch.</summary>
+public class GrassOneConfig : BaseConfig
+{
+    public int row;
+    public int col;
+
+    public GrassOneConfig() { }
+
+    public GrassOneConfig(string name) : base(name) { }
+
+    public void MakeDefault()
+    {
+        row = 0;
+        col = 0;
+    }
+
+    /// <summary>A tuft's object bears the tuft's own name.</summary>
+    public override void SearchGO() => goConfig = Scene.FindAny(name);
+}
+
+public sealed class GrassConfig_Fix(GrassConfig gc) : BaseConfig_Fix(gc)
+{
+    public readonly GrassConfig gc = gc;
+}

@@ -1,0 +1,28 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+/// <summary>
+/// What stands in a cell of the collision grid or in the next ones along x and z. A kind of which there is nothing has no list.
+/// </summary>
+public sealed class GridCellConfig(int row, int col)
+{
+    /// <summary>The index along x.</summary>
+    public readonly int row = row;
+
+    /// <summary>The index along z.</summary>
+    public readonly int col = col;
+
+    public List<CollideConfig_Fix>? listCollideConfigs;
+    public List<CollideConfig_Fix>? listHoleConfigs;
+    public List<RoleGeneraterConfig_Fix>? listRoleGeneraterConfigs;
+    public List<CollideConfig_Fix>? listTerrainConfigs;
+
+    /// <summary>The areas of ground again, by <see cref="AreaTerrainType"/>.</summary>
+    public List<CollideConfig_Fix>?[]? mapTerrainConfigs;
+
+    public List<GrassConfig_Fix>? listGrassConfigs;
+    public List<ClimbConfig_Fix>? listClimbConfigs;
+    public List<DiveConfig_Fix>? listDiveConfigs;
+    public List<VictoryConfig_Fix>? listVictoryConfigs;
+}

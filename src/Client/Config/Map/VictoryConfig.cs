@@ -1,0 +1,14 @@
+namespace Game;
+
+/// <summary>Where the roles of a team bring their stars.</summary>
+public class VictoryConfig : BaseConfig
+{
+    public int teamID;
+
+    public void MakeDefault() => teamID = 0;
+}
+
+public sealed class VictoryConfig_Fix(VictoryConfig vc) : BaseConfig_Fix(vc)
+{
+    public readonly VictoryConfig vc = vc;
+}
