@@ -34,7 +34,7 @@ public sealed class EngineLoop : IDisposable
 
     public EngineOptions Options { get; }
 
-    public IList<IFrameModule> Modules { get; } = new List<IFrameModule> { new WidgetPainter() };
+    public IList<IFrameModule> Modules { get; } = new List<IFrameModule> { new WidgetPainter(), new GuiPainter() };
 
     /// <summary>What the current frame shows. Widgets paint on its screen.</summary>
     public FrameList Picture { get; } = new();
@@ -77,6 +77,7 @@ public sealed class EngineLoop : IDisposable
         World.Current = new();
         Time.Reset();
         Controls.Reset();
+        Gui.Reset();
         EngineLog.Reset();
     }
 
@@ -90,6 +91,7 @@ public sealed class EngineLoop : IDisposable
         world.Routines.BeginFrame();
         EngineLog.Deliver();
         TakeInput(world);
+        Gui.TakeKeys();
         RunFixedSteps(world, delta);
         world.Hooks.Run(Hook.Update);
         world.Routines.Run();

@@ -1,0 +1,101 @@
+using System;
+using System.Numerics;
+using System.Text;
+
+namespace Zorva.Engine;
+
+public static partial class Gui
+{
+    private const float Margin = 6;
+
+    // The field that takes the keys: by its name, or one without a name by its place.
+    private static (string? Name, Rect Area)? s_focus;
+    private static bool s_focusShows;
+    private static string? s_nextName;
+    private static string s_edited = "";
+    private static int s_caret;
+
+    public static GuiStyle TextFieldStyle { get; } = new() { Background = Color.Parse("00000080") };
+
+    /// <summary>Whether a text field takes the keys, so that the game should leave them alone.</summary>
+    public static bool IsTyping => s_focus != null;
+
+    public static void NameNextControl(string name) => s_nextName = name;
+
+    /// <summary>Lets the text field of that name take the keys.</summary>
+    public static void Focus(string name)
+    {
+        s_focus = (name, default);
+        s_focusShows = true;
+    }
+
+    /// <summary>A line that the player can edit. Gives what it holds after the current event.</summary>
+    public static string TextField(Rect area, string text)
+    {
+        (string? Name, Rect Area) self = (s_nextName, s_nextName == null ? area : default);
+        s_nextName = null;
+        if (s_painter != null) TakePress(area, self);
+        bool focused = s_focus == self;
+        if (focused)
+        {
+            s_focusShows = true;
+            if (text != s_edited) s_caret = text.Length;
+            if (s_event is { } e) text = Edit(text, e);
+            s_edited = text;
+        }
+        if (s_painter != null) PaintField(s_painter, area, text, focused);
+        return text;
+    }
+
+    private static void TakePress(Rect area, (string?, Rect) self)
+    {
+        foreach (Finger finger in Controls.Fingers)
+        {
+            if (finger.Phase != FingerPhase.Began) continue;
+            if (Covers(area, finger)) s_focus = self;
+            else if (s_focus == self) s_focus = null;
+        }
+    }
+
+    private static string Edit(string text, RawInput e)
+    {
+        int before = s_caret - (s_caret > 1 && char.IsLowSurrogate(text[s_caret - 1]) ? 2 : 1);
+        int after = s_caret + (s_caret < text.Length && char.IsHighSurrogate(text[s_caret]) ? 2 : 1);
+        if (e.Kind == RawInputKind.Text)
+        {
+            if (!Rune.TryCreate(e.Id, out Rune character) || Rune.IsControl(character)) return text;
+            text = text.Insert(s_caret, character.ToString());
+            s_caret += character.Utf16SequenceLength;
+            return text;
+        }
+        switch ((Key)e.Id)
+        {
+            case Key.Left: s_caret = Math.Max(before, 0); break;
+            case Key.Right: s_caret = Math.Min(after, text.Length); break;
+            case Key.Home: s_caret = 0; break;
+            case Key.End: s_caret = text.Length; break;
+            case Key.Delete when s_caret < text.Length: return text.Remove(s_caret, after - s_caret);
+            case Key.Backspace when s_caret > 0:
+                text = text.Remove(before, s_caret - before);
+                s_caret = before;
+                break;
+        }
+        return text;
+    }
+
+    private static void PaintField(Painter2D painter, Rect area, string text, bool focused)
+    {
+        GuiStyle style = TextFieldStyle;
+        Rect place = Place(area);
+        float size = style.FontSize * s_scale.Y, y = place.Y + (place.Height - size * Font.Default.LineHeight) / 2;
+        float caret = focused ? Font.Default.Measure(text.AsSpan(0, s_caret), size).X : 0;
+        // A text wider than its field is shifted so far that the caret shows.
+        float x = place.X + Margin - Math.Max(0, caret + 2 * Margin - place.Width);
+
+        if (style.Background is { } background) painter.Quad(place, background);
+        painter.PushClip(place);
+        painter.Text(text, new Vector2(x, y), size, style.TextColor);
+        if (focused) painter.Quad(new Rect(x + caret, y, 2, size * Font.Default.LineHeight), style.TextColor);
+        painter.PopClip();
+    }
+}

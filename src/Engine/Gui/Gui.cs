@@ -1,0 +1,126 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <summary>
+/// The immediate GUI: what a component calls in its <see cref="Behaviour.OnGui"/> shows for this frame and reacts to
+/// the current event. That hook runs once for every key and character, then once to paint. Areas are pixels of the
+/// window from the upper left, or of what is around them.
+/// </summary>
+public static partial class Gui
+{
+    public const float TitleHeight = 28;
+
+    private static readonly Color s_windowColor = Color.Parse("1E1A2BE6");
+    private static readonly GuiStyle s_title = new() { Background = Color.Parse("5A5068"), FontSize = 18 };
+    private static readonly Dictionary<string, Key> s_keys = new()
+    {
+        ["return"] = Key.Enter,
+        ["[enter]"] = Key.PadEnter,
+        ["escape"] = Key.Escape,
+        ["`"] = Key.BackQuote,
+    };
+
+    // A key or a character; none while painting.
+    private static RawInput? s_event;
+    private static Painter2D? s_painter;
+    private static Vector2 s_origin;
+
+    // From pixels of the window to those of the painter.
+    private static Vector2 s_scale;
+
+    /// <summary>Whether the current event is a key: "return", "[enter]" (on the number pad), "escape" or "`".</summary>
+    public static bool IsKey(string description) =>
+        s_event is { Kind: RawInputKind.KeyDown } e && s_keys.TryGetValue(description, out Key key) && e.Id == (int)key;
+
+    public static Vector2 Measure(string text, GuiStyle style) => Font.Default.Measure(text, style.FontSize);
+
+    public static void Label(Rect area, string text, GuiStyle style)
+    {
+        if (s_painter == null) return;
+        Rect place = Place(area);
+        if (style.Background is { } background) s_painter.Quad(place, background);
+        s_painter.PushClip(place);
+        s_painter.Text(text, new Vector2(place.X, place.Y), style.FontSize * s_scale.Y, style.TextColor);
+        s_painter.PopClip();
+    }
+
+    /// <summary>A titled area whose content is placed from its corner below the title.</summary>
+    public static void Window(int id, Rect area, string title, Action<int> content)
+    {
+        s_painter?.Quad(Place(area), s_windowColor);
+        Label(area with { Height = TitleHeight }, title, s_title);
+        Inside(area with { Y = area.Y + TitleHeight, Height = area.Height - TitleHeight }, Vector2.Zero, () => content(id));
+    }
+
+    /// <summary>Shows a part of a larger content, which fingers drag. Gives the new position of its upper left corner.</summary>
+    public static Vector2 ScrollView(Rect area, Vector2 position, Vector2 contentSize, Action content)
+    {
+        if (s_painter != null) position -= Dragged(area);
+        position = Vector2.Clamp(position, Vector2.Zero, Vector2.Max(Vector2.Zero, contentSize - new Vector2(area.Width, area.Height)));
+        Inside(area, position, content);
+        return position;
+    }
+
+    /// <summary>Runs the event passes of a frame's keys, before the game reacts to them: they go to what was showing.</summary>
+    internal static void TakeKeys()
+    {
+        IReadOnlyList<RawInput> events = Controls.Events;
+        for (int i = 0; i < events.Count; i++)
+        {
+            if (events[i].Kind is not (RawInputKind.KeyDown or RawInputKind.Text)) continue;
+            s_event = events[i];
+            World.Current.Hooks.Run(Hook.Gui);
+        }
+        s_event = null;
+    }
+
+    internal static void Paint(Painter2D painter)
+    {
+        s_painter = painter;
+        s_scale = Painter2D.DesignSize / Device.ScreenSize;
+        s_focusShows = false;
+        World.Current.Hooks.Run(Hook.Gui);
+        s_painter = null;
+        if (!s_focusShows) s_focus = null;
+    }
+
+    internal static void Reset()
+    {
+        s_focus = null;
+        s_nextName = null;
+    }
+
+    private static Rect Place(Rect area) => new(
+        (area.X + s_origin.X) * s_scale.X, (area.Y + s_origin.Y) * s_scale.Y, area.Width * s_scale.X, area.Height * s_scale.Y);
+
+    private static void Inside(Rect area, Vector2 scrolled, Action content)
+    {
+        Vector2 outer = s_origin;
+        s_painter?.PushClip(Place(area));
+        s_origin += new Vector2(area.X, area.Y) - scrolled;
+        try
+        {
+            content();
+        }
+        finally
+        {
+            s_origin = outer;
+            s_painter?.PopClip();
+        }
+    }
+
+    private static Vector2 Dragged(Rect area)
+    {
+        foreach (Finger finger in Controls.Fingers)
+        {
+            if (Covers(area, finger)) return finger.Moved * new Vector2(1, -1);
+        }
+        return Vector2.Zero;
+    }
+
+    private static bool Covers(Rect area, in Finger finger) =>
+        area.Contains(new Vector2(finger.Position.X, Device.ScreenSize.Y - finger.Position.Y) - s_origin);
+}
