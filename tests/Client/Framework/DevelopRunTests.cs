@@ -58,13 +58,13 @@ public sealed class DevelopRunTests : IDisposable
     [Fact]
     public void Assets_load_one_a_frame_and_one_that_fails_holds_up_no_other()
     {
-        using ContentFolder content = new(("a.txt", "one"), ("broken.prefab", "no template"), ("b.txt", "two"));
+        using ContentFolder content = new(("a.txt", "one"), ("broken.png", "no picture"), ("b.txt", "two"));
         DevLoadAssetTask load = new();
-        load.Init(["a.txt", "missing.txt", "broken.prefab", "b.txt"], new ResBundleIndices(), "Assets/Zorva");
+        load.Init(["a.txt", "missing.txt", "broken.png", "b.txt"], new ResBundleIndices(), "Assets/Zorva");
         load.Run();
         _run.Frames(4);
         Assert.True(load.Finished);
         Assert.Equal(["a.txt", "b.txt"], load.LoadedAssetList.Keys);
-        Assert.Equal(["missing.txt", "broken.prefab"], load.ErrorList);
+        Assert.Equal(["missing.txt", "broken.png"], load.ErrorList);
     }
 }

@@ -1,0 +1,83 @@
+using System;
+using System.Collections.Generic;
+using System.Net;
+using System.Net.Sockets;
+using System.Threading;
+
+namespace Zorva.Tests;
+
+/// <summary>A content server on this machine. What it doesn't have it answers with 404.</summary>
+internal sealed class ContentServer : IDisposable
+{
+    private readonly HttpListener _listener = new();
+    private readonly Lock _lock = new();
+    private int _open;
+
+    public ContentServer()
+    {
+        using (TcpListener free = new(IPAddress.Loopback, 0))
+        {
+            free.Start();
+            Url = "http://127.0.0.1:" + ((IPEndPoint)free.LocalEndpoint).Port;
+        }
+        _listener.Prefixes.Add(Url + "/");
+        _listener.Start();
+        new Thread(Listen) { IsBackground = true }.Start();
+    }
+
+    public string Url { get; }
+
+    /// <summary>What is served, by path.</summary>
+    public Dictionary<string, byte[]> Files { get; } = [];
+
+    /// <summary>The paths that were asked for, in order.</summary>
+    public List<string> Requests { get; } = [];
+
+    /// <summary>How long each answer takes.</summary>
+    public int Delay { get; init; }
+
+    /// <summary>Whether each answer breaks off before its last byte.</summary>
+    public bool BreaksOff { get; init; }
+
+    /// <summary>The most requests that were being answered at once.</summary>
+    public int MostAtOnce { get; private set; }
+
+    public void Dispose() => _listener.Close();
+
+    private void Listen()
+    {
+        try
+        {
+            while (true)
+            {
+                HttpListenerContext context = _listener.GetContext();
+                new Thread(() => Answer(context)) { IsBackground = true }.Start();
+            }
+        }
+        catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
+        {
+            // The test is over.
+        }
+    }
+
+    private void Answer(HttpListenerContext context)
+    {
+        string path = context.Request.Url!.AbsolutePath;
+        lock (_lock)
+        {
+            Requests.Add(path);
+            MostAtOnce = Math.Max(MostAtOnce, ++_open);
+        }
+        Thread.Sleep(Delay);
+        lock (_lock) _open--;
+        using HttpListenerResponse response = context.Response;
+        if (!Files.TryGetValue(path, out byte[]? file))
+        {
+            response.StatusCode = 404;
+            return;
+        }
+        response.ContentLength64 = file.Length;
+        response.OutputStream.Write(file, 0, file.Length - (BreaksOff ? 1 : 0));
+        if (BreaksOff) response.Abort();
+    }
+}
