@@ -10,10 +10,11 @@ namespace Zorva.Tests;
 public sealed class SceneTests : IDisposable
 {
     private readonly EngineLoop _loop = new(new NullBackend(), new EngineOptions());
+    private readonly Func<string, SceneObject?> _source = Scene.Source;
 
     public void Dispose()
     {
-        Scene.Source = static _ => null;
+        Scene.Source = _source;
         _loop.Dispose();
     }
 

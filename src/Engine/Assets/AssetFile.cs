@@ -37,7 +37,7 @@ internal sealed class AssetFile(string path, byte[] bytes, Bundle bundle)
 
     private EngineObject? Find(string name, Type kind)
     {
-        foreach ((Bundle found, string at) in Resources.Find(name, Bundle.Open.Prepend(bundle)))
+        foreach ((Bundle found, string at) in Resources.Find(name, Resources.Everywhere.Prepend(bundle)))
         {
             if (found.Load(at) is not { } asset || !kind.IsInstanceOfType(asset)) continue;
             if (!_references.Contains(at)) _references.Add(at);

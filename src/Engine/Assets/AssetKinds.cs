@@ -15,6 +15,7 @@ internal static class AssetKinds
     {
         [".prefab"] = TemplateReader.Decode,
         [".scene"] = TemplateReader.Decode,
+        [".atlas"] = AtlasReader.Decode,
         [".mat"] = MaterialReader.Decode,
         [".colours"] = ColourTable.Decode,
         [".asset"] = DataReader.Decode,

@@ -14,6 +14,8 @@ namespace Zorva.Engine;
 /// </summary>
 public sealed class Bundle : EngineObject
 {
+    private static readonly List<Bundle> s_open = [];
+
     private readonly Dictionary<string, Func<byte[]>> _files = new(StringComparer.Ordinal);
     private readonly ILookup<string, string> _pathsWithoutSuffix;
     private readonly Dictionary<string, Loaded> _loaded = new(StringComparer.Ordinal);
@@ -23,11 +25,11 @@ public sealed class Bundle : EngineObject
     {
         foreach ((string path, Func<byte[]> read) in files) _files[path] = read;
         _pathsWithoutSuffix = _files.Keys.Order(StringComparer.Ordinal).ToLookup(path => Path.ChangeExtension(path, null));
-        Open.Add(this);
+        s_open.Add(this);
     }
 
-    /// <summary>Files of one bundle refer to files of others.</summary>
-    internal static List<Bundle> Open { get; } = [];
+    /// <summary>The open bundles, so that a patch is found before what it replaces.</summary>
+    internal static IEnumerable<Bundle> NewestFirst => s_open.AsEnumerable().Reverse();
 
     public IReadOnlyCollection<string> AssetNames => _files.Keys;
 
@@ -71,7 +73,7 @@ public sealed class Bundle : EngineObject
     /// <summary>Closes the bundle. What was taken out of it stays usable, unless it is to go as well.</summary>
     public void Unload(bool andLoadedObjects = false)
     {
-        Open.Remove(this);
+        s_open.Remove(this);
         if (andLoadedObjects)
         {
             foreach (Loaded loaded in _loaded.Values)

@@ -45,8 +45,14 @@ public static class Resources
     /// <summary>Lets go of every asset that only waits to be loaded again. The next full collection frees what nothing else refers to.</summary>
     public static void UnloadUnused()
     {
-        foreach (Bundle bundle in Bundle.Open) bundle.LetGo();
+        foreach (Bundle bundle in Bundle.NewestFirst) bundle.LetGo();
     }
+
+    /// <summary>Scenes and the files that others name may lie in any open bundle.</summary>
+    internal static IEnumerable<Bundle> Everywhere => Bundle.NewestFirst.Append(Source);
+
+    internal static SceneObject? FindScene(string name) =>
+        Find($"Scene/{name}.scene", Everywhere).Select(found => found.Bundle.Load(found.Path)).OfType<SceneObject>().FirstOrDefault();
 
     internal static IEnumerable<(Bundle Bundle, string Path)> Find(string name, IEnumerable<Bundle> bundles) =>
         from bundle in bundles from folder in s_folders from path in bundle.Find(folder + name) select (bundle, path);

@@ -6,7 +6,7 @@ namespace Zorva.Engine;
 public static class Scene
 {
     /// <summary>Gives the template of a scene by name. The children of its root become the objects of the scene, in their order.</summary>
-    public static Func<string, SceneObject?> Source { get; set; } = static _ => null;
+    public static Func<string, SceneObject?> Source { get; set; } = Resources.FindScene;
 
     /// <summary>Finds an active object by name, or by a path like "Position/MVP".</summary>
     public static SceneObject? Find(string nameOrPath)

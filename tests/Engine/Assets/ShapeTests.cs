@@ -16,7 +16,7 @@ public class ShapeTests
     [InlineData("box 1 1 1 repeat 4 0 0 2", 4)]
     [InlineData("box 1 1 1 at 3 0 0 around 5", 5)]
     [InlineData("wedge 1 1 1", 0.5f)]
-    [InlineData("prism 2 0 0 0 1 1 0", 1)]
+    [InlineData("prism 0 0 0 1 1 0 height 2", 1)]
     [InlineData("cylinder 1 1 sides 4", 2)]
     [InlineData("cone 1 3 sides 4", 2)]
     [InlineData("sphere 1 sides 4", 4f / 3)]

@@ -44,54 +44,44 @@ internal sealed class ShapeReader(AssetFile file)
 
     private static Action<MeshBuilder> Shape(ContentLine line, ShapeWords words)
     {
-        float[] size = words.Sizes;
         float taper = words.Take("taper", 1)[0];
         int sides = (int)words.Take("sides", 10)[0];
+        float[] size;
+        Vector2[] points;
         switch (line.Key)
         {
             case "group":
                 return _ => { };
             case "box":
-                Expect("width, height and depth", size.Length == 3);
+                size = words.Sizes(3, "width, height and depth");
                 return mesh => Shapes.Box(mesh, size[0], size[1], size[2], taper);
             case "wedge":
-                Expect("width, height and depth", size.Length == 3);
+                size = words.Sizes(3, "width, height and depth");
                 return mesh => Shapes.Wedge(mesh, size[0], size[1], size[2]);
             case "plane":
-                Expect("width and depth", size.Length == 2);
+                size = words.Sizes(2, "width and depth");
                 return mesh => Shapes.Plane(mesh, size[0], size[1]);
             case "cylinder":
-                Expect("radius and height", size.Length == 2);
+                size = words.Sizes(2, "radius and height");
                 return mesh => Shapes.Lathe(mesh, sides, new(size[0], 0), new(size[0] * taper, size[1]));
             case "cone":
-                Expect("radius and height", size.Length == 2);
+                size = words.Sizes(2, "radius and height");
                 return mesh => Shapes.Lathe(mesh, sides, new(size[0], 0), new(0, size[1]));
             case "sphere":
-                Expect("a radius", size.Length == 1);
+                size = words.Sizes(1, "a radius");
                 return mesh => Shapes.Sphere(mesh, sides, size[0]);
             case "star":
-                Expect("radius and thickness", size.Length == 2);
+                size = words.Sizes(2, "radius and thickness");
                 return mesh => Shapes.Star(mesh, 5, size[0], size[0] * 0.5f, size[1]);
             case "lathe":
-                Expect("pairs of radius and height", size.Length >= 4 && size.Length % 2 == 0);
-                return mesh => Shapes.Lathe(mesh, sides, Points(size));
+                points = words.Points(2, "pairs of radius and height");
+                return mesh => Shapes.Lathe(mesh, sides, points);
             case "prism":
-                Expect("a height and pairs of x and z", size.Length >= 7 && size.Length % 2 == 1);
-                return mesh => Shapes.Prism(mesh, size[0], taper, Points(size.AsSpan(1)));
+                points = words.Points(3, "at least three pairs of x and z");
+                float height = words.Take("height", 0)[0];
+                return mesh => Shapes.Prism(mesh, height, taper, points);
             default:
                 throw line.Error($"there is no shape named \"{line.Key}\"");
         }
-
-        void Expect(string sizes, bool right)
-        {
-            if (!right) throw line.Error($"\"{line.Key}\" needs {sizes}");
-        }
-    }
-
-    private static Vector2[] Points(ReadOnlySpan<float> numbers)
-    {
-        Vector2[] points = new Vector2[numbers.Length / 2];
-        for (int i = 0; i < points.Length; i++) points[i] = new(numbers[2 * i], numbers[2 * i + 1]);
-        return points;
     }
 }

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
+using System.Numerics;
 
 namespace Zorva.Engine;
 
@@ -12,11 +13,11 @@ internal sealed class ShapeWords
     private readonly Dictionary<string, List<float>> _numbers = [];
     private readonly List<float> _sizes = [];
 
-    public ShapeWords(ContentLine line)
+    public ShapeWords(ContentLine line, string? text = null)
     {
         _line = line;
         List<float> current = _sizes;
-        string[] words = line.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        string[] words = (text ?? line.Value).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         for (int i = 0; i < words.Length; i++)
         {
             if (words[i] == "colour" && i + 1 < words.Length) Colour = words[++i];
@@ -25,9 +26,17 @@ internal sealed class ShapeWords
         }
     }
 
-    public float[] Sizes => [.. _sizes];
-
     public string? Colour { get; }
+
+    /// <summary>The numbers that come first. There must be so many of them, whose meaning is told otherwise.</summary>
+    public float[] Sizes(int count, string meaning) =>
+        _sizes.Count == count ? [.. _sizes] : throw _line.Error($"\"{_line.Key}\" needs {meaning}");
+
+    /// <summary>The numbers that come first, in pairs.</summary>
+    public Vector2[] Points(int least, string meaning) =>
+        _sizes.Count >= least * 2 && _sizes.Count % 2 == 0
+            ? [.. _sizes.Chunk(2).Select(pair => new Vector2(pair[0], pair[1]))]
+            : throw _line.Error($"\"{_line.Key}\" needs {meaning}");
 
     /// <summary>As many numbers as there are usual ones; a single one stands for all.</summary>
     public float[] Take(string word, params float[] usual)

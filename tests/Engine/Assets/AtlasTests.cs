@@ -1,0 +1,33 @@
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public class AtlasTests
+{
+    [Fact]
+    public void Pictures_for_the_interface_are_painted_of_flat_shapes()
+    {
+        using ContentFolder content = new(("a.atlas", """
+            picture Button 300 20 border 6
+              box 0 0 300 20 round 6 colour FF0000
+              polygon 10 5 20 5 20 15 10 15 colour 0000FF80
+            picture Dot 300 10
+              circle 5 5 4 colour 00FF00
+            """));
+        Atlas atlas = Resources.Load<Atlas>("a")!;
+        AtlasEntry button = atlas.Find("Button")!, dot = atlas.Find("Dot")!;
+        Assert.Equal((300, 20, 6), (button.Width, button.Height, button.Border));
+        Assert.True(dot.Area.Y >= 20 && dot.Area.Y + 10 <= dot.Texture.Height);
+        Assert.Equal([0, 0, 0, 0], Pixel(button, 0, 0));
+        Assert.Equal([255, 0, 0, 255], Pixel(button, 100, 10));
+        Assert.Equal([127, 0, 128, 255], Pixel(button, 15, 10));
+        Assert.Equal([0, 255, 0, 255], Pixel(dot, 5, 5));
+    }
+
+    private static byte[] Pixel(AtlasEntry entry, int x, int y)
+    {
+        int at = (((int)entry.Area.Y + y) * entry.Texture.Width + (int)entry.Area.X + x) * 4;
+        return entry.Texture.Pixels![at..(at + 4)];
+    }
+}
