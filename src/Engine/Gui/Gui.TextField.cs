@@ -87,7 +87,7 @@ public static partial class Gui
     {
         GuiStyle style = TextFieldStyle;
         Rect place = Place(area);
-        float size = style.FontSize * s_scale.Y, y = place.Y + (place.Height - size * Font.Default.LineHeight) / 2;
+        float size = style.FontSize * s_scale, y = place.Y + (place.Height - size * Font.Default.LineHeight) / 2;
         float caret = focused ? Font.Default.Measure(text.AsSpan(0, s_caret), size).X : 0;
         // A text wider than its field is shifted so far that the caret shows.
         float x = place.X + Margin - Math.Max(0, caret + 2 * Margin - place.Width);

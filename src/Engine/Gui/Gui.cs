@@ -29,7 +29,7 @@ public static partial class Gui
     private static Vector2 s_origin;
 
     // From pixels of the window to those of the painter.
-    private static Vector2 s_scale;
+    private static float s_scale;
 
     /// <summary>Whether the current event is a key: "return", "[enter]" (on the number pad), "escape" or "`".</summary>
     public static bool IsKey(string description) =>
@@ -43,7 +43,7 @@ public static partial class Gui
         Rect place = Place(area);
         if (style.Background is { } background) s_painter.Quad(place, background);
         s_painter.PushClip(place);
-        s_painter.Text(text, new Vector2(place.X, place.Y), style.FontSize * s_scale.Y, style.TextColor);
+        s_painter.Text(text, new Vector2(place.X, place.Y), style.FontSize * s_scale, style.TextColor);
         s_painter.PopClip();
     }
 
@@ -80,7 +80,7 @@ public static partial class Gui
     internal static void Paint(Painter2D painter)
     {
         s_painter = painter;
-        s_scale = Painter2D.DesignSize / Device.ScreenSize;
+        s_scale = EngineOptions.DesignSize.Y / Device.ScreenSize.Y;
         s_focusShows = false;
         World.Current.Hooks.Run(Hook.Gui);
         s_painter = null;
@@ -94,7 +94,7 @@ public static partial class Gui
     }
 
     private static Rect Place(Rect area) => new(
-        (area.X + s_origin.X) * s_scale.X, (area.Y + s_origin.Y) * s_scale.Y, area.Width * s_scale.X, area.Height * s_scale.Y);
+        (area.X + s_origin.X) * s_scale, (area.Y + s_origin.Y) * s_scale, area.Width * s_scale, area.Height * s_scale);
 
     private static void Inside(Rect area, Vector2 scrolled, Action content)
     {

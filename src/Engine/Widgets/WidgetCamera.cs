@@ -46,7 +46,7 @@ public sealed class WidgetCamera : Behaviour
     private ClickListener? Under(in Finger finger)
     {
         _layers.Collect();
-        Vector2 share = finger.Position / Device.ScreenSize;
-        return _layers.At(new Vector2(share.X, 1 - share.Y) * Painter2D.DesignSize);
+        float height = Device.ScreenSize.Y;
+        return _layers.At(new Vector2(finger.Position.X, height - finger.Position.Y) * (EngineOptions.DesignSize.Y / height));
     }
 }

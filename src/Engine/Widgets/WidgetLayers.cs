@@ -23,7 +23,7 @@ internal sealed class WidgetLayers
         foreach (WidgetRoot root in World.Current.Visible.WidgetRoots)
         {
             Vector2 size = new(root.ManualWidth, root.ManualHeight);
-            _scale = Painter2D.DesignSize / size;
+            _scale = EngineOptions.DesignSize / size;
             Collect(root.Owner, new Surroundings(Vector2.Zero, size, Color.White, null, 0, 0));
         }
         _entries.Sort(static (a, b) =>
@@ -76,7 +76,7 @@ internal sealed class WidgetLayers
             if (components[i] is not Widget { IsRunning: true } widget) continue;
             inside = around with { Centre = centre, Size = new Vector2(widget.Width, widget.Height) * scale };
             Vector2 size = inside.Size * _scale;
-            Vector2 corner = Painter2D.DesignSize / 2 + new Vector2(centre.X, -centre.Y) * _scale - size / 2;
+            Vector2 corner = EngineOptions.DesignSize / 2 + new Vector2(centre.X, -centre.Y) * _scale - size / 2;
             WidgetPlace place = new(new Rect(corner.X, corner.Y, size.X, size.Y), scale.Y * _scale.Y, widget.Color * around.Tint);
             _entries.Add(new Entry(widget, place, around.Listener, around.PanelDepth, around.Panel, _entries.Count));
         }
