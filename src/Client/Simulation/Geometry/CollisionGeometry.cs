@@ -1,0 +1,200 @@
+using System;
+
+namespace Game;
+
+/// <summary>
+/// Tells whether an area covers a thing. Each formula rounds where it is written to round, so that every client gives
+/// the same answer.
+/// </summary>
+public static class CollisionGeometry
+{
+    /// <summary>An edge belongs to the rectangle.</summary>
+    public static bool IsAngleRectPointCover(GameAngleRect _ar, GamePoint _p)
+    {
+        if (!_ar.isInit) _ar.Init();
+        return IsBetween(_p, _ar.x1, _ar.z1, _ar.x2, _ar.z2, _ar.x3, _ar.z3, _ar.x4, _ar.z4)
+            && IsBetween(_p, _ar.x1, _ar.z1, _ar.x3, _ar.z3, _ar.x2, _ar.z2, _ar.x4, _ar.z4);
+    }
+
+    // Between two parallel edges a point lies on different sides of them. The products outgrow a Fix within a few units.
+    private static bool IsBetween(GamePoint p, Fix x1, Fix z1, Fix x2, Fix z2, Fix x3, Fix z3, Fix x4, Fix z4) =>
+        Product(Side(p, x1, z1, x2, z2), Side(p, x3, z3, x4, z4)) <= 0;
+
+    private static long Side(GamePoint p, Fix xa, Fix za, Fix xb, Fix zb) =>
+        Product((p.x - xa).Raw, (zb - za).Raw) - Product((p.z - za).Raw, (xb - xa).Raw);
+
+    private static long Product(long a, long b) => (a * b + 0x8000) >> Fix.FRACTIONAL_BITS;
+
+    /// <summary>Touching is not enough.</summary>
+    public static bool IsAngleRectCircleCover(GameAngleRect _ar, GameCircle _c)
+    {
+        if (!_ar.isInit) _ar.Init();
+        Fix dx = _c.x - _ar.x, dz = _c.z - _ar.z;
+        Fix u = FixMath.Abs(dx * _ar.cosA + dz * _ar.sinA);
+        Fix v = FixMath.Abs(-dx * _ar.sinA + dz * _ar.cosA);
+        return FixMath.Pow2(FixMath.Max(u - _ar.w, 0)) + FixMath.Pow2(FixMath.Max(v - _ar.h, 0)) < FixMath.Pow2(_c.r);
+    }
+
+    /// <summary>Touching is enough. A rectangle that is turned by right angles is straightened for good.</summary>
+    public static bool IsAngleRectRectCover(GameAngleRect _ar, GameRect _r)
+    {
+        if (_ar.dir % 90 == 0)
+        {
+            if (_ar.dir is 90 or 270) (_ar.w, _ar.h) = (_ar.h, _ar.w);
+            _ar.dir = 0;
+            return FixMath.Abs(_r.x - _ar.x) <= _ar.w + _r.w && FixMath.Abs(_r.z - _ar.z) <= _ar.h + _r.h;
+        }
+
+        if (!_r.isInit) _r.Init();
+        if ((_ar.z - _r.zMin) * (_ar.z - _r.zMax) <= 0 && (_ar.x - _r.xMin) * (_ar.x - _r.xMax) <= 0) return true;
+        return IsAngleRectPointCover(_ar, _r)
+            || IsEdgeCrossing(_r, _ar.x1, _ar.z1, _ar.x2, _ar.z2)
+            || IsEdgeCrossing(_r, _ar.x1, _ar.z1, _ar.x3, _ar.z3)
+            || IsEdgeCrossing(_r, _ar.x2, _ar.z2, _ar.x4, _ar.z4)
+            || IsEdgeCrossing(_r, _ar.x3, _ar.z3, _ar.x4, _ar.z4);
+    }
+
+    private static bool IsEdgeCrossing(GameRect r, Fix xs, Fix zs, Fix xe, Fix ze)
+    {
+        Fix dx = xe - xs, dz = ze - zs;
+        return IsCrossing(r.xMin, xs, dx, zs, dz, r.zMin, r.zMax) || IsCrossing(r.xMax, xs, dx, zs, dz, r.zMin, r.zMax)
+            || IsCrossing(r.zMin, zs, dz, xs, dx, r.xMin, r.xMax) || IsCrossing(r.zMax, zs, dz, xs, dx, r.xMin, r.xMax);
+    }
+
+    // Whether the edge reaches the line at u, and there lies between the ends of the rectangle's side.
+    private static bool IsCrossing(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax)
+    {
+        if (du == 0) return false;
+        Fix t = (u - us) / du;
+        if (t < 0 || t > 1) return false;
+        Fix v = t * dv + vs;
+        return vMin <= v && v <= vMax;
+    }
+
+    /// <summary>
+    /// The arc and the tip belong to the sector, its sides don't. One that crosses direction 0 misses what lies beyond it.
+    /// </summary>
+    public static bool IsSectorPointCover(GameSector _s, GamePoint _p)
+    {
+        Fix dx = _p.x - _s.x, dz = _p.z - _s.z;
+        Fix distance = dx * dx + dz * dz;
+        if (distance > _s.r * _s.r) return false;
+        if (distance == 0) return true;
+        int angle = MathUtil.FAtan2(dz, dx), half = _s.angle / 2;
+        return _s.dir - half < angle && angle < _s.dir + half;
+    }
+
+    /// <summary>Touching is not enough.</summary>
+    public static bool IsSectorCircleCover(GameSector _s, GameCircle _c)
+    {
+        Fix dx = _c.x - _s.x, dz = _c.z - _s.z;
+        int half = _s.angle / 2;
+        int aside = MathUtil.FAtan2(dz, dx) - _s.dir;
+        if (-half <= aside && aside <= half && dx * dx + dz * dz < FixMath.Pow2(_s.r + _c.r)) return true;
+
+        // The sector's side nearer to the circle, with the sector's middle along the first axis.
+        Fix cos = FixMath.Cos(_s.dir), sin = FixMath.Sin(_s.dir);
+        Fix px = dx * cos + dz * sin, pz = FixMath.Abs(dz * cos - dx * sin);
+        Fix qx = FixMath.Cos(half) * _s.r, qz = FixMath.Sin(half) * _s.r;
+        Fix length = qx * qx + qz * qz;
+        Fix t = length == 0 ? 0 : (px * qx + pz * qz) / length;
+        t = FixMath.Min(FixMath.Max(t, 0), 1);
+        return FixMath.Pow2(px - t * qx) + FixMath.Pow2(pz - t * qz) < _c.r * _c.r;
+    }
+
+    /// <summary>
+    /// Touching is enough. Compares the sector's opening with the angles under which its tip sees the corners of the
+    /// rectangle within reach, and the points where the arc cuts the rectangle's sides.
+    /// </summary>
+    public static bool IsSectorRectCover(GameSector _s, GameRect _r)
+    {
+        Fix x1 = _r.x - _s.x - _r.w, x2 = _r.x - _s.x + _r.w;
+        Fix z1 = _r.z - _s.z - _r.h, z2 = _r.z - _s.z + _r.h;
+        if (x1 <= 0 && 0 <= x2 && z1 <= 0 && 0 <= z2) return true;
+
+        Fix reach = _s.r * _s.r;
+        SeenAngles seen = new(stackalloc int[12]);
+        seen.AddCorner(x1, z1, reach);
+        seen.AddCorner(x1, z2, reach);
+        seen.AddCorner(x2, z1, reach);
+        seen.AddCorner(x2, z2, reach);
+        seen.AddCutsOfX(x1, z1, z2, reach);
+        seen.AddCutsOfX(x2, z1, z2, reach);
+        seen.AddCutsOfZ(z1, x1, x2, reach);
+        seen.AddCutsOfZ(z2, x1, x2, reach);
+        if (seen.Count < 2) return false;
+
+        seen.Widen(_s.angle / 2, out int low, out int high);
+        return high - low >= 360 || IsWithin(_s.dir) || IsWithin(_s.dir - 360) || IsWithin(_s.dir + 360);
+
+        bool IsWithin(int dir) => low <= dir && dir <= high;
+    }
+
+    /// <summary>The circle itself belongs to it.</summary>
+    public static bool IsCirclePointCover(GameCircle _c, GamePoint _p) =>
+        FixMath.Pow2(_p.x - _c.x) + FixMath.Pow2(_p.z - _c.z) <= _c.r * _c.r;
+
+    /// <summary>Touching is not enough.</summary>
+    public static bool IsCircleCircleCover(GameCircle _c1, GameCircle _c2) =>
+        FixMath.Pow2(_c2.x - _c1.x) + FixMath.Pow2(_c2.z - _c1.z) < FixMath.Pow2(_c1.r + _c2.r);
+
+    /// <summary>Touching is not enough.</summary>
+    public static bool IsCircleRectCover(GameCircle _c, GameRect _r)
+    {
+        Fix u = FixMath.Max(FixMath.Abs(_c.x - _r.x) - _r.w, 0);
+        Fix v = FixMath.Max(FixMath.Abs(_c.z - _r.z) - _r.h, 0);
+        return u * u + v * v < _c.r * _c.r;
+    }
+
+    /// <summary>Whole degrees from 0 to 359, kept in order.</summary>
+    private ref struct SeenAngles(Span<int> angles)
+    {
+        private readonly Span<int> _angles = angles;
+
+        public int Count { get; private set; }
+
+        public void AddCorner(Fix x, Fix z, Fix reach)
+        {
+            if (x * x + z * z <= reach) Add(MathUtil.FAtan2(z, x));
+        }
+
+        public void AddCutsOfX(Fix x, Fix zMin, Fix zMax, Fix reach)
+        {
+            if (reach <= x * x) return;
+            Fix cut = FixMath.Sqrt(reach - x * x);
+            if (zMin < cut && cut < zMax) Add(MathUtil.FAtan2(cut, x));
+            if (zMin < -cut && -cut < zMax) Add(MathUtil.FAtan2(-cut, x));
+        }
+
+        public void AddCutsOfZ(Fix z, Fix xMin, Fix xMax, Fix reach)
+        {
+            if (reach <= z * z) return;
+            Fix cut = FixMath.Sqrt(reach - z * z);
+            if (xMin < cut && cut < xMax) Add(MathUtil.FAtan2(z, cut));
+            if (xMin < -cut && -cut < xMax) Add(MathUtil.FAtan2(z, -cut));
+        }
+
+        private void Add(int angle)
+        {
+            int i = Count++;
+            for (; i > 0 && _angles[i - 1] > angle; i--) _angles[i] = _angles[i - 1];
+            _angles[i] = angle;
+        }
+
+        /// <summary>The directions within half an opening of the angles; they begin below 0 when these cross direction 0.</summary>
+        public readonly void Widen(int half, out int low, out int high)
+        {
+            low = _angles[0] - half;
+            high = _angles[Count - 1] + half;
+            if (_angles[0] - _angles[Count - 1] + 360 > 179) return;
+
+            low = high = 0;
+            for (int i = 1; i < Count; i++)
+            {
+                if (_angles[i] - _angles[i - 1] < 180) continue;
+                low = _angles[i] - 360 - half;
+                high = _angles[i - 1] + half;
+            }
+        }
+    }
+}
