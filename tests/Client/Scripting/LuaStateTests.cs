@@ -1,8 +1,13 @@
 using System;
 using System.Collections.Generic;
+using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Text;
+using Game;
 using QVEngine;
+using QVEngine.LuaType;
 using Xunit;
+using Zorva.Engine;
 using Zorva.Tests.Samples;
 
 namespace Zorva.Tests;
@@ -59,4 +64,242 @@ public sealed class LuaStateTests : IDisposable
     [InlineData("return r:Sum({ 1, 2, 3 })", 6.0)]
     public void A_script_uses_the_members_of_a_class(string script, object expected) =>
         Assert.Equal(expected, Run("local r = ...; " + script, new Robot("Rob")));
+
+    [Theory]
+    [InlineData("r:Add('x', 1)", "test.lua:1: Zorva.Tests.Samples.Robot:Add: argument 1: System.Int32 is needed, not the text 'x'")]
+    [InlineData("r.Add(1, 1)", "no object is given")]
+    [InlineData("return r.Wings", "test.lua:1: Zorva.Tests.Samples.Robot has no member 'Wings'")]
+    [InlineData("r.Weight = 1", "has no member 'Weight' that can be set")]
+    [InlineData("r:Pick({})", "no overload takes these arguments")]
+    [InlineData("r:Fail()", "InvalidOperationException: out of oil")]
+    [InlineData("return r.Codes[9]", "IndexOutOfRangeException")]
+    [InlineData("error({})", "table: ")]
+    public void What_goes_wrong_in_the_client_is_an_error_that_a_script_can_catch(string script, string message)
+    {
+        string text = (string)Run($"local r = ...; local done, e = pcall(function() {script} end); return tostring(e)", new Robot())!;
+        Assert.Contains(message, text);
+    }
+
+    [Fact]
+    public void An_error_that_no_script_catches_is_told_with_the_way_to_it()
+    {
+        object? result = _lua.Load("local r = ...\nfunction oil() r:Fail() end\noil() return 1"u8, "test.lua").Call(new Robot());
+        Assert.Null(result);
+        string error = Assert.Single(_errors);
+        Assert.StartsWith("test.lua:2: ", error);
+        Assert.Contains("out of oil", error);
+        Assert.Contains("test.lua:3: in main chunk", error);
+    }
+
+    [Fact]
+    public void Functions_serve_as_callbacks_and_can_be_taken_off_again()
+    {
+        var robot = new Robot("Rob");
+        Assert.Equal("Rob Rob 7", Run("""
+            local r = ...
+            local seen = {}
+            local function note(who) seen[#seen + 1] = who.Name end
+            r:add_Moved(note)
+            r:Move() r:Move()
+            r:remove_Moved(note)
+            r:Move()
+            r.judge = function(name, points) return points + #name end
+            seen[#seen + 1] = r.judge('abc', 4)
+            return table.concat(seen, ' ')
+            """, robot));
+        Assert.Equal(12, robot.judge!("ab", 10));
+
+        Run("(...).judge = function() return 'many' end", robot);
+        Assert.Equal(0, robot.judge("ab", 10));
+        Assert.Contains("System.Int32 is needed, not the text 'many'", Assert.Single(_errors));
+    }
+
+    [Fact]
+    public void A_callback_that_fails_ends_alone()
+    {
+        var robot = new Robot();
+        Assert.Equal("after", Run("local r = ...; r:add_Moved(function() error('inner') end); ok = 'after'; return ok", robot));
+        _lua.Load("local r = ...; r:Move(); late = true"u8, "test.lua").Call(robot);
+        Assert.Contains("inner", Assert.Single(_errors));
+        Assert.Equal(true, _lua["late"]);
+    }
+
+    [Fact]
+    public void Callbacks_work_inside_coroutines()
+    {
+        Assert.Equal(33.0, Run("""
+            local r = ...
+            local total = 0
+            r:add_Moved(function(who) total = total + who:Add(10, 1) end)
+            local steps = coroutine.wrap(function() for i = 1, 3 do r:Move() coroutine.yield(i) end end)
+            steps() steps() steps()
+            return total
+            """, new Robot()));
+    }
+
+    [Fact]
+    public void Scripts_and_the_client_that_call_each_other_for_ever_get_an_error()
+    {
+        var robot = new Robot();
+        _lua.Load("local r = ...; r:add_Moved(function() r:Move() end); r:Move()"u8, "test.lua").Call(robot);
+        Assert.Contains("stack", _errors[0], StringComparison.OrdinalIgnoreCase);
+        _errors.Clear();
+        Assert.Equal(2.0, Run("return 1 + 1"));
+    }
+
+    [Fact]
+    public void Values_of_the_client_stay_what_they_are_in_a_dictionary()
+    {
+        var context = new ObjectDictionary { ["speed"] = Fix.create(3), ["id"] = 7, ["colour"] = Colour.Blue, ["part"] = 1.5f };
+        var copy = (ObjectDictionary)Run("""
+            local source, copy = ..., QVEngine.LuaType.ObjectDictionary()
+            copy:SetValue('speed', source:GetValue('speed') * 2)
+            copy:SetValue('id', source:GetValue('id') + 1)
+            copy:SetValue('colour', source:GetValue('colour'))
+            copy:SetValue('flag', source:GetValue('colour') == Zorva.Tests.Samples.Colour.Blue)
+            return copy
+            """, context)!;
+        Assert.Equal(Fix.create(6), copy["speed"]);
+        Assert.Equal(8, copy["id"]);
+        Assert.Equal(Colour.Blue, (Colour)copy["colour"]!);
+        Assert.Equal(true, copy["flag"]);
+    }
+
+    [Fact]
+    public void A_value_that_a_script_keeps_is_its_own()
+    {
+        var robot = new Robot();
+        Run("local r = ...; local v = System.Numerics.Vector3(1, 2, 3); r.cargo = v; v.X = 9; assert(r.cargo.X == 1 and v.X == 9)", robot);
+        Assert.Equal(new Vector3(1, 2, 3), robot.cargo);
+        Assert.Equal(new Vector3(3, 4, 5), Run("return System.Numerics.Vector3(1, 2, 3) + System.Numerics.Vector3(2)"));
+        Assert.Equal(new Vector3(2, 4, 6), Run("return 2 * System.Numerics.Vector3(1, 2, 3)"));
+    }
+
+    [Fact]
+    public void Whole_numbers_too_large_for_Lua_pass_through_unharmed()
+    {
+        var robot = new Robot { serial = long.MaxValue - 1 };
+        Assert.Equal("9223372036854775806", Run("local r = ...; local s = r.serial; r.serial = 0; r.serial = s; return tostring(s)", robot));
+        Assert.Equal(long.MaxValue - 1, robot.serial);
+    }
+
+    [Fact]
+    public void Destroyed_objects_of_the_engine_are_nil()
+    {
+        var thing = new Mesh();
+        var robot = new Robot { cargo = thing };
+        Assert.Equal(false, Run("return (...).cargo == nil", robot));
+        thing.Destroy();
+        Assert.Equal(true, Run("return (...).cargo == nil", robot));
+    }
+
+    [Fact]
+    public void Collections_are_walked_in_their_order()
+    {
+        Assert.Equal("0=arm 1=leg bolt=7 0=3 1=1 2=4 k=v", Run("""
+            local r = ...
+            local seen = {}
+            for _, all in ipairs({ r.Parts, r.Stock, r.Codes, { k = 'v' } }) do
+              for key, value in pairs(all) do seen[#seen + 1] = key .. '=' .. value end
+            end
+            return table.concat(seen, ' ')
+            """, new Robot()));
+    }
+
+    [Theory]
+    [InlineData("return (...):GetType()")]
+    [InlineData("return System.IO.File")]
+    [InlineData("return System.Diagnostics.Process")]
+    [InlineData("return Zorva.Tests.Samples.Robot.Assembly")]
+    [InlineData("return (...).judge.Method")]
+    [InlineData("return io.open('/etc/passwd')")]
+    [InlineData("return os.execute('true')")]
+    [InlineData("return require('ffi')")]
+    [InlineData("return package.loadlib('libc.so.6', 'system')")]
+    [InlineData("return debug.getregistry()")]
+    [InlineData("return getmetatable(...).__gc")]
+    public void Scripts_find_no_way_to_the_rest_of_the_machine(string script)
+    {
+        Assert.Null(_lua.Load(Encoding.UTF8.GetBytes(script), "test.lua").Call(new Robot { judge = (_, _) => 0 }));
+    }
+
+    [Fact]
+    public void Objects_stay_the_same_for_scripts_and_are_let_go_with_the_last_use()
+    {
+        WeakReference robot = Use();
+        Assert.Equal("gone", Run("collectgarbage() collectgarbage() return 'gone'"));
+        GC.Collect();
+        Assert.False(robot.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Use()
+        {
+            var robot = new Robot();
+            robot.cargo = robot;
+            Assert.Equal(3.0, Run("local r = ...; local seen = { [r] = 3 }; return seen[r.cargo]", robot));
+            return new WeakReference(robot);
+        }
+    }
+
+    [Fact]
+    public void Thousands_of_objects_come_and_go()
+    {
+        Assert.Equal(200_000.0, Run("""
+            local R, total = Zorva.Tests.Samples.Robot, 0
+            local kept = {}
+            for i = 1, 200000 do
+              local r = R('x')
+              r.energy = i
+              kept[i % 100] = r
+              total = total + (r.energy == i and r.cargo == nil and 1 or 0)
+            end
+            return total
+            """));
+    }
+
+    [Fact]
+    public void Tables_are_read_field_by_field_and_in_the_order_of_next()
+    {
+        var table = (LuaTable)Run("""
+            return setmetatable({ hp = 5, name = 'ape', on = true, list = { 4, 5, 6 }, run = print }, { __index = { base = 1 } })
+            """)!;
+        Assert.Equal((5.0, "ape", true, 1.0, null), (table["hp"], table["name"], table["on"], table["base"], table["none"]));
+        Assert.IsType<LuaFunction>(table["run"]);
+        var list = (LuaTable)table["list"]!;
+        Assert.Equal((3, 6.0), (list.Length, list[3]));
+        Assert.Equal([new(1.0, 4.0), new(2.0, 5.0), new(3.0, 6.0)], list);
+
+        list[4] = "new";
+        table["hp"] = null;
+        Assert.Equal("new4nil", Run("local t = ...; return t.list[4] .. #t.list .. tostring(t.hp)", table));
+        table.Dispose();
+        Assert.Throws<ObjectDisposedException>(() => table["hp"]);
+    }
+
+    [Fact]
+    public void A_path_leads_through_tables_only()
+    {
+        Run("cfg = { match = { id = 3 } }");
+        Assert.Equal(3.0, _lua.Get("cfg.match.id"));
+        Assert.Null(_lua.Get("cfg.match.id.more"));
+        Assert.Null(_lua.Get("cfg.none.id"));
+    }
+
+    [Fact]
+    public void Handles_that_nobody_holds_give_their_values_back()
+    {
+        Run("alive = setmetatable({}, { __mode = 'k' }); make = function() local t = {}; alive[t] = true; return t end");
+        Make();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Make();
+        Assert.Equal(1.0, Run("collectgarbage(); local n = 0; for _ in pairs(alive) do n = n + 1 end; return n"));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        void Make()
+        {
+            for (int i = 0; i < 10; i++) Assert.IsType<LuaTable>(((LuaFunction)_lua["make"]!).Call()).Dispose();
+            _ = ((LuaFunction)_lua["make"]!).Call();
+        }
+    }
 }

@@ -2,6 +2,7 @@
 local native = ...
 local find, step = native.find, native.step
 local error, next, select, setmetatable, tostring, type = error, next, select, setmetatable, tostring, type
+local traceback = debug.traceback
 
 -- A managed function can't raise a Lua error. It returns FAILED and the text instead, and this raises it.
 local FAILED = native.failed
@@ -122,6 +123,7 @@ package.loaded.os, package.loaded.debug = os, debug
 
 return {
   new_class = new_class,
+  explain = function(message) return traceback(tostring(message), 2) end,
   index = function(t, key) return t[key] end,
   pairs = function(t)
     local all, n = {}, 0

@@ -50,11 +50,6 @@ public sealed class LuaFunction : LuaReference
         if (L != 0) State.End(L, arguments, results: 0);
     }
 
-    internal T FinishWithResult<T>(nint L, int arguments)
-    {
-        if (L == 0 || !State.End(L, arguments, results: 1)) return default!;
-        T result = State.Read<T>(L, lua_gettop(L));
-        lua_settop(L, -2);
-        return result;
-    }
+    internal T FinishWithResult<T>(nint L, int arguments) =>
+        L != 0 && State.End(L, arguments, results: 1) ? State.TakeResult<T>(L) : default!;
 }

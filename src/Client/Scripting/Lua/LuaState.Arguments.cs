@@ -53,6 +53,24 @@ public sealed partial class LuaState
         else PushValue(L, value);
     }
 
+    /// <summary>What a function of a script gave to a callback of the client. One that it can't use counts as an error of the script.</summary>
+    internal T TakeResult<T>(nint L)
+    {
+        try
+        {
+            return Read<T>(L, lua_gettop(L));
+        }
+        catch (BadArgument e)
+        {
+            Report($"A callback gives a wrong result: {e.Message}");
+            return default!;
+        }
+        finally
+        {
+            lua_settop(L, -2);
+        }
+    }
+
     /// <summary>Whole numbers and enumerations. The largest unsigned numbers take the slow road.</summary>
     private static class Whole<T>
     {

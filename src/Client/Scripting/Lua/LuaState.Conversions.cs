@@ -107,7 +107,8 @@ public sealed unsafe partial class LuaState
         }
         if (FromWholeNumber(target) is { } conversion) return conversion.Invoke(null, [(int)number])!;
         // Where any value will do, the client reads whole numbers as int.
-        return number == (int)number ? (int)number : number;
+        if (number == (int)number) return (int)number;
+        return number;
     }
 
     /// <summary>The conversion that the client's own code uses to write 5 for a Fix, if the type has one.</summary>

@@ -5,6 +5,7 @@ using System.IO;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
+using Zorva.Engine;
 using static QVEngine.LuaNative;
 
 namespace QVEngine;
@@ -15,7 +16,7 @@ public sealed unsafe partial class LuaState : IDisposable
     private static int s_threadInside;
 
     private readonly nint _main;
-    private readonly int _traceback;
+    private readonly LuaFunction? _explain;
     private readonly LuaFunction _index, _pairs, _newClass;
     private readonly ConcurrentQueue<int> _released = new();
     private readonly Dictionary<nint, (int Number, WeakReference<LuaFunction> Handle)> _functions = [];
@@ -25,12 +26,6 @@ public sealed unsafe partial class LuaState : IDisposable
         _main = Thread = luaL_newstate();
         if (_main == 0) throw new OutOfMemoryException("LuaJIT has no memory for a new state.");
         luaL_openlibs(_main);
-        PushText(_main, "debug");
-        lua_rawget(_main, GlobalsIndex);
-        PushText(_main, "traceback");
-        lua_rawget(_main, -2);
-        _traceback = luaL_ref(_main, RegistryIndex);
-        lua_settop(_main, 0);
         _userdata = CreateWeakTable(_main);
         _self = GCHandle.Alloc(this);
 
@@ -41,6 +36,7 @@ public sealed unsafe partial class LuaState : IDisposable
         _index = (LuaFunction)parts["index"]!;
         _pairs = (LuaFunction)parts["pairs"]!;
         _newClass = (LuaFunction)parts["new_class"]!;
+        _explain = (LuaFunction)parts["explain"]!;
     }
 
     /// <summary>Gives the source of a module that a script requires, or none. One for the whole process.</summary>
@@ -117,7 +113,8 @@ public sealed unsafe partial class LuaState : IDisposable
     internal nint Begin(LuaFunction function)
     {
         nint L = Thread;
-        lua_rawgeti(L, RegistryIndex, _traceback);
+        if (_explain != null) _explain.Push(L);
+        else lua_pushnil(L);
         function.Push(L);
         return L;
     }
@@ -135,7 +132,7 @@ public sealed unsafe partial class LuaState : IDisposable
         Running = this;
         s_threadInside = thread;
         int handler = lua_gettop(L) - arguments - 1;
-        bool done = lua_pcall(L, arguments, results, handler) == 0;
+        bool done = lua_pcall(L, arguments, results, _explain == null ? 0 : handler) == 0;
         Running = outer;
 
         if (done)
@@ -145,8 +142,7 @@ public sealed unsafe partial class LuaState : IDisposable
         }
         string text = TakeText(L);
         lua_settop(L, handler - 1);
-        if (ErrorOutput != null) ErrorOutput(text);
-        else Zorva.Engine.EngineLog.Write(Zorva.Engine.LogKind.Error, text);
+        Report(text);
         return false;
     }
 
@@ -179,6 +175,12 @@ public sealed unsafe partial class LuaState : IDisposable
         object? value = ValueAt(L, -1);
         lua_settop(L, -2);
         return value;
+    }
+
+    private static void Report(string error)
+    {
+        if (ErrorOutput != null) ErrorOutput(error);
+        else EngineLog.Write(LogKind.Error, error);
     }
 
     private static string TakeText(nint L)
