@@ -5,4 +5,7 @@ public partial class GameLogic
 {
     /// <summary>The number of the frame being simulated.</summary>
     public static int s_logicFrame;
+
+    /// <summary>Whether the picture is drawn more often than logic frames ask for.</summary>
+    public static bool s_highFrameMode;
 }

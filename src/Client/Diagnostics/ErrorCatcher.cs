@@ -1,9 +1,229 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using QVEngine;
 using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Reports errors.</summary>
+/// <summary>
+/// Gathers the errors of the whole run and sends them to the log service twice a minute, and once per start the crash
+/// notes that earlier runs left. Nothing is sent while the service has no address.
+/// </summary>
 public sealed class ErrorCatcher : Behaviour
 {
-    public void Init(string crashFolder) { }
+    private const float WAIT_TIME = 30;
+    private const double TIME_OUT = 50;
+    private const int MAX_ERROR_COUNT = 50;
+    private const int KeptErrors = 25;
+
+    private readonly object _lock = new();
+    private readonly OrderedDictionary<string, string> mapMsgHeader = [];
+    private readonly OrderedDictionary<string, string> mapMsgBody = [];
+    private Routine? _sender;
+
+    /// <summary>One upload.</summary>
+    public sealed class PostData(string url, byte[] data, Action<PostData, bool> callback)
+    {
+        public readonly string url = url;
+        public readonly byte[] data = data;
+        public readonly Action<PostData, bool> callback = callback;
+        public string crashFilePath = "";
+    }
+
+    /// <summary>Whether reports may be sent.</summary>
+    public bool CanSendError { get; private set; } = true;
+
+    private static bool IsServiceReachable => getURL().Length > 0 && Device.IsOnline;
+
+    /// <summary>Where this program's crash notes lie. Those to send are found through the companion library.</summary>
+    public string? crashFolder { get; private set; }
+
+    public void Init(string crashFolder)
+    {
+        this.crashFolder = crashFolder;
+        AppDomain.CurrentDomain.UnhandledException += unhandledException;
+        mapMsgHeader.Add("bundle_name", GameConst.errorCatcher_BundleNameAndroid + (GameConst.s_versionIsRelease ? "" : "Test"));
+        mapMsgHeader.Add("cpuabi", GameInfo.GetCpuType());
+        mapMsgHeader.Add("lang", GameInfo.GetLanguageType());
+        mapMsgHeader.Add("udid", GameInfo.GetUdid());
+        mapMsgHeader.Add("uid", GameInfo.GetUid());
+        mapMsgHeader.Add("version", GameInfo.GetVersionApp() ?? "");
+        mapMsgHeader.Add("platform", GameInfo.GetChannelPlatform());
+        EngineLog.Received += handleLogEntry;
+        SetSendErrorStatus(true);
+        Run(sendAndroidCrashReport());
+    }
+
+    public void SetSendErrorStatus(bool enable)
+    {
+        CanSendError = enable;
+        disableErrorSend();
+        if (enable) _sender = Run(SendPeriodically());
+    }
+
+    public void disableErrorSend()
+    {
+        _sender?.Stop();
+        _sender = null;
+    }
+
+    public void sendError()
+    {
+        if (CanSendError) sendErrorReport();
+    }
+
+    public bool hasMsgBody()
+    {
+        lock (_lock) return mapMsgBody.Count > 0;
+    }
+
+    public static string getURL() => GameInfo.GetErrorCatcher_Url();
+
+    protected override void OnQuit()
+    {
+        disableErrorSend();
+        sendError();
+        AppDomain.CurrentDomain.UnhandledException -= unhandledException;
+        EngineLog.Received -= handleLogEntry;
+    }
+
+    internal void handleLogEntry(string logString, string stacktrace, LogKind type)
+    {
+        if (type == LogKind.Error) addMsgLog("DebugError", stacktrace + "\n" + logString, "ERROR");
+        else if (type == LogKind.Exception) addMsgLog(logString, stacktrace, "FATAL");
+    }
+
+    // Comes from the thread that failed.
+    private void unhandledException(object? sender, UnhandledExceptionEventArgs args)
+    {
+        if (args.ExceptionObject is Exception e) handleLogEntry(e.Message, e.StackTrace ?? "", LogKind.Exception);
+    }
+
+    private void addMsgLog(string content, string stack, string level)
+    {
+        string entry = $" [lua|{level}]:{{\"content\":\"{Escape(content)}\",\"stacktrace\":\"{Escape(stack)}\"}}";
+        lock (_lock)
+        {
+            // One error a second, and the same one only once until it is sent.
+            if (mapMsgBody.ContainsValue(entry) || !mapMsgBody.TryAdd(TimeUtil.GetUniversalTimeStamp(), entry)) return;
+            if (mapMsgBody.Count <= MAX_ERROR_COUNT + 1) return;
+            while (mapMsgBody.Count > KeptErrors) mapMsgBody.RemoveAt(0);
+        }
+    }
+
+    private static string Escape(string text) => JsonEncodedText.Encode(text, JavaScriptEncoder.UnsafeRelaxedJsonEscaping).Value;
+
+    private IEnumerator<Wait?> SendPeriodically()
+    {
+        while (CanSendError)
+        {
+            sendError();
+            yield return Wait.Seconds(WAIT_TIME);
+        }
+    }
+
+    private void sendErrorReport()
+    {
+        if (!IsServiceReachable) return;
+        List<KeyValuePair<string, string>> sent;
+        lock (_lock)
+        {
+            if (mapMsgBody.Count == 0) return;
+            sent = [.. mapMsgBody];
+            mapMsgBody.Clear();
+        }
+
+        StringBuilder body = new();
+        foreach ((string time, string entry) in sent) body.Append(time).Append(entry).Append('\0');
+        string url = $"{getURL()}logservice.php?{getMsgHeader(TimeUtil.GetUniversalTimeStamp() + GameConst.errorCatcher_LogSuffixPath)}";
+        Run(sendData(new(url, Encoding.UTF8.GetBytes(body.ToString()), (_, delivered) =>
+        {
+            if (!delivered) KeepForNextReport(sent);
+        })));
+    }
+
+    private void KeepForNextReport(List<KeyValuePair<string, string>> entries)
+    {
+        lock (_lock)
+        {
+            // They are older than what came meanwhile.
+            int next = 0;
+            foreach ((string time, string entry) in entries)
+            {
+                if (!mapMsgBody.ContainsKey(time)) mapMsgBody.Insert(next++, time, entry);
+            }
+        }
+    }
+
+    private string getMsgHeader(string fileName)
+    {
+        mapMsgHeader["uid"] = GameConst.userId == "12345" ? "unknown" : GameConst.userId;
+        mapMsgHeader["ip"] = Device.Address;
+        StringBuilder query = new("file=" + Uri.EscapeDataString(fileName));
+        foreach ((string key, string value) in mapMsgHeader) query.Append('&').Append(key).Append('=').Append(Uri.EscapeDataString(value));
+        return query.ToString();
+    }
+
+    private static IEnumerator<Wait?> sendData(PostData post)
+    {
+        using UrlRequest request = UrlRequest.Send("POST", post.url, post.data);
+        double deadline = Time.SinceStart + TIME_OUT;
+        while (!request.IsDone && Time.SinceStart < deadline) yield return Wait.Seconds(1);
+        post.callback(post, request.IsDone && request.Error.Length == 0);
+    }
+
+    private IEnumerator<Wait?> sendAndroidCrashReport()
+    {
+        string folder = QvWarpper.QvCrashDirstr();
+        if (folder.Length == 0)
+        {
+            EngineLog.Write(LogKind.Error, "ErrorCatcher.sendAndroidCrashReport: Crash dir is empty !");
+            yield break;
+        }
+        while (!IsServiceReachable) yield return Wait.Seconds(WAIT_TIME);
+        if (!Directory.Exists(folder))
+        {
+            EngineLog.Write(LogKind.Error, $"ErrorCatcher.sendAndroidCrashReport: Crash dir: {folder} is invalid !");
+            yield break;
+        }
+
+        foreach (string dump in Directory.GetFiles(folder, "*.dmp"))
+        {
+            long created = new DateTimeOffset(File.GetCreationTimeUtc(dump)).ToUnixTimeSeconds();
+            string name = $"{GameConst.errorCatcher_AndroidFix}_{created}_{Path.GetFileName(dump)}.crash";
+            if (PrepareCrashFile(dump, name, "") is { } post) yield return Run(sendData(post));
+        }
+        foreach (string note in Directory.GetFiles(folder, "*" + GameConst.errorCatcher_CrashSuffixPath))
+        {
+            if (PrepareCrashFile(note, Path.GetFileName(note), "upload Java and Lua Crash: ") is { } post) yield return Run(sendData(post));
+        }
+    }
+
+    private PostData? PrepareCrashFile(string path, string name, string action)
+    {
+        try
+        {
+            return new($"{getURL()}crashreport.php?{getMsgHeader(name)}", File.ReadAllBytes(path), sendAndroidCrashReportResult) { crashFilePath = path };
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Write(LogKind.Error, $"ErrorCatcher.sendAndroidCrashReport: {action}{e.Message}");
+            return null;
+        }
+    }
+
+    private static void sendAndroidCrashReportResult(PostData post, bool delivered)
+    {
+        if (!delivered)
+        {
+            EngineLog.Write(LogKind.Error, $"ErrorCatcher.sendAndroidCrashReportResult: Failed upload crash file: {post.crashFilePath}, Url: {post.url}");
+            return;
+        }
+        File.Delete(post.crashFilePath);
+        EngineLog.Write(LogKind.Plain, $"ErrorCatcher.sendAndroidCrashReportResult: Sucess upload crash file: {post.crashFilePath}, Url: {post.url}");
+    }
 }

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.IO;
 using System.Net;
 using System.Net.Sockets;
 using System.Threading;
@@ -33,6 +34,9 @@ internal sealed class ContentServer : IDisposable
     /// <summary>The paths that were asked for, in order.</summary>
     public List<string> Requests { get; } = [];
 
+    /// <summary>What was posted: the path with its query, and the text.</summary>
+    public List<(string Url, string Text)> Posts { get; } = [];
+
     /// <summary>How long each answer takes.</summary>
     public int Delay { get; init; }
 
@@ -63,9 +67,11 @@ internal sealed class ContentServer : IDisposable
     private void Answer(HttpListenerContext context)
     {
         string path = context.Request.Url!.AbsolutePath;
+        string posted = new StreamReader(context.Request.InputStream).ReadToEnd();
         lock (_lock)
         {
             Requests.Add(path);
+            if (context.Request.HttpMethod == "POST") Posts.Add((context.Request.RawUrl!, posted));
             MostAtOnce = Math.Max(MostAtOnce, ++_open);
         }
         Thread.Sleep(Delay);

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.IO.Compression;
+using System.Text;
 using QVEngine;
 using Zorva.Engine;
 
@@ -58,8 +59,10 @@ internal sealed class FrameworkRun : IDisposable
         {
             foreach ((string file, string text) in files)
             {
-                using StreamWriter writer = new(zip.CreateEntry("Assets/Zorva/" + file).Open());
-                writer.Write(text);
+                byte[] bytes = Encoding.UTF8.GetBytes(text);
+                if (file.EndsWith(".lua.bytes")) LuaFileCache.encryptLua(bytes);
+                using Stream entryStream = zip.CreateEntry("Assets/Zorva/" + file).Open();
+                entryStream.Write(bytes);
             }
         }
         AssetFileInfo entry = new(name) { Dependences = [.. dependencies] };

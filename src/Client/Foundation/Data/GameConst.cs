@@ -23,13 +23,14 @@ public static class GameConst
     public const string platformIOS = "iOS";
     public const string platformStandaloneWindows = "StandaloneWindows";
 
-    // The content server and the error-report server of a development machine; a deployment sets its own.
+    // The content server of a development machine; a deployment sets its own.
     private const string DevelopmentServer = "http://localhost";
     public static string dynamicUpdate_Url = DevelopmentServer + ":8082/version";
     public static string dynamicUpdate_CdnIP = DevelopmentServer;
     public static string dynamicUpdate_CdnUrl = DevelopmentServer + "/Android";
 
-    public static string errorCatcher_Url = DevelopmentServer + "/";
+    /// <summary>Base address of the log service, ending in "/". While it is empty, no report leaves the machine.</summary>
+    public static string errorCatcher_Url = "";
     public static string errorCatcher_BundleNameAndroid = "com.quorvanel.AndroidZorva";
     public static string errorCatcher_BundleNameIos = "com.quorvanel.IosZorva";
     public static string errorCatcher_AndroidFix = "ANDROID_CC";

@@ -1,0 +1,15 @@
+-- The first script. The client calls these seven functions from here on.
+
+function gameInit(stepsPerSecond) end
+
+function gamePause() end
+
+function gameFocus() end
+
+function gameRelease() end
+
+function gameUpdate(delta) end
+
+function gameLateUpdate(delta) end
+
+function gameFixedUpdate(step) end

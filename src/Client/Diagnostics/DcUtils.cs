@@ -1,0 +1,9 @@
+namespace Game;
+
+/// <summary>Milestones for the game-service library of Android. Nothing hears them on other platforms.</summary>
+public static class DcUtils
+{
+    public static void Init() { }
+
+    public static void Dc(int _ac_type, int gid, int step, string category, string sub_category, int roleId) { }
+}

@@ -1,0 +1,234 @@
+using System;
+using System.Collections.Generic;
+using System.Text.RegularExpressions;
+using QVEngine;
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>
+/// Starts the client: log, engine system, versions, indices, script bundle, launcher script, configuration. From then
+/// on it only hands the events of the engine to the scripts.
+/// </summary>
+public sealed class GameInit : Behaviour
+{
+    private const int BuildNumber = 20;
+    private const string Launcher = "Launcher.lua";
+
+    private static readonly string pattern = @"lua_?\d*." + EngineConfig.AssetBundle_Suffix.TrimStart('.') + "$";
+
+    /// <summary>Shows how far a patch is.</summary>
+    public SceneObject? GameInitPanel;
+
+    // The hooks of the launcher script.
+    private LuaFunction? gameInit;
+    private LuaFunction? gamePause;
+    private LuaFunction? gameFocus;
+    private LuaFunction? gameRelease;
+    private LuaFunction? gameUpdate;
+    private LuaFunction? gameLateUpdate;
+    private LuaFunction? gameFixedUpdate;
+
+    private static EngineSystem System => EngineSystem.Instance!;
+
+    protected override void OnCreate()
+    {
+        initCommon();
+        Banner("Common set-up done");
+        initEngine();
+        Banner("Engine set-up done");
+    }
+
+    protected override void OnStart()
+    {
+        Info("Target frame rate: " + Time.TargetFrameRate);
+        Info("Application data folder: " + Folders.ApplicationData);
+        Info("Streaming assets folder: " + Folders.StreamingAssets);
+        Info("Temporary cache folder: " + Folders.TemporaryCache);
+        Info("Persistent data folder: " + Folders.PersistentData);
+        Info("EngineSystem.RelativePath: " + System.RelativePath);
+        Info("EngineSystem.RelativeAssetPath: " + System.RelativeAssetPath);
+        Info("EngineSystem.StreamAssetsUrl: " + System.StreamAssetsUrl);
+        Info("EngineSystem.PersisDataUrl: " + System.PersisDataUrl);
+        Info("EngineSystem.PersisDataPath: " + System.PersisDataPath);
+        Info("Begin to load version file: ");
+        System.FileManager.LoadVersionFile(loadVersionFileHandler);
+        Banner("Start done");
+        DcUtils.Init();
+        DcUtils.Dc(5, 12345, 10, "", "", 0);
+    }
+
+    protected override void OnUpdate()
+    {
+        PacketPool.Tick();
+        gameUpdate?.Run(Time.Delta);
+    }
+
+    protected override void OnLateUpdate() => gameLateUpdate?.Run(Time.Delta);
+
+    protected override void OnFixedUpdate() => gameFixedUpdate?.Run(Time.FixedStep);
+
+    protected override void OnPause() => gamePause?.Run();
+
+    protected override void OnFocus() => gameFocus?.Run();
+
+    protected override void OnQuit() => gameRelease?.Run();
+
+    protected override void OnDestroy() => LogManager.Instance.Close();
+
+    /// <summary>Goes on once the versions are known, and after a patch.</summary>
+    public void ReadyToStartGame()
+    {
+        Info("Begin to load indices file: ");
+        System.FileManager.LoadFileIndices(loadIndicesFileHandler);
+    }
+
+    /// <summary>Whether a file is a script bundle, of whatever pointer width.</summary>
+    public bool IsLuaBundle(string name) => Regex.IsMatch(name, pattern);
+
+    /// <summary>A filter for downloads: of all script bundles it leaves the one for this device.</summary>
+    public List<AssetFileInfo>? FilterDownload(List<AssetFileInfo>? source) =>
+        source?.FindAll(file => !IsLuaBundle(file.FileName) || file.FileName == System.LuaBundleName);
+
+    private static void initCommon()
+    {
+        Time.TargetFrameRate = GameConst.fpsTarget;
+        GameLogic.s_highFrameMode = false;
+        GameConst.s_versionIsDistribute = true;
+        GameConst.s_versionIsRelease = true;
+        GameConst.channelPlatform = "taptap";
+        GameConst.s_versionApp = GameUtil.LoadStringFromResourcesPath("Version/Release_Android_AppVersion");
+        GameConst.s_versionRes = GameUtil.LoadStringFromResourcesPath("Version/Release_Android_ResVersion");
+        GameConst.s_versionBuild = BuildNumber.ToString();
+
+        string logFolder = Folders.PersistentData + "/Log";
+        FileUtil.CreateDirectory(logFolder);
+        LogManager.Instance.Init($"{logFolder}/Log_{TimeUtil.GetDateString()}.txt");
+
+        GameConst.s_versionName = $"[App: {GameConst.s_versionApp}],[Res: {GameConst.s_versionRes}],[Build: {GameConst.s_versionBuild}]";
+        Info($"Version Info: {GameConst.s_versionName}, ChannelPlatform: {GameConst.channelPlatform}");
+        GameInfo.LogSystemInfo();
+
+        PacketPool.Init();
+
+        string crashFolder = Folders.PersistentData + "/Crash";
+        FileUtil.CreateDirectory(crashFolder);
+        GameMain.s_goErrorCatcher = new SceneObject(GameConst.nameErrorCatcherRoot);
+        Scene.Keep(GameMain.s_goErrorCatcher);
+        GameMain.s_errorCatcher = GameMain.s_goErrorCatcher.Add<ErrorCatcher>();
+        GameMain.s_errorCatcher.Init(crashFolder);
+        Info("ErrorCatcher init: " + crashFolder);
+    }
+
+    private void initEngine()
+    {
+        if (EngineSystem.Instance != null) return;
+
+        (bool develops, string relativePath, string platform) = Device.Platform switch
+        {
+            Platform.MacEditor or Platform.WindowsEditor => (true, GameConst.folderRoot, GameConst.platformAndroid),
+            Platform.IPhone => (false, GameConst.platformIOS, GameConst.platformIOS),
+            Platform.WindowsPlayer => (false, GameConst.platformStandaloneWindows, GameConst.platformAndroid),
+            _ => (false, GameConst.platformAndroid, GameConst.platformAndroid),
+        };
+
+        EngineConfig.AssetBundlesNameWithGUID.Value = false;
+        EngineSystem system = new();
+        system.Init(this, develops, null, null, null);
+        system.DynamicUpdateEnabled = false;
+        system.Platform = platform;
+        GameConst.dynamicUpdate_CdnUrl = $"{GameConst.dynamicUpdate_CdnIP}/{platform}";
+        system.RelativePath = relativePath;
+        system.CpuBit = IntPtr.Size == 4 ? 32 : 64;
+        system.RelativeAssetPath = FileUtil.PathCombine(EngineConfig.Assets_Path, GameConst.folderRoot);
+        system.AddPersistObject(Owner);
+        Info("Init EngineSystem success!");
+    }
+
+    private void loadVersionFileHandler(object? sender)
+    {
+        LoadVersionTask task = (LoadVersionTask)sender!;
+        QVEngine.Version app = task.AppBundleVersion;
+        QVEngine.Version patched = task.DynamicUpdateVersion;
+        System.AppBundleVersion = app;
+        System.DynamicUpdatedVersion = patched;
+        System.RequiredVersion = app > patched ? app : patched;
+        Info($"GameInit.loadVersionFileHandler: Version: [App: {app}],[Dynamic: {patched}],[Current: {System.RequiredVersion}]");
+        ReadyToStartGame();
+    }
+
+    private void loadIndicesFileHandler(object? sender)
+    {
+        Info("Begin to create lua file cache: ");
+        System.ResourceManager.CreateLuaFileCache(System.LuaBundleName, GameConst.folderLuaName, GameConst.folderLuaPath);
+        if (System.DevelopMode)
+        {
+            initLua();
+            return;
+        }
+        Info("Begin to load preload bundles: ");
+        System.ResourceManager.LoadBundles([System.LuaBundleName], loadBundlesHandler, null, false);
+    }
+
+    private void loadBundlesHandler(object? sender)
+    {
+        if (sender is not LoadBundleTask task)
+        {
+            Error("GameInit.loadBundlesHandler: Null LoadBundleTask");
+            return;
+        }
+        // The scripts are read from the bundle for the rest of the run.
+        foreach (BundleProxy bundle in task.LoadedBundleList.Values) bundle.IncRefCount();
+        task.Clean();
+        initLua();
+    }
+
+    private void initLua()
+    {
+        GameLog.Init();
+        DcUtils.Dc(5, 12345, 20, "", "", 0);
+        Info("GameInit.initLua: Start " + Launcher);
+        LuaScriptMgr scripts = System.LuaScriptManager;
+        try
+        {
+            scripts.DoFile(Launcher);
+        }
+        catch (LuaException e)
+        {
+            Error(e.Message);
+        }
+
+        gameInit = scripts.GetFunction(nameof(gameInit));
+        gamePause = scripts.GetFunction(nameof(gamePause));
+        gameFocus = scripts.GetFunction(nameof(gameFocus));
+        gameRelease = scripts.GetFunction(nameof(gameRelease));
+        gameUpdate = scripts.GetFunction(nameof(gameUpdate));
+        gameLateUpdate = scripts.GetFunction(nameof(gameLateUpdate));
+        gameFixedUpdate = scripts.GetFunction(nameof(gameFixedUpdate));
+        if (gameInit == null || gamePause == null || gameFocus == null || gameRelease == null ||
+            gameUpdate == null || gameLateUpdate == null || gameFixedUpdate == null)
+        {
+            Error($"GameInit.initLua: Load '{Launcher}' failed, initLua call failed!");
+            return;
+        }
+
+        // Steps a second, as the scripts have always got it: 14 for a step of 1/15 s.
+        gameInit.Run((int)(1 / Time.FixedStep));
+
+        GameMain.s_gameConfig.config.Load();
+        GameMain.s_pool.Init();
+        GameMain.s_triggerManager.Init();
+        GameMain.s_eventManager.Init();
+        GameMain.s_filters.Init();
+        GameMain.s_conditions.Init();
+        GameMain.s_effects.Init();
+        GameMain.s_states.Init();
+        ExpressionManager.Init();
+    }
+
+    private static void Banner(string step) => Info($"########## {step} ##########");
+
+    private static void Info(string line) => GameUtil.LogInfo(line, GameUtil.CHANNEL_MAIN, true);
+
+    private static void Error(string line) => GameUtil.LogError(line, GameUtil.CHANNEL_MAIN, true);
+}

@@ -1,0 +1,78 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Zorva.Engine;
+
+namespace QVEngine.Android;
+
+/// <summary>A finger as Android's own layer reports it, in pixels from the lower left.</summary>
+public readonly struct Touch
+{
+    private readonly QvWarpper.AndroidTouchEvent mInnerHandle;
+
+    internal Touch(QvWarpper.AndroidTouchEvent record) => mInnerHandle = record;
+
+    public int fingerId => mInnerHandle.FingerId;
+    public Vector2 position => new(mInnerHandle.X, mInnerHandle.Y);
+    public long eventTime => mInnerHandle.EventTime;
+    public float pressure => mInnerHandle.Pressure;
+
+    /// <summary>Milliseconds since the event, as far as the uptime clock is known.</summary>
+    public long delay => Math.Max(0, Input.uptimeMillis() - eventTime);
+
+    public FingerPhase phase
+    {
+        get
+        {
+            switch (mInnerHandle.ActionType)
+            {
+                case 1: return FingerPhase.Began;
+                case 2: return FingerPhase.Moved;
+                case 3: return FingerPhase.Ended;
+                case 4: return FingerPhase.Cancelled;
+                default:
+                    EngineLog.Write(LogKind.Error, "Unknown Action Type");
+                    return FingerPhase.Cancelled;
+            }
+        }
+    }
+}
+
+/// <summary>The touches that Android's own layer put into the companion library's queue. Its user calls Update once a frame.</summary>
+public static class Input
+{
+    private static readonly List<Touch> m_Touchs = [];
+
+    static Input()
+    {
+        EngineLog.Write(LogKind.Plain, "Init QvEngine Android Input");
+        if (QvWarpper.QvAndroidTouchStructureMemSize() != Marshal.SizeOf<QvWarpper.AndroidTouchEvent>()) throw new InvalidOperationException("");
+    }
+
+    public static int touchCount => m_Touchs.Count;
+
+    public static Touch[] touches => [.. m_Touchs];
+
+    /// <summary>Whether Android's own layer delivers the touches. Without that layer it stays off.</summary>
+    public static bool enabled
+    {
+        get => false;
+        set { }
+    }
+
+    public static Touch GetTouch(int index) => m_Touchs[index];
+
+    /// <summary>Android's uptime clock; 0 without one.</summary>
+    public static long uptimeMillis() => 0;
+
+    public static void Update()
+    {
+        m_Touchs.Clear();
+        while (QvWarpper.QvAndroidPopTouchEvent(out QvWarpper.AndroidTouchEvent record) != 0)
+        {
+            record.Y = (int)Device.ScreenSize.Y - record.Y;
+            m_Touchs.Add(new(record));
+        }
+    }
+}

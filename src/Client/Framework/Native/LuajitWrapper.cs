@@ -1,0 +1,50 @@
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace QVEngine;
+
+public enum LJ_VMSTATE { Compiled, Interpreted, C_Code, Garbage_Collector, JIT_Compiler, NoKnown }
+
+/// <summary>The sampling profiler of the Lua runtime.</summary>
+public static unsafe class LuajitWrapper
+{
+    private const string Library = "libluajit-5.1.so.2";
+
+    /// <summary>Gets a sample; <paramref name="vmstate"/> is the state's letter, for <see cref="ConvertToVmState"/>.</summary>
+    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
+    public delegate void luaJIT_profile_callback(nint data, nint luastate, int samples, int vmstate);
+
+    /// <summary>Not 0 when the runtime has the profiler.</summary>
+    public static int support_luatjit_profiler() =>
+        NativeLibrary.TryLoad(Library, out nint library) && NativeLibrary.TryGetExport(library, nameof(luaJIT_profile_start), out _) ? 1 : 0;
+
+    /// <param name="callback">Stays alive at the caller's until the profiler is stopped.</param>
+    public static void luaJIT_profile_start(nint L, string mode, luaJIT_profile_callback callback, nint data) =>
+        Start(L, mode, Marshal.GetFunctionPointerForDelegate(callback), data);
+
+    [DllImport(Library)]
+    public static extern void luaJIT_profile_stop(nint L);
+
+    /// <summary>The sampled stack as text, in the profiler's own format language.</summary>
+    public static string? luaJIT_profile_dumpstack(nint L, string fmt, int depth)
+    {
+        byte* text = DumpStack(L, fmt, depth, out nuint length);
+        return text == null ? null : Encoding.UTF8.GetString(text, (int)length);
+    }
+
+    public static LJ_VMSTATE ConvertToVmState(int vmState) => vmState switch
+    {
+        'N' => LJ_VMSTATE.Compiled,
+        'I' => LJ_VMSTATE.Interpreted,
+        'C' => LJ_VMSTATE.C_Code,
+        'G' => LJ_VMSTATE.Garbage_Collector,
+        'J' => LJ_VMSTATE.JIT_Compiler,
+        _ => LJ_VMSTATE.NoKnown,
+    };
+
+    [DllImport(Library, EntryPoint = nameof(luaJIT_profile_start))]
+    private static extern void Start(nint L, [MarshalAs(UnmanagedType.LPUTF8Str)] string mode, nint callback, nint data);
+
+    [DllImport(Library, EntryPoint = nameof(luaJIT_profile_dumpstack))]
+    private static extern byte* DumpStack(nint L, [MarshalAs(UnmanagedType.LPUTF8Str)] string fmt, int depth, out nuint length);
+}

@@ -1,0 +1,86 @@
+using System;
+using System.Text;
+
+namespace QVEngine;
+
+/// <summary>Encodes and decodes with a key, by default its own.</summary>
+public sealed class QvContext(nint pointer, bool ownMem) : QvWarpperClass(Require(pointer), ownMem)
+{
+    private QvKey? m_DefaultKey;
+    private QvMemDataHolder? m_Holder;
+
+    public QvKey? DefaultKey
+    {
+        get
+        {
+            if (m_DefaultKey == null && QvWarpper.QvContext_GetDefaultKey(m_Ptr) is not 0 and var key) m_DefaultKey = new QvKey(key);
+            return m_DefaultKey;
+        }
+    }
+
+    public QvMemDataHolder? MemDataHolder
+    {
+        get
+        {
+            if (m_Holder == null && QvWarpper.QvContext_GetDataHolder(m_Ptr) is not 0 and var holder) m_Holder = new QvMemDataHolder(holder);
+            return m_Holder;
+        }
+    }
+
+    public static QvContext? CreateContext(string bundleName, string password) =>
+        QvWarpper.QvCreateContext(bundleName, password) is not 0 and var context ? new QvContext(context, true) : null;
+
+    /// <summary>None for empty input and when the library refuses.</summary>
+    public byte[]? Encode(int type, QvKey? key, byte[]? bytes) => Code(QvWarpper.QvContext_Encode, type, key, bytes);
+
+    /// <inheritdoc cref="Encode(int, QvKey?, byte[])"/>
+    public byte[]? Decode(int type, QvKey? key, byte[]? bytes) => Code(QvWarpper.QvContext_Decode, type, key, bytes);
+
+    /// <summary>The encoded text as Base64; empty when that fails.</summary>
+    public string Encode(int type, QvKey? key, string? text) =>
+        Guard(text, "QvContext::Encode ", plain => Convert.ToBase64String(Encode(type, key, Encoding.UTF8.GetBytes(plain)) ?? []));
+
+    /// <summary>The text behind what <see cref="Encode(int, QvKey?, string?)"/> gave; empty when that fails.</summary>
+    public string Decode(int type, QvKey? key, string? text) =>
+        Guard(text, "QvContext::Decode ", coded => Encoding.UTF8.GetString(Decode(type, key, Convert.FromBase64String(coded)) ?? []));
+
+    /// <summary>The buffer's bytes as UTF-16 text; an odd last byte is left out.</summary>
+    public static string ConvertToString(QvMsgData buffer)
+    {
+        byte[] bytes = buffer.Data;
+        return Encoding.Unicode.GetString(bytes, 0, bytes.Length & ~1);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        // What they stand for went with the context.
+        m_DefaultKey?.Dispose();
+        m_Holder?.Dispose();
+        m_DefaultKey = null;
+        m_Holder = null;
+    }
+
+    protected override void DeleteSelf() => QvWarpper.Delete_QvContext(m_Ptr);
+
+    private byte[]? Code(QvWarpper.CodeEntry code, int type, QvKey? key, byte[]? bytes)
+    {
+        if (bytes is not { Length: > 0 }) return null;
+        using QvMsgData output = new();
+        return code(m_Ptr, type, (key ?? DefaultKey)?.Pointer ?? 0, bytes, bytes.Length, output.Pointer) > 0 ? output.Data : null;
+    }
+
+    private static string Guard(string? text, string action, Func<string, string> code)
+    {
+        if (string.IsNullOrEmpty(text)) return "";
+        try
+        {
+            return code(text);
+        }
+        catch (Exception e)
+        {
+            QvWarpper.Log(action + e);
+            return "";
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using System.Text;
+
+namespace QVEngine;
+
+/// <summary>Values by key in native memory. The holder belongs to its context.</summary>
+public sealed class QvMemDataHolder : QvWarpperClass
+{
+    public QvMemDataHolder() : base(0, false) { }
+
+    public QvMemDataHolder(nint pointer) : base(Require(pointer), false) { }
+
+    public void SetInt(string? key, int v)
+    {
+        if (!string.IsNullOrEmpty(key)) QvWarpper.QvMemDataHolder_SetInt(m_Ptr, key, v);
+    }
+
+    public int GetInt(string? key) => string.IsNullOrEmpty(key) ? 0 : QvWarpper.QvMemDataHolder_GetInt(m_Ptr, key);
+
+    public void SetNumber(string? key, double v)
+    {
+        if (!string.IsNullOrEmpty(key)) QvWarpper.QvMemDataHolder_SetNumber(m_Ptr, key, v);
+    }
+
+    public double GetNumber(string? key) => string.IsNullOrEmpty(key) ? 0 : QvWarpper.QvMemDataHolder_GetNumber(m_Ptr, key);
+
+    public void SetString(string? key, string? value)
+    {
+        if (string.IsNullOrEmpty(key) || string.IsNullOrEmpty(value)) return;
+        byte[] bytes = Encoding.UTF8.GetBytes(value);
+        QvWarpper.QvMemDataHolder_SetRawData(m_Ptr, key, bytes, bytes.Length);
+    }
+
+    public string GetString(string? key)
+    {
+        if (string.IsNullOrEmpty(key)) return "";
+        using QvMsgData buffer = new();
+        return QvWarpper.QvMemDataHolder_GetRawData(m_Ptr, key, buffer.Pointer) > 0 ? Encoding.UTF8.GetString(buffer.Data) : "";
+    }
+
+    protected override void DeleteSelf() { }
+}

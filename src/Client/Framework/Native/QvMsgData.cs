@@ -1,0 +1,34 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.InteropServices;
+
+namespace QVEngine;
+
+/// <summary>A native buffer of bytes.</summary>
+public sealed class QvMsgData : QvWarpperClass
+{
+    public QvMsgData() : base(QvWarpper.New_QvMsgData(), true) { }
+
+    public QvMsgData(nint pointer) : base(Require(pointer), false) { }
+
+    public int Size
+    {
+        get => QvWarpper.QvMsgData_Size(m_Ptr);
+        set
+        {
+            if (value >= 0) QvWarpper.QvMsgData_ReSize(m_Ptr, value);
+        }
+    }
+
+    [AllowNull]
+    public byte[] Data
+    {
+        get => QvKey.Copy(QvWarpper.QvMsgData_Data(m_Ptr), Size);
+        set
+        {
+            Size = value?.Length ?? 0;
+            if (value is { Length: > 0 }) Marshal.Copy(value, 0, QvWarpper.QvMsgData_Data(m_Ptr), value.Length);
+        }
+    }
+
+    protected override void DeleteSelf() => QvWarpper.Delete_QvMsgData(m_Ptr);
+}

@@ -1,0 +1,7 @@
+namespace Game;
+
+/// <summary>Knows the values that formulas in the tables may use.</summary>
+public static class ExpressionManager
+{
+    public static void Init() { }
+}

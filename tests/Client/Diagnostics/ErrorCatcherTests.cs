@@ -1,0 +1,79 @@
+using System;
+using System.IO;
+using Game;
+using QVEngine;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class ErrorCatcherTests : IDisposable
+{
+    private readonly FrameworkRun _run = new();
+    private readonly ContentServer _service = new();
+    private readonly string _folder = Directory.CreateDirectory(QvWarpper.QvCrashDirstr()).FullName;
+
+    public void Dispose()
+    {
+        GameConst.errorCatcher_Url = "";
+        _service.Dispose();
+        _run.Dispose();
+    }
+
+    private static ErrorCatcher Start()
+    {
+        ErrorCatcher catcher = new SceneObject("errors").Add<ErrorCatcher>();
+        catcher.Init("");
+        return catcher;
+    }
+
+    [Fact]
+    public void Without_an_address_errors_are_kept_and_nothing_leaves_the_machine()
+    {
+        ErrorCatcher catcher = Start();
+        EngineLog.Write(LogKind.Warning, "no error");
+        Assert.False(catcher.hasMsgBody());
+        EngineLog.Write(LogKind.Error, "broken");
+        catcher.sendError();
+        Assert.True(catcher.hasMsgBody());
+    }
+
+    [Fact]
+    public void A_report_carries_the_error_as_valid_text_and_who_sent_it()
+    {
+        GameConst.errorCatcher_Url = _service.Url + "/";
+        ErrorCatcher catcher = Start();
+        EngineLog.Error(new InvalidOperationException("a \"quoted\"\nline"));
+        catcher.sendError();
+        Assert.False(catcher.hasMsgBody());
+        _run.Loop.StepUntil(() => _service.Posts.Count > 0);
+
+        (string url, string text) = _service.Posts[0];
+        Assert.StartsWith("/logservice.php?file=", url);
+        Assert.Contains("&uid=unknown&", url);
+        Assert.Contains("""[lua|FATAL]:{"content":"InvalidOperationException: a \"quoted\"\nline","stacktrace":""}""", text);
+    }
+
+    [Fact]
+    public void A_report_that_didnt_arrive_is_sent_again()
+    {
+        GameConst.errorCatcher_Url = "http://127.0.0.1:1/";
+        ErrorCatcher catcher = Start();
+        catcher.handleLogEntry("broken", "", LogKind.Exception);
+        catcher.sendError();
+        Assert.False(catcher.hasMsgBody());
+        _run.Loop.StepUntil(catcher.hasMsgBody, delta: 1);
+    }
+
+    [Fact]
+    public void Crash_notes_of_earlier_runs_are_sent_once_and_then_deleted()
+    {
+        File.WriteAllText(_folder + "/a.dmp", "dump");
+        File.WriteAllText(_folder + "/ANDROID_LUA_1.crash", "note");
+        GameConst.errorCatcher_Url = _service.Url + "/";
+        Start();
+        _run.Loop.StepUntil(() => Directory.GetFiles(_folder).Length == 0, delta: 1);
+        Assert.Equal(["dump", "note"], _service.Posts.ConvertAll(post => post.Text));
+        Assert.Matches(@"^/crashreport\.php\?file=ANDROID_CC_\d+_a\.dmp\.crash&bundle_name=", _service.Posts[0].Url);
+    }
+}

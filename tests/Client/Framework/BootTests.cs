@@ -1,0 +1,104 @@
+using System;
+using System.IO;
+using System.Linq;
+using Game;
+using QVEngine;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class BootTests : IDisposable
+{
+    private const string Hooks = """
+        calls = ""
+        function gameInit(steps) calls = calls .. "init " .. steps .. "," end
+        function gameUpdate(delta) calls = calls .. "update," end
+        function gameLateUpdate(delta) calls = calls .. "late," end
+        function gameFixedUpdate(step) end
+        function gamePause() calls = calls .. "pause," end
+        function gameRelease() end
+        """;
+    private const string AllHooks = Hooks + "\nfunction gameFocus() end";
+
+    private readonly FrameworkRun _run = new();
+    private LogLines? _log;
+
+    public void Dispose() => _run.Dispose();
+
+    private object? Global(string name) => EngineSystem.Instance!.LuaScriptManager.GetObject(name);
+
+    private EngineLoop Boot(Platform platform, Func<bool> isUp)
+    {
+        EngineSystem.s_ins = null;
+        EngineConfig.AssetBundlesNameWithGUID = new(true);
+        EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = platform });
+        _log = new LogLines();
+        new SceneObject("GameInit").Add<GameInit>();
+        SceneObject root = new("MainGame");
+        root.Add<GameConfig>();
+        root.Add<GameMain>();
+        loop.StepUntil(isUp);
+        return loop;
+    }
+
+    [Fact]
+    public void A_develop_run_starts_the_scripts_of_the_project_and_hands_them_every_frame()
+    {
+        using ContentFolder content = new(("LuaScript/Launcher.lua", AllHooks), ("Version/Release_Android_AppVersion.bytes", "1.2.0"));
+        string folder = Environment.CurrentDirectory;
+        Environment.CurrentDirectory = content.Root;
+        try
+        {
+            EngineLoop loop = Boot(Platform.WindowsEditor, () => Global("calls") is string);
+            Assert.Equal("[App: 1.2.0],[Res: ],[Build: 20]", GameConst.s_versionName);
+            loop.Step(1 / 30f);
+            Assert.StartsWith("init 50,", (string)Global("calls")!);
+            Assert.EndsWith("update,late,", (string)Global("calls")!);
+            ((NullBackend)loop.Backend).Input.Add(new RawInput { Kind = RawInputKind.Paused });
+            loop.Step(1 / 30f);
+            Assert.EndsWith("pause,update,late,", (string)Global("calls")!);
+            loop.Dispose();
+        }
+        finally
+        {
+            Environment.CurrentDirectory = folder;
+        }
+    }
+
+    [Fact]
+    public void A_players_build_runs_the_scripts_of_its_bundle_for_the_newer_of_its_versions()
+    {
+        _run.Ship("lua_32.bundle", [], ("Resources/LuaScript/Launcher.lua.bytes", AllHooks));
+        _run.Index.Save(_run.AppFolder + "/Version/FileIndex.bytes");
+        File.WriteAllText(_run.AppFolder + "/Version/Version.bytes", "1.2.0");
+        Directory.CreateDirectory(Folders.PersistentData + "/Android/Version");
+        File.WriteAllText(Folders.PersistentData + "/Android/Version/Version.bytes", "1.1.9");
+
+        using EngineLoop loop = Boot(Platform.Other, () => Global("calls") is string);
+        Assert.Equal("1.2.0", EngineSystem.Instance!.RequiredVersion.ToString());
+        Assert.Equal("Android", EngineSystem.Instance.RelativePath);
+    }
+
+    [Fact]
+    public void Without_one_of_the_hooks_the_start_ends_but_the_others_are_called()
+    {
+        _run.Ship("lua_32.bundle", [], ("Resources/LuaScript/Launcher.lua.bytes", Hooks));
+        _run.Index.Save(_run.AppFolder + "/Version/FileIndex.bytes");
+        using EngineLoop loop = Boot(Platform.Other, () => Global("calls") is string);
+        loop.Step(1 / 30f);
+        Assert.Contains("GameInit.initLua: Load 'Launcher.lua' failed, initLua call failed!", _log!);
+        Assert.EndsWith("update,late,", (string)Global("calls")!);
+        Assert.DoesNotContain("init", (string)Global("calls")!);
+    }
+
+    [Fact]
+    public void Of_all_script_bundles_only_the_one_for_this_device_is_downloaded()
+    {
+        _run.Engine.Platform = "Android";
+        GameInit boot = new();
+        string[] names = ["art.bundle", "lua_64.bundle", "lua_32.bundle"];
+        Assert.Equal(["art.bundle", "lua_32.bundle"], boot.FilterDownload([.. names.Select(name => new AssetFileInfo(name))])!.Select(file => file.FileName));
+        Assert.Null(boot.FilterDownload(null));
+    }
+}
