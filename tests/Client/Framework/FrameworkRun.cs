@@ -84,6 +84,7 @@ internal sealed class FrameworkRun : IDisposable
     public void Dispose()
     {
         Loop.Dispose();
+        Engine.LuaScriptManager.MainLuaState.Dispose();
         EngineSystem.s_ins = null;
         EngineConfig.AssetBundlesNameWithGUID = new(true);
         Folders.StreamingAssets = _streamingAssets;

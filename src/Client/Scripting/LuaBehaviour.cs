@@ -1,0 +1,76 @@
+using QVEngine;
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>
+/// Lets a table of a script be a component: what happens to the component calls the table's methods of the same names.
+/// They are looked up when the table is bound.
+/// </summary>
+public sealed class LuaBehaviour : Behaviour
+{
+    public string luaClassName = "";
+    [NotStored]
+    public LuaTable? luaClassIntance;
+
+    private LuaFunction? _updateFunction, _fixedUpdateFunction, _startFunction, _destroyFunction;
+    private LuaFunction? _collisoinEnterFunction, _triggerEnterFunction, _triggerExitFunction, _drawGizmosFunction;
+
+    public string GetLuaClassName() => luaClassName;
+
+    public LuaTable? GetLuaClass() => luaClassIntance;
+
+    /// <summary>Binds the table, which must know setBehaviour and setGameObject; every other method is its choice.</summary>
+    public void BindLuaClass(LuaTable luaTable, string className)
+    {
+        luaClassName = className;
+        luaClassIntance = luaTable;
+        ForgetMethods();
+        FindSetter("setBehaviour").Call(luaTable, this);
+        FindSetter("setGameObject").Call(luaTable, Owner);
+
+        _updateFunction = luaTable["Update"] as LuaFunction;
+        _fixedUpdateFunction = luaTable["FixedUpdate"] as LuaFunction;
+        _collisoinEnterFunction = luaTable["OnCollisionEnter"] as LuaFunction;
+        _triggerExitFunction = luaTable["OnTriggerExit"] as LuaFunction;
+        _triggerEnterFunction = luaTable["OnTriggerEnter"] as LuaFunction;
+        _startFunction = luaTable["Start"] as LuaFunction;
+        _drawGizmosFunction = luaTable["OnDrawGizmos"] as LuaFunction;
+        _destroyFunction = luaTable["OnDestroy"] as LuaFunction;
+
+        LuaFunction FindSetter(string name) =>
+            luaTable[name] as LuaFunction ?? throw new LuaException($"the class {className} has no function '{name}'");
+    }
+
+    /// <summary>Calls a method of the table, if it has it, with <paramref name="args"/> as the one argument.</summary>
+    public void CallMethod(string funcName, object? args)
+    {
+        if (luaClassIntance?[funcName] is not { } method) return;
+        if (method is not LuaFunction function) throw new LuaException($"{luaClassName}.{funcName} is no function");
+        function.Call(luaClassIntance, args);
+    }
+
+    // The engine layer has neither physics nor an editor: whoever finds a contact calls these.
+    public void OnCollisionEnter(object? contact) => _collisoinEnterFunction?.Call(luaClassIntance, contact);
+    public void OnTriggerEnter(object? other) => _triggerEnterFunction?.Call(luaClassIntance, other);
+    public void OnTriggerExit(object? other) => _triggerExitFunction?.Call(luaClassIntance, other);
+    public void OnDrawGizmos() => _drawGizmosFunction?.Run(luaClassIntance);
+
+    protected override void OnStart() => _startFunction?.Run(luaClassIntance);
+    protected override void OnUpdate() => _updateFunction?.Run(luaClassIntance);
+    protected override void OnFixedUpdate() => _fixedUpdateFunction?.Run(luaClassIntance);
+
+    protected override void OnDestroy()
+    {
+        _destroyFunction?.Run(luaClassIntance);
+        // The table mostly holds the component: as long as the component held the table too, both would stay for ever.
+        ForgetMethods();
+        luaClassIntance = null;
+    }
+
+    private void ForgetMethods()
+    {
+        _updateFunction = _fixedUpdateFunction = _startFunction = _destroyFunction = null;
+        _collisoinEnterFunction = _triggerEnterFunction = _triggerExitFunction = _drawGizmosFunction = null;
+    }
+}

@@ -1,0 +1,106 @@
+using System;
+using System.IO;
+using System.IO.Compression;
+using System.Linq;
+using System.Text;
+using QVEngine;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public sealed class ScriptFileTests
+{
+    private const string InBundle = "Assets/Zorva/Resources/LuaScript";
+
+    private static void CreateCache(FrameworkRun run) =>
+        run.Engine.ResourceManager.CreateLuaFileCache(run.Engine.LuaBundleName, "LuaScript", InBundle);
+
+    /// <summary>Ships a bundle of encrypted scripts, as the content tool does.</summary>
+    private static void Ship(FrameworkRun run, string bundle, params (string Name, string Text)[] scripts)
+    {
+        run.Ship(bundle, []);
+        using ZipArchive zip = ZipFile.Open($"{run.AppFolder}/{bundle}", ZipArchiveMode.Update);
+        foreach ((string name, string text) in scripts)
+        {
+            byte[] bytes = Encoding.UTF8.GetBytes(text);
+            LuaFileCache.encryptLua(bytes);
+            using Stream entry = zip.CreateEntry($"{InBundle}/{name}.bytes").Open();
+            entry.Write(bytes);
+        }
+    }
+
+    [Fact]
+    public void Shipped_scripts_run_out_of_their_encrypted_bundle()
+    {
+        using FrameworkRun run = new();
+        Ship(run, run.Engine.LuaBundleName,
+            ("Launcher.lua", "return require('menu.title') .. ' starts, and this text is longer than two blocks'"),
+            ("menu/title.lua", "return 'Zorva'"));
+        run.LoadIndices();
+        CreateCache(run);
+        run.Finish<LoadBundleTask>(callback => run.Engine.ResourceManager.LoadBundles([run.Engine.LuaBundleName], sender =>
+        {
+            foreach (BundleProxy proxy in ((LoadBundleTask)sender!).LoadedBundleList.Values) proxy.IncRefCount();
+            callback(sender);
+        }, null, includeDeps: false));
+
+        LuaScriptMgr scripts = run.Engine.LuaScriptManager;
+        Assert.Equal("Zorva starts, and this text is longer than two blocks", scripts.DoFile("Launcher.lua"));
+
+        using LogLines log = new();
+        Assert.Null(scripts.DoFile("none.lua"));
+        Assert.EndsWith($"Load Lua File Failed: Load none.lua: null TextAsset {InBundle}/none.lua.bytes at {run.Engine.LuaBundleName}", log[0]);
+
+        run.Engine.DecryptLuaBytecodeEnabled = false;
+        Assert.Throws<LuaException>(() => scripts.DoFile("Launcher.lua"));
+
+        run.Engine.ResourceManager.CloseLuaFileCache();
+        Assert.Null(scripts.Loader);
+    }
+
+    [Theory]
+    [InlineData(16, 0, 0)]
+    [InlineData(17, 16, 0)]
+    [InlineData(32, 16, 0)]
+    [InlineData(33, 16, 16)]
+    [InlineData(100, 16, 16)]
+    public void Only_the_ends_of_a_script_are_encrypted(int length, int first, int last)
+    {
+        byte[] plain = [.. Enumerable.Range(0, length).Select(i => (byte)i)];
+        byte[] bytes = [.. plain];
+        LuaFileCache.encryptLua(bytes);
+        for (int i = 0; i < length; i++)
+        {
+            bool inBlock = i < first || i >= length - last;
+            if (!inBlock) Assert.Equal(plain[i], bytes[i]);
+        }
+        Assert.Equal(first > 0, !bytes.AsSpan(0, 16).SequenceEqual(plain.AsSpan(0, 16)));
+        Assert.Equal(last > 0, !bytes.AsSpan(length - 16).SequenceEqual(plain.AsSpan(length - 16)) && length > 32);
+
+        LuaFileCache.decryptLua(bytes);
+        Assert.Equal(plain, bytes);
+    }
+
+    [Theory]
+    [InlineData("Assets/Zorva/LuaScript")]
+    [InlineData("Assets/Zorva/Resources/LuaScript")]
+    public void In_a_develop_run_scripts_are_plain_files(string folder)
+    {
+        string start = Directory.GetCurrentDirectory();
+        string root = Directory.CreateTempSubdirectory("zorva-scripts-").FullName;
+        try
+        {
+            Directory.SetCurrentDirectory(root);
+            Directory.CreateDirectory(folder);
+            File.WriteAllText(folder + "/Launcher.lua", "return 'a script of more than sixteen bytes'");
+            using FrameworkRun run = new(develops: true);
+            CreateCache(run);
+            Assert.Equal("a script of more than sixteen bytes", run.Engine.LuaScriptManager.DoFile("Launcher.lua"));
+        }
+        finally
+        {
+            Directory.SetCurrentDirectory(start);
+            Directory.Delete(root, recursive: true);
+        }
+    }
+}

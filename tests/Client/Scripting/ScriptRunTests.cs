@@ -1,0 +1,92 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Text;
+using QVEngine;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public sealed class ScriptRunTests : IDisposable
+{
+    private readonly FrameworkRun _run = new();
+    private readonly LogLines _log = new();
+    private readonly Dictionary<string, string> _files = [];
+    private readonly List<string> _asked = [];
+
+    public ScriptRunTests() => Scripts.Loader = name =>
+    {
+        _asked.Add(name);
+        return _files.TryGetValue(name, out string? text) ? Encoding.UTF8.GetBytes(text) : null;
+    };
+
+    private LuaScriptMgr Scripts => _run.Engine.LuaScriptManager;
+
+    private static string[] Notes => Directory.Exists(QvWarpper.QvCrashDirstr())
+        ? [.. Directory.GetFiles(QvWarpper.QvCrashDirstr()).Order(StringComparer.Ordinal)]
+        : [];
+
+    public void Dispose()
+    {
+        _log.Dispose();
+        _run.Dispose();
+    }
+
+    [Fact]
+    public void A_module_is_found_by_its_path_and_a_file_by_its_name()
+    {
+        _files["a.b.c"] = "return require('a.b.c') + 1";
+        _files["a/b/c.lua"] = "return 4";
+        Assert.Equal(5.0, Scripts.DoFile("a.b.c"));
+        Assert.Equal(["a.b.c", "a/b/c.lua"], _asked);
+    }
+
+    [Fact]
+    public void A_missing_file_is_reported()
+    {
+        Assert.Null(Scripts.DoFile("none.lua"));
+        Assert.EndsWith("Directly Load File: Can't find none.lua", Assert.Single(_log));
+        Assert.Empty(Notes);
+    }
+
+    [Fact]
+    public void A_script_that_fails_leaves_a_note_and_a_line_in_the_log()
+    {
+        _files["bad.lua"] = "local function f() error('first') end\nf()";
+        Assert.Null(Scripts.DoFile("bad.lua"));
+        Scripts.DoString("error('second')");
+
+        Assert.Equal(2, Notes.Length);
+        Assert.Matches(@"/IOS_LUA_\d+\.crash$", Notes[0]);
+        Assert.Equal(["first", "second"], Notes.Select(n => File.ReadAllText(n).Contains("first") ? "first" : "second"));
+        string text = File.ReadAllText(Notes[0]);
+        Assert.StartsWith("bad.lua:1: first\nstack traceback:", text);
+        Assert.Contains("bad.lua:2:", text);
+        Assert.Contains(_log, line => line.Contains("bad.lua:1: first"));
+        Assert.EndsWith("Write Lua Crash " + Notes[1], _log[^1]);
+    }
+
+    [Fact]
+    public void A_script_with_a_mistake_in_its_text_is_the_callers_error()
+    {
+        _files["typo.lua"] = "x = = 1";
+        Assert.Contains("typo.lua:1:", Assert.Throws<LuaException>(() => Scripts.DoFile("typo.lua")).Message);
+        Assert.Empty(Notes);
+
+        Scripts.DoString("ok, message = pcall(require, 'typo')");
+        Assert.Contains("typo:1:", (string)Scripts.GetObject("message")!);
+    }
+
+    [Fact]
+    public void Globals_are_reached_by_dotted_paths()
+    {
+        Scripts.DoString("cfg = { id = 3, add = function(a, b) return a + b end }");
+        Assert.Equal(3.0, Scripts.GetObject("cfg.id"));
+        Assert.Null(Scripts.GetTable("cfg.id"));
+        Assert.NotNull(Scripts.GetTable("cfg"));
+        Assert.Null(Scripts.GetFunction("cfg"));
+        Assert.Equal(5.0, Scripts.CallFunction("cfg.add", 2, 3f));
+        Assert.Throws<LuaException>(() => Scripts.CallFunction("cfg.none"));
+    }
+}
