@@ -48,7 +48,7 @@ public sealed class Camera : Component
         set => _view = value;
     }
 
-    internal static Vector2 Screen => EngineLoop.Current?.Backend.ScreenSize ?? Painter2D.DesignSize;
+    internal static Vector2 Screen => Device.ScreenSize;
 
     public void ResetView() => _view = null;
 

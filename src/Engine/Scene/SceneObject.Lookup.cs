@@ -88,6 +88,9 @@ public sealed partial class SceneObject
         return null;
     }
 
+    /// <summary>The names from the top of the scene down to this object.</summary>
+    public string GetPath(string separator = "/") => Parent == null ? _name : Parent.GetPath(separator) + separator + _name;
+
     /// <summary>Finds an object by name in this subtree: itself first, then depth first.</summary>
     public SceneObject? FindDeep(string name, bool includeInactive)
     {

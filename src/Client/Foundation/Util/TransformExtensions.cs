@@ -1,0 +1,14 @@
+using System.Linq;
+using Zorva.Engine;
+
+namespace Game;
+
+public static class TransformExtensions
+{
+    public static Transform[] GetAllChild(this Transform This) => This.Children.ToArray();
+
+    /// <summary>The direct children. Hidden ones are among them either way.</summary>
+    public static Transform[] GetAllChild(this Transform This, bool includeInactive) => This.GetAllChild();
+
+    public static string GetFullPath(this Transform self) => self.Owner.GetPath();
+}
