@@ -1,0 +1,69 @@
+using System;
+using System.Diagnostics;
+using System.Globalization;
+using System.Numerics;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text;
+using QVEngine.LuaType;
+using Zorva.Engine;
+
+namespace Game;
+
+public static partial class GameUtil
+{
+    public static Quaternion LookRotation(Vector3 dir) => Rotations.Look(dir);
+
+    public static Quaternion LookRotation_DirUp(Vector3 dir, Vector3 up) => Rotations.Look(dir, up);
+
+    public static int Divide(int a, int b) => a / b;
+
+    /// <summary>One more than <see cref="Divide"/> whenever something remains, also below zero: -7 by 2 is -2.</summary>
+    public static int DivideCeil(int a, int b) => a / b + (a % b != 0 ? 1 : 0);
+
+    /// <summary>
+    /// The pixels of a widget that is laid out at the design size, its centre counted from the centre of the screen.
+    /// The largest part of the screen with the design's proportions holds the whole layout.
+    /// </summary>
+    public static Rect GetUIRect(float posX, float posY, float width, float height)
+    {
+        Vector2 screen = Device.ScreenSize;
+        Vector2 used = screen.X / screen.Y > GameConst.uiPerfWH
+            ? new(screen.Y * GameConst.uiPerfWH, screen.Y)
+            : new(screen.X, screen.X * GameConst.uiPerfHW);
+        float sx = used.X / GameConst.uiResolutionWidth;
+        float sy = used.Y / GameConst.uiResolutionHeight;
+        return new(
+            posX * sx + (int)screen.X / 2 - width * sx * 0.5f,
+            posY * sy + (int)screen.Y / 2 - height * sy * 0.5f,
+            width * sx,
+            height * sy);
+    }
+
+    public static ObjectDictionary CopyFrom(ObjectDictionary src) => src.Copy();
+
+    /// <summary>Sets every value of one dictionary in another. The values are shared.</summary>
+    public static void CopyFromTo(ObjectDictionary? src, ObjectDictionary? dst)
+    {
+        if (src == null || dst == null) return;
+        foreach ((string key, object? value) in src) dst[key] = value;
+    }
+
+    public static string GenerateGUID() => Guid.NewGuid().ToString();
+
+    public static string ConvertBase64(string str) => Convert.ToBase64String(Encoding.UTF8.GetBytes(str));
+
+    /// <summary>The calls that led here, each on a line of its own after a line break.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static string GetStackTrace()
+    {
+        StringBuilder text = new();
+        foreach (StackFrame frame in new StackTrace(true).GetFrames())
+        {
+            MethodBase? method = frame.GetMethod();
+            text.Append(CultureInfo.InvariantCulture,
+                $"\r\n FileName={frame.GetFileName()} fullname={method?.DeclaringType?.FullName} function={method?.Name} FileLineNumber={frame.GetFileLineNumber()}");
+        }
+        return text.ToString();
+    }
+}
