@@ -115,10 +115,12 @@ public sealed class EngineSystem
         FileManager.Init(this);
     }
 
-    /// <summary>Keeps the object for the whole run.</summary>
+    /// <summary>Keeps the object for the whole run, one of the scene also when another scene is loaded.</summary>
     public void AddPersistObject(EngineObject? obj)
     {
-        if (obj.Exists()) m_PersisObjects.Add(obj);
+        if (!obj.Exists()) return;
+        m_PersisObjects.Add(obj);
+        if (obj is SceneObject o) Scene.Keep(o);
     }
 
     /// <summary>Called every frame; nothing is due in one yet.</summary>
