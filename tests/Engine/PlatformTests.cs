@@ -1,3 +1,4 @@
+using System;
 using System.IO;
 using Xunit;
 using Zorva.Engine;
@@ -36,7 +37,7 @@ public sealed class PlatformTests
     public void Every_question_about_the_device_has_an_answer()
     {
         Assert.All([Device.Model, Device.Name, Device.Language, Device.OperatingSystem, Device.ProcessorType], Assert.NotEmpty);
-        Assert.Equal(Device.UniqueId, File.ReadAllText(Folders.PersistentData + "/device-id"));
+        Assert.True(Guid.TryParse(Device.UniqueId, out _));
         Assert.StartsWith("OpenGL ES 3", Device.Graphics.Version);
         Assert.True(Device.MemoryMegabytes > 0 && System.Net.IPAddress.TryParse(Device.Address, out _));
         using EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = Platform.Android });

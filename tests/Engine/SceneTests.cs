@@ -10,13 +10,8 @@ namespace Zorva.Tests;
 public sealed class SceneTests : IDisposable
 {
     private readonly EngineLoop _loop = new(new NullBackend(), new EngineOptions());
-    private readonly Func<string, SceneObject?> _source = Scene.Source;
 
-    public void Dispose()
-    {
-        Scene.Source = _source;
-        _loop.Dispose();
-    }
+    public void Dispose() => _loop.Dispose();
 
     private sealed class Links : Behaviour
     {
@@ -168,14 +163,13 @@ public sealed class SceneTests : IDisposable
         SceneObject second = new("second", content);
         first.Add<Links>().Object = second;
         second.Add<Links>();
-        Scene.Source = name => name == "boot" ? content : null;
         Tree("menu", "menu/panel", "menu/game");
         Scene.Keep(Scene.Find("menu/game")!);
         Links.s_created.Clear();
 
         Scene.Load("nowhere");
         Assert.NotNull(Scene.Find("menu"));
-        Scene.Load("boot");
+        Scene.Load(content);
 
         Assert.Equal((null, null), (Scene.FindAny("menu"), Scene.FindAny("panel")));
         Assert.NotNull(Scene.Find("game"));

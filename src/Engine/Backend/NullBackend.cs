@@ -18,7 +18,7 @@ public sealed class NullBackend : IBackend
         set => _clock = value;
     }
 
-    public Vector2 ScreenSize { get; set; } = Painter2D.DesignSize;
+    public Vector2 ScreenSize { get; set; } = EngineOptions.DesignSize;
 
     public GraphicsInfo Graphics { get; set; } = new();
 

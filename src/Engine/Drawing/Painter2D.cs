@@ -12,7 +12,7 @@ public readonly record struct PaintCommand(Rect Area, Rect Clip, Color Colour, T
 /// </summary>
 public sealed class Painter2D
 {
-    public static readonly Vector2 DesignSize = new(1334, 750);
+    public static readonly Vector2 DesignSize = EngineOptions.DesignSize;
 
     private static readonly Rect s_everything = new(0, 0, DesignSize.X, DesignSize.Y);
     private readonly List<PaintCommand> _commands = [];

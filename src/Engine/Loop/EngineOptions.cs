@@ -7,6 +7,9 @@ namespace Zorva.Engine;
 /// <summary>What the program decides before the engine starts.</summary>
 public sealed record EngineOptions
 {
+    /// <summary>The size in pixels that the game's screens are laid out for.</summary>
+    public static Vector2 DesignSize => new(1334, 750);
+
     /// <summary>A run from the project tree counts as one in an editor, which reads content as plain files.</summary>
     public static Platform DefaultPlatform =>
         Directory.Exists(Folders.ApplicationData + "/Zorva") ? OperatingSystem.IsMacOS() ? Platform.MacEditor : Platform.WindowsEditor
@@ -15,7 +18,7 @@ public sealed record EngineOptions
 
     public string Title { get; init; } = "Zorva";
 
-    public Vector2 WindowSize { get; init; } = Painter2D.DesignSize;
+    public Vector2 WindowSize { get; init; } = DesignSize;
 
     public Platform Platform { get; init; } = DefaultPlatform;
 }

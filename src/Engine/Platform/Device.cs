@@ -47,7 +47,7 @@ public static class Device
     public static GraphicsInfo Graphics => EngineLoop.Current?.Backend.Graphics ?? s_noGraphics;
 
     /// <summary>Size of the window in pixels.</summary>
-    public static Vector2 ScreenSize => EngineLoop.Current?.Backend.ScreenSize ?? Painter2D.DesignSize;
+    public static Vector2 ScreenSize => EngineLoop.Current?.Backend.ScreenSize ?? EngineOptions.DesignSize;
 
     public static bool HasAccelerometer => false;
 

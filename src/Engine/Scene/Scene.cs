@@ -5,9 +5,6 @@ namespace Zorva.Engine;
 /// <summary>The objects that are in play. Look-ups compare exact characters and answer null for what is absent.</summary>
 public static class Scene
 {
-    /// <summary>Gives the template of a scene by name. The children of its root become the objects of the scene, in their order.</summary>
-    public static Func<string, SceneObject?> Source { get; set; } = Resources.FindScene;
-
     /// <summary>Finds an active object by name, or by a path like "Position/MVP".</summary>
     public static SceneObject? Find(string nameOrPath)
     {
@@ -27,23 +24,24 @@ public static class Scene
     /// <summary>Finds the first active object with a tag.</summary>
     public static SceneObject? FindTag(string tag) => World.Current.Tags.First(tag, includeInactive: false);
 
-    /// <summary>
-    /// Leaves the scene: destroys all objects but the kept ones, then makes those of the scene of that name.
-    /// Their hooks run in the order of the file, once all of them exist.
-    /// </summary>
+    /// <summary>Leaves the scene for that of another name.</summary>
     public static void Load(string name)
     {
-        SceneObject? content = Source(name);
-        if (content == null)
-        {
-            EngineLog.Write(LogKind.Error, $"There is no scene named \"{name}\".");
-            return;
-        }
+        if (Resources.FindScene(name) is { } content) Load(content);
+        else EngineLog.Write(LogKind.Error, $"There is no scene named \"{name}\".");
+    }
+
+    /// <summary>
+    /// Destroys all objects but the kept ones, then copies what lies below the template's root. The hooks of the new
+    /// objects run in the order of the template, once all of them exist.
+    /// </summary>
+    public static void Load(SceneObject content)
+    {
         World.Current.DestroyAll(butKept: true);
         SceneObject.CopyAll(content.Transform.ChildList, parent: null);
     }
 
-    /// <summary>Makes an object survive <see cref="Load"/>, as a root of the scene.</summary>
+    /// <summary>Makes an object survive <see cref="Load(string)"/>, as a root of the scene.</summary>
     public static void Keep(SceneObject o)
     {
         if (!o.Exists() || !o.InScene) return;

@@ -13,11 +13,11 @@ public sealed partial class SceneObject
     public SceneObject Copy(SceneObject? parent = null)
     {
         if (parent != null && parent.Transform.IsBelow(Transform)) throw new ArgumentException("A copy can't lie inside its source.", nameof(parent));
-        return CopyAll([Transform], parent);
+        return (SceneObject)CopyAll([Transform], parent)[this];
     }
 
-    /// <summary>Copies several trees as one, and gives the first copy.</summary>
-    internal static SceneObject CopyAll(List<Transform> sources, SceneObject? parent)
+    /// <summary>Copies several trees as one, and gives the copy of everything in them.</summary>
+    internal static Dictionary<EngineObject, EngineObject> CopyAll(List<Transform> sources, SceneObject? parent)
     {
         Dictionary<EngineObject, EngineObject> copies = new(ReferenceEqualityComparer.Instance);
         List<Component> created = [];
@@ -31,7 +31,7 @@ public sealed partial class SceneObject
             foreach (Component component in created) component.Create();
             foreach (Component component in created) component.RefreshRunning();
         }
-        return (SceneObject)copies[sources[0].Owner];
+        return copies;
     }
 
     private void CopyTree(SceneObject? parent, Dictionary<EngineObject, EngineObject> copies, List<Component> created)

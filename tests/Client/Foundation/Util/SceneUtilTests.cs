@@ -1,5 +1,4 @@
 using System;
-using System.Collections.Generic;
 using System.Numerics;
 using Game;
 using QVEngine;
@@ -13,16 +12,9 @@ public sealed class SceneUtilTests : IDisposable
 {
     private readonly NullBackend _backend = new() { Clock = 0 };
     private readonly EngineLoop _loop;
-    private readonly List<string> _errors = [];
+    private readonly LogLines _log = [];
 
-    public SceneUtilTests()
-    {
-        _loop = new(_backend, new EngineOptions());
-        EngineLog.Received += (text, _, kind) =>
-        {
-            if (kind == LogKind.Error) _errors.Add(text);
-        };
-    }
+    public SceneUtilTests() => _loop = new(_backend, new EngineOptions());
 
     public void Dispose()
     {
@@ -84,11 +76,11 @@ public sealed class SceneUtilTests : IDisposable
         Assert.Null(GameUtil.InstantiateFromAsset(gone));
         Assert.Null(GameUtil.InstantiateFromAsset(new Material(null) { Name = "Poison" }));
         Assert.Null(GameUtil.FindGOByTag("UIRoot"));
-        Assert.Collection(_errors,
-            line => Assert.EndsWith("[com]:GameUtil.InstantiateFromGO: GameObject is null !", line),
-            line => Assert.EndsWith("[com]:GameUtil.InstantiateFromAsset: Asset object is null !", line),
-            line => Assert.EndsWith("[com]:GameUtil.Instantiate: Can not instantiate asset: Poison", line),
-            line => Assert.EndsWith("[com]:GameUtil.FindGOByTag: Can not find gameobject by tag: UIRoot", line));
+        Assert.Equal([
+            "GameUtil.InstantiateFromGO: GameObject is null !",
+            "GameUtil.InstantiateFromAsset: Asset object is null !",
+            "GameUtil.Instantiate: Can not instantiate asset: Poison",
+            "GameUtil.FindGOByTag: Can not find gameobject by tag: UIRoot"], _log);
         ((Component)gone.Transform).SetActive(true);
     }
 
@@ -144,8 +136,7 @@ public sealed class SceneUtilTests : IDisposable
         EngineBehaviour first = new SceneObject("first").Add<EngineBehaviour>();
         EngineSystem system = EngineSystem.Instance!;
         new SceneObject("second").Add<EngineBehaviour>();
-        Scene.Source = _ => SceneObject.NewTemplate("empty");
-        Scene.Load("empty");
+        Scene.Load(SceneObject.NewTemplate("empty"));
         Assert.Same(system, EngineSystem.Instance);
         Assert.Equal(("Zorva", true), (system.RelativePath, first.Exists()));
     }
@@ -155,7 +146,7 @@ public sealed class SceneUtilTests : IDisposable
     {
         AnimationClip idle = new() { Name = "idle", Length = 2 }, run = new() { Name = "run", Length = 4 };
         Animator animator = new SceneObject("role").Add<Animator>();
-        animator.Controller = new([new("Idle", idle), new("Run", run)]);
+        animator.Controller = new([[new("Idle", idle), new("Run", run)]]);
         animator.Play("Run", 0, 0);
         AnimatorUtil.SetAnimationTime(animator, 0, 1.5f, 0.5f);
         Assert.Equal(0.5f, animator.Time(0));

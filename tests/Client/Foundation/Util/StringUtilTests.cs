@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-public sealed class TextTests
+public sealed class StringUtilTests
 {
     public static readonly TheoryData<string, string> Cases = new()
     {
