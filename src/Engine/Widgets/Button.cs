@@ -1,9 +1,10 @@
 namespace Zorva.Engine;
 
-/// <summary>A click listener that shows its state: pressed while a finger rests on it, dimmed while disabled.</summary>
+/// <summary>A click listener that shows its state: brighter under the mouse, sunk while pressed, dimmed while disabled.</summary>
 public sealed class Button : ClickListener
 {
-    private static readonly Color s_pressed = new(0.8f, 0.8f, 0.8f);
+    private static readonly Color s_hovered = new(1.1f, 1.1f, 1.1f);
+    private static readonly Color s_pressed = new(0.9f, 0.9f, 0.9f);
     private static readonly Color s_disabled = new(0.6f, 0.6f, 0.6f, 0.6f);
 
     /// <summary>Name of the picture on the first sprite on or below the button's object.</summary>
@@ -17,5 +18,9 @@ public sealed class Button : ClickListener
         }
     }
 
-    internal override Color Tint => !Enabled ? s_disabled : Pressed ? s_pressed : Color.White;
+    /// <summary>Colours everything on and below the object.</summary>
+    internal Color Tint => !Enabled ? s_disabled : Pressed ? s_pressed : Hovered ? s_hovered : Color.White;
+
+    /// <summary>How far everything on and below the object is moved down.</summary>
+    internal float Sunk => Enabled && Pressed ? 4 : 0;
 }

@@ -9,6 +9,6 @@ public class ClickListener : Component
     /// <summary>Whether a finger that went down on the object rests on it.</summary>
     public bool Pressed { get; internal set; }
 
-    /// <summary>Colours everything on and below the object.</summary>
-    internal virtual Color Tint => Color.White;
+    /// <summary>Whether the mouse points at the object.</summary>
+    public bool Hovered { get; internal set; }
 }

@@ -8,45 +8,55 @@ public sealed class WidgetCamera : Behaviour
 {
     private readonly WidgetLayers _layers = new();
     private readonly List<(int Finger, ClickListener Listener)> _held = [];
+    private ClickListener? _hovered;
 
     protected internal override void OnUpdate()
     {
+        Hover(Under(Controls.Pointer));
         IReadOnlyList<Finger> fingers = Controls.Fingers;
         for (int i = 0; i < fingers.Count; i++) Follow(fingers[i]);
     }
 
     protected internal override void OnDisable()
     {
+        Hover(null);
         foreach ((_, ClickListener listener) in _held) listener.Pressed = false;
         _held.Clear();
+    }
+
+    private void Hover(ClickListener? listener)
+    {
+        if (listener == _hovered) return;
+        if (_hovered != null) _hovered.Hovered = false;
+        if (listener != null) listener.Hovered = true;
+        _hovered = listener;
     }
 
     private void Follow(in Finger finger)
     {
         if (finger.Phase == FingerPhase.Began)
         {
-            if (Under(finger) is not { } touched) return;
+            if (Under(finger.Position) is not { } touched) return;
             touched.Pressed = true;
             _held.Add((finger.Id, touched));
             return;
         }
-        int id = finger.Id;
         int at = 0;
-        while (at < _held.Count && _held[at].Finger != id) at++;
+        while (at < _held.Count && _held[at].Finger != finger.Id) at++;
         if (at == _held.Count || finger.Phase == FingerPhase.Stationary) return;
 
         ClickListener held = _held[at].Listener;
-        bool inside = finger.Phase != FingerPhase.Cancelled && Under(finger) == held;
+        bool inside = finger.Phase != FingerPhase.Cancelled && Under(finger.Position) == held;
         held.Pressed = inside && finger.Phase == FingerPhase.Moved;
         if (finger.Phase == FingerPhase.Moved) return;
         _held.RemoveAt(at);
         if (inside && held.Enabled) held.Clicked.Raise(held.Owner);
     }
 
-    private ClickListener? Under(in Finger finger)
+    private ClickListener? Under(Vector2 position)
     {
         _layers.Collect();
         float height = Device.ScreenSize.Y;
-        return _layers.At(new Vector2(finger.Position.X, height - finger.Position.Y) * (EngineOptions.DesignSize.Y / height));
+        return _layers.At(new Vector2(position.X, height - position.Y) * (EngineOptions.DesignSize.Y / height));
     }
 }

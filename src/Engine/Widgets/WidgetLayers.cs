@@ -10,7 +10,7 @@ internal sealed class WidgetLayers
     private readonly record struct Entry(Widget Widget, WidgetPlace Place, ClickListener? Listener, int PanelDepth, int Panel, int Order);
 
     /// <summary>What an object passes on to those below it, in units of the root.</summary>
-    private readonly record struct Surroundings(Vector2 Centre, Vector2 Size, Color Tint, ClickListener? Listener, int PanelDepth, int Panel);
+    private readonly record struct Surroundings(Vector2 Centre, Vector2 Size, Color Tint, float Sunk, ClickListener? Listener, int PanelDepth, int Panel);
 
     private readonly List<Entry> _entries = [];
 
@@ -24,7 +24,7 @@ internal sealed class WidgetLayers
         {
             Vector2 size = new(root.ManualWidth, root.ManualHeight);
             _scale = EngineOptions.DesignSize / size;
-            Collect(root.Owner, new Surroundings(Vector2.Zero, size, Color.White, null, 0, 0));
+            Collect(root.Owner, new Surroundings(Vector2.Zero, size, Color.White, 0, null, 0, 0));
         }
         _entries.Sort(static (a, b) =>
             a.PanelDepth != b.PanelDepth ? a.PanelDepth.CompareTo(b.PanelDepth)
@@ -63,7 +63,8 @@ internal sealed class WidgetLayers
                     around = around with { Tint = around.Tint * new Color(1, 1, 1, panel.Alpha), PanelDepth = panel.Depth, Panel = _entries.Count };
                     break;
                 case ClickListener listener:
-                    around = around with { Tint = around.Tint * listener.Tint, Listener = listener };
+                    around = around with { Listener = listener };
+                    if (listener is Button button) around = around with { Tint = around.Tint * button.Tint, Sunk = around.Sunk + button.Sunk };
                     break;
             }
         }
@@ -76,7 +77,7 @@ internal sealed class WidgetLayers
             if (components[i] is not Widget { IsRunning: true } widget) continue;
             inside = around with { Centre = centre, Size = new Vector2(widget.Width, widget.Height) * scale };
             Vector2 size = inside.Size * _scale;
-            Vector2 corner = EngineOptions.DesignSize / 2 + new Vector2(centre.X, -centre.Y) * _scale - size / 2;
+            Vector2 corner = EngineOptions.DesignSize / 2 + new Vector2(centre.X, around.Sunk - centre.Y) * _scale - size / 2;
             WidgetPlace place = new(new Rect(corner.X, corner.Y, size.X, size.Y), scale.Y * _scale.Y, widget.Color * around.Tint);
             _entries.Add(new Entry(widget, place, around.Listener, around.PanelDepth, around.Panel, _entries.Count));
         }

@@ -95,6 +95,7 @@ public sealed class WidgetTests : IDisposable
         Assert.True(above.Pressed);
         Touch(RawInputKind.Move, -30, 0);
         Assert.False(above.Pressed);
+        Assert.True(below.Hovered && !above.Hovered);
         Touch(RawInputKind.Release, -30, 0);
         above.Enabled = false;
         Click(30, 0);
