@@ -11,6 +11,13 @@ public class Label : Widget
     public float FontSize { get; set; } = 24;
     public TextAlign Align { get; set; }
 
+    /// <summary>Makes the widget as large as its text, so that an anchor places the letters themselves.</summary>
+    public void Fit()
+    {
+        Vector2 extent = Font.Default.Measure(Text, FontSize);
+        (Width, Height) = (extent.X, extent.Y);
+    }
+
     protected internal override void Paint(Painter2D painter, in WidgetPlace place)
     {
         float size = FontSize * place.Scale;

@@ -1,0 +1,117 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Numerics;
+using System.Text;
+using QVEngine;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>Screens that the game's own scripts build.</summary>
+public sealed class ScreenTests : IDisposable
+{
+    private readonly NullBackend _backend = new();
+    private readonly EngineLoop _loop;
+    private readonly LuaState _lua = new();
+    private readonly List<string> _errors = [];
+
+    public ScreenTests()
+    {
+        _loop = new EngineLoop(_backend, new EngineOptions());
+        LuaState.Loader = name => File.ReadAllBytes($"{Folders.ApplicationData}/Zorva/LuaScript/{name.Replace('.', '/')}.lua");
+        LuaState.ErrorOutput = _errors.Add;
+        SceneObject root = new("UIRoot") { Tag = "UIRoot" };
+        root.Add<WidgetRoot>();
+        root.Add<WidgetCamera>();
+        _lua.Load("Screen = require('UI.Screen')"u8, "test.lua").Run();
+    }
+
+    public void Dispose()
+    {
+        LuaState.Loader = null;
+        LuaState.ErrorOutput = null;
+        _lua.Dispose();
+        _loop.Dispose();
+    }
+
+    private object? Run(string script)
+    {
+        object? result = _lua.Load(Encoding.UTF8.GetBytes(script), "test.lua").Call();
+        Assert.Empty(_errors);
+        return result;
+    }
+
+    private void Click(float x, float y)
+    {
+        Vector2 place = EngineOptions.DesignSize / 2 + new Vector2(x, y);
+        foreach (RawInputKind kind in (RawInputKind[])[RawInputKind.Press, RawInputKind.Release])
+        {
+            _backend.Input.Add(new RawInput(kind, 0, place));
+            _loop.Step(0.02f);
+        }
+    }
+
+    [Fact]
+    public void A_table_describes_a_screen_and_its_parts_are_reached_by_name()
+    {
+        Run("""
+            screen = Screen.open('Shop', {
+              { image = 'Panel', width = 400, height = 300, name = 'card', colour = 'star', x = 50,
+                { label = 'Coins', size = 40, at = 'top left', x = 10, y = -10, name = 'coins' },
+                { button = 'Buy', at = 'bottom', width = 200, name = 'buy', click = function() bought = (bought or 0) + 1 end },
+              },
+            })
+            screen.coins.Text = '12'
+            """);
+        SceneObject card = Scene.Find("UIRoot/Shop/card")!;
+        Assert.Equal(Color.Parse("F7D25C"), card.Get<Sprite>()!.Color);
+        Assert.Equal("12", card.Child("coins")!.Get<Label>()!.Text);
+
+        float bottom = -150 + card.Child("buy")!.Get<Sprite>()!.Height / 2;
+        Click(50 + 90, bottom);
+        Run("screen.buy.Enabled = false");
+        Click(50, bottom);
+        Assert.Equal(1.0, _lua["bought"]);
+
+        Run("screen:close()");
+        Assert.False(card.Exists());
+    }
+
+    [Theory]
+    [InlineData("{ label = 'x', colr = 'star' }", "a part has no 'colr'")]
+    [InlineData("{ label = 'x', at = 'above' }", "there is no side 'above'")]
+    [InlineData("{ image = 'Pannel' }", "the atlas has no picture 'Pannel'")]
+    [InlineData("{ label = 'x', name = 'close' }", "the name 'close' is taken")]
+    public void A_mistake_in_a_screen_is_told_with_what_is_wrong(string part, string message)
+    {
+        _lua.Load(Encoding.UTF8.GetBytes($"Screen.open('Shop', {{ {part} }})"), "test.lua").Run();
+        Assert.Contains(message, Assert.Single(_errors));
+    }
+
+    [Fact]
+    public void The_main_menu_takes_the_place_of_the_first_picture_and_quits_the_game()
+    {
+        SceneObject first = new("GameInitPanel", Scene.Find("UIRoot"));
+        Game.GameConst.s_versionApp = "1.2.3";
+        Run("require('UI.MainMenu').open()");
+        Assert.False(first.Active);
+        SceneObject menu = Scene.Find("UIRoot/MainMenu")!;
+        Assert.Contains(menu.Below<Label>(), label => label.Text.Contains("1.2.3"));
+
+        _loop.Modules.Add(new NoFrame());
+        new WidgetLayers().Collect();
+        Vector3 quit = menu.Below<Label>().Single(label => label.Text == "Quit").Transform.Position;
+        Click(quit.X, quit.Y);
+        _loop.Run();
+    }
+
+    private sealed class NoFrame : IFrameModule
+    {
+        public ModulePhase Phase => ModulePhase.Cameras;
+
+        public void Run(float delta) => Assert.Fail("The game goes on.");
+    }
+}
