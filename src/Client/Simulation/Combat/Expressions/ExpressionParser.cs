@@ -1,0 +1,59 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+
+namespace Game;
+
+/// <summary>
+/// Reads the formulas of the tables: whole numbers, names such as current_hp, and calls like
+/// <c>max(1, div(current_spd, 5))</c>.
+/// </summary>
+public static class ExpressionParser
+{
+    private static readonly string[] s_strOperatorNames = ["const", "sum", "minus", "product", "div", "mod", "min", "max"];
+
+    /// <summary>Nothing for an empty text.</summary>
+    /// <exception cref="FormatException">The formula can't be computed.</exception>
+    public static ExpressionNode? Parse(string? exp) => string.IsNullOrEmpty(exp) ? null : ParseNode(exp.Trim());
+
+    private static ExpressionNode ParseNode(string exp)
+    {
+        int open = exp.IndexOf('(');
+        ExpressionOperator type = open < 0 ? ExpressionOperator.Const : FindOpType(exp[..open].TrimEnd());
+        if (type == ExpressionOperator.Const)
+        {
+            return int.TryParse(exp, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)
+                ? new(type, []) { Number = number }
+                : new(type, []) { Variable = exp };
+        }
+
+        List<ExpressionNode> arguments = ParseArguments(exp, open);
+        int needed = type is ExpressionOperator.Div or ExpressionOperator.Mod or ExpressionOperator.Min or ExpressionOperator.Max ? 2 : 1;
+        if (arguments.Count < needed) throw new FormatException($"\"{exp}\" needs {needed} arguments");
+        return new(type, arguments);
+    }
+
+    private static ExpressionOperator FindOpType(string name)
+    {
+        int type = Array.IndexOf(s_strOperatorNames, name, (int)ExpressionOperator.Sum);
+        return type < 0 ? ExpressionOperator.Const : (ExpressionOperator)type;
+    }
+
+    /// <summary>What stands between the brackets, cut at the commas that lie in no brackets of their own.</summary>
+    private static List<ExpressionNode> ParseArguments(string exp, int open)
+    {
+        var arguments = new List<ExpressionNode>();
+        int depth = 0, start = open + 1;
+        for (int i = open; i < exp.Length; i++)
+        {
+            if (exp[i] == '(') depth++;
+            else if (exp[i] == ')') depth--;
+            bool ends = depth == 0 || (depth == 1 && exp[i] == ',');
+            if (!ends) continue;
+            arguments.Add(ParseNode(exp[start..i].Trim()));
+            if (depth == 0) return arguments;
+            start = i + 1;
+        }
+        throw new FormatException($"\"{exp}\" lacks a closing bracket");
+    }
+}
