@@ -1,4 +1,7 @@
--- The first script. The client calls these seven functions from here on.
+-- The first script.
+require "Config.Tables"
+
+-- The client calls these seven functions from here on.
 
 function gameInit(stepsPerSecond) end
 

@@ -1,7 +1,85 @@
+using System.Collections.Generic;
+using QVEngine;
+
 namespace Game;
 
-/// <summary>Reads the configuration tables of the scripts into records.</summary>
-public sealed class ConfigManager
+/// <summary>Reads the tables that the scripts define into the records of <see cref="GameConfig"/>.</summary>
+/// <param name="scripts">Where the tables are; the client's own scripts when absent.</param>
+public sealed class ConfigManager(GameConfig config, LuaState? scripts = null)
 {
-    public void Load() { }
+    /// <summary>
+    /// Reads all tables but those of holes and texts. The order matters: skins name roles, and skills name shapes of
+    /// aiming.
+    /// </summary>
+    /// <exception cref="ConfigException">A table is missing or holds something that can't be read.</exception>
+    public void Load()
+    {
+        Load(config.modeMetas.jediModeMetas, "zorva_cfg.jedimode_cfg");
+        Load(config.modeMetas.starModeMetas, "zorva_cfg.starmode_cfg");
+        foreach (StarModeMeta mode in config.modeMetas.starModeMetas.All()) LoadStarDrops(mode);
+        Load(config.matchMetas, "zorva_cfg.match_cfg");
+        Load(config.generateRuleMetas, "zorva_cfg.gen_rule_cfg");
+        LoadGfxPrefabs();
+        Load(config.roleMetas, "zorva_cfg.role_cfg");
+        Load(config.summonMetas, "zorva_cfg.summon_cfg");
+        Load(config.dynamicMetas, "zorva_cfg.dynamic_cfg");
+        Load(config.bulletViewMetas, "zorva_cfg.bullet_cfg");
+        Load(config.skinMetas, "zorva_cfg.skin_cfg");
+        Load(config.skillOpMetas, "zorva_cfg.skillop_cfg");
+        Load(config.skillOpTexMetas, "zorva_cfg.skillop_tex_cfg");
+        Load(config.skillGlobalMetas, "GlobalSkillConfig");
+        Load(config.skillPassiveMetas, "PassiveSkillConfig");
+        Load(config.skillMetas, "SkillConfig");
+        Load(config.skillToolMetas, "ToolSkillConfig");
+    }
+
+    /// <summary>Maps with holes need them.</summary>
+    public void loadHoleMetas() => Load(config.holeMetas, "zorva_cfg.hole_cfg");
+
+    public void loadKVMetas() => Load(config.kvMetas, "zorva_cfg.kv_cfg");
+
+    /// <summary>What players of one battle must have in common. Replays store it.</summary>
+    public int GetHash() =>
+        config.roleMetas.GetHash() ^ config.holeMetas.GetHash() ^ config.dynamicMetas.GetHash()
+        ^ config.bulletViewMetas.GetHash() ^ config.generateRuleMetas.GetHash()
+        ^ config.skillPassiveMetas.GetHash() ^ config.skillMetas.GetHash() ^ config.skillToolMetas.GetHash();
+
+    private void Load<T>(BaseDataManager<T> records, string table) where T : BaseData, IConfigRecord, new()
+    {
+        foreach (ConfigRow row in Rows(table)) records.Add(row.Record<T>());
+        records.Sort();
+    }
+
+    /// <summary>The drops of a mode stand in a table of their own, under the same id.</summary>
+    private void LoadStarDrops(StarModeMeta mode)
+    {
+        foreach (ConfigRow row in Rows("zorva_cfg.star_drop_cfg"))
+        {
+            if (row.Int("id") != mode.id) continue;
+            mode.listSPDM = row.RecordsBy<StarPowerDropMeta>("spLevels", static band => band.spMin);
+            mode.listSDM = row.RecordsBy<StarDropMeta>("sLevels", static band => band.spMin);
+            break;
+        }
+        if (mode.listSPDM.Count == 0) GameUtil.LogError("ConfigManager.loadStarMetas: Star power drop metas is empty !", GameUtil.CHANNEL_SKILL, true);
+        if (mode.listSDM.Count == 0) GameUtil.LogError("ConfigManager.loadStarMetas: Star drop metas is empty !", GameUtil.CHANNEL_SKILL, true);
+    }
+
+    private void LoadGfxPrefabs()
+    {
+        foreach (ConfigRow row in Rows("zorva_cfg.gfx_cfg"))
+        {
+            if (row.Text("name") is not { } name) continue;
+            if (!row.Has("prefabs")) throw row.Wrong("prefabs", "a list of effects");
+            var prefabs = new List<string?>();
+            foreach (ConfigRow prefab in row.Rows("prefabs")) prefabs.Add(prefab.Text("name"));
+            config.gfxPrefabMetas.AddGfxPrefabs(name, prefabs);
+        }
+    }
+
+    private IEnumerable<ConfigRow> Rows(string path)
+    {
+        using LuaTable table = (scripts ?? EngineSystem.Instance!.LuaScriptManager.LuaState).Get(path) as LuaTable
+            ?? throw new ConfigException(path, "there is no such table");
+        foreach (ConfigRow row in new ConfigRow(config, null, path, table).Rows()) yield return row;
+    }
 }

@@ -215,7 +215,16 @@ public sealed class GameInit : Behaviour
         // Steps a second, as the scripts have always got it: 14 for a step of 1/15 s.
         gameInit.Run((int)(1 / Time.FixedStep));
 
-        GameMain.s_gameConfig.config.Load();
+        try
+        {
+            GameMain.s_gameConfig.config.Load();
+            GameMain.s_gameConfig.config.loadHoleMetas();
+        }
+        catch (ConfigException e)
+        {
+            Error("GameInit.initLua: " + e.Message);
+            return;
+        }
         GameMain.s_pool.Init();
         GameMain.s_triggerManager.Init();
         GameMain.s_eventManager.Init();
@@ -223,7 +232,6 @@ public sealed class GameInit : Behaviour
         GameMain.s_conditions.Init();
         GameMain.s_effects.Init();
         GameMain.s_states.Init();
-        ExpressionManager.Init();
     }
 
     private static void Banner(string step) => Info($"########## {step} ##########");

@@ -1,0 +1,35 @@
+-- Two teams carry stars home.
+return {
+  match = {
+    id = 1, name = "star_3v3", env_name = "Map1", env_cfg_index = 1, mode_type = 2, mode_id = 1,
+    player_min = 1, player_max = 6, team_sizes = {3, 3}, team_player_ids = {1, 2, 3, 4, 5, 6},
+    total_frame = 2700, countdown_frame = 45,
+    life_max = 0, revive_type = 0, revive_frame = 75, revive_animation_frame = 15, revive_protect_frame = 45,
+    drown_frame = 75, climb_frame = 6, escape_frame = 75, hole_speed = 40,
+  },
+  star_mode = {
+    id = 1, name = "stars", passives = {2001, 2002, 2003},
+    star_trans_value = 100, star_win_count = 5,
+    drop_dis_min = 100, drop_dis_max = 250,
+    star_top_model = "TopStar",
+  },
+
+  star_drops = {
+    id = 1,
+    -- The star power that a hit costs: by what the role carries, then by the percentage of its life that the hit took.
+    spLevels = {
+      {spMin = 0, spMax = 100, spDropLevels = {
+        {dpMin = 0, dpMax = 10, dropStarPro = 20, dropStarMin = 1, dropStarMax = 5},
+        {dpMin = 10, dpMax = 100, dropStarPro = 60, exp_dropStarMin = "div(current_spd,10)", exp_dropStarMax = "div(current_spd,2)"},
+      }},
+    },
+    -- The stars that it becomes, the largest first.
+    sLevels = {
+      {spMin = 1, spMax = 1000, sDropLevels = {
+        {spValue = 1, exp_dropStar = "current_spd"},
+        {spValue = 5, exp_dropStar = "div(current_spd,5)"},
+        {spValue = 25, exp_dropStar = "div(current_spd,25)"},
+      }},
+    },
+  },
+}

@@ -1,0 +1,65 @@
+-- The archer: fast and far-reaching, falls quickly.
+local P = require "Config.Pieces"
+
+return {
+  role = {
+    id = 2, name = "Archer",
+    hp_max = 800, hp_recovery = 30,
+    energy_max = 4, energy_recovery = 1, energy_recovery_cycle = 25,
+    charge_max = 100, charge_recovery = 1,
+    speed = 25, radius = 35, height = 160, collect_radius = 60,
+    star_power_protect = 10, star_top_height = 200,
+    camera_y_scale = 50, camera_fov = 40,
+  },
+  skin = {id = 2, role_char = "Archer"},
+  bullets = {
+    {id = 1, name = "Arrow", name_res = "Arrow"},
+    {id = 2, name = "Bomb", name_res = "Bomb"},
+  },
+
+  skills = {
+    {
+      id = 1201, name = "Shot", type = 1, cd = 10, hasIcon = true,
+      op = {id = 5, type = 1, width = 40, height = 700, lockingRange = 700, favorite = 1, tex = {{texID = 1}}},
+      actions = {{
+        id = 1, duration = 8, animation = "Attack_01", type = 1,
+        projectile = {bullets = {
+          {id = 1, bulletId = 1, count = 1, frame = 3, height = 40, radius = 15, speed = 90, t1 = 8, splashRadius = 10, destroyDelay = 3},
+        }},
+        effects = {
+          {id = 1, type = 0, value = -90, filters = P.enemies()},
+        },
+      }},
+    },
+    {
+      -- Three arrows at once.
+      id = 1202, name = "Volley", type = 2, energy = 1, cd = 75, hasIcon = true,
+      op = {id = 2, type = 1, radius = 600, lockingRange = 600, favorite = 1, tex = {{texID = 1}}},
+      actions = {{
+        id = 1, duration = 10, animation = "Attack_02", type = 1,
+        projectile = {bullets = {
+          {id = 1, bulletId = 1, count = 3, angle = 40, frame = 3, height = 40, radius = 15, speed = 90, t1 = 7, splashRadius = 10, destroyDelay = 3},
+        }},
+        effects = {
+          {id = 1, type = 0, value = -80, filters = P.enemies()},
+        },
+      }},
+    },
+    {
+      -- Flies over walls to where the player aims, and breaks crates there.
+      id = 1203, name = "Bomb", type = 2, energy = 2, cd = 120, hasIcon = true,
+      op = {id = 4, type = 2, bg_num = 1, radius = 150, rangeMin = 100, rangeMax = 600, lockingRange = 600, favorite = 1, tex = {{texID = 1}, {texID = 1}}},
+      actions = {{
+        id = 1, duration = 12, animation = "Attack_03", type = 1,
+        projectile = {bullets = {
+          {id = 1, bulletType = 1, bulletId = 2, count = 1, frame = 4, lineType = 1, distance = 400, duration = 12, top = 250, isFree = true,
+            height = 40, radius = 20, splashRadius = 150, destroyDelay = 8},
+        }},
+        effects = {
+          {id = 1, type = 0, value = -160, filters = P.enemies()},
+          {id = 2, type = 11, value = 5, squashDuration = 60},
+        },
+      }},
+    },
+  },
+}

@@ -1,0 +1,65 @@
+-- Gathers the files of this folder into the tables that the game reads when it starts.
+--
+-- Lengths, sizes and distances are hundredths of a unit, speeds hundredths of a unit for each logic frame, times logic
+-- frames (15 make a second). Ids must be unique within their table.
+local files = {
+  "Modes.Stars", "Modes.LastOne",
+  "Roles.Blade", "Roles.Archer", "Roles.Mage", "Roles.Slime",
+  "EveryRole", "Items", "Aiming",
+}
+
+GlobalSkillConfig, PassiveSkillConfig, SkillConfig, ToolSkillConfig = {}, {}, {}, {}
+zorva_cfg = {
+  match_cfg = {}, jedimode_cfg = {}, starmode_cfg = {}, star_drop_cfg = {},
+  role_cfg = {}, summon_cfg = {}, skin_cfg = {}, dynamic_cfg = {}, hole_cfg = {},
+  bullet_cfg = {}, skillop_cfg = {}, skillop_tex_cfg = {},
+  gen_rule_cfg = {}, gfx_cfg = {}, kv_cfg = {},
+}
+
+-- The parts that a file may have, and the table that each goes to.
+local parts = {
+  {"match", zorva_cfg.match_cfg},
+  {"last_one_mode", zorva_cfg.jedimode_cfg},
+  {"star_mode", zorva_cfg.starmode_cfg},
+  {"star_drops", zorva_cfg.star_drop_cfg},
+  {"role", zorva_cfg.role_cfg},
+  {"skin", zorva_cfg.skin_cfg},
+  {"bullets", zorva_cfg.bullet_cfg},
+  {"skills", SkillConfig},
+  {"passives", PassiveSkillConfig},
+  {"items", zorva_cfg.dynamic_cfg},
+  {"holes", zorva_cfg.hole_cfg},
+  {"shapes", zorva_cfg.skillop_cfg},
+  {"textures", zorva_cfg.skillop_tex_cfg},
+}
+
+local function ids(rows)
+  local result = {}
+  for i, row in ipairs(rows or {}) do result[i] = row.id end
+  return result
+end
+
+--- A role has the skills of its file, in the order of its buttons.
+local function join_role(file)
+  file.role.skill = ids(file.skills)
+  file.role.passive_skill = ids(file.passives)
+  file.skin.name = file.role.name
+  file.skin.role_id = file.role.id
+  for slot, skill in ipairs(file.skills or {}) do skill.events = {"Skill_" .. slot .. "_Use"} end
+end
+
+for _, name in ipairs(files) do
+  local file = require("Config." .. name)
+  if file.role then join_role(file) end
+  -- Tools draw their skill from these; the game wants them on every item.
+  for _, item in ipairs(file.items or {}) do
+    item.random_info1, item.random_info2, item.random_info3 = item.random_info1 or {}, item.random_info2 or {}, item.random_info3 or {}
+  end
+  for _, part in ipairs(parts) do
+    local rows, target = file[part[1]] or {}, part[2]
+    for _, row in ipairs(rows.id and {rows} or rows) do
+      row.file = "Config/" .. name:gsub("%.", "/") .. ".lua"
+      target[#target + 1] = row
+    end
+  end
+end

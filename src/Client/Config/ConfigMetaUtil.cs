@@ -1,0 +1,129 @@
+using System;
+using System.Collections.Generic;
+using QVEngine.LuaType;
+
+namespace Game;
+
+/// <summary>
+/// The numbers of the skill tables as they count right now: the result of the formula that a row gives, else its plain
+/// number. Formulas give whole units where plain numbers are hundredths.
+/// </summary>
+public static class ConfigMetaUtil
+{
+    public static int HpEffect_Value(HpEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeValue, meta.value, cxt);
+    public static int EnergyEffect_Value(EnergyEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeValue, meta.value, cxt);
+    public static int ChargeEffect_Value(ChargeEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeValue, meta.value, cxt);
+    public static int CreateStarPowerEffect_StarPower(CreateStarPowerEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeValue, meta.value, cxt);
+    public static int StarPowerEffect_StarPower(StarPowerEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeValue, meta.value, cxt);
+
+    public static Fix ShiftEffect_Speed(ShiftEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeSpeed, meta.speed, cxt);
+    public static int ShiftEffect_Speed_T0(ShiftEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeT0, meta.t0, cxt);
+    public static int ShiftEffect_Speed_T1(ShiftEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeT1, meta.t1, cxt);
+    public static int ShiftEffect_Speed_T2(ShiftEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeT2, meta.t2, cxt);
+    public static Fix CurveEffect_Distance(CurveEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeDistance, meta.distance, cxt);
+    public static int CurveEffect_Duration(CurveEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeDuration, meta.duration, cxt);
+    public static Fix TeleportEffect_Distance(TeleportEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeDistance, meta.distance, cxt);
+    public static int TeleportEffect_Duration(TeleportEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeDuration, meta.duration, cxt);
+
+    public static int EffectState_Duration(EffectStateMeta meta, ObjectDictionary cxt) => Value(meta.nodeDuration, meta.duration, cxt);
+
+    public static Fix Range_Range(RangeMeta meta, ObjectDictionary cxt) => Value(meta.nodeRange, meta.range, cxt);
+
+    public static int Bullet_Count(BulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeCount, meta.count, cxt);
+    public static int Bullet_Angle(BulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeAngle, meta.angle, cxt);
+    public static Fix Bullet_SplashRadius(BulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeSplashRadius, meta.splashRadius, cxt);
+    public static Fix BulletShift_Speed(ShiftBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeSpeed, meta.speed, cxt);
+    public static int BulletShift_Speed_T0(ShiftBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeT0, meta.t0, cxt);
+    public static int BulletShift_Speed_T1(ShiftBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeT1, meta.t1, cxt);
+    public static int BulletShift_Speed_T2(ShiftBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeT2, meta.t2, cxt);
+    public static Fix BulletCurve_Distance(CurveBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeDistance, meta.distance, cxt);
+    public static int BulletCurve_Duration(CurveBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeDuration, meta.duration, cxt);
+
+    // By how much the picture of aiming grows while the button is held.
+    public static float Op_Radius(OpMeta meta, int holdTime) => Scale(meta.nodeRadius, holdTime);
+    public static float Op_Width(OpMeta meta, int holdTime) => Scale(meta.nodeWidth, holdTime);
+    public static float Op_Height(OpMeta meta, int holdTime) => Scale(meta.nodeHeight, holdTime);
+    public static float Op_RangeMin(OpMeta meta, int holdTime) => Scale(meta.nodeRangeMin, holdTime);
+    public static float Op_RangeMax(OpMeta meta, int holdTime) => Scale(meta.nodeRangeMax, holdTime);
+
+    // The three phases of a push or a shot: it gathers speed, keeps it and loses it.
+    public static void Shift_SpeedInfo_T0(Fix speed, int t0, out SpeedInfo si) => si = new((speed - 0) / t0 * speed.Sign(), 0, t0);
+    public static void Shift_SpeedInfo_T1(Fix speed, int t1, out SpeedInfo si) => si = new(0, FixMath.Abs(speed), t1);
+    public static void Shift_SpeedInfo_T2(Fix speed, int t2, out SpeedInfo si) => si = new((0 - speed) / t2 * speed.Sign(), FixMath.Abs(speed), t2);
+
+    /// <summary>The star power that a hit costs a role.</summary>
+    /// <param name="spCurrent">What it carries.</param>
+    /// <param name="spDrop">What it can lose.</param>
+    public static int StarPower_Drop(StarModeMeta meta, int damageHP, int maxHP, int spCurrent, int spDrop)
+    {
+        StarPowerDropMeta? band = FindBand(meta.listSPDM, spCurrent, static band => (band.spMin, band.spMax));
+        int damage = maxHP == 0 ? 100 : Math.Clamp(damageHP * 100 / maxHP, 0, 100);
+        StarPowerDropLevelMeta? level = band == null ? null : FindBand(band.listSPDLM, damage, static level => (level.dpMin, level.dpMax));
+        if (level == null) return 0;
+
+        int chance = level.nodeDropStarPro == null
+            ? level.dropStarPro
+            : Math.Clamp(ExpressionManager.DoExpression_StarDropPro(level.nodeDropStarPro, damageHP, maxHP), 0, 100);
+        // A chance of 100 still fails one time in 101. Every client must agree, so it stays.
+        if (MathUtil.Random(0, 100, RandomType.StarPower_DropPro, WorldObjectType.Star, 0) >= chance) return 0;
+
+        int least = level.nodeDropStarMin == null ? level.dropStarMin : ExpressionManager.DoExpression_StarDrop(level.nodeDropStarMin, spDrop);
+        int most = level.nodeDropStarMax == null ? level.dropStarMax : ExpressionManager.DoExpression_StarDrop(level.nodeDropStarMax, spDrop);
+        return least + MathUtil.Random(0, 100, RandomType.StarPower_Drop, WorldObjectType.Star, 0) * (most - least) / 100;
+    }
+
+    /// <summary>Splits lost star power into stars, the largest first. Gives the power of all of them.</summary>
+    /// <param name="hasStar">Whether the battle has a kind of star with that power.</param>
+    /// <param name="mapStarDropSort">Gets the number of stars of each power.</param>
+    public static int Star_Drop(int roleID, StarModeMeta meta, int spDrop, Func<int, bool> hasStar, Dictionary<int, int> mapStarDropSort)
+    {
+        StarDropMeta? band = meta.listSDM.Find(band => band.spMin <= spDrop && spDrop < band.spMax);
+        if (band == null) return 0;
+
+        int left = spDrop, total = 0;
+        for (int i = band.listSDLM.Count - 1; i >= 0; i--)
+        {
+            StarDropLevelMeta level = band.listSDLM[i];
+            if (level.nodeDropStar == null || level.spValue >= left) continue;
+            int count = ExpressionManager.DoExpression_StarDrop(level.nodeDropStar, left);
+            if (count < 1 || !hasStar(level.spValue)) continue;
+
+            mapStarDropSort[level.spValue] = mapStarDropSort.GetValueOrDefault(level.spValue) + count;
+            total += level.spValue * count;
+            left -= level.spValue * count;
+            if (GameLog.s_logEnable && GameLog.IsLogSkill(GameLogType.Event_RoleStarDrop_StarPower, roleID))
+            {
+                GameUtil.LogInfo(
+                    $"ConfigMetaUtil.Star_Drop: Role id: {roleID}, star power: {level.spValue}, star count: {count}, " +
+                    $"sp drop src: {spDrop}, sp drop left: {left}, sp drop real: {total}", GameUtil.CHANNEL_SKILL, true);
+            }
+        }
+        return total;
+    }
+
+    private static int Value(ExpressionNode? formula, int number, ObjectDictionary cxt) =>
+        formula == null ? number : ExpressionManager.DoExpression(formula, cxt);
+
+    private static Fix Value(ExpressionNode? formula, Fix number, ObjectDictionary cxt) =>
+        formula == null ? number : ExpressionManager.DoExpression(formula, cxt);
+
+    private static float Scale(ExpressionNode? formula, int holdTime) =>
+        formula == null ? 1 : ExpressionManager.DoExpression_HoldTime(formula, holdTime) / 100f;
+
+    /// <summary>The first band that the value lies in. Only the last one holds its upper end, too.</summary>
+    private static T? FindBand<T>(List<T> bands, int value, Func<T, (int Min, int Max)> ends) where T : class
+    {
+        for (int i = 0; i < bands.Count; i++)
+        {
+            (int min, int max) = ends(bands[i]);
+            if (min <= value && (value < max || (value == max && i == bands.Count - 1))) return bands[i];
+        }
+        return null;
+    }
+}
+
+/// <summary>A phase of a move along a line.</summary>
+/// <param name="a">What each logic frame adds to the speed.</param>
+/// <param name="v">The speed at the start.</param>
+/// <param name="frame">How many logic frames it lasts.</param>
+public readonly record struct SpeedInfo(Fix a, Fix v, int frame);

@@ -1,0 +1,27 @@
+namespace Game;
+
+/// <summary>Makes the target jump.</summary>
+public sealed class CurveEffectMeta : MoveEffectMeta
+{
+    public Fix distance;
+    public ExpressionNode? nodeDistance;
+    public Fix top;
+    public int duration;
+    public ExpressionNode? nodeDuration;
+    /// <summary>Ends where the player aims.</summary>
+    public bool isFree;
+    public bool horizon;
+
+    public override void Read(ConfigRow row)
+    {
+        base.Read(row);
+        distance = row.Hundredths("distance", Fix.None);
+        nodeDistance = row.Formula("distance");
+        top = row.Hundredths("top");
+        duration = row.Int("duration");
+        nodeDuration = row.Formula("duration");
+        isFree = row.Bool("isFree", false);
+        horizon = row.Bool("horizon", false);
+        moveEffectType = MoveEffectType.Curve;
+    }
+}

@@ -1,0 +1,101 @@
+using System.Collections.Generic;
+using Zorva.Engine;
+
+namespace Game;
+
+public abstract class GameModeMeta : BaseData, IConfigRecord
+{
+    /// <summary>Passive skills that every role gets in this mode.</summary>
+    public List<int> passives = [];
+
+    public virtual void Read(ConfigRow row)
+    {
+        id = row.Int("id");
+        name = row.Text("name", "");
+        passives = row.Ints("passives");
+    }
+}
+
+/// <summary>The last one standing wins, inside a zone of poison that closes in.</summary>
+public sealed class JediModeMeta : GameModeMeta
+{
+    /// <summary>Hundredths for each second.</summary>
+    public int poison_speed;
+    public int poison_begin_frame;
+    /// <summary>Negative to hurt.</summary>
+    public int poison_damage;
+    public int poison_damage_frame;
+
+    // Objects of the scene.
+    public string poison_root_name = "";
+    public string poison_platfond_name = "";
+    public string poison_wall_name = "";
+
+    public override void Read(ConfigRow row)
+    {
+        base.Read(row);
+        poison_speed = row.Int("poison_speed");
+        poison_begin_frame = row.Int("poison_begin_frame");
+        poison_damage = row.Int("poison_damage");
+        poison_damage_frame = row.Int("poison_damage_frame");
+        poison_root_name = row.Text("poison_root_name", "");
+        poison_platfond_name = row.Text("poison_platfond_name", "");
+        poison_wall_name = row.Text("poison_wall_name", "");
+    }
+}
+
+/// <summary>The team that carries enough stars home wins.</summary>
+public sealed class StarModeMeta : GameModeMeta
+{
+    public Color main_victory_color_main;
+    public Color main_victory_color_emission;
+    public Color enemy_victory_color_main;
+    public Color enemy_victory_color_emission;
+    public int frame_doublestar;
+    /// <summary>How far from a role its stars fall.</summary>
+    public Fix drop_dis_min;
+    public Fix drop_dis_max;
+    /// <summary>The star power of one full star.</summary>
+    public int star_trans_value;
+    public int star_win_count;
+
+    // The star power that a killed role loses: the larger one when its team leads by that many stars.
+    public int die_sp_drop_normal;
+    public int die_sp_drop_max;
+    public int die_sp_drop_max_req;
+
+    public string star_top_model = "";
+    public int star_top_show_value;
+    public int star_top_rotate_value;
+    public List<int> star_skills = [];
+    public List<int> star_monster_skin_ids = [];
+
+    /// <summary>How much star power a hit costs, by what the role carries.</summary>
+    public List<StarPowerDropMeta> listSPDM = [];
+    /// <summary>The stars that lost power becomes, by how much it is.</summary>
+    public List<StarDropMeta> listSDM = [];
+
+    public override void Read(ConfigRow row)
+    {
+        var blue = new Color(0, 0, 1);
+        var red = new Color(1, 0, 0);
+        base.Read(row);
+        main_victory_color_main = row.Colour("main_victory_color_main", blue);
+        main_victory_color_emission = row.Colour("main_victory_color_emission", blue);
+        enemy_victory_color_main = row.Colour("enemy_victory_color_main", red);
+        enemy_victory_color_emission = row.Colour("enemy_victory_color_emission", red);
+        frame_doublestar = row.Int("frame_doublestar");
+        drop_dis_min = row.Hundredths("drop_dis_min", 2);
+        drop_dis_max = row.Hundredths("drop_dis_max", 4);
+        star_trans_value = row.Int("star_trans_value", 100);
+        star_win_count = row.Int("star_win_count", 10);
+        die_sp_drop_normal = row.Int("die_sp_drop_normal", 25);
+        die_sp_drop_max = row.Int("die_sp_drop_max", 50);
+        die_sp_drop_max_req = row.Int("die_sp_drop_max_req", 5);
+        star_top_model = row.Text("star_top_model", "");
+        star_top_show_value = row.Int("star_top_show_value", 50);
+        star_top_rotate_value = row.Int("star_top_rotate_value", 90);
+        star_skills = row.Ints("star_skills");
+        star_monster_skin_ids = row.Ints("star_monster_skin_ids");
+    }
+}

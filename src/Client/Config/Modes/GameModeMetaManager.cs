@@ -1,0 +1,14 @@
+namespace Game;
+
+public sealed class GameModeMetaManager
+{
+    public readonly BaseDataManager<JediModeMeta> jediModeMetas = new();
+    public readonly BaseDataManager<StarModeMeta> starModeMetas = new();
+
+    public GameModeMeta? GetModeMeta(int type, int modeID) => (GameModeType)type switch
+    {
+        GameModeType.Jedi => jediModeMetas.Get(modeID),
+        GameModeType.Star => starModeMetas.Get(modeID),
+        _ => null,
+    };
+}

@@ -1,0 +1,79 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+/// <summary>What a hit costs a role that carries from spMin to below spMax star power.</summary>
+public sealed class StarPowerDropMeta : IConfigRecord
+{
+    public int spMin;
+    public int spMax;
+    public List<StarPowerDropLevelMeta> listSPDLM = [];
+
+    public void Read(ConfigRow row)
+    {
+        spMin = row.Int("spMin");
+        spMax = row.Int("spMax");
+        if (!row.Has("spDropLevels")) return;
+        listSPDLM = row.RecordsBy<StarPowerDropLevelMeta>("spDropLevels", static level => level.dpMin);
+        if (listSPDLM.Count == 0) GameUtil.LogError("ConfigManager.loadStarPowerDropMetas: Star power drop metas is empty !", GameUtil.CHANNEL_SKILL, true);
+    }
+}
+
+/// <summary>What it costs when the hit took from dpMin to below dpMax percent of all hit points.</summary>
+public sealed class StarPowerDropLevelMeta : IConfigRecord
+{
+    public int dpMin;
+    public int dpMax;
+    /// <summary>The chance in percent.</summary>
+    public int dropStarPro;
+    public ExpressionNode? nodeDropStarPro;
+    public int dropStarMin;
+    public ExpressionNode? nodeDropStarMin;
+    public int dropStarMax;
+    public ExpressionNode? nodeDropStarMax;
+
+    public void Read(ConfigRow row)
+    {
+        dpMin = row.Int("dpMin");
+        dpMax = row.Int("dpMax");
+        dropStarPro = row.Int("dropStarPro");
+        nodeDropStarPro = row.Formula("dropStarPro");
+        dropStarMin = row.Int("dropStarMin");
+        nodeDropStarMin = row.Formula("dropStarMin");
+        dropStarMax = row.Int("dropStarMax");
+        nodeDropStarMax = row.Formula("dropStarMax");
+    }
+}
+
+/// <summary>The stars that a loss from spMin to below spMax star power becomes.</summary>
+public sealed class StarDropMeta : IConfigRecord
+{
+    public int spMin;
+    public int spMax;
+    public List<StarDropLevelMeta> listSDLM = [];
+
+    public void Read(ConfigRow row)
+    {
+        spMin = row.Int("spMin");
+        spMax = row.Int("spMax");
+        if (!row.Has("sDropLevels")) return;
+        listSDLM = row.RecordsBy<StarDropLevelMeta>("sDropLevels", static level => level.spValue);
+        if (listSDLM.Count == 0) GameUtil.LogError("ConfigManager.loadStarDropLevelMetas: Star drop metas is empty !", GameUtil.CHANNEL_SKILL, true);
+    }
+}
+
+/// <summary>How many stars of one size.</summary>
+public sealed class StarDropLevelMeta : IConfigRecord
+{
+    public int spValue;
+    /// <summary>Only the formula counts.</summary>
+    public int dropStar;
+    public ExpressionNode? nodeDropStar;
+
+    public void Read(ConfigRow row)
+    {
+        spValue = row.Int("spValue");
+        dropStar = row.Int("dropStar");
+        nodeDropStar = row.Formula("dropStar");
+    }
+}

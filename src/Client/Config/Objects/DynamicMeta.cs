@@ -1,0 +1,62 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+public enum DynamicItemType { Food, Tool, Star, Role, Count }
+
+/// <summary>Something that appears on the map while the battle runs.</summary>
+public sealed class DynamicMeta : WorldObjectMeta
+{
+    public DynamicItemType type;
+
+    // Of tools.
+    public int skill;
+    public int skill_replace;
+    public int collect_frame;
+
+    public int star_power;
+    /// <summary>Of a neutral creature.</summary>
+    public int skin_id;
+
+    // The skills that a tool may give, for roles of rank 1 to 3, 4 to 7 and 8 to 10.
+    public DynamicRandomList random_info1 = new();
+    public DynamicRandomList random_info2 = new();
+    public DynamicRandomList random_info3 = new();
+
+    public override void Read(ConfigRow row)
+    {
+        base.Read(row);
+        type = (DynamicItemType)row.Int("type", (int)DynamicItemType.Tool);
+        skill = row.Int("skill");
+        random_info1 = ReadWeights(row, "random_info1");
+        random_info2 = ReadWeights(row, "random_info2");
+        random_info3 = ReadWeights(row, "random_info3");
+        skill_replace = row.Int("skill_replace");
+        collect_frame = row.Int("collect_frame");
+        star_power = row.Int("star_power");
+        skin_id = row.Int("skin_id");
+    }
+
+    public override int GetHash() => (int)type;
+
+    private static DynamicRandomList ReadWeights(ConfigRow row, string key)
+    {
+        var list = new DynamicRandomList();
+        foreach ((int id, int weight) in row.Weights(key))
+        {
+            list.total += weight;
+            list.Add(new(id, list.total));
+        }
+        return list;
+    }
+}
+
+/// <summary>To draw from: a number from 1 to the total falls to the first entry whose pro reaches it.</summary>
+public sealed class DynamicRandomList : List<DynamicRandomInfo>
+{
+    public int total;
+}
+
+/// <param name="id">The id of a skill.</param>
+/// <param name="pro">The weights up to and including this entry.</param>
+public readonly record struct DynamicRandomInfo(int id, int pro);

@@ -1,0 +1,30 @@
+using System;
+using System.Collections.Generic;
+
+namespace Game;
+
+/// <summary>Reads lists whose rows say by number which kind of record they are.</summary>
+/// <param name="key">Where the number stands.</param>
+/// <param name="missing">What is told of a row without a number. Without a message such a row is of kind 0.</param>
+/// <param name="unknown">What is told of a number without a kind.</param>
+/// <param name="create">Gives the record for a kind, if there is one.</param>
+internal sealed class RecordKinds<T>(string key, string? missing, string unknown, Func<int, T?> create) where T : BaseData, IConfigRecord
+{
+    /// <summary>The records by ascending id; rows of no kind are left out.</summary>
+    public List<T> Read(ConfigRow owner, string list)
+    {
+        var records = new List<T>();
+        foreach (ConfigRow row in owner.Rows(list))
+        {
+            int kind = row.Int(key, missing == null ? 0 : -1);
+            if (create(kind) is { } record)
+            {
+                record.Read(row);
+                records.Add(record);
+            }
+            else GameUtil.LogError(kind == -1 && missing != null ? missing : unknown + kind, GameUtil.CHANNEL_SKILL, true);
+        }
+        RecordSort.ById(records);
+        return records;
+    }
+}

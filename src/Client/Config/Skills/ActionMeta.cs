@@ -1,0 +1,85 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+/// <summary>How an action reaches its targets: at arm's length or by what it fires.</summary>
+public enum ActionProjectileType { Melee, Range }
+
+/// <summary>One step of a skill. A skill begins with action 1.</summary>
+public sealed class ActionMeta : BaseData, IConfigRecord
+{
+    /// <summary>Logic frames.</summary>
+    public int duration;
+    public string? animation;
+    public bool animPlay;
+    public bool canMove;
+    public bool canRotate;
+    /// <summary>Above 0 it turns the role to a target this near, whatever the player aims at.</summary>
+    public Fix lockingRange;
+    public ActionFavoriteType favorite;
+    public int sensitivity;
+    public ActionProjectileType type;
+    public ProjectileMeta projectile = new();
+    public List<EffectMeta> effects = [];
+    public List<ActionJumpMeta> nextActions = [];
+    public bool isLastAction;
+
+    public void Read(ConfigRow row)
+    {
+        id = row.Int("id", -1);
+        name = row.Text("name", "");
+        duration = row.Int("duration");
+        animation = row.Text("animation");
+        animPlay = row.Bool("animPlay", true);
+        canMove = row.Bool("canMove", false);
+        canRotate = row.Bool("canRotate", false);
+        lockingRange = row.Hundredths("lockingRange");
+        favorite = (ActionFavoriteType)row.Int("favorite");
+        sensitivity = row.Int("sensitivity", 180);
+        if (sensitivity is <= 0 or > 180) Report($"sensitivity: {sensitivity}, must be (0,180] !");
+
+        type = (ActionProjectileType)row.Int("type");
+        projectile = row.Record<ProjectileMeta>("projectile") ?? new();
+        projectile.type = type;
+        effects = EffectMeta.ReadList(row);
+        nextActions = row.Records<ActionJumpMeta>("next");
+        isLastAction = nextActions.Count == 0 || nextActions.Exists(jump => jump.nextActionId == 0);
+
+        foreach (EffectMeta effect in effects)
+        {
+            if (effect.frame > duration)
+                Report($"Action duration: {duration}, Effect id: {effect.id}, Effect name: {effect.name}, Effect frame: {effect.frame}, effect frame can not > action duration !");
+        }
+    }
+
+    public override int GetHash()
+    {
+        int hash = projectile.GetHash();
+        foreach (EffectMeta effect in effects) hash ^= effect.GetHash();
+        foreach (ActionJumpMeta jump in nextActions) hash ^= jump.GetHash();
+        return hash;
+    }
+
+    private void Report(string problem) =>
+        GameUtil.LogError($"ConfigManager._loadActions: Action id: {id}, Action name: {name}, {problem}", GameUtil.CHANNEL_SKILL, true);
+}
+
+/// <summary>Goes on with another action when an event happens and the conditions hold. Jumps have no ids.</summary>
+public sealed class ActionJumpMeta : BaseData, IConfigRecord
+{
+    public string nextEvent = "";
+    public int eventID;
+    public List<ConditionMeta> nextConditions = [];
+    /// <summary>0 ends the skill.</summary>
+    public int nextActionId;
+
+    public void Read(ConfigRow row)
+    {
+        nextEvent = row.Text("nextEvent") ?? throw row.Wrong("nextEvent", "the name of an event");
+        eventID = SkillBaseMeta.FindEventID(nextEvent);
+        nextConditions = row.Records<ConditionMeta>("nextConditions");
+        nextActionId = row.Int("nextActionId", -1);
+    }
+
+    public override int GetHash() => nextActionId;
+}

@@ -1,0 +1,131 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+public enum BulletType { Shift, Curve }
+
+/// <summary>
+/// Bullets that an action fires. What moves them is in the kinds below, so the speed that every object of the world has
+/// stays 0; radius and height are the bullet's own.
+/// </summary>
+public abstract class BulletMeta : WorldObjectMeta
+{
+    private static readonly RecordKinds<BulletMeta> s_kinds = new("bulletType", null,
+        "ConfigManager._loadBullets: Can not find bullet meta: ", type => Create((BulletType)type));
+
+    /// <summary>The id of its look.</summary>
+    public int bulletId;
+    public BulletType bulletType;
+    public int count;
+    public ExpressionNode? nodeCount;
+    /// <summary>The fan in degrees over which they spread.</summary>
+    public int angle;
+    public ExpressionNode? nodeAngle;
+    /// <summary>The logic frame of the action in which they are fired.</summary>
+    public int frame;
+    /// <summary>Degrees by which the fan is turned.</summary>
+    public int offset;
+    public new Fix height;
+    public Fix offLeftRight;
+    public Fix offFrontBack;
+    /// <summary>Without one, a bullet that ends by itself hits every role on the map.</summary>
+    public Fix splashRadius;
+    public ExpressionNode? nodeSplashRadius;
+    public int explodeDelay;
+    public int destroyDelay;
+    public new Fix radius;
+
+    public override void Read(ConfigRow row)
+    {
+        id = row.Int("id");
+        bulletId = row.Int("bulletId");
+        count = row.Int("count");
+        nodeCount = row.Formula("count");
+        angle = row.Int("angle");
+        nodeAngle = row.Formula("angle");
+        frame = row.Int("frame");
+        offset = row.Int("offset");
+        height = row.Hundredths("height");
+        offLeftRight = row.Hundredths("offLeftRight");
+        offFrontBack = row.Hundredths("offFrontBack");
+        splashRadius = row.Hundredths("splashRadius", Fix.None);
+        nodeSplashRadius = row.Formula("splashRadius");
+        explodeDelay = row.Int("explodeDelay");
+        destroyDelay = row.Int("destroyDelay", 15);
+        radius = row.Hundredths("radius");
+    }
+
+    internal static List<BulletMeta> ReadList(ConfigRow owner) => s_kinds.Read(owner, "bullets");
+
+    private static BulletMeta? Create(BulletType type) => type switch
+    {
+        BulletType.Shift => new ShiftBulletMeta(),
+        BulletType.Curve => new CurveBulletMeta(),
+        _ => null,
+    };
+}
+
+/// <summary>Flies straight: it gathers speed for t0 logic frames, keeps it for t1 and loses it for t2.</summary>
+public sealed class ShiftBulletMeta : BulletMeta
+{
+    public new Fix speed;
+    public ExpressionNode? nodeSpeed;
+    public int t0;
+    public ExpressionNode? nodeT0;
+    public int t1;
+    public ExpressionNode? nodeT1;
+    public int t2;
+    public ExpressionNode? nodeT2;
+    public StopConditionType stopCondType;
+    public int interval;
+    public bool tracking;
+    public int sensitivity;
+
+    public override void Read(ConfigRow row)
+    {
+        base.Read(row);
+        bulletType = BulletType.Shift;
+        speed = row.Hundredths("speed");
+        nodeSpeed = row.Formula("speed");
+        t0 = row.Int("t0");
+        nodeT0 = row.Formula("t0");
+        t1 = row.Int("t1");
+        nodeT1 = row.Formula("t1");
+        t2 = row.Int("t2");
+        nodeT2 = row.Formula("t2");
+        stopCondType = (StopConditionType)row.Int("stopCondition");
+        interval = row.Int("interval", 1);
+        tracking = row.Bool("tracking", false);
+        sensitivity = row.Int("sensitivity");
+    }
+}
+
+public enum CurveLineType { None, Para, Flop, Bloom, Cave }
+
+/// <summary>Flies in an arc.</summary>
+public sealed class CurveBulletMeta : BulletMeta
+{
+    public CurveLineType lineType;
+    public Fix distance;
+    public ExpressionNode? nodeDistance;
+    public int duration;
+    public ExpressionNode? nodeDuration;
+    public Fix top;
+    /// <summary>Lands where the player aims.</summary>
+    public bool isFree;
+    public bool isConstantTime;
+
+    public override void Read(ConfigRow row)
+    {
+        base.Read(row);
+        bulletType = BulletType.Curve;
+        lineType = (CurveLineType)row.Int("lineType", (int)CurveLineType.Para);
+        distance = row.Hundredths("distance");
+        nodeDistance = row.Formula("distance");
+        duration = row.Int("duration");
+        nodeDuration = row.Formula("duration");
+        top = row.Hundredths("top");
+        isFree = row.Bool("isFree", false);
+        isConstantTime = row.Bool("isConstantTime", false);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+/// <summary>The places around the role that an action reaches, or what it fires.</summary>
+public sealed class ProjectileMeta : BaseData, IConfigRecord
+{
+    public ActionProjectileType type;
+    public List<RangeMeta> ranges = [];
+    public List<BulletMeta> bullets = [];
+
+    public void Read(ConfigRow row)
+    {
+        name = row.Text("name", "");
+        ranges = row.Records<RangeMeta>("ranges");
+        bullets = BulletMeta.ReadList(row);
+    }
+}
+
+public enum RangeType { Fan, Rect }
+
+public sealed class RangeMeta : BaseData, IConfigRecord
+{
+    public RangeType type;
+    public Fix range;
+    public ExpressionNode? nodeRange;
+    /// <summary>The opening of a fan in degrees, always even: 360 is a circle, a negative one lies behind the role.</summary>
+    public int dir;
+    /// <summary>Half of the size in the row, as is the height.</summary>
+    public Fix width;
+    public Fix height;
+    public Fix offset;
+
+    public void Read(ConfigRow row)
+    {
+        id = row.Int("id", -1);
+        type = (RangeType)row.Int("type");
+        range = row.Hundredths("range");
+        nodeRange = row.Formula("range");
+        dir = row.Int("dir");
+        if (dir % 2 != 0)
+        {
+            GameUtil.LogError("ConfigManager._loadRanges: range dir can not be odd number !" + dir, GameUtil.CHANNEL_COMMON, true);
+            dir++;
+        }
+        width = row.Hundredths("width") / 2;
+        height = row.Hundredths("height") / 2;
+        offset = row.Hundredths("offset");
+    }
+
+    public override int GetHash() => (int)type ^ dir;
+}

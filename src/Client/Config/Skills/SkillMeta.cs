@@ -1,0 +1,115 @@
+using System;
+using System.Collections.Generic;
+
+namespace Game;
+
+/// <summary>What starts a skill, what it costs and what it does.</summary>
+public abstract class SkillBaseMeta : BaseData, IConfigRecord
+{
+    private static readonly Dictionary<string, int> s_eventIDs = MapEvents();
+
+    public SkillType type;
+    public int energy;
+    public int charge;
+    /// <summary>Logic frames until it can be used again.</summary>
+    public int cd;
+    /// <summary>Logic frames until it can be used for the first time.</summary>
+    public int cdOnInitial;
+    public int times;
+    public List<string> skillTags = [];
+    public bool hasIcon;
+    public List<string> events = [];
+    /// <summary>The numbers of <see cref="events"/>.</summary>
+    public List<int> eventIDs = [];
+    public List<ConditionMeta> conditions = [];
+    public List<ActionMeta> actions = [];
+
+    public virtual void Read(ConfigRow row)
+    {
+        id = row.Int("id", -1);
+        name = row.Text("name", "");
+        type = (SkillType)row.Int("type");
+        energy = row.Int("energy");
+        charge = row.Int("charge");
+        cd = row.Int("cd");
+        cdOnInitial = row.Int("cdOnInitial");
+        times = row.Int("times");
+        skillTags = row.Texts("skillTags");
+        hasIcon = row.Bool("hasIcon", false);
+        events = row.Texts("events");
+        eventIDs = events.ConvertAll(FindEventID);
+        conditions = row.Records<ConditionMeta>("conditions");
+        actions = row.Records<ActionMeta>("actions");
+    }
+
+    public override int GetHash()
+    {
+        int hash = energy ^ charge ^ cd ^ cdOnInitial ^ (int)type ^ times;
+        foreach (ActionMeta action in actions) hash ^= action.GetHash();
+        return hash;
+    }
+
+    /// <summary>An unknown name is told and counts as the first event.</summary>
+    internal static int FindEventID(string eventName)
+    {
+        if (s_eventIDs.TryGetValue(eventName, out int eventID)) return eventID;
+        GameUtil.LogError("ConfigManager._parseEventID: Can not find event id from event name: " + eventName, GameUtil.CHANNEL_COMMON, true);
+        return 0;
+    }
+
+    private static Dictionary<string, int> MapEvents()
+    {
+        var eventIDs = new Dictionary<string, int>();
+        for (EventMessageType type = 0; type < EventMessageType.Count; type++) eventIDs.Add(type.ToString(), (int)type);
+        return eventIDs;
+    }
+}
+
+/// <summary>Runs for the whole battle, not for a role.</summary>
+public sealed class SkillGlobalMeta : SkillBaseMeta
+{
+    public override void Read(ConfigRow row)
+    {
+        base.Read(row);
+        type = SkillType.Global;
+    }
+}
+
+/// <summary>Starts by itself when one of its events happens to the role.</summary>
+public sealed class SkillPassiveMeta : SkillBaseMeta
+{
+    public override void Read(ConfigRow row)
+    {
+        base.Read(row);
+        type = SkillType.Passive;
+    }
+}
+
+/// <summary>A player uses it with a button.</summary>
+public class SkillMeta : SkillBaseMeta
+{
+    public OpMeta? op;
+    public AudioMeta? audio;
+
+    public override void Read(ConfigRow row)
+    {
+        base.Read(row);
+        op = row.Record<OpMeta>("op");
+        audio = row.Record<AudioMeta>("audio");
+    }
+}
+
+/// <summary>A tool that was picked up gives it.</summary>
+public sealed class SkillToolMeta : SkillMeta;
+
+public sealed class AudioMeta : IConfigRecord
+{
+    public string? audio_name;
+    public bool loop;
+
+    public void Read(ConfigRow row)
+    {
+        audio_name = row.Text("name");
+        loop = row.Bool("loop", true);
+    }
+}

@@ -1,0 +1,20 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+public sealed class EffectAuraStateMeta : EffectStateMeta
+{
+    public Fix radius;
+    public int cd;
+    public int interval;
+    public List<EffectMeta> effects = [];
+
+    public override void Read(ConfigRow row)
+    {
+        base.Read(row);
+        radius = row.Hundredths("radius", Fix.None);
+        cd = row.Int("cd", 1);
+        interval = row.Int("interval", 1);
+        effects = EffectMeta.ReadList(row);
+    }
+}

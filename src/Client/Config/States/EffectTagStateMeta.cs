@@ -1,0 +1,14 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+public sealed class EffectTagStateMeta : EffectStateMeta
+{
+    public List<string> tags = [];
+
+    public override void Read(ConfigRow row)
+    {
+        base.Read(row);
+        tags = row.Texts("tags");
+    }
+}

@@ -1,0 +1,15 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+/// <summary>The effects to load with a role or a bullet, by the name of its assets.</summary>
+public sealed class GfxPrefabMetaManager
+{
+    private readonly Dictionary<string, List<string?>> mapGfxPrefabs = [];
+
+    public void AddGfxPrefabs(string name, List<string?> list) => mapGfxPrefabs.TryAdd(name, list);
+
+    public List<string?>? GetGfxPrefabs(string name) => mapGfxPrefabs.GetValueOrDefault(name);
+
+    public void Clear() => mapGfxPrefabs.Clear();
+}

@@ -1,0 +1,110 @@
+using System.Collections.Generic;
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>The look of a role: its assets are named after the character, the part and the suit.</summary>
+public sealed class SkinMeta : BaseData, IConfigRecord
+{
+    public int role_id;
+    public string? role_char;
+    public string? role_suit;
+    public string desc = "";
+    public bool has_common_eye;
+    public string? common_eye_mat_name;
+    public bool has_common_eyelight;
+    public Color eye_ball_color;
+    public Color eye_white_color;
+    public RoleMeta? role_meta;
+
+    public string name_role = "";
+    public string path_role_prefab = "";
+    /// <summary>By <see cref="RoleMaterialType"/>, like all lists of materials here.</summary>
+    public string[] path_role_mats = new string[(int)RoleMaterialType.Count];
+
+    public List<string> name_components = [];
+    public Dictionary<string, List<string>> path_components_mats = [];
+
+    public List<string> name_summons = [];
+    public Dictionary<string, string> path_summons_prefabs = [];
+    public Dictionary<string, List<string>> path_summons_mats = [];
+
+    public void Read(ConfigRow row)
+    {
+        id = row.Int("id");
+        name = row.Text("name", "");
+        role_id = row.Int("role_id", -1);
+        role_char = row.Text("role_char");
+        role_suit = row.Text("role_suit");
+        desc = row.Text("desc", "");
+        has_common_eye = row.Int("has_common_eye") == 1;
+        common_eye_mat_name = row.Text("common_eye_mat_name");
+        has_common_eyelight = row.Int("has_common_eyelight") == 1;
+        eye_ball_color = row.Colour("eye_ball_color", Color.Black);
+        eye_white_color = row.Colour("eye_white_color", Color.Black);
+
+        role_meta = row.Config.roleMetas.Get(role_id);
+        if (role_meta == null)
+        {
+            GameUtil.LogError($"ConfigManager.loadSkinMetas: Can not find role meta from skin role id: {role_id} !", GameUtil.CHANNEL_COMMON, true);
+            return;
+        }
+        FindAssets(role_meta);
+    }
+
+    private void FindAssets(RoleMeta role)
+    {
+        name_role = GamePath.GetRoleResName(this);
+        path_role_prefab = GamePath.GetRolePrefabPath(name_role);
+        GamePath.GetRoleMaterialPaths(role_char, name_role, path_role_mats);
+
+        foreach (string component in role.components)
+        {
+            string part = GamePath.GetRoleResName(this, component);
+            name_components.Add(part);
+            path_components_mats.Add(part, RoleMaterials(part));
+        }
+        if (has_common_eye && !string.IsNullOrEmpty(common_eye_mat_name))
+        {
+            var materials = new List<string>();
+            GamePath.GetRoleEyeCommonMaterialPaths(common_eye_mat_name, materials);
+            name_components.Add(common_eye_mat_name);
+            path_components_mats.Add(common_eye_mat_name, materials);
+        }
+        if (has_common_eyelight)
+        {
+            var materials = new List<string>();
+            GamePath.GetRoleEyelightCommonMaterialPaths(materials);
+            name_components.Add(GamePath.s_strRoleEyelightCommonName);
+            path_components_mats.Add(GamePath.s_strRoleEyelightCommonName, materials);
+        }
+
+        foreach (string summon in role.summons)
+        {
+            string creature = GamePath.GetRoleResName(this, summon);
+            name_summons.Add(creature);
+            path_summons_prefabs.Add(creature, GamePath.GetRolePrefabPath(creature));
+            path_summons_mats.Add(creature, RoleMaterials(creature));
+        }
+    }
+
+    private List<string> RoleMaterials(string part)
+    {
+        var materials = new List<string>();
+        GamePath.GetRoleMaterialPaths(role_char, part, materials);
+        return materials;
+    }
+}
+
+public sealed class SkinMetaManager : BaseDataManager<SkinMeta>
+{
+    /// <summary>The first skin that dresses the role, 0 when none does.</summary>
+    public int FindSkinIDByRoleID(int id)
+    {
+        foreach (SkinMeta skin in list)
+        {
+            if (skin.role_id == id) return skin.id;
+        }
+        return 0;
+    }
+}

@@ -1,0 +1,192 @@
+using System;
+using System.Linq;
+using Game;
+using QVEngine.LuaType;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public class ConfigTests
+{
+    private static GameConfig Load(string script)
+    {
+        using var tables = new TestTables(script);
+        return tables.Load();
+    }
+
+    private static SkillMeta Skill(string row) =>
+        Load($$"""
+            zorva_cfg.skillop_cfg = { { id = 2 } }
+            SkillConfig = { { id = 1, type = 1, {{row}} } }
+            """).skillMetas.First()!;
+
+    [Fact]
+    public void The_games_own_tables_load_without_a_complaint()
+    {
+        using TestTables tables = TestTables.OfTheGame();
+        using var log = new LogLines();
+        GameConfig config = tables.Load();
+        tables.Manager(config).loadHoleMetas();
+        Assert.Empty(log);
+
+        Assert.Equal(["Blade", "Archer", "Mage", "Slime"], config.roleMetas.All().Select(role => role.name));
+        Assert.Equal([1301, 1302, 1303], config.roleMetas.Get(3)!.skill);
+        Assert.Equal([EventMessageType.Skill_2_Use], config.skillMetas.Get(1302)!.eventIDs.Select(id => (EventMessageType)id));
+        Assert.Equal(3, config.skinMetas.FindSkinIDByRoleID(3));
+        Assert.Equal("stars", config.modeMetas.GetModeMeta(2, 1)!.name);
+        Assert.Equal(45, config.matchMetas.Get(1)!.pre_frame);
+        Assert.Equal((Fix)50 / 100, config.holeMetas.Get(1)!.radius);
+    }
+
+    [Fact]
+    public void Rows_fall_back_to_their_defaults()
+    {
+        GameConfig config = Load("""
+            zorva_cfg.role_cfg = { { id = 3 }, { id = 4, grass_invisible = 0, scale = 250, radius = 150 }, { id = 3, hp_max = 9 } }
+            zorva_cfg.starmode_cfg = { { id = 1 }, { id = 2, drop_dis_min = 150 } }
+            zorva_cfg.skillop_cfg = { { id = 1, move_z = 2 }, { id = 2, move_z = 1 } }
+            GlobalSkillConfig = { { id = 1, type = 2 } }
+            PassiveSkillConfig = { { id = 1, type = 3 } }
+            """);
+        RoleMeta plain = config.roleMetas.Get(3)!, changed = config.roleMetas.Get(4)!;
+        Assert.Equal((15, true, 150, 1f, 0, 15), (plain.hp_recovery_cycle, plain.grass_invisible, plain.role_info_name_height, plain.scale, plain.hp_max, plain.GetHash()));
+        Assert.Equal((false, 2.5f, "1.5"), (changed.grass_invisible, changed.scale, changed.radius.ToString()));
+        Assert.Equal([(Fix)2, (Fix)3 / 2], config.modeMetas.starModeMetas.All().Select(mode => mode.drop_dis_min));
+        Assert.Equal([false, true], config.skillOpMetas.All().Select(op => op.move_z));
+        Assert.Equal(SkillType.Global, config.skillGlobalMetas.First()!.type);
+        Assert.Equal(SkillType.Passive, config.skillPassiveMetas.First()!.type);
+    }
+
+    [Theory]
+    [InlineData("zorva_cfg.role_cfg = { { id = 3, speed = 'fast' } }", "zorva_cfg.role_cfg[id 3].speed: must be a number, not fast")]
+    [InlineData("zorva_cfg.role_cfg = { { id = 3, file = 'Blade.lua', ui_visible = true } }", "Blade.lua: zorva_cfg.role_cfg[id 3].ui_visible: must be a number, not True")]
+    [InlineData("zorva_cfg.role_cfg = { 7 }", "zorva_cfg.role_cfg[1]: must be a table, not 7")]
+    [InlineData("zorva_cfg.role_cfg = nil", "zorva_cfg.role_cfg: there is no such table")]
+    [InlineData("zorva_cfg.dynamic_cfg = { { id = 3 } }", "zorva_cfg.dynamic_cfg[id 3].random_info1: must be a table, not nothing")]
+    [InlineData("zorva_cfg.starmode_cfg = { { id = 1, main_victory_color_main = 'FF00' } }", "zorva_cfg.starmode_cfg[id 1].main_victory_color_main: must be a colour like FF8000FF, not FF00")]
+    [InlineData("SkillConfig = { { id = 1, actions = { { id = 1, effects = { { id = 2, type = 0, exp_value = 'div(1)' } } } } } }", "SkillConfig[id 1].actions[id 1].effects[id 2].exp_value: \"div(1)\" needs 2 arguments")]
+    public void What_cant_be_read_is_named_with_its_place(string script, string message) =>
+        Assert.Equal(message, Assert.Throws<ConfigException>(() => Load(script)).Message);
+
+    [Fact]
+    public void A_weighted_list_adds_its_weights_up()
+    {
+        DynamicMeta tool = Load("zorva_cfg.dynamic_cfg = { { id = 1, random_info1 = { 30, 70 }, random_info2 = {}, random_info3 = {} } }").dynamicMetas.First()!;
+        Assert.Equal([new(1, 30), new(2, 100)], tool.random_info1);
+        Assert.Equal((100, 0, DynamicItemType.Tool), (tool.random_info1.total, tool.random_info2.total, tool.type));
+    }
+
+    [Fact]
+    public void A_skin_names_its_assets_after_character_part_and_suit()
+    {
+        SkinMeta skin = Load("""
+            zorva_cfg.role_cfg = { { id = 3, components = { 'Hat' }, summons = { 'Cat' } } }
+            zorva_cfg.skin_cfg = { { id = 1, role_id = 3, role_char = 'R1', role_suit = 'S2', has_common_eye = 1, common_eye_mat_name = 'Eye_Blue', has_common_eyelight = 2 } }
+            """).skinMetas.First()!;
+        Assert.Equal("Prefab/Character/R1_S2.prefab", skin.path_role_prefab);
+        Assert.Equal(["Art/Character/R1/Materials/R1_S2.mat", "Art/Character/R1/Materials/R1_S2_A.mat"], skin.path_role_mats);
+        Assert.Equal(["R1_Hat_S2", "Eye_Blue"], skin.name_components);
+        Assert.Equal("Art/Material/Character/Eye_Blue_A.mat", skin.path_components_mats["Eye_Blue"][1]);
+        Assert.Equal("Prefab/Character/R1_Cat_S2.prefab", skin.path_summons_prefabs["R1_Cat_S2"]);
+        Assert.Equal(Color.Black, skin.eye_ball_color);
+    }
+
+    [Fact]
+    public void Of_two_jumps_on_one_event_the_last_is_tried_first()
+    {
+        ActionMeta action = Skill("""
+            actions = { { id = 1, next = {
+              { nextEvent = 'Skill_AJP_Move', nextActionId = 1 }, { nextEvent = 'Skill_AJP_Move', nextActionId = 2 },
+              { nextEvent = 'Skill_AJP_Move', nextActionId = 3 }, { nextEvent = 'Skill_AJP_Move', nextActionId = 4 },
+              { nextEvent = 'Skill_AJP_Move', nextActionId = 5 } } } }
+            """).actions[0];
+        Assert.Equal([4, 5, 3, 1, 2], action.nextActions.Select(jump => jump.nextActionId));
+        Assert.False(action.isLastAction);
+
+        var ids = new[] { 5, 3, 9, 3, 1 }.Select(id => new BaseData { id = id }).ToList();
+        RecordSort.ById(ids);
+        Assert.Equal([1, 3, 3, 5, 9], ids.Select(record => record.id));
+    }
+
+    [Fact]
+    public void Unknown_names_and_kinds_are_told_and_the_rest_is_read()
+    {
+        using var log = new LogLines();
+        SkillMeta skill = Skill("""
+            events = { 'Skill_1_Use', 'Count' }, conditions = { { id = 1, meta = 'tagCondition' } }, op = { id = 9 },
+            actions = { { id = 1, name = 'cut', duration = 2, sensitivity = 181,
+              projectile = { ranges = { { dir = 45, width = 300 } }, bullets = { { bulletType = 2 } } },
+              effects = { { id = 1, type = 18 }, { id = 2 }, { id = 3, type = 0, frame = 3, name = 'hurt', filters = { { id = 1 } } } } } }
+            """);
+        Assert.Equal([
+            "ConfigManager._parseEventID: Can not find event id from event name: Count",
+            "ConfigManager._parseConditionType: Can not parse condition type by: tagCondition",
+            "ConfigManager._loadActions: Action id: 1, Action name: cut, sensitivity: 181, must be (0,180] !",
+            "ConfigManager._loadRanges: range dir can not be odd number !45",
+            "ConfigManager._loadBullets: Can not find bullet meta: 2",
+            "ConfigManager._loadEffects: Can not find effect meta: 18",
+            "ConfigManager._loadEffects: Effect meta is null !",
+            "ConfigManager._parseFilterType: Can not parse filter type by: ",
+            "ConfigManager._loadActions: Action id: 1, Action name: cut, Action duration: 2, Effect id: 3, Effect name: hurt, Effect frame: 3, effect frame can not > action duration !",
+            "ConfigManager._loadOp: Can not find SkillOpMeta from id: 9",
+        ], log);
+        Assert.Equal([5, 0], skill.eventIDs);
+        Assert.Equal(ConditionType.PlayCondition, skill.conditions[0].type);
+        RangeMeta range = skill.actions[0].projectile.ranges[0];
+        Assert.Equal((46, "1.5"), (range.dir, range.width.ToString()));
+        Assert.Equal(FilterType.StateTypeFilter, skill.actions[0].effects[0].filters[0].type);
+        Assert.Equal(0.01f, skill.op!.rangeMax);
+    }
+
+    [Fact]
+    public void Effects_hold_states_that_hold_effects()
+    {
+        GameIDGen.Init();
+        SkillMeta skill = Skill("""
+            actions = { { id = 1, effects = {
+              { id = 1, type = 4 }, { id = 2, type = 6, stateType = { '2', '19' } },
+              { id = 3, type = 5, states = {
+                { type = 19, duration = -1, effects = { { type = 5, states = { { type = 18, tags = { 'climb' } } } } } },
+                { type = 9, id = 77, top = 150 } } } } } }
+            """);
+        var effects = skill.actions[0].effects;
+        Assert.Equal(Fix.None, ((CurveEffectMeta)effects[0]).distance);
+        Assert.Equal([EffectStateType.EffectStunState, EffectStateType.EffectAuraState], ((RemoveStateEffectMeta)effects[1]).stateTypeEnum);
+        var states = ((AddStateEffectMeta)effects[2]).states;
+        var aura = (EffectAuraStateMeta)states[0];
+        var inner = (EffectTagStateMeta)((AddStateEffectMeta)aura.effects[0]).states[0];
+        Assert.Equal((1, 2, 3), (aura.id, inner.id, states[1].id));
+        Assert.Equal((false, true, Fix.None), (aura.DieRemove, aura.CanStack, aura.radius));
+        Assert.Equal(["climb"], inner.tags);
+        Assert.Equal("1.5", ((EffectFlyStateMeta)states[1]).top.ToString());
+    }
+
+    [Fact]
+    public void Texts_are_found_by_their_keys()
+    {
+        using var tables = new TestTables("zorva_cfg.kv_cfg = { { key = 'a', value = '1' }, { key = 'b', value = '2' }, { key = 'a', value = '3' } }");
+        GameConfig config = tables.Load();
+        Assert.Equal(0, config.kvMetas.Count());
+        tables.Manager(config).loadKVMetas();
+        Assert.Equal(("1", "2", null), (config.kvMetas.Get("a")!.value, config.kvMetas.Get("b")!.value, config.kvMetas.Get("c")));
+    }
+
+    [Fact]
+    public void A_formula_gives_whole_units_where_a_number_gives_hundredths()
+    {
+        var cxt = new ObjectDictionary();
+        ShiftEffectMeta push = new() { speed = (Fix)5 / 2 };
+        Assert.Equal("2.5", ConfigMetaUtil.ShiftEffect_Speed(push, cxt).ToString());
+        push.nodeSpeed = ExpressionParser.Parse("3");
+        Assert.Equal("3", ConfigMetaUtil.ShiftEffect_Speed(push, cxt).ToString());
+
+        Assert.Equal(1, ConfigMetaUtil.Op_Radius(new OpMeta { radius = 9 }, 12));
+        Assert.Equal(1.12f, ConfigMetaUtil.Op_Radius(new OpMeta { nodeRadius = ExpressionParser.Parse("sum(holdtime, 100)") }, 12));
+
+        ConfigMetaUtil.Shift_SpeedInfo_T0(-2, 4, out SpeedInfo faster);
+        ConfigMetaUtil.Shift_SpeedInfo_T2(2, 4, out SpeedInfo slower);
+        Assert.Equal(new SpeedInfo((Fix)1 / 2, 0, 4), faster);
+        Assert.Equal(new SpeedInfo((Fix)(-1) / 2, 2, 4), slower);
+    }
+}

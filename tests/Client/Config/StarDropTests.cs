@@ -1,0 +1,63 @@
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public class StarDropTests
+{
+    private static readonly StarModeMeta s_mode = new()
+    {
+        listSPDM =
+        [
+            new() { spMin = 0, spMax = 50, listSPDLM = [new() { dpMin = 0, dpMax = 100, dropStarPro = 101, dropStarMin = 7, dropStarMax = 7 }] },
+            new()
+            {
+                spMin = 50, spMax = 100,
+                listSPDLM =
+                [
+                    new() { dpMin = 0, dpMax = 10, dropStarPro = 0 },
+                    new() { dpMin = 10, dpMax = 100, dropStarPro = 101, nodeDropStarMin = Half, nodeDropStarMax = Half },
+                ],
+            },
+        ],
+        listSDM = [new() { spMin = 1, spMax = 100, listSDLM = [Stars(1, "current_spd"), Stars(5, "div(current_spd,5)"), Stars(10, "div(current_spd,10)")] }],
+    };
+
+    private static ExpressionNode? Half => ExpressionParser.Parse("div(current_spd,2)");
+
+    private static StarDropLevelMeta Stars(int power, string formula) => new() { spValue = power, nodeDropStar = ExpressionParser.Parse(formula) };
+
+    [Theory]
+    [InlineData(10, 49, 7)]
+    [InlineData(100, 50, 20)]
+    [InlineData(500, 100, 20)]
+    [InlineData(99, 50, 0)]
+    [InlineData(500, 101, 0)]
+    public void A_hit_costs_star_power_by_what_the_role_carries_and_how_hard_it_was(int damage, int carried, int lost)
+    {
+        MathUtil.SetRandomSeed(1, null);
+        Assert.Equal(lost, ConfigMetaUtil.StarPower_Drop(s_mode, damage, 1000, carried, 40));
+    }
+
+    [Theory]
+    [InlineData(27, "10x2 5x1 1x2", 27)]
+    [InlineData(10, "5x2", 10)]
+    [InlineData(1, "", 0)]
+    [InlineData(100, "", 0)]
+    public void Lost_power_becomes_the_largest_stars_below_it(int power, string stars, int total)
+    {
+        var counts = new Dictionary<int, int>();
+        Assert.Equal(total, ConfigMetaUtil.Star_Drop(1, s_mode, power, _ => true, counts));
+        Assert.Equal(stars, string.Join(' ', counts.Select(pair => $"{pair.Key}x{pair.Value}")));
+    }
+
+    [Fact]
+    public void Only_stars_that_the_battle_has_are_dropped()
+    {
+        var counts = new Dictionary<int, int>();
+        Assert.Equal(27, ConfigMetaUtil.Star_Drop(1, s_mode, 27, star => star != 10, counts));
+        Assert.Equal([5, 1], counts.Keys);
+    }
+}

@@ -1,0 +1,55 @@
+using System;
+using System.IO;
+using System.Runtime.CompilerServices;
+using System.Text;
+using Game;
+using QVEngine;
+
+namespace Zorva.Tests;
+
+/// <summary>Scripts with configuration tables: the game's own, or empty ones that a test fills.</summary>
+internal sealed class TestTables : IDisposable
+{
+    private const string Empty = """
+        GlobalSkillConfig, PassiveSkillConfig, SkillConfig, ToolSkillConfig = {}, {}, {}, {}
+        zorva_cfg = {
+          match_cfg = {}, jedimode_cfg = {}, starmode_cfg = {}, star_drop_cfg = {}, role_cfg = {}, summon_cfg = {},
+          skin_cfg = {}, dynamic_cfg = {}, hole_cfg = {}, bullet_cfg = {}, skillop_cfg = {}, skillop_tex_cfg = {},
+          gen_rule_cfg = {}, gfx_cfg = {}, kv_cfg = {},
+        }
+
+        """;
+
+    private readonly LuaState _scripts = new();
+
+    /// <param name="script">Fills the empty tables.</param>
+    public TestTables(string script) => Run(Empty + script);
+
+    private TestTables()
+    {
+        LuaState.Loader = module => File.ReadAllBytes(Path.Combine(ScriptFolder(), module.Replace('.', '/') + ".lua"));
+        Run("require 'Config.Tables'");
+    }
+
+    public static TestTables OfTheGame() => new();
+
+    public GameConfig Load()
+    {
+        var config = new GameConfig();
+        Manager(config).Load();
+        return config;
+    }
+
+    public ConfigManager Manager(GameConfig config) => new(config, _scripts);
+
+    public void Dispose()
+    {
+        LuaState.Loader = null;
+        _scripts.Dispose();
+    }
+
+    private void Run(string script) => _scripts.Load(Encoding.UTF8.GetBytes(script), "tables.lua").Call();
+
+    private static string ScriptFolder([CallerFilePath] string here = "") =>
+        Path.Combine(Path.GetDirectoryName(here)!, "../../../Assets/Zorva/LuaScript");
+}
