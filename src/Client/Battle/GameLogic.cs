@@ -3,6 +3,8 @@ namespace Game;
 /// <summary>Drives the battle, one logic frame after the other.</summary>
 public partial class GameLogic
 {
+    public static readonly CollisionManager s_collision = new();
+
     /// <summary>The number of the frame being simulated.</summary>
     public static int s_logicFrame;
 

@@ -61,4 +61,7 @@ public abstract class BaseConfig_Fix(BaseConfig bc)
 
     /// <summary>Half the length along z.</summary>
     public readonly Fix h = Fix.Ratio(bc.rect_AngleH, Fix.IR);
+
+    /// <summary>The last search around a point that took it, so that none takes it twice.</summary>
+    internal int gathering;
 }

@@ -25,4 +25,6 @@ public sealed class GridCellConfig(int row, int col)
     public List<ClimbConfig_Fix>? listClimbConfigs;
     public List<DiveConfig_Fix>? listDiveConfigs;
     public List<VictoryConfig_Fix>? listVictoryConfigs;
+
+    public List<CollideConfig_Fix>? GetTerrains(AreaTerrainType type) => mapTerrainConfigs?[(int)type];
 }

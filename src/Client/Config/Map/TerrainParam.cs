@@ -167,4 +167,6 @@ public static class TerrainParam
         f_x = ToFloat(x);
         f_z = ToFloat(z);
     }
+
+    public static TerrainGridInfo? GetTerrainGridInfo(byte index) => GameMain.s_gameConfig.GetTerrainGridInfo(index);
 }

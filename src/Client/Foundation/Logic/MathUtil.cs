@@ -57,6 +57,14 @@ public static partial class MathUtil
         return new(coord.x + distance * FixMath.Cos(angle), 0, coord.z + distance * FixMath.Sin(angle));
     }
 
+    /// <summary>The same, moved to the nearest place where something up to 0.7 wide on each side can stand.</summary>
+    public static FixVec3 NearLegal(FixVec3 coord, Fix distance, int id)
+    {
+        FixVec3 near = Near(coord, distance, id);
+        GameLogic.s_collision.GetNearLegalPos(near.x, near.z, 3, out Fix x, out Fix z);
+        return new(x, 0, z);
+    }
+
     /// <summary>Whole degrees from 0 to 359 of the direction (x, y), or -1 when there is none.</summary>
     public static int FAtan2(Fix y, Fix x)
     {

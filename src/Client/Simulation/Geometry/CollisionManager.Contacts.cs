@@ -1,0 +1,134 @@
+using System;
+using System.Collections.Generic;
+
+namespace Game;
+
+// Where a straight move runs into an obstacle, and on which side.
+public sealed partial class CollisionManager
+{
+    /// <summary>
+    /// Where the move crosses the border of a rectangle that is larger by the radius on every side. Sides along z come
+    /// first; of two opposite sides the one nearer to the start.
+    /// </summary>
+    /// <param name="dir">The side: 1 low x, 2 high x, 3 low z, 4 high z.</param>
+    /// <param name="needCheck">Only answers when the move leads in or out.</param>
+    public CollisionPoint? GetRectPoint(CollideConfig_Fix rect, Fix radius, FixVec3 ptS, FixVec3 ptE, out int dir, bool needCheck)
+    {
+        Fix xMin = rect.x - rect.w - radius, xMax = rect.x + rect.w + radius;
+        Fix zMin = rect.z - rect.h - radius, zMax = rect.z + rect.h + radius;
+        dir = 0;
+        if (needCheck && IsInside(ptS) == IsInside(ptE)) return null;
+
+        bool low = Crosses(xMin, ptS.x, ptE.x, ptS.z, ptE.z, out Fix zLow) && zMin <= zLow && zLow <= zMax;
+        bool high = Crosses(xMax, ptS.x, ptE.x, ptS.z, ptE.z, out Fix zHigh) && zMin <= zHigh && zHigh <= zMax;
+        if (low || high)
+        {
+            bool isLow = low && (!high || FixMath.Abs(ptS.x - xMin) < FixMath.Abs(ptS.x - xMax));
+            dir = isLow ? 1 : 2;
+            return isLow ? new(xMin, zLow) : new(xMax, zHigh);
+        }
+
+        low = Crosses(zMin, ptS.z, ptE.z, ptS.x, ptE.x, out Fix xLow);
+        high = Crosses(zMax, ptS.z, ptE.z, ptS.x, ptE.x, out Fix xHigh);
+        if (low && (!high || FixMath.Abs(ptS.z - zMin) < FixMath.Abs(ptS.z - zMax)))
+        {
+            dir = 3;
+            return new(xLow, zMin);
+        }
+        dir = 4;
+        return high ? new(xHigh, zMax) : null;
+
+        bool IsInside(FixVec3 p) => xMin <= p.x && p.x <= xMax && zMin <= p.z && p.z <= zMax;
+    }
+
+    // Whether the move from s to e reaches the line at u, and where it then is on the other axis.
+    private static bool Crosses(Fix u, Fix us, Fix ue, Fix vs, Fix ve, out Fix v)
+    {
+        v = 0;
+        if (us == ue || (us - u) * (ue - u) > 0) return false;
+        v = (u - us) / (ue - us) * (ve - vs) + vs;
+        return true;
+    }
+
+    /// <summary>The first point of the move at that distance from the centre of the obstacle, whatever its own radius.</summary>
+    public CollisionPoint? GetCirclePoint(CollideConfig_Fix circle, Fix radius, FixVec3 ptS, FixVec3 ptE)
+    {
+        Fix relX = circle.x - ptS.x, relZ = circle.z - ptS.z;
+        Fix dx = ptE.x - ptS.x, dz = ptE.z - ptS.z;
+        Fix length = FixMath.Sqrt(dx * dx + dz * dz);
+        if (length == 0) return null;
+
+        Fix ux = dx / length, uz = dz / length;
+        Fix middle = relX * ux + relZ * uz;
+        Fix discriminant = radius * radius - (relX * relX + relZ * relZ) + middle * middle;
+        if (discriminant < 0) return null;
+        Fix half = FixMath.Sqrt(discriminant);
+        return At(middle - half) ?? At(middle + half);
+
+        CollisionPoint? At(Fix way) =>
+            way >= 0 && FixMath.Abs(way * ux) <= FixMath.Abs(dx) && FixMath.Abs(way * uz) <= FixMath.Abs(dz)
+                ? new(ptS.x + way * ux, ptS.z + way * uz)
+                : null;
+    }
+
+    /// <summary>
+    /// Finds where the line first crosses one of the rectangles, each larger by the line's radius on every side. One that
+    /// holds the start doesn't count, nor does a crossing 100 or more units away.
+    /// </summary>
+    /// <param name="interSection">Takes x and z of the crossing, or zeros.</param>
+    /// <param name="N">Takes the direction in which the crossed side looks, if there is one.</param>
+    public bool CalLineInterSection(LineInfo lineInfo, List<CollideConfig_Fix> cfgs, ref FixVec3 interSection, ref FixVec3 N)
+    {
+        Fix sx = lineInfo.sx, sz = lineInfo.sz;
+        Fix dx = lineInfo.ax - sx, dz = lineInfo.az - sz;
+        Fix nearest = 100;
+        CollisionPoint crossing = default;
+        bool found = false;
+        foreach (CollideConfig_Fix cfg in cfgs)
+        {
+            if (cfg.cc.gridAreaType != AreaShapeType.Rect) continue;
+            Fix xMin = cfg.x - cfg.w - lineInfo.r, xMax = cfg.x + cfg.w + lineInfo.r;
+            Fix zMin = cfg.z - cfg.h - lineInfo.r, zMax = cfg.z + cfg.h + lineInfo.r;
+
+            Sides start = Beyond(sx, sz), aim = Beyond(lineInfo.ax, lineInfo.az);
+            if (start == Sides.None || start == aim || (start & aim) != Sides.None) continue;
+
+            Sides reached = start | aim;
+            if ((reached & Sides.LowX) != 0 && IsNearer(xMin, sx, dx, sz, dz, zMin, zMax, ref nearest, out Fix other))
+                (found, crossing, N) = (true, new(xMin, other), -FixVec3.UnitX);
+            if ((reached & Sides.HighX) != 0 && IsNearer(xMax, sx, dx, sz, dz, zMin, zMax, ref nearest, out other))
+                (found, crossing, N) = (true, new(xMax, other), FixVec3.UnitX);
+            if ((reached & Sides.LowZ) != 0 && IsNearer(zMin, sz, dz, sx, dx, xMin, xMax, ref nearest, out other))
+                (found, crossing, N) = (true, new(other, zMin), -FixVec3.UnitZ);
+            if ((reached & Sides.HighZ) != 0 && IsNearer(zMax, sz, dz, sx, dx, xMin, xMax, ref nearest, out other))
+                (found, crossing, N) = (true, new(other, zMax), FixVec3.UnitZ);
+
+            Sides Beyond(Fix x, Fix z) =>
+                (x <= xMin ? Sides.LowX : 0) | (x >= xMax ? Sides.HighX : 0) | (z <= zMin ? Sides.LowZ : 0) | (z >= zMax ? Sides.HighZ : 0);
+        }
+        interSection.x = crossing.x;
+        interSection.z = crossing.z;
+        return found;
+    }
+
+    [Flags]
+    private enum Sides
+    {
+        None = 0,
+        LowX = 1,
+        HighX = 2,
+        LowZ = 4,
+        HighZ = 8,
+    }
+
+    // Whether the line meets the side at u between its ends, and sooner than any other; lengths are taken along the axes.
+    private static bool IsNearer(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax, ref Fix nearest, out Fix v)
+    {
+        Fix way = u - us, aside = dv * way / du;
+        Fix length = FixMath.Abs(way) + FixMath.Abs(aside);
+        v = vs + aside;
+        if (length >= nearest || v < vMin || v > vMax) return false;
+        nearest = length;
+        return true;
+    }
+}

@@ -1,0 +1,120 @@
+namespace Game;
+
+// Free places: where something can come to rest near a point, or at the end of a forced move.
+public sealed partial class CollisionManager
+{
+    /// <summary>The level of the walkability map for a radius: 1 up to 0.5 units, then one more for every tenth, at most 6.</summary>
+    public int GetRadiusLv(Fix radius)
+    {
+        int lv = 1;
+        while (lv < Levels && Fix.Ratio(lv + 4, 10) < radius) lv++;
+        return lv;
+    }
+
+    public void GetNearLegalPos(PosInfo info, out Fix X, out Fix Z) => GetNearLegalPos(info.x, info.z, GetRadiusLv(info.r), out X, out Z);
+
+    /// <summary>The nearest square that isn't blocked, or the point's own square when all are.</summary>
+    public void GetNearLegalPos(Fix posX, Fix posZ, int lv, out Fix X, out Fix Z)
+    {
+        TransferToGridIndexXZ(OnMap(posX, TerrainParam.s_gridLenXFix), OnMap(posZ, TerrainParam.s_gridLenZFix),
+            TerrainParam.s_gridMapFix, out int x, out int z);
+        GridMap grid = map[lv]!;
+        var near = new Diamond(x, z);
+        int farthest = TerrainParam.s_gridMapNumX + TerrainParam.s_gridMapNumZ;
+        while (near.MoveNext(farthest))
+        {
+            if (grid.getMap(near.X, near.Z) == GridMap.Blocked) continue;
+            (x, z) = (near.X, near.Z);
+            break;
+        }
+        X = CentreOfMapSquare(x);
+        Z = CentreOfMapSquare(z);
+    }
+
+    /// <summary>The nearest square of the terrain grid that isn't water, or the given one when all are.</summary>
+    public void GetNearSidePos(int indexX, int indexZ, out Fix X, out Fix Z)
+    {
+        var near = new Diamond(indexX, indexZ);
+        int farthest = TerrainParam.s_terrainGridNumX + TerrainParam.s_terrainGridNumZ;
+        while (near.MoveNext(farthest))
+        {
+            if (!TerrainGrid.IsInside(near.X, near.Z) || _config.GetTerrainGrid(near.X, near.Z) == TerrainParam.s_terrainGridTypeNum) continue;
+            (indexX, indexZ) = (near.X, near.Z);
+            break;
+        }
+        X = indexX * TerrainParam.s_terrainGridFix + TerrainParam.s_terrainGridFixHalf;
+        Z = indexZ * TerrainParam.s_terrainGridFix + TerrainParam.s_terrainGridFixHalf;
+    }
+
+    /// <summary>
+    /// Where a straight forced move ends: a shift on the last free square before a blocked one, a curve, which flies over
+    /// everything, on the last free square of its line. Without any it ends where it began.
+    /// </summary>
+    public FixVec3 DetermineTrans(FixVec3 srcPos, FixVec3 aimPos, MoveEffectType moveType, int lv)
+    {
+        Fix size = TerrainParam.s_gridMapFix;
+        Fix aimX = OnMap(aimPos.x, TerrainParam.s_gridLenXFix), aimZ = OnMap(aimPos.z, TerrainParam.s_gridLenZFix);
+        Fix deltaX = aimX - srcPos.x, deltaZ = aimZ - srcPos.z;
+        int stepX = deltaX > 0 ? 1 : -1, stepZ = deltaZ > 0 ? 1 : -1;
+        TransferToGridIndexXZ(srcPos.x, srcPos.z, size, out int srcX, out int srcZ);
+        TransferToGridIndexXZ(aimX, aimZ, size, out int endX, out int endZ);
+
+        GridMap grid = map[lv]!;
+        int freeX = srcX, freeZ = srcZ;
+        Fix rowX = srcPos.x;
+        for (int x = srcX, z = srcZ; ; z += stepZ)
+        {
+            // Where the line leaves this row of squares.
+            int lastX = endX;
+            if (z != endZ)
+            {
+                Fix height = z == srcZ ? (z + FixMath.Max(0, stepZ)) * size - srcPos.z : size * stepZ;
+                rowX += deltaX * FixMath.Abs(height / deltaZ);
+                TransferToGridIndex(rowX, size, out lastX);
+            }
+
+            for (; ; x += stepX)
+            {
+                byte square = grid.getMap(x, z);
+                if (square == GridMap.Free) (freeX, freeZ) = (x, z);
+                if (square == GridMap.Blocked && moveType == MoveEffectType.Shift) return End();
+                if ((lastX - x) * stepX <= 0) break;
+            }
+            if (z == endZ) return End();
+            x = lastX;
+        }
+
+        FixVec3 End() => freeX == srcX && freeZ == srcZ
+            ? new(srcPos.x, 0, srcPos.z)
+            : new(CentreOfMapSquare(freeX), 0, CentreOfMapSquare(freeZ));
+    }
+
+    private static Fix OnMap(Fix coordinate, Fix length) => FixMath.Min(FixMath.Max(coordinate, 0), length);
+
+    private static Fix CentreOfMapSquare(int index) => index * TerrainParam.s_gridMapFix + TerrainParam.s_gridMapFixHalf;
+
+    /// <summary>
+    /// The squares around one, the nearest first. Equally near ones come from low x to high x, and of two the one at high z first.
+    /// </summary>
+    private struct Diamond(int x, int z)
+    {
+        private int _ring = -1, _x = -1, _z;
+
+        public readonly int X => x + _x;
+        public readonly int Z => z + _z;
+
+        /// <summary>False when the next square would be farther away.</summary>
+        public bool MoveNext(int farthest)
+        {
+            if (_z > 0)
+            {
+                _z = -_z;
+                return true;
+            }
+            if (_x == _ring) _x = -++_ring;
+            else _x++;
+            _z = _ring - (_x < 0 ? -_x : _x);
+            return _ring <= farthest;
+        }
+    }
+}

@@ -1,0 +1,222 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public class CollisionManagerTests
+{
+    private readonly TestMap _map = new();
+
+    private CollisionManager Collision => _map.Collision;
+
+    private static Fix F(double value) => new((int)Math.Round(value * 65536));
+    private static PosInfo At(double x, double z, double r = 0) => new(F(x), F(z), F(r));
+    private static FixVec3 Place(double x, double z) => new(F(x), 7, F(z));
+
+    private AreaTerrainType GroundAt(double x, double z, bool aboveCol = true) => Collision.GetPosTerrain(F(x), F(z), aboveCol).type;
+
+    [Theory]
+    [InlineData(3.9, 0.5, 0.5, 1, 0)]
+    [InlineData(-0.1, 3.9, 0, -1, 1)]
+    [InlineData(4, 2, 0, 2, 1)]
+    public void A_circle_belongs_to_the_cell_of_its_lower_corner(double x, double z, double r, int indexX, int indexZ)
+    {
+        Collision.TransferToGridIndexXZ(At(x, z, r), TerrainParam.s_gridCellFix, out int cellX, out int cellZ);
+        Assert.Equal((indexX, indexZ), (cellX, cellZ));
+    }
+
+    [Fact]
+    public void What_stands_near_is_found_once_also_at_the_edge_of_the_map()
+    {
+        CollideConfig_Fix rock = _map.Add(TestMap.Round(200, 200, 50));
+        CollideConfig_Fix wall = _map.Add(TestMap.Box(0, 1000, 20, 1000));
+        List<CollideConfig_Fix> found = [], ground = [];
+        Collision.GetAllColsOverRadius(At(2, 2, 0.1), found, null, null);
+        Assert.Equal([rock, wall], found);
+
+        found.Clear();
+        Collision.GetAllColsOverRadius(At(-3, 25, 0.1), found, ground, null);
+        Assert.Equal([wall], found);
+        Assert.Empty(ground);
+    }
+
+    [Fact]
+    public void Water_hides_what_is_above_it_and_high_land_what_is_below()
+    {
+        CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Round(500, 500, 100));
+        _map.AddGround(AreaTerrainType.Bridge, TestMap.Box(500, 500, 300, 50));
+        CollideConfig high = TestMap.Box(700, 500, 100, 100);
+        high.canClimb = true;
+        _map.Add(high);
+        _map.Ground[9, 4] = 1;
+
+        Assert.Equal(AreaTerrainType.Water, GroundAt(5, 5));
+        Assert.Equal(AreaTerrainType.Water, GroundAt(5.99, 5));
+        Assert.Equal(AreaTerrainType.Bridge, GroundAt(6, 5));
+        Assert.Equal(AreaTerrainType.HighLand, GroundAt(7, 5));
+        Assert.Equal(AreaTerrainType.Bridge, GroundAt(7, 5, aboveCol: false));
+        Assert.Equal(AreaTerrainType.Soil, GroundAt(9.5, 4.5));
+        Assert.Equal(AreaTerrainType.Brick, GroundAt(-0.5, 30));
+
+        water.isWork = false;
+        Assert.Equal(AreaTerrainType.Bridge, GroundAt(5, 5));
+    }
+
+    [Theory]
+    [InlineData(6.4, 5, false, false)]
+    [InlineData(6.5, 5, true, true)]
+    [InlineData(5, 5, false, true)]      // on top of it
+    [InlineData(6, 5, false, false)]     // on its edge
+    public void A_role_stands_beside_an_obstacle_or_on_top_of_one_that_it_can_climb(double x, double z, bool beside, bool above)
+    {
+        foreach (CollideConfig obstacle in new[] { TestMap.Box(500, 500, 100, 100), TestMap.Round(500, 500, 100) })
+        {
+            var map = new TestMap();
+            obstacle.canClimb = true;
+            CollideConfig_Fix added = map.Add(obstacle);
+            Assert.Equal(beside, map.Collision.IsPosLegal(At(x, z, 0.5), aboveCol: false));
+            Assert.Equal(above, map.Collision.IsPosLegal(At(x, z, 0.5), aboveCol: true));
+            added.isWork = false;
+            Assert.True(map.Collision.IsPosLegal(At(x, z, 0.5), aboveCol: false));
+        }
+    }
+
+    [Fact]
+    public void Only_the_true_distance_is_round_at_a_corner()
+    {
+        CollideConfig_Fix box = _map.Add(TestMap.Box(500, 500, 100, 100));
+        Assert.True(Collision.CheckColCfg(At(6.4, 6.4, 0.5), box));
+        Assert.False(Collision.IsCoverCol(At(6.4, 6.4, 0.5), box));
+        Assert.True(Collision.IsCoverCol(At(6.3, 6.3, 0.5), box));
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(32768, 1)]
+    [InlineData(39322, 2)]
+    [InlineData(39323, 3)]
+    [InlineData(65536, 6)]
+    [InlineData(200000, 6)]
+    public void Each_tenth_of_radius_has_its_level(int radius, int level) => Assert.Equal(level, Collision.GetRadiusLv(new Fix(radius)));
+
+    [Fact]
+    public void Something_dropped_on_a_blocked_square_comes_to_rest_on_the_nearest_free_one()
+    {
+        void Lands(double x, double z, double atX, double atZ)
+        {
+            Collision.GetNearLegalPos(At(x, z), out Fix X, out Fix Z);
+            Assert.Equal((atX, atZ), (Math.Round(X.toDouble(), 2), Math.Round(Z.toDouble(), 2)));
+        }
+
+        Lands(1.03, 2.51, 1.1, 2.5);
+        Lands(-5, 100, 0.1, 19.9);
+        _map.SetSquares(5, 12, 5, 12, GridMap.Blocked);
+        Lands(1.03, 2.51, 0.9, 2.5);
+        _map.SetSquares(3, 10, 7, 14, GridMap.Blocked);
+        _map.SetSquares(5, 15, 5, 15, GridMap.Passable);
+        Lands(1.03, 2.51, 0.5, 2.5);
+        _map.SetSquares(2, 12, 2, 12, GridMap.Blocked);
+        Lands(1.03, 2.51, 1.1, 3.1);
+    }
+
+    [Fact]
+    public void The_search_for_a_free_place_ends_when_there_is_none()
+    {
+        _map.SetSquares(0, 0, 99, 99, GridMap.Blocked);
+        Collision.GetNearLegalPos(At(1.03, 2.51), out Fix x, out Fix z);
+        Assert.Equal((1.1, 2.5), (Math.Round(x.toDouble(), 2), Math.Round(z.toDouble(), 2)));
+
+        Array.Fill(_map.Ground.map, TerrainParam.s_terrainGridTypeNum);
+        Collision.GetNearSidePos(3, 4, out x, out z);
+        Assert.Equal((3.5, 4.5), (x.toDouble(), z.toDouble()));
+    }
+
+    [Fact]
+    public void Who_leaves_the_water_reaches_the_nearest_bank_on_the_map()
+    {
+        for (int x = 0; x < 20; x++) _map.Ground[x, 19] = TerrainParam.s_terrainGridTypeNum;
+        Collision.GetNearSidePos(10, 19, out Fix X, out Fix Z);
+        Assert.Equal((10.5, 18.5), (X.toDouble(), Z.toDouble()));
+    }
+
+    [Theory]
+    [InlineData(MoveEffectType.Shift, 6.1, 5.1, 6.1, 5.1)]
+    [InlineData(MoveEffectType.Shift, 9.1, 5.1, 6.9, 5.1)]      // stops at the wall
+    [InlineData(MoveEffectType.Curve, 9.1, 5.1, 9.1, 5.1)]      // flies over it
+    [InlineData(MoveEffectType.Curve, 7.5, 5.1, 6.9, 5.1)]      // would land on it
+    [InlineData(MoveEffectType.Shift, 5.15, 5.13, 5.12, 5.12)]  // within the same square
+    [InlineData(MoveEffectType.Shift, 1.1, 3.1, 1.1, 3.1)]
+    [InlineData(MoveEffectType.Curve, 5.1, 40, 5.1, 11.9)]      // beyond are water and the edge
+    public void A_forced_move_ends_on_a_free_square(MoveEffectType type, double aimX, double aimZ, double endX, double endZ)
+    {
+        _map.SetSquares(35, 0, 39, 99, GridMap.Blocked);
+        _map.SetSquares(0, 60, 99, 99, GridMap.Passable);
+        FixVec3 end = Collision.DetermineTrans(Place(5.12, 5.12), Place(aimX, aimZ), type, 1);
+        Assert.Equal((endX, 0, endZ), (Math.Round(end.x.toDouble(), 2), end.y.toInt(), Math.Round(end.z.toDouble(), 2)));
+    }
+
+    [Fact]
+    public void A_slanting_shift_visits_every_square_of_its_line()
+    {
+        // A wall with one thickness of squares, corner to corner: no line slips through.
+        for (int i = 0; i < 60; i++) _map.SetSquares(i, 59 - i, i, Math.Min(60 - i, 59), GridMap.Blocked);
+        for (int aim = 0; aim <= 10; aim++)
+        {
+            FixVec3 end = Collision.DetermineTrans(Place(2.1, 2.1), Place(10, aim + 2.2), MoveEffectType.Shift, 1);
+            Assert.True((end.x + end.z).toDouble() < 12, $"through the wall to {end}");
+        }
+    }
+
+    [Theory]
+    [InlineData(-3, 0, 0, 0, true, 1, -1.5, 0)]
+    [InlineData(-3, 0, 3, 0, true, 0, 0, 0)]
+    [InlineData(-3, 0, 3, 0, false, 1, -1.5, 0)]
+    [InlineData(3, 0, -3, 0, false, 2, 1.5, 0)]
+    [InlineData(0, -3, 0, 0, true, 3, 0, -1.5)]
+    [InlineData(1, 3, 0, 1, true, 4, 0.25, 1.5)]
+    [InlineData(-3, 0, -2, 0, false, 4, 0, 0)]
+    public void A_step_into_a_box_stops_at_its_side(double sx, double sz, double ex, double ez, bool needCheck, int side, double x, double z)
+    {
+        var box = new CollideConfig_Fix(TestMap.Box(0, 0, 100, 100));
+        CollisionPoint? contact = Collision.GetRectPoint(box, F(0.5), Place(sx, sz), Place(ex, ez), out int dir, needCheck);
+        Assert.Equal(side, dir);
+        Assert.Equal(x == 0 && z == 0 ? null : new CollisionPoint(F(x), F(z)), contact);
+    }
+
+    [Theory]
+    [InlineData(-3, 3, -1.0)]
+    [InlineData(0, 3, 1.0)]
+    [InlineData(-3, -2, null)]
+    [InlineData(-0.5, 0.5, null)]
+    [InlineData(2, 2, null)]
+    public void A_step_meets_a_circle_where_it_enters_or_leaves_it(double from, double to, double? x)
+    {
+        var circle = new CollideConfig_Fix(TestMap.Round(0, 0, 999));
+        CollisionPoint? contact = Collision.GetCirclePoint(circle, 1, Place(from, 0), Place(to, 0));
+        Assert.Equal(x, contact?.x.toDouble());
+    }
+
+    [Fact]
+    public void A_shot_hits_the_nearest_side_of_the_nearest_box()
+    {
+        List<CollideConfig_Fix> boxes = [.. new[] { TestMap.Box(900, 0, 100, 100), TestMap.Box(500, 0, 100, 100), TestMap.Round(200, 0, 50) }
+            .Select(config => new CollideConfig_Fix(config))];
+        FixVec3 hit = new(0, 5, 0), normal = FixVec3.One;
+
+        Assert.True(Collision.CalLineInterSection(new() { ax = 20, r = F(0.5) }, boxes, ref hit, ref normal));
+        Assert.Equal((new FixVec3(F(3.5), 5, 0), -FixVec3.UnitX), (hit, normal));
+
+        // From inside the nearer one, back over its far side.
+        Assert.True(Collision.CalLineInterSection(new() { sx = 5, ax = 20 }, boxes, ref hit, ref normal));
+        Assert.Equal(F(8), hit.x);
+
+        Assert.True(Collision.CalLineInterSection(new() { sx = 5, sz = 5, ax = 5, az = -5 }, boxes, ref hit, ref normal));
+        Assert.Equal((new FixVec3(5, 5, 1), FixVec3.UnitZ), (hit, normal));
+
+        Assert.False(Collision.CalLineInterSection(new() { sz = 2, ax = 20, az = 2 }, boxes, ref hit, ref normal));
+        Assert.Equal((new FixVec3(0, 5, 0), FixVec3.UnitZ), (hit, normal));
+    }
+}

@@ -1,0 +1,85 @@
+using System.Collections.Generic;
+using Game;
+
+namespace Zorva.Tests;
+
+/// <summary>A small map, built in code, that <see cref="GameLogic.s_collision"/> answers for. Lengths are hundredths of a unit.</summary>
+internal sealed class TestMap
+{
+    private readonly GameConfig _config = new();
+
+    public TestMap(int length = 2000)
+    {
+        TerrainParam.Init(0, 0, length, length, 10, 20, 200);
+        for (int x = 0; x < TerrainParam.s_gridCellNumX; x++)
+        {
+            for (int z = 0; z < TerrainParam.s_gridCellNumZ; z++) _config.listGridCell.Add(new GridCellConfig(x, z));
+        }
+        for (int lv = 0; lv < 6; lv++)
+        {
+            var walk = new GridMap();
+            walk.Init();
+            _config.listGridMap.Add(walk);
+        }
+        Ground = new TerrainGrid
+        {
+            map = new byte[TerrainParam.s_terrainGridNumX * TerrainParam.s_terrainGridNumZ],
+            listTerrainGridInfo = [new() { type = AreaTerrainType.Brick, height = 0 }, new() { type = AreaTerrainType.Soil, height = 10 }],
+        };
+        _config.terrainGrid = Ground;
+        GameMain.s_gameConfig = _config;
+        Collision.Init();
+    }
+
+    public CollisionManager Collision => GameLogic.s_collision;
+
+    public TerrainGrid Ground { get; }
+
+    public CollideConfig_Fix Add(CollideConfig obstacle)
+    {
+        var added = new CollideConfig_Fix(obstacle);
+        foreach (GridCellConfig cell in CellsNear(obstacle)) (cell.listCollideConfigs ??= []).Add(added);
+        return added;
+    }
+
+    public CollideConfig_Fix AddGround(AreaTerrainType type, CollideConfig area)
+    {
+        area.terrainAreaType = type;
+        var added = new CollideConfig_Fix(area);
+        foreach (GridCellConfig cell in CellsNear(area))
+        {
+            (cell.listTerrainConfigs ??= []).Add(added);
+            cell.mapTerrainConfigs ??= new List<CollideConfig_Fix>?[(int)AreaTerrainType.Count];
+            (cell.mapTerrainConfigs[(int)type] ??= []).Add(added);
+        }
+        return added;
+    }
+
+    /// <summary>Sets squares of 0.2 units on the walkability maps of all radii, both ends included.</summary>
+    public void SetSquares(int x1, int z1, int x2, int z2, byte value)
+    {
+        foreach (GridMap walk in _config.listGridMap)
+        {
+            for (int x = x1; x <= x2; x++)
+            {
+                for (int z = z1; z <= z2; z++) walk.map[z + x * TerrainParam.s_gridMapNumZ] = value;
+            }
+        }
+    }
+
+    public static CollideConfig Box(int x, int z, int w, int h) =>
+        new() { gridAreaType = AreaShapeType.Rect, centerX = x, centerZ = z, rect_AngleW = w, rect_AngleH = h };
+
+    public static CollideConfig Round(int x, int z, int r) => new() { centerX = x, centerZ = z, sphere_Radius = r };
+
+    // A cell also lists what stands in the next ones along x and z.
+    private IEnumerable<GridCellConfig> CellsNear(CollideConfig c)
+    {
+        (int w, int h) = c.gridAreaType == AreaShapeType.Rect ? (c.rect_AngleW, c.rect_AngleH) : (c.sphere_Radius, c.sphere_Radius);
+        foreach (GridCellConfig cell in _config.listGridCell)
+        {
+            int x = cell.row * 200, z = cell.col * 200;
+            if (c.centerX + w >= x && c.centerX - w < x + 400 && c.centerZ + h >= z && c.centerZ - h < z + 400) yield return cell;
+        }
+    }
+}
