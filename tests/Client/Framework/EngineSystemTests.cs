@@ -67,6 +67,19 @@ public sealed class EngineSystemTests : IDisposable
         Assert.Contains(log, line => line.Contains("broken callback"));
     }
 
+    [Fact]
+    public void A_function_of_a_script_serves_as_callback_until_its_handle_is_given_back()
+    {
+        LuaScriptMgr scripts = _run.Engine.LuaScriptManager;
+        scripts.DoString("count = 0; function called(sender) count = count + sender end");
+        LuaFunction function = scripts.GetFunction("called")!;
+        EngineEventHandler callback = EngineEventDelegate.Proxy(function);
+        callback(5);
+        function.Dispose();
+        callback(5);
+        Assert.Equal(5.0, scripts.GetObject("count"));
+    }
+
     [Theory]
     [InlineData(Log.LogType.None, "T")]
     [InlineData(Log.LogType.Exception, "Tx")]

@@ -32,9 +32,10 @@ public static class EngineConfig
     public const string AssetBundle_Suffix = ".bundle";
     public const string Assets_Path = "Assets";
 
+    // Where the tools that build content find the sources and put the results.
     public const string GameName = "Zorva";
     public const string GameMenuName = "Zorva/";
-    public const string AssetBundleOutPath = "AssetBundles";
+    public const string AssetBundleOutPath = Assets_Path + "/StreamingAssets";
     public const string AssetsDevRelativePath = Assets_Path + "/" + GameName;
     public const string LuaDevRelativePath = AssetsDevRelativePath + "/LuaScript";
     public const string LuaReleaseRelativePath = AssetsDevRelativePath + "/Resources/LuaScript";

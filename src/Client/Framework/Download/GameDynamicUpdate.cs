@@ -1,0 +1,140 @@
+using System.Linq;
+using QVEngine;
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>
+/// Brings the content up to the version of the content server, then lets the game start. Switched off: the game starts
+/// without it, as nothing asks the server for its version yet.
+/// </summary>
+public sealed class GameDynamicUpdate(GameInit gi)
+{
+    private const string localFileIndexTmp = "Version/TMP_FileIndex.bytes";
+
+    /// <summary>The server's version of the content and the name of its file index: what the first request has to find out.</summary>
+    public Version serverVersion = Version.Empty;
+
+    /// <inheritdoc cref="serverVersion"/>
+    public string fileIndexName = "";
+
+    private SceneObject? gameInitTrans;
+    private Sprite? _bar;
+    private Label? _percent;
+
+    private static EngineSystem System => EngineSystem.Instance!;
+
+    public void StartDynamicUpdate() { }
+
+    public void loadServerVersion() { }
+
+    /// <summary>To set what the server told, and to go on with <see cref="compareLocalVersion"/>.</summary>
+    public void loadServerVersionSuccess(string successInfo) { }
+
+    public void loadServerVersionFailed(string failInfo) => Error("loadServerVersionFailed: Fail info: " + failInfo);
+
+    public void compareLocalVersion()
+    {
+        Version local = System.DynamicUpdatedVersion;
+        Info("compareLocalVersion: dynamicUpdateVersion : " + local);
+        Info("compareLocalVersion: serverVersion : " + serverVersion);
+        if (serverVersion.MajorVersion > local.MajorVersion) Error("compareLocalVersion: Should Update Game App");
+        else if (serverVersion.MajorVersion < local.MajorVersion)
+            Error("compareLocalVersion: Not Support serverVersion.MajorVersion < dynamicUpdateVersion.MajorVersion!");
+        else if (serverVersion.MidVersion <= local.MidVersion && serverVersion.MinVersion <= local.MinVersion)
+        {
+            Info("compareLocalVersion: Do Not Need Update, Directly Start Game");
+            directStartGame();
+        }
+        else
+        {
+            Info("compareLocalVersion: Start Update Game");
+            System.FileManager.DownloadSingleFile($"{GameConst.dynamicUpdate_CdnUrl}/Version/{fileIndexName}", localFileIndexTmp, "", 0, loadFileIndexFinish, null);
+        }
+    }
+
+    private void directStartGame()
+    {
+        System.RequiredVersion = serverVersion;
+        System.FileManager.LoadFileIndices(_ =>
+        {
+            Info("directStartGameLoadFileIndicesFinish: Finish");
+            gi.ReadyToStartGame();
+        });
+    }
+
+    private void loadFileIndexFinish(object? sender)
+    {
+        HttpDownloadSingleTask download = (HttpDownloadSingleTask)sender!;
+        if (!download.Success)
+        {
+            Error("loadFileUpdateListFinish: Error : " + download.Error);
+            return;
+        }
+        Info("loadFileUpdateListFinish: Success");
+        ShowProgress();
+        System.FileManager.UpdateFilesFromFileIndices(GameConst.dynamicUpdate_CdnUrl, localFileIndexTmp, updateFilesFinish, updateFilesProcess, updateFilesContinue);
+    }
+
+    private void ShowProgress()
+    {
+        gameInitTrans = gi.GameInitPanel?.Child("DynamicUpdate");
+        if (gameInitTrans == null) return;
+        gameInitTrans.Active = true;
+        _bar = gameInitTrans.Below<Sprite>().FirstOrDefault();
+        _percent = gameInitTrans.Below<Label>().FirstOrDefault();
+    }
+
+    private void updateFilesContinue(object? sender)
+    {
+        UpdateFilesTask update = (UpdateFilesTask)sender!;
+        Info($"updateFilesContinue: Need Down Load {update.TotalFileCount} Files. Total Size {update.TotalFileSize}");
+    }
+
+    private void updateFilesProcess(object? sender)
+    {
+        UpdateFilesTask update = (UpdateFilesTask)sender!;
+        float share = (float)update.ProcessFileCount / update.TotalFileCount;
+        if (_bar.Exists()) _bar.FillAmount = share;
+        if (_percent.Exists()) _percent.Text = (int)(share * 100) + "%";
+    }
+
+    private void updateFilesFinish(object? sender)
+    {
+        if (!((UpdateFilesTask)sender!).Success)
+        {
+            Error("updateFilesFinish: Error");
+            return;
+        }
+        Info("updateFilesFinish: Success");
+        System.FileManager.MergeToLocalFileIndices(localFileIndexTmp, serverVersion, mergeToLocalFileIndicesFinish);
+    }
+
+    private void mergeToLocalFileIndicesFinish(object? sender)
+    {
+        if (!((MergeIndicesTask)sender!).Success)
+        {
+            Error("mergeToLocalFileIndicesFinish: Error");
+            return;
+        }
+        Info("mergeToLocalFileIndicesFinish: Success");
+        startGame();
+    }
+
+    private void startGame()
+    {
+        System.FileManager.WriteLocalVersion(serverVersion);
+        System.DynamicUpdatedVersion = serverVersion;
+        System.RequiredVersion = serverVersion;
+        System.FileManager.LoadFileIndices(_ =>
+        {
+            Info("startGameLoadFileIndicesFinish: Finish");
+            if (gameInitTrans.Exists()) gameInitTrans.Active = false;
+            gi.ReadyToStartGame();
+        });
+    }
+
+    private static void Info(string text) => GameUtil.LogInfo("GameDynamicUpdate." + text, GameUtil.CHANNEL_DYNAMIC, true);
+
+    private static void Error(string text) => GameUtil.LogError("GameDynamicUpdate." + text, GameUtil.CHANNEL_DYNAMIC, true);
+}
