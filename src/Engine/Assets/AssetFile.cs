@@ -5,10 +5,11 @@ using System.Text;
 
 namespace Zorva.Engine;
 
-/// <summary>One file of a bundle while an asset is made of it.</summary>
+/// <summary>One file of a bundle while an asset is made of it: decoded on any thread, made on the main thread.</summary>
 internal sealed class AssetFile(string path, byte[] bytes, Bundle bundle)
 {
     private readonly List<string> _references = [];
+    private Func<EngineObject>? _make;
 
     public string Path => path;
 
@@ -16,6 +17,10 @@ internal sealed class AssetFile(string path, byte[] bytes, Bundle bundle)
 
     /// <summary>The paths of the files that this one names.</summary>
     public IReadOnlyList<string> References => _references;
+
+    public void Decode() => _make = AssetKinds.Decode(this);
+
+    public EngineObject Make() => _make!();
 
     public ContentLine Parse() => ContentLine.Parse(path, Encoding.UTF8.GetString(bytes));
 

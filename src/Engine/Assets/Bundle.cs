@@ -49,12 +49,12 @@ public sealed class Bundle : EngineObject
 
     /// <summary>
     /// The files below <paramref name="inner"/>, named as seen from <paramref name="folder"/>. They are listed once:
-    /// changed contents are seen, new names are not.
+    /// changed contents are seen, new names are not. Hidden files are left out.
     /// </summary>
     public static Bundle FromFolder(string folder, string inner)
     {
         DirectoryInfo root = new(Path.Combine(folder, inner));
-        IEnumerable<FileInfo> files = root.Exists ? root.EnumerateFiles("*", SearchOption.AllDirectories) : [];
+        IEnumerable<FileInfo> files = root.Exists ? root.EnumerateFiles("*", new EnumerationOptions { RecurseSubdirectories = true }) : [];
         return new Bundle(files.Select(file => KeyValuePair.Create(
             Path.GetRelativePath(folder, file.FullName).Replace('\\', '/'), () => File.ReadAllBytes(file.FullName))));
     }
@@ -66,9 +66,12 @@ public sealed class Bundle : EngineObject
     internal AssetRequest LoadAsync(string path)
     {
         if (InMemory(path, out _)) return new(() => Load(path));
-        Task<Func<EngineObject>> decoding = Task.Run(() => Decode(path));
+        Task<AssetFile> decoding = Task.Run(() => Decode(path));
         return new(() => InMemory(path, out EngineObject? asset) ? asset : Make(path, () => decoding.GetAwaiter().GetResult()), decoding);
     }
+
+    /// <summary>The paths of the files that an asset needed when it was loaded. They may lie in other bundles.</summary>
+    public IReadOnlyList<string> ReferencesOf(string path) => _loaded.GetValueOrDefault(path)?.References ?? [];
 
     /// <summary>Closes the bundle. What was taken out of it stays usable, unless it is to go as well.</summary>
     public void Unload(bool andLoadedObjects = false)
@@ -95,16 +98,22 @@ public sealed class Bundle : EngineObject
     }
 
     /// <summary>The part of loading that any thread may do.</summary>
-    private Func<EngineObject> Decode(string path) => AssetKinds.Decode(new AssetFile(path, _files[path](), this));
+    private AssetFile Decode(string path)
+    {
+        AssetFile file = new(path, _files[path](), this);
+        file.Decode();
+        return file;
+    }
 
-    private EngineObject? Make(string path, Func<Func<EngineObject>> decode)
+    private EngineObject? Make(string path, Func<AssetFile> decode)
     {
         if (!_making.Add(path)) throw new ContentException(path, 0, "the file refers to itself");
         try
         {
-            EngineObject asset = decode()();
+            AssetFile file = decode();
+            EngineObject asset = file.Make();
             asset.Name = Path.GetFileNameWithoutExtension(path);
-            _loaded[path] = new Loaded(asset);
+            _loaded[path] = new Loaded(asset, file.References);
             return asset;
         }
         catch (ContentException e)
@@ -141,10 +150,12 @@ public sealed class Bundle : EngineObject
         }
     }
 
-    private sealed class Loaded(EngineObject asset)
+    private sealed class Loaded(EngineObject asset, IReadOnlyList<string> references)
     {
         private readonly WeakReference<EngineObject> _weak = new(asset);
         private EngineObject? _held = asset;
+
+        public IReadOnlyList<string> References => references;
 
         public EngineObject? Asset => _held ??= _weak.TryGetTarget(out EngineObject? asset) ? asset : null;
 

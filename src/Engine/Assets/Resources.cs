@@ -15,11 +15,14 @@ public static class Resources
     /// <summary>Where names are looked for, in this order.</summary>
     private static readonly string[] s_folders = ["Assets/Zorva/", "Assets/Zorva/Resources/"];
 
-    /// <summary>The files behind the names: the project's folder, unless the program brings a bundle along.</summary>
+    /// <summary>The file among the streaming assets that holds what a player's program brings along.</summary>
+    public const string PackageName = "Resources.bundle";
+
+    /// <summary>The files behind the names: the program's own package, or the project's folder in a develop run and where there is no package.</summary>
     [AllowNull]
     public static Bundle Source
     {
-        get => field ??= Bundle.FromFolder(Folders.ApplicationData + "/..", "Assets/Zorva");
+        get => field ??= (Device.IsEditor ? null : ReadPackage()) ?? Bundle.FromFolder(Folders.ApplicationData + "/..", "Assets/Zorva");
         set;
     }
 
@@ -56,6 +59,12 @@ public static class Resources
 
     internal static IEnumerable<(Bundle Bundle, string Path)> Find(string name, IEnumerable<Bundle> bundles) =>
         from bundle in bundles from folder in s_folders from path in bundle.Find(folder + name) select (bundle, path);
+
+    private static Bundle? ReadPackage()
+    {
+        string path = $"{Folders.StreamingAssets}/{PackageName}";
+        return File.Exists(path) ? Bundle.FromBytes(File.ReadAllBytes(path)) : null;
+    }
 
     private static SceneObject? Placeholder(string name)
     {

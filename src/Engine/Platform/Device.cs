@@ -18,6 +18,9 @@ public static class Device
 
     public static Platform Platform => EngineLoop.Current?.Options.Platform ?? EngineOptions.DefaultPlatform;
 
+    /// <summary>A develop run: content comes from the project's readable files.</summary>
+    public static bool IsEditor => Platform is Platform.MacEditor or Platform.WindowsEditor;
+
     public static string Model => $"{RuntimeInformation.OSDescription} {RuntimeInformation.OSArchitecture}";
 
     public static string Name => Environment.MachineName;

@@ -1,0 +1,153 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Game;
+using QVEngine;
+using Zorva.Engine;
+using Version = QVEngine.Version;
+
+namespace Zorva.ContentTool;
+
+/// <summary>
+/// Reads every source as the game does, so that a mistake is told with its file and line, and packs them into bundles
+/// with an index. A template has a bundle of its own, all other files of a folder share one.
+/// </summary>
+public sealed class ContentBuild(string projectFolder, string outputFolder)
+{
+    private const string Root = EngineConfig.AssetsDevRelativePath + "/";
+    private const string Scripts = EngineConfig.LuaDevRelativePath + "/";
+    private const string BuiltIn = Root + EngineConfig.Resources_Folder_Mark + "/";
+
+    private readonly Bundle _sources = Bundle.FromFolder(projectFolder, EngineConfig.AssetsDevRelativePath);
+    private readonly string _platformFolder = $"{outputFolder}/{GameConst.platformAndroid}";
+    private readonly List<string> _assets = [];
+
+    public int Bundles { get; private set; }
+
+    /// <summary>How many of the bundles had changed.</summary>
+    public int Written { get; private set; }
+
+    /// <summary>False when a source is wrong. Then nothing is written.</summary>
+    public bool Run()
+    {
+        int errors = 0;
+        void Count(string text, string trace, LogKind kind) => errors += kind is LogKind.Error or LogKind.Exception ? 1 : 0;
+        EngineLog.Received += Count;
+        Resources.Source = _sources;
+        try
+        {
+            _assets.AddRange(_sources.AssetNames.Where(path => !path.StartsWith(Scripts, StringComparison.Ordinal)).Order(StringComparer.Ordinal));
+            // Loading tells what is wrong, and finds out what each file needs.
+            foreach (string path in _assets) _sources.Load(path);
+            List<BundleFile> bundles = [PackScripts(), PackBuiltIn(), .. PackAssets()];
+            Version? version = ReadVersion();
+            if (errors > 0) return false;
+            Write(bundles, version!);
+            return true;
+        }
+        finally
+        {
+            EngineLog.Received -= Count;
+        }
+    }
+
+    private BundleFile PackScripts()
+    {
+        BundleFile bundle = new("lua_32" + EngineConfig.AssetBundle_Suffix);
+        using LuaState lua = new();
+        foreach (string path in _sources.AssetNames.Where(path => path.StartsWith(Scripts, StringComparison.Ordinal)))
+        {
+            byte[] script = Read(path);
+            try
+            {
+                lua.Load(script, path).Dispose();
+            }
+            catch (LuaException e)
+            {
+                EngineLog.Write(LogKind.Error, e.Message);
+            }
+            LuaFileCache.encryptLua(script);
+            bundle.Add($"{EngineConfig.LuaReleaseRelativePath}/{path[Scripts.Length..]}{EngineConfig.Binary_Assets_Postfix}", script);
+        }
+        return bundle;
+    }
+
+    /// <summary>What the program needs before it knows any bundle, with all that this refers to.</summary>
+    private BundleFile PackBuiltIn()
+    {
+        BundleFile bundle = new(EngineConfig.Resources_Folder_Mark);
+        foreach (string path in _assets.Where(IsBuiltIn))
+        {
+            bundle.Entry.AssetNames.Add(path[BuiltIn.Length..]);
+            foreach (string needed in Needs(path)) bundle.Add(needed, Read(needed));
+        }
+        return bundle;
+    }
+
+    private IEnumerable<BundleFile> PackAssets()
+    {
+        foreach (IGrouping<string, string> group in _assets.Where(path => !IsBuiltIn(path)).GroupBy(BundleOf))
+        {
+            BundleFile bundle = new(group.Key);
+            foreach (string path in group)
+            {
+                bundle.Entry.AssetNames.Add(path[Root.Length..]);
+                bundle.Add(path, Read(path));
+            }
+            // A client loads what this list names and nothing behind it, so it must be complete.
+            bundle.Entry.Dependences = [.. group.SelectMany(Needs).Where(path => !IsBuiltIn(path)).Select(BundleOf).Distinct().Where(name => name != group.Key).Order(StringComparer.Ordinal)];
+            yield return bundle;
+        }
+    }
+
+    private static Version? ReadVersion()
+    {
+        const string Name = "Version/Release_Android_ResVersion";
+        Version? version = Version.FromString(Resources.Load<TextAsset>(Name)?.Text);
+        if (version == null) EngineLog.Write(LogKind.Error, $"{BuiltIn}{Name}.txt must hold the version of the content, such as 1.0.0");
+        return version;
+    }
+
+    private void Write(List<BundleFile> bundles, Version version)
+    {
+        string indexPath = $"{_platformFolder}/{EngineConfig.FileIndices_Path}";
+        AssetFileIndices before = new(), index = new();
+        if (File.Exists(indexPath)) before.Load(indexPath);
+        foreach (BundleFile bundle in bundles)
+        {
+            if (bundle.Write(PathOf(bundle.Entry), before.AssetList.Find(entry => entry.FileName == bundle.Entry.FileName))) Written++;
+            index.AssetList.Add(bundle.Entry);
+        }
+        Bundles = bundles.Count;
+        foreach (AssetFileInfo gone in before.AssetList.Where(old => index.AssetList.TrueForAll(entry => entry.FileName != old.FileName))) File.Delete(PathOf(gone));
+        LoadVersionTask.WriteDynamicVersionFile(version, $"{_platformFolder}/{EngineConfig.Version_Path}");
+        // Last, for it tells when the content was made.
+        index.Save(indexPath);
+    }
+
+    /// <summary>The file itself, and all that it refers to near and far.</summary>
+    private HashSet<string> Needs(string path)
+    {
+        HashSet<string> needed = [path];
+        Stack<string> open = new([path]);
+        while (open.TryPop(out string? next))
+        {
+            foreach (string reference in _sources.ReferencesOf(next))
+            {
+                if (needed.Add(reference)) open.Push(reference);
+            }
+        }
+        return needed;
+    }
+
+    private byte[] Read(string path) => File.ReadAllBytes($"{projectFolder}/{path}");
+
+    private string PathOf(AssetFileInfo entry) =>
+ entry.IsResourceFile ? $"{outputFolder}/{Resources.PackageName}" : $"{_platformFolder}/{entry.FileName}";
+
+    private static bool IsBuiltIn(string path) => path.StartsWith(BuiltIn, StringComparison.Ordinal);
+
+    private static string BundleOf(string path) => FileManager.BundleFileName(
+        Path.GetExtension(path) == ".prefab" ? Path.ChangeExtension(path[Root.Length..], null) : Path.GetDirectoryName(path[Root.Length..])!);
+}

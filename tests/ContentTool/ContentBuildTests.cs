@@ -1,0 +1,84 @@
+using System;
+using System.IO;
+using System.Linq;
+using QVEngine;
+using Xunit;
+using Zorva.ContentTool;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class ContentBuildTests : IDisposable
+{
+    private const string Script = "-- long enough to have both of its ends encrypted\nreturn 1";
+
+    private static readonly (string, string)[] s_files =
+    [
+        ("Resources/Version/Release_Android_ResVersion.txt", "1.2.3"),
+        ("Resources/Scene/Boot.scene", "object Box\n  from Prefab/Box.prefab"),
+        ("LuaScript/Menu/Main.lua", Script),
+        ("Prefab/Box.prefab", "MeshRenderer\n  SharedMaterials Art/Wood.mat"),
+        ("Prefab/Pile.prefab", "object First\n  from Prefab/Box.prefab"),
+        ("Art/Wood.mat", "shader Shader/Lit.shader"),
+        ("Shader/Lit.shader", "uniform vec4 _Color;"),
+    ];
+
+    private readonly FrameworkRun _run = new();
+
+    public void Dispose() => _run.Dispose();
+
+    [Fact]
+    public void A_players_client_loads_what_the_tool_makes()
+    {
+        using (ContentFolder content = new(s_files)) Assert.True(new ContentBuild(content.Root, Folders.StreamingAssets).Run());
+        Assert.Equal("1.2.3", _run.Finish<LoadVersionTask>(_run.Engine.FileManager.LoadVersionFile).AppBundleVersion.ToString());
+        _run.Finish<LoadFileIndicesTask>(_run.Engine.FileManager.LoadFileIndices);
+
+        LoadAssetTask task = _run.Finish<LoadAssetTask>(finish => _run.Engine.ResourceManager.LoadAssets(["Prefab/Pile.prefab"], finish, null));
+        SceneObject pile = Assert.IsType<SceneObject>(task.CurLoadAsset);
+        Assert.Equal("Lit", pile.Child("First")!.Get<MeshRenderer>()!.SharedMaterial!.Shader!.Name);
+        Assert.True(_run.Engine.FileManager.HasBundleFile("Prefab/Box"));
+
+        _run.Engine.ResourceManager.CreateLuaFileCache("lua_32.bundle", "LuaScript", EngineConfig.LuaReleaseRelativePath);
+        _run.Finish<LoadBundleTask>(finish => _run.Engine.ResourceManager.LoadBundles(["lua_32.bundle"], finish, null, false));
+        Assert.Equal(1.0, _run.Engine.LuaScriptManager.DoFile("Menu/Main.lua"));
+
+        Bundle builtIn = Bundle.FromBytes(File.ReadAllBytes($"{Folders.StreamingAssets}/{Resources.PackageName}"))!;
+        SceneObject scene = Assert.IsType<SceneObject>(builtIn.Load("Assets/Zorva/Resources/Scene/Boot.scene"));
+        Assert.Equal("Lit", scene.Child("Box")!.Get<MeshRenderer>()!.SharedMaterial!.Shader!.Name);
+        builtIn.Unload();
+    }
+
+    [Fact]
+    public void Only_what_changed_is_written_again()
+    {
+        using ContentFolder content = new(s_files);
+        Assert.Equal((6, 6), Build());
+        Assert.Equal((6, 0), Build());
+        File.WriteAllText(content.Root + "/Assets/Zorva/Prefab/Pile.prefab", "object Other\n  from Prefab/Box.prefab");
+        Assert.Equal((6, 1), Build());
+        File.Delete(content.Root + "/Assets/Zorva/Prefab/Pile.prefab");
+        Assert.Equal((5, 0), Build());
+        Assert.False(File.Exists(_run.AppFolder + "/prefab/pile.bundle"));
+
+        (int, int) Build()
+        {
+            ContentBuild build = new(content.Root, Folders.StreamingAssets);
+            Assert.True(build.Run());
+            return (build.Bundles, build.Written);
+        }
+    }
+
+    [Theory]
+    [InlineData("Prefab/Box.prefab", "tag Box\nMeshRenderer\n  SharedMaterials Art/Wod.mat", "Assets/Zorva/Prefab/Box.prefab:3: there is no Material named \"Art/Wod.mat\"")]
+    [InlineData("LuaScript/Menu/Main.lua", "local a = 1\nlocal = 2", "Assets/Zorva/LuaScript/Menu/Main.lua:2: '<name>' expected near '='")]
+    [InlineData("Resources/Version/Release_Android_ResVersion.txt", "one", "Assets/Zorva/Resources/Version/Release_Android_ResVersion.txt must hold the version of the content, such as 1.0.0")]
+    public void A_wrong_source_is_told_with_its_line_and_nothing_is_written(string name, string text, string message)
+    {
+        using ContentFolder content = new([.. s_files.Where(file => file.Item1 != name), (name, text)]);
+        using LogLines log = new();
+        Assert.False(new ContentBuild(content.Root, Folders.StreamingAssets).Run());
+        Assert.Contains(message, log);
+        Assert.False(Directory.Exists(Folders.StreamingAssets));
+    }
+}
