@@ -124,6 +124,21 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
+    public void What_a_hook_moves_out_of_a_dying_tree_lives_on()
+    {
+        Recorder a = Add("a");
+        Recorder b = Add("b", a.Owner);
+        a.Then = hook =>
+        {
+            if (hook == "destroy") b.Transform.SetParent(null, Keep.World);
+        };
+        a.Owner.Destroy();
+        Assert.Equal([
+            "create a", "enable a", "create b", "enable b", "disable a", "disable b", "destroy a", "enable b"], s_calls);
+        Assert.True(b.Exists() && b.Owner.Exists());
+    }
+
+    [Fact]
     public void A_failing_hook_is_logged_and_called_again_in_the_next_frame()
     {
         List<string> logged = [];

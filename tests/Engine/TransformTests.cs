@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using System.Numerics;
 using Xunit;
 using Zorva.Engine;
@@ -98,6 +99,23 @@ public sealed class TransformTests
         Quaternion q = Rotations.FromEuler(new(10, 20, 30));
         Near(new(50, 20, 30), Rotations.ToEuler(Rotations.WithPitch(q, 50)));
         Near(new(10, 200, 30), Rotations.ToEuler(Rotations.WithYaw(q, 200)));
+    }
+
+    [Fact]
+    public void Short_vectors_have_no_direction_and_long_ones_are_cut()
+    {
+        Assert.Equal(Vector2.Zero, Vectors.Normalise(new Vector2(0.000001f, 0)));
+        Assert.Equal((new(3, 4), new(0, 2)), (Vectors.ClampLength(new(3, 4), 5), Vectors.ClampLength(new(0, 9), 2)));
+        Assert.Equal(Vector3.One, Vectors.Lerp(Vector3.Zero, Vector3.One, 7));
+        Assert.Equal((true, false), (Vectors.AlmostEqual(new(0.000001f), Vector3.Zero), Vectors.AlmostEqual(new(0.001f), Vector3.Zero)));
+    }
+
+    [Fact]
+    public void Chance_stays_within_its_bounds()
+    {
+        Assert.Equal(0, LocalRandom.Range(0, 1));
+        Assert.All(Enumerable.Range(0, 100), _ => Assert.InRange(LocalRandom.Range(2, 4), 2, 3));
+        Assert.All(Enumerable.Range(0, 100), _ => Assert.InRange(LocalRandom.Range(-1f, 1f), -1, 1));
     }
 
     [Fact]

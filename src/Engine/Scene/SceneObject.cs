@@ -147,7 +147,11 @@ public sealed partial class SceneObject : EngineObject
         int first = dying.Count;
         Gather(dying);
         int end = dying.Count;
-        for (int i = first; i < end; i++) dying[i].CallOnDestroy();
+        for (int i = first; i < end; i++)
+        {
+            // A hook may have moved an object to safety.
+            if (dying[i].Transform.IsBelow(Transform)) dying[i].CallOnDestroy();
+        }
         dying.RemoveRange(first, end - first);
     }
 
