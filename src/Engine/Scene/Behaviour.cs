@@ -46,14 +46,7 @@ public abstract class Behaviour : Component
     {
         if (IsStarted || !IsRunning) return;
         IsStarted = true;
-        try
-        {
-            OnStart();
-        }
-        catch (Exception e)
-        {
-            EngineLog.Error(e, this);
-        }
+        Guard(static c => ((Behaviour)c).OnStart());
     }
 
     internal void Call(Hook hook)

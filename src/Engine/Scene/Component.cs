@@ -91,7 +91,7 @@ public abstract class Component : EngineObject
     }
 
     /// <summary>Runs a hook: an error ends this call only.</summary>
-    private void Guard(Action<Component> hook)
+    private protected void Guard(Action<Component> hook)
     {
         try
         {
