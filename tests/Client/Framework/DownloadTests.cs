@@ -92,17 +92,17 @@ public sealed class DownloadTests : IDisposable
     public void Only_missing_files_of_an_index_are_fetched()
     {
         using ContentServer server = new();
-        server.Files["/ui/a.bundle"] = s_new;
+        server.Files["/ui/a.bundle"] = server.Files["/ui/plain"] = s_new;
         string kept = Write("b.bundle", "whatever it is");
-        Write("new.bytes", $"ui/a.bundle\t\t{Md5}\t3\t\t\nb.bundle\t\t{Md5}\t3\t\t\n");
+        Write("new.bytes", $"ui/a.bundle\t\t{Md5}\t3\t\t\nui/plain\t\t{Md5}\t3\t\t\nb.bundle\t\t{Md5}\t3\t\t\n");
         int expected = 0;
 
         UpdateFilesTask update = _run.Finish<UpdateFilesTask>(callback =>
             Files.UpdateFilesFromFileIndices(server.Url, "new.bytes", callback, null, sender => expected = ((UpdateFilesTask)sender!).TotalFileCount));
 
         Assert.True(update.Success);
-        Assert.Equal(1, expected);
-        Assert.Equal(["/ui/a.bundle"], server.Requests);
+        Assert.Equal(2, expected);
+        Assert.Equal(["/ui/a.bundle", "/ui/plain"], server.Requests.Order());
         Assert.Equal("abc", File.ReadAllText(_run.DataFolder + "/ui/a.bundle"));
         Assert.Equal("whatever it is", File.ReadAllText(kept));
     }

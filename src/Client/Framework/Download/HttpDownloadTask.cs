@@ -45,9 +45,11 @@ public sealed class HttpDownloadTask(string internelURL, string localFilePath, s
     })
     { Timeout = Timeout.InfiniteTimeSpan });
 
+    private string Temporary => FileName + EngineConfig.Tmp_File_Suffix;
+
     protected override void ThreadFunc()
     {
-        if (!FileUtil.CreateDirectory(FileName))
+        if (!FileUtil.CreateDirectory(Temporary))
         {
             Log.LogError(m_Error = "Can Not Create Directory For " + FileName);
             return;
@@ -68,16 +70,15 @@ public sealed class HttpDownloadTask(string internelURL, string localFilePath, s
         int thread = Environment.CurrentManagedThreadId;
         Stopwatch clock = Stopwatch.StartNew();
         Log.LogInfo($"Thread {thread} Request Download File From {URL}");
-        string temporary = FileName + EngineConfig.Tmp_File_Suffix;
         try
         {
-            using (QvFileStream file = new(temporary, FileMode.Create, FileAccess.ReadWrite, FileShare.ReadWrite))
+            using (QvFileStream file = new(Temporary, FileMode.Create, FileAccess.ReadWrite, FileShare.ReadWrite))
             {
                 Receive(file);
                 file.Position = 0;
                 if (!string.IsNullOrEmpty(MD5) && FileUtil.GetMD5(file) != MD5)
                 {
-                    Log.LogWarning(m_Error = $"Check Md5 {temporary} Failed from {URL}");
+                    Log.LogWarning(m_Error = $"Check Md5 {Temporary} Failed from {URL}");
                     return false;
                 }
                 file.Flush(flushToDisk: true);
