@@ -5,8 +5,12 @@ namespace Game;
 
 /// <summary>Reads the tables that the scripts define into the records of <see cref="GameConfig"/>.</summary>
 /// <param name="scripts">Where the tables are; the client's own scripts when absent.</param>
-public sealed class ConfigManager(GameConfig config, LuaState? scripts = null)
+/// <param name="check">Gets all complaints, in place of the log.</param>
+public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, ConfigCheck? check = null)
 {
+    internal GameConfig Config => config;
+    internal ConfigCheck? Check => check;
+
     /// <summary>
     /// Reads all tables but those of holes and texts. The order matters: skins name roles, and skills name shapes of
     /// aiming.
@@ -46,7 +50,12 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null)
 
     private void Load<T>(BaseDataManager<T> records, string table) where T : BaseData, IConfigRecord, new()
     {
-        foreach (ConfigRow row in Rows(table)) records.Add(row.Record<T>());
+        foreach (ConfigRow row in Rows(table))
+        {
+            T record = row.Record<T>();
+            if (records.Has(record.id)) check?.Add(row.Place, "id: another row has it");
+            records.Add(record);
+        }
         records.Sort();
     }
 
@@ -80,6 +89,6 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null)
     {
         using LuaTable table = (scripts ?? EngineSystem.Instance!.LuaScriptManager.LuaState).Get(path) as LuaTable
             ?? throw new ConfigException(path, "there is no such table");
-        foreach (ConfigRow row in new ConfigRow(config, null, path, table).Rows()) yield return row;
+        foreach (ConfigRow row in new ConfigRow(this, null, path, table).Rows()) yield return row;
     }
 }

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.IO;
 using System.Runtime.CompilerServices;
 using System.Text;
@@ -39,6 +40,8 @@ internal sealed class TestTables : IDisposable
         Manager(config).Load();
         return config;
     }
+
+    public List<string> Check() => ConfigCheck.Run(_scripts);
 
     public ConfigManager Manager(GameConfig config) => new(config, _scripts);
 

@@ -15,7 +15,7 @@ public sealed class StarPowerDropMeta : IConfigRecord
         spMax = row.Int("spMax");
         if (!row.Has("spDropLevels")) return;
         listSPDLM = row.RecordsBy<StarPowerDropLevelMeta>("spDropLevels", static level => level.dpMin);
-        if (listSPDLM.Count == 0) GameUtil.LogError("ConfigManager.loadStarPowerDropMetas: Star power drop metas is empty !", GameUtil.CHANNEL_SKILL, true);
+        if (listSPDLM.Count == 0) row.Complain("ConfigManager.loadStarPowerDropMetas: Star power drop metas is empty !", GameUtil.CHANNEL_SKILL);
     }
 }
 
@@ -58,7 +58,7 @@ public sealed class StarDropMeta : IConfigRecord
         spMax = row.Int("spMax");
         if (!row.Has("sDropLevels")) return;
         listSDLM = row.RecordsBy<StarDropLevelMeta>("sDropLevels", static level => level.spValue);
-        if (listSDLM.Count == 0) GameUtil.LogError("ConfigManager.loadStarDropLevelMetas: Star drop metas is empty !", GameUtil.CHANNEL_SKILL, true);
+        if (listSDLM.Count == 0) row.Complain("ConfigManager.loadStarDropLevelMetas: Star drop metas is empty !", GameUtil.CHANNEL_SKILL);
     }
 }
 

@@ -9,10 +9,13 @@ namespace Game;
 /// A table of the scripts as records read it: by key, with a default for what is absent. A value of the wrong kind ends
 /// the loading.
 /// </summary>
-public sealed class ConfigRow(GameConfig config, ConfigRow? parent, object name, LuaTable values)
+public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object name, LuaTable values)
 {
+    // Only noted while the tables are checked.
+    private readonly HashSet<string>? _keysRead = tables.Check == null ? null : ["file"];
+
     /// <summary>For records that refer to others: those must be loaded by then.</summary>
-    public GameConfig Config => config;
+    public GameConfig Config => tables.Config;
 
     /// <summary>Where the row stands, such as Config/Roles/Blade.lua: SkillConfig[id 1101].actions[id 1].</summary>
     public string Place
@@ -27,7 +30,7 @@ public sealed class ConfigRow(GameConfig config, ConfigRow? parent, object name,
 
     public bool Has(string key)
     {
-        object? value = values[key];
+        object? value = Value(key);
         (value as LuaTable)?.Dispose();
         return value != null;
     }
@@ -37,19 +40,24 @@ public sealed class ConfigRow(GameConfig config, ConfigRow? parent, object name,
     public float Float(string key, float absent = 0) => Number(key) is { } number ? (float)number : absent;
 
     /// <summary>A length or speed, which the row gives in hundredths.</summary>
-    public Fix Hundredths(string key, Fix absent = default) => Number(key) is { } number ? (int)number / Fix.R : absent;
+    public Fix Hundredths(string key, Fix absent = default)
+    {
+        if (Number(key) is not { } number) return absent;
+        if (tables.Check != null && number is < -32767 or > 32767) throw Wrong(key, "from -32767 to 32767");
+        return (int)number / Fix.R;
+    }
 
     /// <summary>Only for what is drawn.</summary>
     public float FloatHundredths(string key, float absent = 0) => Float(key, absent) / Fix.IR;
 
-    public bool Bool(string key, bool absent) => values[key] switch
+    public bool Bool(string key, bool absent) => Value(key) switch
     {
         null => absent,
         bool flag => flag,
         _ => throw Wrong(key, "true or false"),
     };
 
-    public string? Text(string key) => values[key] switch
+    public string? Text(string key) => Value(key) switch
     {
         null => null,
         string text => text,
@@ -89,14 +97,14 @@ public sealed class ConfigRow(GameConfig config, ConfigRow? parent, object name,
     /// <summary>The rows of a list. There are none when the key is absent or holds no table.</summary>
     public IEnumerable<ConfigRow> Rows(string key)
     {
-        if (values[key] is not LuaTable table) yield break;
+        if (List(key) is not { } table) yield break;
         using (table)
         {
-            var list = new ConfigRow(config, this, key, table);
+            var list = new ConfigRow(tables, this, key, table);
             for (int i = 1, count = table.Length; i <= count; i++)
             {
                 using LuaTable row = list.AsTable(i, table[i]);
-                yield return new ConfigRow(config, list, i, row);
+                yield return new ConfigRow(tables, list, i, row);
             }
         }
     }
@@ -107,23 +115,25 @@ public sealed class ConfigRow(GameConfig config, ConfigRow? parent, object name,
         foreach ((object key, object? value) in values)
         {
             using LuaTable row = AsTable(key, value);
-            yield return new ConfigRow(config, this, key, row);
+            yield return new ConfigRow(tables, this, key, row);
         }
     }
 
     /// <summary>Nothing when the key is absent.</summary>
     public T? Record<T>(string key) where T : class, IConfigRecord, new()
     {
-        object? value = values[key];
+        object? value = Value(key);
         if (value == null) return null;
         using LuaTable table = AsTable(key, value);
-        return new ConfigRow(config, this, key, table).Record<T>();
+        return new ConfigRow(tables, this, key, table).Record<T>();
     }
 
-    public T Record<T>() where T : IConfigRecord, new()
+    public T Record<T>() where T : IConfigRecord, new() => Fill(new T());
+
+    public T Fill<T>(T record) where T : IConfigRecord
     {
-        var record = new T();
         record.Read(this);
+        if (tables.Check is { } check) Check(check, record);
         return record;
     }
 
@@ -142,17 +152,17 @@ public sealed class ConfigRow(GameConfig config, ConfigRow? parent, object name,
     public List<T> RecordsInOrder<T>(string key) where T : IConfigRecord, new()
     {
         var records = new List<T>();
-        object? value = values[key];
+        object? value = Value(key);
         if (value == null) return records;
         using LuaTable table = AsTable(key, value);
-        foreach (ConfigRow row in new ConfigRow(config, this, key, table).Rows()) records.Add(row.Record<T>());
+        foreach (ConfigRow row in new ConfigRow(tables, this, key, table).Rows()) records.Add(row.Record<T>());
         return records;
     }
 
     /// <summary>Pairs of an id and a weight, in the order of Lua's <c>next</c>. The key must hold a table.</summary>
     public IEnumerable<(int Id, int Weight)> Weights(string key)
     {
-        using LuaTable table = AsTable(key, values[key]);
+        using LuaTable table = AsTable(key, Value(key));
         foreach ((object id, object? weight) in table)
         {
             if (id is not double number || weight is not double share) throw Wrong(key, "a table from ids to weights");
@@ -169,15 +179,46 @@ public sealed class ConfigRow(GameConfig config, ConfigRow? parent, object name,
         int kind = names.IndexOf(name);
         if (kind < 0)
         {
-            GameUtil.LogError(unknown + name, GameUtil.CHANNEL_COMMON, true);
+            Complain(unknown + name, GameUtil.CHANNEL_COMMON);
             kind = names.Length - 1;
         }
         return Enum.GetValues<T>()[kind];
     }
 
+    /// <summary>Tells what can be read but isn't right.</summary>
+    public void Complain(string problem, string channel)
+    {
+        if (tables.Check is { } check) check.Add(Place, problem);
+        else GameUtil.LogError(problem, channel, true);
+    }
+
     public ConfigException Wrong(string key, string needed) => new($"{Place}.{key}", $"must be {needed}, not {values[key] ?? "nothing"}");
 
-    private double? Number(string key) => values[key] switch
+    private void Check(ConfigCheck check, object record)
+    {
+        check.Remember(record, Place);
+        foreach ((object key, object? value) in values)
+        {
+            (value as LuaTable)?.Dispose();
+            if (key is not string text || !_keysRead!.Contains(text)) check.Add(Place, $"{key}: means nothing here");
+        }
+    }
+
+    private object? Value(string key)
+    {
+        _keysRead?.Add(key);
+        return values[key];
+    }
+
+    /// <summary>Anything else than a table counts as an empty list, but is told while the tables are checked.</summary>
+    private LuaTable? List(string key)
+    {
+        object? value = Value(key);
+        if (value is not (null or LuaTable)) tables.Check?.Add($"{Place}.{key}", $"must be a list, not {value}");
+        return value as LuaTable;
+    }
+
+    private double? Number(string key) => Value(key) switch
     {
         null => null,
         double number => number,
@@ -190,7 +231,7 @@ public sealed class ConfigRow(GameConfig config, ConfigRow? parent, object name,
     private List<TItem> Items<TValue, TItem>(string key, string needed, Func<TValue, TItem> convert)
     {
         var items = new List<TItem>();
-        if (values[key] is not LuaTable table) return items;
+        if (List(key) is not { } table) return items;
         using (table)
         {
             for (int i = 1, count = table.Length; i <= count; i++)

@@ -17,12 +17,8 @@ internal sealed class RecordKinds<T>(string key, string? missing, string unknown
         foreach (ConfigRow row in owner.Rows(list))
         {
             int kind = row.Int(key, missing == null ? 0 : -1);
-            if (create(kind) is { } record)
-            {
-                record.Read(row);
-                records.Add(record);
-            }
-            else GameUtil.LogError(kind == -1 && missing != null ? missing : unknown + kind, GameUtil.CHANNEL_SKILL, true);
+            if (create(kind) is { } record) records.Add(row.Fill(record));
+            else row.Complain(kind == -1 && missing != null ? missing : unknown + kind, GameUtil.CHANNEL_SKILL);
         }
         RecordSort.ById(records);
         return records;

@@ -36,7 +36,7 @@ public sealed class ActionMeta : BaseData, IConfigRecord
         lockingRange = row.Hundredths("lockingRange");
         favorite = (ActionFavoriteType)row.Int("favorite");
         sensitivity = row.Int("sensitivity", 180);
-        if (sensitivity is <= 0 or > 180) Report($"sensitivity: {sensitivity}, must be (0,180] !");
+        if (sensitivity is <= 0 or > 180) Report(row, $"sensitivity: {sensitivity}, must be (0,180] !");
 
         type = (ActionProjectileType)row.Int("type");
         projectile = row.Record<ProjectileMeta>("projectile") ?? new();
@@ -48,7 +48,7 @@ public sealed class ActionMeta : BaseData, IConfigRecord
         foreach (EffectMeta effect in effects)
         {
             if (effect.frame > duration)
-                Report($"Action duration: {duration}, Effect id: {effect.id}, Effect name: {effect.name}, Effect frame: {effect.frame}, effect frame can not > action duration !");
+                Report(row, $"Action duration: {duration}, Effect id: {effect.id}, Effect name: {effect.name}, Effect frame: {effect.frame}, effect frame can not > action duration !");
         }
     }
 
@@ -60,8 +60,8 @@ public sealed class ActionMeta : BaseData, IConfigRecord
         return hash;
     }
 
-    private void Report(string problem) =>
-        GameUtil.LogError($"ConfigManager._loadActions: Action id: {id}, Action name: {name}, {problem}", GameUtil.CHANNEL_SKILL, true);
+    private void Report(ConfigRow row, string problem) =>
+        row.Complain($"ConfigManager._loadActions: Action id: {id}, Action name: {name}, {problem}", GameUtil.CHANNEL_SKILL);
 }
 
 /// <summary>Goes on with another action when an event happens and the conditions hold. Jumps have no ids.</summary>
@@ -76,7 +76,7 @@ public sealed class ActionJumpMeta : BaseData, IConfigRecord
     public void Read(ConfigRow row)
     {
         nextEvent = row.Text("nextEvent") ?? throw row.Wrong("nextEvent", "the name of an event");
-        eventID = SkillBaseMeta.FindEventID(nextEvent);
+        eventID = SkillBaseMeta.FindEventID(row, nextEvent);
         nextConditions = row.Records<ConditionMeta>("nextConditions");
         nextActionId = row.Int("nextActionId", -1);
     }

@@ -38,7 +38,7 @@ public sealed class OpMeta : IConfigRecord
     {
         int id = row.Int("id");
         meta = row.Config.skillOpMetas.Get(id);
-        if (meta == null) GameUtil.LogError("ConfigManager._loadOp: Can not find SkillOpMeta from id: " + id, GameUtil.CHANNEL_SKILL, true);
+        if (meta == null) row.Complain("ConfigManager._loadOp: Can not find SkillOpMeta from id: " + id, GameUtil.CHANNEL_SKILL);
         typeShow = (SkillOpShowType)id;
         typeJoystick = (SkillOpJoystickType)row.Int("type");
         typeVisible = (SkillOpVisibleType)row.Int("type_visible");

@@ -37,7 +37,7 @@ public abstract class SkillBaseMeta : BaseData, IConfigRecord
         skillTags = row.Texts("skillTags");
         hasIcon = row.Bool("hasIcon", false);
         events = row.Texts("events");
-        eventIDs = events.ConvertAll(FindEventID);
+        eventIDs = events.ConvertAll(eventName => FindEventID(row, eventName));
         conditions = row.Records<ConditionMeta>("conditions");
         actions = row.Records<ActionMeta>("actions");
     }
@@ -50,10 +50,10 @@ public abstract class SkillBaseMeta : BaseData, IConfigRecord
     }
 
     /// <summary>An unknown name is told and counts as the first event.</summary>
-    internal static int FindEventID(string eventName)
+    internal static int FindEventID(ConfigRow row, string eventName)
     {
         if (s_eventIDs.TryGetValue(eventName, out int eventID)) return eventID;
-        GameUtil.LogError("ConfigManager._parseEventID: Can not find event id from event name: " + eventName, GameUtil.CHANNEL_COMMON, true);
+        row.Complain("ConfigManager._parseEventID: Can not find event id from event name: " + eventName, GameUtil.CHANNEL_COMMON);
         return 0;
     }
 

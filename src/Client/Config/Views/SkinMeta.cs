@@ -46,7 +46,7 @@ public sealed class SkinMeta : BaseData, IConfigRecord
         role_meta = row.Config.roleMetas.Get(role_id);
         if (role_meta == null)
         {
-            GameUtil.LogError($"ConfigManager.loadSkinMetas: Can not find role meta from skin role id: {role_id} !", GameUtil.CHANNEL_COMMON, true);
+            row.Complain($"ConfigManager.loadSkinMetas: Can not find role meta from skin role id: {role_id} !", GameUtil.CHANNEL_COMMON);
             return;
         }
         FindAssets(role_meta);
