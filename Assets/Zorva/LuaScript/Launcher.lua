@@ -1,18 +1,28 @@
--- The first script.
+-- The first script that runs. The client calls the seven functions below from then on.
+local Signals = require "Signals"
 require "Config.Tables"
 
--- The client calls these seven functions from here on.
+-- The client sets its own events up after it: scripts listen to them from the first "update" on.
+function gameInit(stepsPerSecond) Signals.send("init", stepsPerSecond) end
 
-function gameInit(stepsPerSecond) end
+-- Called on every change, in either direction.
+function gamePause() Signals.send("pause") end
 
-function gamePause() end
+function gameFocus() Signals.send("focus") end
 
-function gameFocus() end
+function gameRelease() Signals.send("release") end
 
-function gameRelease() end
+function gameUpdate(delta) Signals.send("update", delta) end
 
-function gameUpdate(delta) end
+function gameLateUpdate(delta) Signals.send("lateUpdate", delta) end
 
-function gameLateUpdate(delta) end
+function gameFixedUpdate(step) Signals.send("fixedUpdate", step) end
 
-function gameFixedUpdate(step) end
+-- The client uses its notification again for the next one, so listeners get a table of their own.
+QVEngine.EngineSystem.Instance.SendNotification = function(notification)
+  local keys = notification.listKeys
+  local values = notification.listInts or notification.listFloats or notification.listStrings or notification.listObjects
+  local body = {}
+  for i = 0, #keys - 1 do body[keys[i]] = values[i] end
+  Signals.send(notification.name, body)
+end

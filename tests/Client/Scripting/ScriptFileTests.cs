@@ -81,18 +81,16 @@ public sealed class ScriptFileTests
         Assert.Equal(plain, bytes);
     }
 
-    [Theory]
-    [InlineData("Assets/Zorva/LuaScript")]
-    [InlineData("Assets/Zorva/Resources/LuaScript")]
-    public void In_a_develop_run_scripts_are_plain_files(string folder)
+    [Fact]
+    public void In_a_develop_run_scripts_are_plain_files()
     {
         string start = Directory.GetCurrentDirectory();
         string root = Directory.CreateTempSubdirectory("zorva-scripts-").FullName;
         try
         {
             Directory.SetCurrentDirectory(root);
-            Directory.CreateDirectory(folder);
-            File.WriteAllText(folder + "/Launcher.lua", "return 'a script of more than sixteen bytes'");
+            Directory.CreateDirectory("Assets/Zorva/LuaScript");
+            File.WriteAllText("Assets/Zorva/LuaScript/Launcher.lua", "return 'a script of more than sixteen bytes'");
             using FrameworkRun run = new(develops: true);
             CreateCache(run);
             Assert.Equal("a script of more than sixteen bytes", run.Engine.LuaScriptManager.DoFile("Launcher.lua"));

@@ -12,6 +12,7 @@ public sealed partial class LuaState
 
     internal bool IsMissing(nint L, int index) => lua_type(L, index) <= Nil;
 
+    [MethodImpl(MethodImplOptions.NoInlining)]
     internal T Read<T>(nint L, int index)
     {
         if (lua_type(L, index) == Number)
@@ -38,6 +39,7 @@ public sealed partial class LuaState
         return values;
     }
 
+    [MethodImpl(MethodImplOptions.NoInlining)]
     internal void Push<T>(nint L, T value)
     {
         if (typeof(T) == typeof(double)) lua_pushnumber(L, (double)(object)value!);

@@ -1,0 +1,33 @@
+-- Tells scripts what happens: "update" in every frame, "pause", "focus", and the notifications of a battle by their names.
+local Signals = {}
+
+-- The listeners of a signal by its name. A list is replaced, never changed, so that listeners may come and go during a call.
+local lists = {}
+
+function Signals.on(name, listener)
+  local list = { unpack(lists[name] or {}) }
+  list[#list + 1] = listener
+  lists[name] = list
+end
+
+function Signals.off(name, listener)
+  local list = {}
+  for _, other in ipairs(lists[name] or {}) do
+    if other ~= listener then list[#list + 1] = other end
+  end
+  lists[name] = list
+end
+
+-- Calls every listener, also after one that fails. The first error is raised at the end.
+function Signals.send(name, ...)
+  local list = lists[name]
+  if not list then return end
+  local failure
+  for i = 1, #list do
+    local done, message = xpcall(list[i], debug.traceback, ...)
+    if not done then failure = failure or message end
+  end
+  if failure then error(failure, 0) end
+end
+
+return Signals

@@ -1,0 +1,70 @@
+using System;
+using System.IO;
+using Game;
+using QVEngine;
+using QVEngine.LuaType;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class LauncherTests : IDisposable
+{
+    private readonly FrameworkRun _run = new();
+
+    public LauncherTests()
+    {
+        Scripts.Loader = name => File.ReadAllBytes($"{Folders.ApplicationData}/Zorva/LuaScript/{name}");
+        Scripts.DoFile("Launcher.lua");
+        Scripts.DoString("Signals = require 'Signals'; heard = ''");
+    }
+
+    private LuaScriptMgr Scripts => _run.Engine.LuaScriptManager;
+
+    public void Dispose() => _run.Dispose();
+
+    [Theory]
+    [InlineData("gameInit", "init 50")]
+    [InlineData("gamePause", "pause nil")]
+    [InlineData("gameFocus", "focus nil")]
+    [InlineData("gameRelease", "release nil")]
+    [InlineData("gameUpdate", "update 50")]
+    [InlineData("gameLateUpdate", "lateUpdate 50")]
+    [InlineData("gameFixedUpdate", "fixedUpdate 50")]
+    public void Every_hook_of_the_client_reaches_the_scripts(string hook, string heard)
+    {
+        string signal = heard.Split(' ')[0];
+        Scripts.DoString($"Signals.on('{signal}', function(value) heard = '{signal} ' .. tostring(value) end)");
+        if (heard.EndsWith("nil")) Scripts.CallFunction(hook);
+        else Scripts.CallFunction(hook, 50);
+        Assert.Equal(heard, Scripts.GetObject("heard"));
+    }
+
+    [Fact]
+    public void Notifications_arrive_with_their_values()
+    {
+        Scripts.DoString("""
+            Signals.on('RoleDead', function(body) heard = heard .. body.killer + 1 end)
+            Signals.on('Update_LoadingPart', function(body) heard = heard .. tostring(next(body)) end)
+            """);
+        GameUtil.SendNotification_StrInt("RoleDead", new StringIntDictionary { ["rank"] = 2, ["killer"] = 4 }, false);
+        GameUtil.SendNotification_StrObject("Update_LoadingPart", null, false);
+        Assert.Equal("5nil", Scripts.GetObject("heard"));
+    }
+
+    [Fact]
+    public void A_listener_that_fails_or_leaves_keeps_no_other_from_hearing()
+    {
+        using LogLines log = new();
+        Scripts.DoString("""
+            local function once() heard = heard .. 'a'; Signals.off('update', once) end
+            Signals.on('update', once)
+            Signals.on('update', function() error('ouch') end)
+            Signals.on('update', function() heard = heard .. 'b' end)
+            """);
+        Scripts.CallFunction("gameUpdate", 0.1);
+        Scripts.CallFunction("gameUpdate", 0.1);
+        Assert.Equal("abb", Scripts.GetObject("heard"));
+        Assert.Contains(log, line => line.Contains("ouch"));
+    }
+}
