@@ -48,7 +48,7 @@ public sealed class Camera : Component
         set => _view = value;
     }
 
-    internal static Vector2 Screen => Device.ScreenSize;
+    private static Vector2 Screen => Device.ScreenSize;
 
     public void ResetView() => _view = null;
 

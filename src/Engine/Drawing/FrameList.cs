@@ -6,6 +6,9 @@ namespace Zorva.Engine;
 /// <summary>All that one frame draws: the scene through each camera, then what is painted flat on the window.</summary>
 public sealed class FrameList
 {
+    /// <summary>Pixels on each side of the picture of shadows.</summary>
+    public const int ShadowPixels = 2048;
+
     private readonly List<View> _views = [];
     private readonly List<View> _pool = [];
     private readonly StaticGeometry _static = new();

@@ -12,6 +12,9 @@ public sealed class Light : Component
     public float AmbientStrength { get; set; } = 0.85f;
     public bool CastsShadows { get; set; } = true;
 
+    /// <summary>How much of the sun a shadow takes away, 0 to 1.</summary>
+    public float ShadowStrength { get; set; } = 0.5f;
+
     protected internal override void OnEnable() => World.Current.Visible.Lights.Add(this);
     protected internal override void OnDisable() => World.Current.Visible.Lights.Remove(this);
 }

@@ -4,17 +4,27 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>A quad or a line of text, within the clip area that held when it was painted.</summary>
-public readonly record struct PaintCommand(Rect Area, Rect Clip, Color Colour, Texture? Texture, Rect Uv, string? Text);
+/// <summary>A box, a picture or a text, within the clip area that held when it was painted.</summary>
+public readonly record struct PaintCommand(Rect Area, Rect Clip, Color Colour)
+{
+    public Texture? Texture { get; init; }
+    public Rect Uv { get; init; }
+
+    /// <summary>Radius of a box's round corners.</summary>
+    public float Corner { get; init; }
+
+    /// <summary>It begins at the area's top left and is as large as the area is high.</summary>
+    public string? Text { get; init; }
+
+    public bool Outlined { get; init; }
+}
 
 /// <summary>
 /// What a frame paints flat on the window, in design pixels from the top left: later commands cover earlier ones.
 /// </summary>
 public sealed class Painter2D
 {
-    public static readonly Vector2 DesignSize = EngineOptions.DesignSize;
-
-    private static readonly Rect s_everything = new(0, 0, DesignSize.X, DesignSize.Y);
+    private static readonly Rect s_everything = new(0, 0, EngineOptions.DesignSize.X, EngineOptions.DesignSize.Y);
     private readonly List<PaintCommand> _commands = [];
     private readonly Stack<Rect> _clips = [];
 
@@ -24,12 +34,16 @@ public sealed class Painter2D
 
     /// <summary>The part of the texture counts from its top left, 0 to 1; none given: all of it.</summary>
     public void Quad(Rect area, Color colour, Texture? texture = null, Rect? uv = null) =>
-        _commands.Add(new PaintCommand(area, Clip, colour, texture, uv ?? new Rect(0, 0, 1, 1), null));
+        _commands.Add(new PaintCommand(area, Clip, colour) { Texture = texture, Uv = uv ?? new Rect(0, 0, 1, 1) });
 
-    /// <summary>Text with its top left corner at a point. A line break starts a new line.</summary>
-    public void Text(string text, Vector2 at, float size, Color colour)
+    /// <summary>A plain box with round corners; with a radius of half its side it is a disc.</summary>
+    public void Box(Rect area, Color colour, float corner) =>
+        _commands.Add(new PaintCommand(area, Clip, colour) { Corner = corner });
+
+    /// <summary>Text with its top left corner at a point. A line break starts a new line; a dark outline keeps it readable over the scene.</summary>
+    public void Text(string text, Vector2 at, float size, Color colour, bool outlined = false)
     {
-        if (text.Length > 0) _commands.Add(new PaintCommand(new Rect(at.X, at.Y, 0, size), Clip, colour, null, default, text));
+        if (text.Length > 0) _commands.Add(new PaintCommand(new Rect(at.X, at.Y, 0, size), Clip, colour) { Text = text, Outlined = outlined });
     }
 
     public Vector2 Measure(string text, float size) => Font.Default.Measure(text, size);

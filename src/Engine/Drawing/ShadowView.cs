@@ -6,9 +6,6 @@ namespace Zorva.Engine;
 /// <summary>Looks from the sun at the part of the ground that a camera shows.</summary>
 internal static class ShadowView
 {
-    /// <summary>Pixels on each side of the picture of shadows.</summary>
-    public const int Pixels = 2048;
-
     // Shadows fall on what lies between these heights, and no farther from the camera than that.
     private const float Lowest = -1;
     private const float Highest = 6;
@@ -25,7 +22,7 @@ internal static class ShadowView
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
         foreach (Vector2 corner in s_corners)
         {
-            Ray ray = camera.ScreenRay(corner * Camera.Screen);
+            Ray ray = camera.ScreenRay(corner * Device.ScreenSize);
             (float from, float to) = Between(ray);
             Include(ray.Origin + ray.Direction * from);
             Include(ray.Origin + ray.Direction * to);
@@ -33,7 +30,7 @@ internal static class ShadowView
 
         // The picture keeps its size while the camera moves a little, and moves by whole pixels: else edges would crawl.
         float size = MathF.Ceiling(MathF.Max(max.X - min.X, max.Y - min.Y) / 4 + 0.5f) * 4;
-        float pixel = size / Pixels;
+        float pixel = size / FrameList.ShadowPixels;
         float x = MathF.Round((min.X + max.X) / 2 / pixel) * pixel, y = MathF.Round((min.Y + max.Y) / 2 / pixel) * pixel;
         float near = max.Z + Margin, depth = near - min.Z;
         shadows.Begin(toLight, new Matrix4x4(

@@ -1,0 +1,45 @@
+using System.IO;
+using System.Numerics;
+using System.Text;
+using Raylib_cs;
+using Zorva.Engine;
+
+namespace Zorva.Desktop;
+
+/// <summary>A program on the graphics card. Its values are set while it is in use.</summary>
+internal unsafe class GpuProgram : GpuObject
+{
+    private readonly uint _id;
+
+    public GpuProgram(string name, string vertex, string fragment)
+    {
+        fixed (byte* vertexText = Terminated(vertex), fragmentText = Terminated(fragment))
+        {
+            _id = Rlgl.LoadShaderCode((sbyte*)vertexText, (sbyte*)fragmentText);
+        }
+        if (_id == Rlgl.GetShaderIdDefault()) EngineLog.Write(LogKind.Error, $"The shader \"{name}\" does not compile: the lines above say why.");
+    }
+
+    /// <summary>One of the texts in the folder Shaders.</summary>
+    public static string Read(string file)
+    {
+        using var reader = new StreamReader(typeof(GpuProgram).Assembly.GetManifestResourceStream(file)!);
+        return reader.ReadToEnd();
+    }
+
+    public void Use() => Rlgl.EnableShader(_id);
+
+    public int Find(string uniform)
+    {
+        fixed (byte* text = Terminated(uniform)) return Rlgl.GetLocationUniform(_id, (sbyte*)text);
+    }
+
+    public static void Set(int place, in Matrix4x4 value) => Rlgl.SetUniformMatrix(place, value);
+    public static void Set(int place, Vector4 value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Vec4, 1);
+    public static void Set(int place, float value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Float, 1);
+    public static void Set(int place, int value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Int, 1);
+
+    protected override void Free() => Rlgl.UnloadShaderProgram(_id);
+
+    private static byte[] Terminated(string text) => Encoding.UTF8.GetBytes(text + '\0');
+}

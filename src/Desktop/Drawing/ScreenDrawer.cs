@@ -1,0 +1,168 @@
+using System;
+using System.Numerics;
+using System.Text;
+using Raylib_cs;
+using Zorva.Engine;
+
+namespace Zorva.Desktop;
+
+/// <summary>Draws what was painted flat on the window, with as few calls as its textures allow.</summary>
+internal sealed unsafe class ScreenDrawer
+{
+    private const int MostQuads = 2048;
+
+    private readonly SpriteSheet _sheet = new();
+    private readonly GpuProgram _program = new("Screen", GpuProgram.Read("Screen.vert"), GpuProgram.Read("Screen.frag"));
+    private readonly int _screen, _picture;
+    private readonly Corner[] _corners = new Corner[MostQuads * 6];
+    private readonly uint _array, _buffer;
+    private int _count;
+    private Texture? _texture;
+    private Rect _clip;
+
+    public ScreenDrawer()
+    {
+        _screen = _program.Find("screen");
+        _picture = _program.Find("picture");
+        _array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(_array);
+        _buffer = Rlgl.LoadVertexBuffer(null, _corners.Length * sizeof(Corner), true);
+        Rlgl.SetVertexAttribute(0, 2, Rlgl.FLOAT, false, sizeof(Corner), 0);
+        Rlgl.SetVertexAttribute(1, 2, Rlgl.FLOAT, false, sizeof(Corner), 8);
+        Rlgl.SetVertexAttribute(2, 4, Rlgl.UNSIGNED_BYTE, true, sizeof(Corner), 16);
+        for (uint i = 0; i < 3; i++) Rlgl.EnableVertexAttribute(i);
+    }
+
+    public void Draw(Painter2D painter, Vector2 size)
+    {
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+        _program.Use();
+        GpuProgram.Set(_screen, new Vector4(size, 0, 0));
+        GpuProgram.Set(_picture, 0);
+        // Texts are made for the pixels of the window, so that they stay sharp at any size of it.
+        float scale = size.Y / EngineOptions.DesignSize.Y;
+        foreach (PaintCommand command in painter.Commands)
+        {
+            _clip = Scaled(command.Clip, scale);
+            if (command.Text != null) Text(command, scale);
+            else if (command.Texture != null) Picture(command, scale);
+            else Box(command, scale);
+        }
+        Flush();
+    }
+
+    private void Text(in PaintCommand command, float scale)
+    {
+        float em = command.Area.Height * scale;
+        int size = (int)MathF.Round(em), outline = command.Outlined ? Math.Max(1, size / 14) : 0;
+        uint colour = Pixels.Pack(command.Colour);
+        float x = command.Area.X * scale, y = command.Area.Y * scale + em * Font.Default.BaseLine;
+        Use(null);
+        foreach (Rune character in command.Text!.EnumerateRunes())
+        {
+            if (character.Value == '\n')
+            {
+                x = command.Area.X * scale;
+                y += em * Font.Default.LineHeight;
+                continue;
+            }
+            if (!Rune.IsWhiteSpace(character))
+            {
+                Sprite glyph;
+                while (!_sheet.TryGlyph(character.Value, size, outline, out glyph)) StartNewSheet();
+                Add(new Rect(MathF.Round(x) + glyph.Left, MathF.Round(y) + glyph.Top, glyph.Width, glyph.Height), Part(glyph), colour);
+            }
+            x += Font.Default.Width(character.Value) * em;
+        }
+    }
+
+    private void Picture(in PaintCommand command, float scale)
+    {
+        Use(command.Texture);
+        Add(Scaled(command.Area, scale), command.Uv, Pixels.Pack(command.Colour));
+    }
+
+    private void Box(in PaintCommand command, float scale)
+    {
+        Use(null);
+        Rect area = Scaled(command.Area, scale);
+        uint colour = Pixels.Pack(command.Colour);
+        int radius = (int)MathF.Round(MathF.Min(command.Corner * scale, MathF.Min(area.Width, area.Height) / 2));
+        if (radius < 1)
+        {
+            Add(area, Part(_sheet.White), colour);
+            return;
+        }
+        Sprite disc;
+        while (!_sheet.TryDisc(radius, out disc)) StartNewSheet();
+        float right = area.X + area.Width - radius, bottom = area.Y + area.Height - radius;
+        Add(new Rect(area.X, area.Y, radius, radius), Part(disc with { Width = radius, Height = radius }), colour);
+        Add(new Rect(right, area.Y, radius, radius), Part(disc with { X = disc.X + radius, Width = radius, Height = radius }), colour);
+        Add(new Rect(area.X, bottom, radius, radius), Part(disc with { Y = disc.Y + radius, Width = radius, Height = radius }), colour);
+        Add(new Rect(right, bottom, radius, radius), Part(disc with { X = disc.X + radius, Y = disc.Y + radius, Width = radius, Height = radius }), colour);
+        Add(new Rect(area.X + radius, area.Y, area.Width - 2 * radius, area.Height), Part(_sheet.White), colour);
+        Add(new Rect(area.X, area.Y + radius, radius, area.Height - 2 * radius), Part(_sheet.White), colour);
+        Add(new Rect(right, area.Y + radius, radius, area.Height - 2 * radius), Part(_sheet.White), colour);
+    }
+
+    private void StartNewSheet()
+    {
+        Flush();
+        _sheet.Clear();
+    }
+
+    private void Use(Texture? texture)
+    {
+        if (texture == _texture) return;
+        Flush();
+        _texture = texture;
+    }
+
+    // Cut to the clip area here: setting one on the graphics card would end the call.
+    private void Add(Rect area, Rect uv, uint colour)
+    {
+        float left = MathF.Max(area.X, _clip.X), right = MathF.Min(area.X + area.Width, _clip.X + _clip.Width);
+        float top = MathF.Max(area.Y, _clip.Y), bottom = MathF.Min(area.Y + area.Height, _clip.Y + _clip.Height);
+        if (left >= right || top >= bottom) return;
+        if (_count == _corners.Length) Flush();
+
+        float across = uv.Width / area.Width, along = uv.Height / area.Height;
+        float uvLeft = uv.X + (left - area.X) * across, uvRight = uv.X + (right - area.X) * across;
+        float uvTop = uv.Y + (top - area.Y) * along, uvBottom = uv.Y + (bottom - area.Y) * along;
+        var topLeft = new Corner(new Vector2(left, top), new Vector2(uvLeft, uvTop), colour);
+        var bottomRight = new Corner(new Vector2(right, bottom), new Vector2(uvRight, uvBottom), colour);
+        _corners[_count++] = topLeft;
+        _corners[_count++] = new Corner(new Vector2(left, bottom), new Vector2(uvLeft, uvBottom), colour);
+        _corners[_count++] = bottomRight;
+        _corners[_count++] = topLeft;
+        _corners[_count++] = bottomRight;
+        _corners[_count++] = new Corner(new Vector2(right, top), new Vector2(uvRight, uvTop), colour);
+    }
+
+    private void Flush()
+    {
+        if (_count == 0) return;
+        if (_texture != null)
+        {
+            GpuTexture.Use(_texture, 0);
+        }
+        else
+        {
+            _sheet.Upload();
+            Rlgl.ActiveTextureSlot(0);
+            Rlgl.EnableTexture(_sheet.Texture);
+        }
+        Rlgl.EnableVertexArray(_array);
+        fixed (Corner* corners = _corners) Rlgl.UpdateVertexBuffer(_buffer, corners, _count * sizeof(Corner), 0);
+        Rlgl.DrawVertexArray(0, _count);
+        _count = 0;
+    }
+
+    private static Rect Part(Sprite sprite) =>
+        new(sprite.X / (float)SpriteSheet.Side, sprite.Y / (float)SpriteSheet.Side, sprite.Width / (float)SpriteSheet.Side, sprite.Height / (float)SpriteSheet.Side);
+
+    private static Rect Scaled(Rect area, float scale) => new(area.X * scale, area.Y * scale, area.Width * scale, area.Height * scale);
+
+    private readonly record struct Corner(Vector2 Place, Vector2 Uv, uint Colour);
+}

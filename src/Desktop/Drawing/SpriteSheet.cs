@@ -1,0 +1,151 @@
+using System;
+using System.Collections.Generic;
+using Raylib_cs;
+using Zorva.Engine;
+
+namespace Zorva.Desktop;
+
+/// <summary>A part of the sheet in pixels, and where it lies beside the point that it is drawn at.</summary>
+internal readonly record struct Sprite(int X, int Y, int Width, int Height, int Left = 0, int Top = 0);
+
+/// <summary>
+/// The letters and round corners that were painted so far, each made when it is first needed at the size that it is
+/// needed in. A pixel has a brightness and an opacity: outlined letters are white on black.
+/// </summary>
+internal sealed unsafe class SpriteSheet
+{
+    public const int Side = 2048;
+
+    private readonly byte[] _pixels = new byte[Side * Side * 2];
+    private readonly Dictionary<(int Character, int Size, int Outline), Sprite> _glyphs = [];
+    private readonly Dictionary<int, Sprite> _discs = [];
+    private int _x, _y, _rowHeight;
+    private int _changedFrom = Side, _changedTo;
+
+    public SpriteSheet()
+    {
+        fixed (byte* pixels = _pixels) Texture = Rlgl.LoadTexture(pixels, Side, Side, PixelFormat.UncompressedGrayAlpha, 1);
+        Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        Clear();
+    }
+
+    public uint Texture { get; }
+
+    /// <summary>A place inside a white area.</summary>
+    public Sprite White { get; private set; }
+
+    /// <summary>Forgets everything: what was painted with it must be drawn before.</summary>
+    public void Clear()
+    {
+        _glyphs.Clear();
+        _discs.Clear();
+        (_x, _y, _rowHeight) = (0, 0, 0);
+        TryPlace(4, 4, out Sprite white);
+        for (int i = 0; i < 16; i++) Set(white.X + i % 4, white.Y + i / 4, 255, 255);
+        White = white with { X = white.X + 2, Y = white.Y + 2, Width = 0, Height = 0 };
+    }
+
+    /// <summary>Sends to the graphics card what was made since the last time.</summary>
+    public void Upload()
+    {
+        if (_changedFrom >= _changedTo) return;
+        fixed (byte* pixels = _pixels)
+        {
+            Rlgl.UpdateTexture(Texture, 0, _changedFrom, Side, _changedTo - _changedFrom, PixelFormat.UncompressedGrayAlpha, pixels + _changedFrom * Side * 2);
+        }
+        (_changedFrom, _changedTo) = (Side, 0);
+    }
+
+    /// <summary>A letter of a size in pixels, beside the start of its base line. False: the sheet is full.</summary>
+    public bool TryGlyph(int character, int size, int outline, out Sprite sprite)
+    {
+        if (_glyphs.TryGetValue((character, size, outline), out sprite)) return true;
+        if (Font.Default.FileOf(character) is { } file)
+        {
+            int height = (int)MathF.Round(size * (file.Ascent + file.Descent));
+            fixed (byte* content = file.Content)
+            {
+                GlyphInfo* glyph = Raylib.LoadFontData(content, file.Content.Length, height, &character, 1, FontType.Default);
+                bool placed = glyph->Image.Data == null || TryPlace(glyph->Image.Width + 2 * outline, glyph->Image.Height + 2 * outline, out sprite);
+                if (placed && glyph->Image.Data != null)
+                {
+                    Draw((byte*)glyph->Image.Data, glyph->Image.Width, glyph->Image.Height, outline, sprite);
+                    // The library counts from the top of the line.
+                    int baseLine = (int)(height * file.Ascent / (file.Ascent + file.Descent));
+                    sprite = sprite with { Left = glyph->OffsetX - outline, Top = glyph->OffsetY - baseLine - outline };
+                }
+                Raylib.UnloadFontData(glyph, 1);
+                if (!placed) return false;
+            }
+        }
+        _glyphs.Add((character, size, outline), sprite);
+        return true;
+    }
+
+    /// <summary>A white disc with smooth edges. False: the sheet is full.</summary>
+    public bool TryDisc(int radius, out Sprite sprite)
+    {
+        if (_discs.TryGetValue(radius, out sprite)) return true;
+        if (!TryPlace(2 * radius, 2 * radius, out sprite)) return false;
+        for (int y = 0; y < 2 * radius; y++)
+        {
+            for (int x = 0; x < 2 * radius; x++)
+            {
+                float distance = MathF.Sqrt((x + 0.5f - radius) * (x + 0.5f - radius) + (y + 0.5f - radius) * (y + 0.5f - radius));
+                Set(sprite.X + x, sprite.Y + y, 255, (byte)(Math.Clamp(radius - distance + 0.5f, 0, 1) * 255));
+            }
+        }
+        _discs.Add(radius, sprite);
+        return true;
+    }
+
+    private void Draw(byte* glyph, int width, int height, int outline, Sprite at)
+    {
+        for (int y = 0; y < at.Height; y++)
+        {
+            for (int x = 0; x < at.Width; x++)
+            {
+                byte inside = Cover(x - outline, y - outline);
+                if (outline == 0)
+                {
+                    Set(at.X + x, at.Y + y, 255, inside);
+                    continue;
+                }
+                byte around = inside;
+                for (int dy = -outline; dy <= outline; dy++)
+                {
+                    for (int dx = -outline; dx <= outline; dx++)
+                    {
+                        if (dx * dx + dy * dy <= outline * outline + 1) around = Math.Max(around, Cover(x - outline + dx, y - outline + dy));
+                    }
+                }
+                Set(at.X + x, at.Y + y, around == 0 ? (byte)0 : (byte)(inside * 255 / around), around);
+            }
+        }
+
+        byte Cover(int x, int y) => x < 0 || y < 0 || x >= width || y >= height ? (byte)0 : glyph[y * width + x];
+    }
+
+    private bool TryPlace(int width, int height, out Sprite sprite)
+    {
+        if (_x + width + 1 > Side)
+        {
+            _y += _rowHeight;
+            (_x, _rowHeight) = (0, 0);
+        }
+        sprite = new Sprite(_x, _y, width, height);
+        if (_y + height + 1 > Side || width + 1 > Side) return false;
+        _x += width + 1;
+        _rowHeight = Math.Max(_rowHeight, height + 1);
+        _changedFrom = Math.Min(_changedFrom, _y);
+        _changedTo = Math.Max(_changedTo, _y + height + 1);
+        return true;
+    }
+
+    private void Set(int x, int y, byte brightness, byte opacity)
+    {
+        int at = (y * Side + x) * 2;
+        (_pixels[at], _pixels[at + 1]) = (brightness, opacity);
+    }
+}

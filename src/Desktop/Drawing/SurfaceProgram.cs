@@ -1,0 +1,74 @@
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Zorva.Desktop;
+
+/// <summary>A shader of the game's content, between what all surfaces share.</summary>
+internal sealed class SurfaceProgram : GpuProgram
+{
+    private const int ShadowSlot = 7;
+
+    private static readonly string s_vertex = Read("Surface.vert");
+    private static readonly string s_fragment = Read("Surface.frag");
+
+    private readonly Shader _shader;
+    private readonly int[] _properties;
+    private readonly int _world, _viewProjection, _toShadows, _toSun, _sunColour, _skyColour, _groundColour, _shadows, _shadowPixels, _shadowStrength;
+
+    private SurfaceProgram(Shader shader)
+        : base(shader.Name, s_vertex, $"{s_fragment}\n#line 1\n{shader.Source}\nvoid main() {{ shown = Surface(); }}")
+    {
+        _shader = shader;
+        _properties = new int[shader.Properties.Count];
+        for (int i = 0; i < _properties.Length; i++) _properties[i] = Find(shader.Properties[i].Name);
+        _world = Find("world");
+        _viewProjection = Find("viewProjection");
+        _toShadows = Find("toShadows");
+        _toSun = Find("toSun");
+        _sunColour = Find("sunColour");
+        _skyColour = Find("skyColour");
+        _groundColour = Find("groundColour");
+        _shadows = Find("shadows");
+        _shadowPixels = Find("shadowPixels");
+        _shadowStrength = Find("shadowStrength");
+    }
+
+    public static SurfaceProgram Of(Shader shader) => (SurfaceProgram)(shader.Uploaded ??= new SurfaceProgram(shader));
+
+    public void Begin(View view, in Lighting light)
+    {
+        Use();
+        Set(_viewProjection, view.FromWorld * view.Projection);
+        Set(_toShadows, light.ToShadows);
+        Set(_toSun, light.ToSun);
+        Set(_sunColour, light.Sun);
+        Set(_skyColour, light.Sky);
+        Set(_groundColour, light.Ground);
+        Set(_shadows, ShadowSlot);
+        Set(_shadowPixels, (float)FrameList.ShadowPixels);
+        light.BindShadows(ShadowSlot);
+    }
+
+    public void Take(Material material)
+    {
+        int slot = 0;
+        for (int i = 0; i < _properties.Length; i++)
+        {
+            ShaderProperty property = _shader.Properties[i];
+            switch (property.Kind)
+            {
+                case ShaderPropertyKind.Texture:
+                    GpuTexture.Use(material.GetTexture(property.Id), slot);
+                    Set(_properties[i], slot++);
+                    break;
+                case ShaderPropertyKind.Int: Set(_properties[i], material.GetInt(property.Id)); break;
+                case ShaderPropertyKind.Float: Set(_properties[i], material.GetFloat(property.Id)); break;
+                default: Set(_properties[i], material.GetVector(property.Id)); break;
+            }
+        }
+    }
+
+    public void Place(in Matrix4x4 world) => Set(_world, world);
+
+    public void ReceiveShadows(bool receives, in Lighting light) => Set(_shadowStrength, receives ? light.ShadowStrength : 0f);
+}

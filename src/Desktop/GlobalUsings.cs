@@ -1,0 +1,8 @@
+// The drawing library has its own types of these names.
+global using Color = Zorva.Engine.Color;
+global using DrawCall = Zorva.Engine.DrawCall;
+global using Font = Zorva.Engine.Font;
+global using Material = Zorva.Engine.Material;
+global using Mesh = Zorva.Engine.Mesh;
+global using Shader = Zorva.Engine.Shader;
+global using Texture = Zorva.Engine.Texture;

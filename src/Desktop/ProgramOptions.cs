@@ -1,0 +1,49 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+
+namespace Zorva.Desktop;
+
+/// <summary>What the program was told on its command line.</summary>
+internal sealed record ProgramOptions
+{
+    public const string Help = """
+        ./play [options]
+          --scene NAME        begins with another scene than "Boot"
+          --develop           reads content from the project's folder, as it does by default when it has one
+          --picture FILE      saves a picture of the window as PNG, then ends
+          --frames N          how many frames to show before that (60)
+          --help              shows this text
+        """;
+
+    public bool ShowsHelp { get; private set; }
+    public bool Develops { get; private set; }
+    public string Scene { get; private set; } = "Boot";
+    public string? Picture { get; private set; }
+    public int Frames { get; private set; } = 60;
+
+    /// <summary>Throws with words for the player when an option is wrong.</summary>
+    public static ProgramOptions Read(IReadOnlyList<string> arguments)
+    {
+        var options = new ProgramOptions();
+        for (int i = 0; i < arguments.Count; i++)
+        {
+            string option = arguments[i];
+            switch (option)
+            {
+                case "--help": options.ShowsHelp = true; break;
+                case "--develop": options.Develops = true; break;
+                case "--scene": options.Scene = Value(); break;
+                case "--picture": options.Picture = Value(); break;
+                case "--frames":
+                    options.Frames = int.TryParse(Value(), NumberStyles.None, CultureInfo.InvariantCulture, out int frames) && frames > 0
+                        ? frames : throw new ArgumentException($"{option} needs a number above 0, not \"{arguments[i]}\".");
+                    break;
+                default: throw new ArgumentException($"There is no option \"{option}\"; --help lists them.");
+            }
+
+            string Value() => ++i < arguments.Count ? arguments[i] : throw new ArgumentException($"{option} needs a value after it.");
+        }
+        return options;
+    }
+}

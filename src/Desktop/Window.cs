@@ -1,0 +1,81 @@
+using System;
+using System.Collections.Generic;
+using System.Diagnostics;
+using System.Numerics;
+using System.Threading;
+using Raylib_cs;
+using Zorva.Engine;
+
+namespace Zorva.Desktop;
+
+/// <summary>The game's window.</summary>
+internal sealed class Window : IBackend
+{
+    // Taps shorter than this may get lost.
+    private const double PollSeconds = 0.002;
+
+    private readonly WindowInput _input = new();
+    private readonly SceneDrawer _scene;
+    private readonly ScreenDrawer _screen;
+    private double _nextFrame;
+    private (string File, int Frame)? _picture;
+
+    public Window(string title, Vector2 size)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetConfigFlags(ConfigFlags.Msaa4xHint);
+        Raylib.InitWindow((int)size.X, (int)size.Y, title);
+        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("The window did not open.");
+        Raylib.SetExitKey(KeyboardKey.Null);
+        ScreenSize = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        _scene = new SceneDrawer();
+        _screen = new ScreenDrawer();
+    }
+
+    public double Clock => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
+
+    public Vector2 ScreenSize { get; }
+
+    public GraphicsInfo Graphics { get; } = new();
+
+    public void Collect(List<RawInput> events)
+    {
+        _input.Poll();
+        _input.Take(events);
+    }
+
+    public void Draw(FrameList frame)
+    {
+        GpuObject.FreeUnused();
+        _scene.Draw(frame, ScreenSize);
+        _screen.Draw(frame.Screen, ScreenSize);
+        if (_picture is { } picture && picture.Frame == Time.Frame) Save(picture.File);
+        Raylib.SwapScreenBuffer();
+        _input.Poll();
+        WaitForNextFrame();
+    }
+
+    /// <summary>Saves what a later frame shows, and closes the window.</summary>
+    public void SavePicture(string file, int frame) => _picture = (file, frame);
+
+    public void Dispose() => Raylib.CloseWindow();
+
+    private void Save(string file)
+    {
+        Image image = Raylib.LoadImageFromScreen();
+        if (!Raylib.ExportImage(image, file)) EngineLog.Write(LogKind.Error, $"The picture can't be saved as {file}.");
+        Raylib.UnloadImage(image);
+        _input.Close();
+    }
+
+    private void WaitForNextFrame()
+    {
+        for (double left = _nextFrame - Clock; left > 0; left = _nextFrame - Clock)
+        {
+            Thread.Sleep(TimeSpan.FromSeconds(Math.Min(left, PollSeconds)));
+            _input.Poll();
+        }
+        // A late frame doesn't hurry the next ones.
+        _nextFrame = Math.Max(_nextFrame, Clock - 1.0 / Time.TargetFrameRate) + 1.0 / Time.TargetFrameRate;
+    }
+}

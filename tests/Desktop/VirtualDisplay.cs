@@ -1,0 +1,52 @@
+using System;
+using System.Diagnostics;
+using System.IO;
+
+namespace Zorva.Tests;
+
+/// <summary>A display of its own for one program, so that tests never take the developer's mouse or see other windows.</summary>
+internal sealed class VirtualDisplay : IDisposable
+{
+    public const int Width = 1334, Height = 750;
+
+    private readonly string _data = Directory.CreateTempSubdirectory("zorva-test-").FullName;
+    private readonly Process _server;
+    private readonly string _name;
+
+    public VirtualDisplay()
+    {
+        _server = Process.Start(new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp") { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        _name = ":" + _server.StandardOutput.ReadLine();
+    }
+
+    public Process Start(string program, string arguments)
+    {
+        var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+        start.Environment["DISPLAY"] = _name;
+        start.Environment["XDG_DATA_HOME"] = _data;
+        return Process.Start(start)!;
+    }
+
+    /// <summary>Moves the mouse, presses its button, types: what xdotool understands.</summary>
+    public void Do(string actions)
+    {
+        using Process tool = Start("xdotool", actions);
+        tool.WaitForExit();
+    }
+
+    /// <summary>Three bytes for each pixel, from the top left.</summary>
+    public byte[] Picture()
+    {
+        using Process tool = Start("import", "-window root -depth 8 rgb:-");
+        var pixels = new byte[Width * Height * 3];
+        tool.StandardOutput.BaseStream.ReadAtLeast(pixels, pixels.Length, throwOnEndOfStream: false);
+        return pixels;
+    }
+
+    public void Dispose()
+    {
+        _server.Kill();
+        _server.Dispose();
+        Directory.Delete(_data, recursive: true);
+    }
+}
