@@ -40,6 +40,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
             _assets.AddRange(_sources.AssetNames.Where(path => !path.StartsWith(Scripts, StringComparison.Ordinal)).Order(StringComparer.Ordinal));
             // Loading tells what is wrong, and finds out what each file needs.
             foreach (string path in _assets) _sources.Load(path);
+            CheckTables();
             List<BundleFile> bundles = [PackScripts(), PackBuiltIn(), .. PackAssets()];
             Version? version = ReadVersion();
             if (errors > 0) return false;
@@ -50,6 +51,17 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         {
             EngineLog.Received -= Count;
         }
+    }
+
+    /// <summary>Reads the configuration tables as the game will.</summary>
+    private void CheckTables()
+    {
+        if (!File.Exists($"{projectFolder}/{Scripts}Config/Tables.lua")) return;
+        using LuaState lua = new();
+        LuaState.Loader = module => Read($"{Scripts}{module.Replace('.', '/')}.lua");
+        lua.Load("require 'Config.Tables'"u8, nameof(CheckTables)).Call();
+        LuaState.Loader = null;
+        foreach (string problem in ConfigCheck.Run(lua)) EngineLog.Write(LogKind.Error, problem);
     }
 
     private BundleFile PackScripts()
