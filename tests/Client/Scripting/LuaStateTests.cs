@@ -66,7 +66,7 @@ public sealed class LuaStateTests : IDisposable
         Assert.Equal(expected, Run("local r = ...; " + script, new Robot("Rob")));
 
     [Theory]
-    [InlineData("r:Add('x', 1)", "test.lua:1: Zorva.Tests.Samples.Robot:Add: argument 1: System.Int32 is needed, not the text 'x'")]
+    [InlineData("r:Add('x', 1)", "test.lua:1: Zorva.Tests.Samples.Robot:Add: argument 1: a number is needed, not the text 'x'")]
     [InlineData("r.Add(1, 1)", "no object is given")]
     [InlineData("return r.Wings", "test.lua:1: Zorva.Tests.Samples.Robot has no member 'Wings'")]
     [InlineData("r.Weight = 1", "has no member 'Weight' that can be set")]
@@ -111,7 +111,7 @@ public sealed class LuaStateTests : IDisposable
 
         Run("(...).judge = function() return 'many' end", robot);
         Assert.Equal(0, robot.judge("ab", 10));
-        Assert.Contains("System.Int32 is needed, not the text 'many'", Assert.Single(_errors));
+        Assert.Contains("a number is needed, not the text 'many'", Assert.Single(_errors));
     }
 
     [Fact]

@@ -16,6 +16,8 @@ internal static class LuaCallCompiler
     // The first argument holds the default values of optional parameters.
     private static readonly Type[] s_signature = [typeof(object[]), typeof(LuaState), typeof(nint)];
 
+    // Classes share what they inherit.
+    private static readonly Dictionary<(MethodBase, bool), LuaCall> s_methods = [];
     private static readonly Dictionary<Type, DynamicMethod> s_callbacks = [];
 
     private static readonly MethodInfo s_self = StateMethod(nameof(LuaState.Self));
@@ -41,6 +43,13 @@ internal static class LuaCallCompiler
     /// the result. Constructors and accessors of static properties find their class in the object's place.
     /// </summary>
     public static LuaCall Method(MethodBase method, bool onClass = false)
+    {
+        if (!s_methods.TryGetValue((method, onClass), out LuaCall? call))
+            s_methods[(method, onClass)] = call = CompileMethod(method, onClass);
+        return call;
+    }
+
+    private static LuaCall CompileMethod(MethodBase method, bool onClass)
     {
         ParameterInfo[] parameters = method.GetParameters();
         var defaults = new object?[parameters.Length];
@@ -79,7 +88,7 @@ internal static class LuaCallCompiler
         {
             var called = (MethodInfo)method;
             result = called.ReturnType;
-            if (called.IsVirtual && !called.DeclaringType!.IsValueType) il.Emit(OpCodes.Callvirt, called);
+            if (called.IsVirtual && !called.DeclaringType!.IsSealed) il.Emit(OpCodes.Callvirt, called);
             else
             {
                 // Called by its address, the method isn't compiled into this code too: a first use takes a fifth of the time.

@@ -6,54 +6,65 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-/// <summary>Methods of one name: each call takes the one whose parameters suit the arguments best.</summary>
-internal sealed class LuaOverloads(List<MethodBase> methods, bool onClass = false)
+/// <summary>
+/// Methods of one name: each call takes the one whose parameters suit the arguments best. None is compiled before.
+/// </summary>
+internal sealed class LuaOverloads(IEnumerable<MethodBase> methods, bool onClass = false)
 {
-    private sealed record Overload(MethodBase Method, ParameterInfo[] Inputs, int First)
-    {
-        public LuaCall? Call;
-    }
-
-    private readonly Overload[] _overloads = [.. methods.Select(m => new Overload(
-        m,
-        [.. m.GetParameters().Where(p => !p.IsOut)],
-        onClass || !m.IsStatic ? 2 : 1))];
+    private readonly Overload[] _overloads = [.. methods.Select(m => new Overload(m, onClass))];
 
     public int Call(LuaState state, nint L)
     {
+        if (_overloads.Length == 1) return _overloads[0].Call(state, L);
         Overload? best = null;
         int bestCost = LuaState.CannotRead;
         foreach (Overload overload in _overloads)
         {
-            int cost = CostOf(overload, state, L);
+            int cost = overload.CostOfCall(state, L);
             if (cost >= bestCost) continue;
             best = overload;
             bestCost = cost;
         }
-        if (best == null)
-        {
-            string offers = string.Join("\n  ", _overloads.Select(o => o.Method.ToString()));
-            throw new LuaException($"no overload takes these arguments; there are:\n  {offers}");
-        }
-        best.Call ??= LuaCallCompiler.Method(best.Method, onClass);
+        if (best == null) throw new LuaException("no overload takes these arguments; there are:" + string.Concat(_overloads.Select(o => $"\n  {o}")));
         return best.Call(state, L);
     }
 
-    private static int CostOf(Overload overload, LuaState state, nint L)
+    private sealed class Overload
     {
-        ParameterInfo[] inputs = overload.Inputs;
-        int given = lua_gettop(L) - overload.First + 1;
-        bool takesRest = inputs.Length > 0 && inputs[^1].IsDefined(typeof(ParamArrayAttribute));
-        if (given > inputs.Length && !takesRest) return LuaState.CannotRead;
+        private readonly MethodBase _method;
+        private readonly bool _onClass, _takesRest;
+        private readonly int _first, _required;
+        private readonly Type[] _types;
+        private LuaCall? _call;
 
-        int cost = 0;
-        for (int i = 0; i < inputs.Length && cost < LuaState.CannotRead; i++)
+        public Overload(MethodBase method, bool onClass)
         {
-            int index = overload.First + i;
-            if (takesRest && i == inputs.Length - 1) cost += state.CostOfRest(L, index, inputs[i].ParameterType);
-            else if (i < given || !inputs[i].IsOptional) cost += state.CostOfReading(L, index, inputs[i].ParameterType);
-            else cost++;
+            ParameterInfo[] inputs = Array.FindAll(method.GetParameters(), p => !p.IsOut);
+            _method = method;
+            _onClass = onClass;
+            _first = onClass || !method.IsStatic ? 2 : 1;
+            _types = Array.ConvertAll(inputs, p => p.ParameterType.IsByRef ? p.ParameterType.GetElementType()! : p.ParameterType);
+            _takesRest = inputs.Length > 0 && inputs[^1].IsDefined(typeof(ParamArrayAttribute));
+            _required = inputs.Count(p => !p.IsOptional) - (_takesRest ? 1 : 0);
         }
-        return cost;
+
+        public int CostOfCall(LuaState state, nint L)
+        {
+            int given = lua_gettop(L) - _first + 1;
+            int single = _types.Length - (_takesRest ? 1 : 0);
+            if (given > single && !_takesRest) return LuaState.CannotRead;
+
+            // Of two that take the arguments, the one with fewer parameters left over is meant.
+            int cost = Math.Max(0, single - given);
+            for (int i = 0; i < single && cost < LuaState.CannotRead; i++)
+            {
+                if (i < given || i < _required) cost += state.CostOfReading(L, _first + i, _types[i]);
+            }
+            return _takesRest ? cost + state.CostOfRest(L, _first + single, _types[single]) : cost;
+        }
+
+        public int Call(LuaState state, nint L) => (_call ??= LuaCallCompiler.Method(_method, _onClass))(state, L);
+
+        public override string ToString() => _method.ToString()!;
     }
 }

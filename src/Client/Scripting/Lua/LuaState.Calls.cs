@@ -56,9 +56,8 @@ public sealed unsafe partial class LuaState
         lua_pushcclosure(L, &Dispatch, 1);
     }
 
-    private static void SetCall(nint L, string field, string name, LuaCall? call)
+    private static void SetCall(nint L, string field, string name, LuaCall call)
     {
-        if (call == null) return;
         PushText(L, field);
         PushCall(L, name, call);
         lua_rawset(L, -3);
@@ -143,20 +142,22 @@ public sealed unsafe partial class LuaState
     private static int Walk(LuaState state, nint L)
     {
         var position = (Position)state.ObjectAt(L, 1)!;
-        if (!position.Items.MoveNext())
+        while (position.Items.MoveNext())
         {
-            (position.Items as IDisposable)?.Dispose();
-            return 0;
-        }
-        if (position.Items is IDictionaryEnumerator map)
-        {
+            if (position.Items is not IDictionaryEnumerator map)
+            {
+                lua_pushnumber(L, position.Index++);
+                state.PushValue(L, position.Items.Current);
+                return 2;
+            }
+            // A nil would end the loop of the script.
+            if (map.Key is EngineObject { IsDestroyed: true }) continue;
             state.PushValue(L, map.Key);
             state.PushValue(L, map.Value);
             return 2;
         }
-        lua_pushnumber(L, position.Index++);
-        state.PushValue(L, position.Items.Current);
-        return 2;
+        (position.Items as IDisposable)?.Dispose();
+        return 0;
     }
 
     private int MetatableOf(ScriptClass type)
@@ -173,7 +174,7 @@ public sealed unsafe partial class LuaState
         lua_pushcclosure(L, &Collect, 1);
         lua_rawset(L, -3);
         SetCall(L, "__tostring", "tostring", ToText);
-        foreach ((string field, LuaCall? call) in type.FindEvents()) SetCall(L, field, type.ToString(), call);
+        foreach ((string field, LuaCall call) in type.FindEvents()) SetCall(L, field, type.ToString(), call);
         if (!End(L, arguments: 3, results: 1)) throw new InvalidOperationException($"No metatable for {type}.");
         return _metatables[type] = luaL_ref(L, RegistryIndex);
     }

@@ -189,7 +189,15 @@ public sealed unsafe partial class LuaState
             Function => "a function",
             _ => ScriptTypes.NameOf(ObjectAt(L, index)?.GetType() ?? typeof(object)),
         };
-        return new BadArgument(index, $"{ScriptTypes.NameOf(type)} is needed, not {given}");
+        string needed = Type.GetTypeCode(type) switch
+        {
+            _ when type.IsEnum => "a " + ScriptTypes.NameOf(type),
+            TypeCode.Object => "a " + ScriptTypes.NameOf(type),
+            TypeCode.Boolean => "a boolean",
+            TypeCode.String or TypeCode.Char => "a text",
+            _ => "a number",
+        };
+        return new BadArgument(index, $"{needed} is needed, not {given}");
     }
 
     private sealed class BadArgument(int index, string message) : Exception(message)

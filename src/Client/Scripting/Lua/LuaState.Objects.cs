@@ -49,6 +49,7 @@ public sealed unsafe partial class LuaState
             lua_settop(L, -2);
         }
 
+        int metatable = MetatableOf(value is Type type ? ScriptClass.Of(type, ofType: true) : ScriptClass.Of(value.GetType(), ofType: false));
         // A slot whose userdata Lua has dropped, but not yet finalised, is left to its finaliser.
         if (!_freeSlots.TryPop(out number)) number = _slotCount++;
         if (number == _slots.Length) Array.Resize(ref _slots, 2 * number);
@@ -57,7 +58,7 @@ public sealed unsafe partial class LuaState
         int* userdata = lua_newuserdata(L, sizeof(int));
         *userdata = number;
         _slots[number] = new Slot { Value = value, Userdata = (nint)userdata };
-        lua_rawgeti(L, RegistryIndex, MetatableOf(value is Type type ? ScriptClass.Of(type, ofType: true) : ScriptClass.Of(value.GetType(), ofType: false)));
+        lua_rawgeti(L, RegistryIndex, metatable);
         lua_setmetatable(L, -2);
         if (isReference)
         {

@@ -96,6 +96,7 @@ public sealed unsafe partial class LuaState : IDisposable
     public void Dispose()
     {
         if (IsClosed) return;
+        if (Running == this) throw new InvalidOperationException("A script can't close the state that it runs in.");
         lua_close(_main);
         IsClosed = true;
         _self.Free();

@@ -14,13 +14,18 @@ internal enum ScriptMemberKind { None, Method, Getter, Constant }
 internal sealed class ScriptClass
 {
     private static readonly Dictionary<(Type, bool), ScriptClass> s_classes = [];
-    private static readonly Dictionary<MemberInfo, LuaCall> s_calls = [];
 
-    private static readonly (string Event, string Method)[] s_operators =
-    [
-        ("__add", "op_Addition"), ("__sub", "op_Subtraction"), ("__mul", "op_Multiply"), ("__div", "op_Division"),
-        ("__mod", "op_Modulus"), ("__unm", "op_UnaryNegation"), ("__lt", "op_LessThan"), ("__le", "op_LessThanOrEqual"),
-    ];
+    private static readonly Dictionary<string, string> s_operators = new()
+    {
+        ["op_Addition"] = "__add",
+        ["op_Subtraction"] = "__sub",
+        ["op_Multiply"] = "__mul",
+        ["op_Division"] = "__div",
+        ["op_Modulus"] = "__mod",
+        ["op_UnaryNegation"] = "__unm",
+        ["op_LessThan"] = "__lt",
+        ["op_LessThanOrEqual"] = "__le",
+    };
 
     private readonly Type _type;
     private readonly Dictionary<string, List<MemberInfo>> _members = [];
@@ -55,9 +60,9 @@ internal sealed class ScriptClass
         return members[0] switch
         {
             FieldInfo { IsLiteral: true } constant => (ScriptMemberKind.Constant, null, constant.GetValue(null)),
-            FieldInfo field => (ScriptMemberKind.Getter, Compile(field), null),
-            PropertyInfo { GetMethod: { IsPublic: true } getter } => (ScriptMemberKind.Getter, Compile(getter), null),
-            MethodInfo => (ScriptMemberKind.Method, Choose(members), null),
+            FieldInfo field => (ScriptMemberKind.Getter, LuaCallCompiler.Getter(field), null),
+            PropertyInfo { GetMethod: { IsPublic: true } getter } => (ScriptMemberKind.Getter, LuaCallCompiler.Method(getter), null),
+            MethodInfo => (ScriptMemberKind.Method, CallOf(members), null),
             Type nested => (ScriptMemberKind.Constant, null, nested),
             _ => default,
         };
@@ -75,38 +80,48 @@ internal sealed class ScriptClass
     }
 
     /// <summary>What the operators and indexers of Lua do with it, under the names that Binding.lua expects.</summary>
-    public IEnumerable<(string Event, LuaCall? Call)> FindEvents()
+    public IEnumerable<(string Event, LuaCall Call)> FindEvents()
     {
-        if (IsOfType) return [("__call", FindConstructor())];
-        ScriptClass statics = Of(_type, ofType: true);
-        return
-        [
-            .. s_operators.Select(o => (o.Event, statics.FindMethod(o.Method))),
-            ("__eq", _type.IsValueType ? Compile(ScriptItems.Method(nameof(ScriptItems.AreEqual))) : null),
-            ("__len", Find("Count").Call ?? Find("Length").Call),
-            ("__call", _type.IsSubclassOf(typeof(Delegate)) ? FindMethod("Invoke") : null),
-            ("get_item", FindItemReader() ?? FindMethod("get_Item")),
-            ("set_item", _type.IsSZArray ? Compile(ScriptItems.Method(nameof(ScriptItems.SetElement), _type.GetElementType()!)) : FindMethod("set_Item")),
-        ];
+        if (IsOfType)
+        {
+            List<MethodBase> constructors = FindConstructors();
+            if (constructors.Count > 0) yield return ("__call", new LuaOverloads(constructors, onClass: true).Call);
+            yield break;
+        }
+
+        if ((FindMethod("get_Count") ?? FindMethod("get_Length")) is { } length) yield return ("__len", length);
+        if (FindItemReader() is { } reader) yield return ("get_item", reader);
+        if (FindItemWriter() is { } writer) yield return ("set_item", writer);
+        if (_type.IsSubclassOf(typeof(Delegate))) yield return ("__call", FindMethod("Invoke")!);
+        if (_type.IsValueType) yield return ("__eq", CallOf([ScriptItems.Method(nameof(ScriptItems.AreEqual))]));
+        if (!ScriptTypes.IsOpen(_type)) yield break;
+        foreach (var methods in _type.GetMember("op_*", MemberTypes.Method, BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy).GroupBy(m => m.Name))
+        {
+            if (s_operators.TryGetValue(methods.Key, out string? name)) yield return (name, CallOf(methods));
+        }
     }
 
-    private LuaCall? FindMethod(string name) =>
-        _members.TryGetValue(name, out List<MemberInfo>? members) && members[0] is MethodInfo ? Choose(members) : null;
-
-    private LuaCall? FindConstructor()
+    private List<MethodBase> FindConstructors()
     {
-        if (_type.IsAbstract || _type.IsSubclassOf(typeof(Delegate))) return null;
+        if (_type.IsAbstract || _type.IsSubclassOf(typeof(Delegate))) return [];
         List<MethodBase> constructors = [.. _type.GetConstructors().Where(LuaCallCompiler.CanCall)];
         if (_type.IsValueType) constructors.Add(ScriptItems.Method(nameof(ScriptItems.Zero), _type));
-        return constructors.Count == 0 ? null : new LuaOverloads(constructors, onClass: true).Call;
+        return constructors;
     }
 
     private LuaCall? FindItemReader()
     {
-        if (_type.IsSZArray) return Compile(ScriptItems.Method(nameof(ScriptItems.Element), _type.GetElementType()!));
+        if (_type.IsSZArray) return CallOf([ScriptItems.Method(nameof(ScriptItems.Element), _type.GetElementType()!)]);
         Type? map = Array.Find(_type.GetInterfaces(), i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IDictionary<,>));
-        return map == null ? null : Compile(ScriptItems.Method(nameof(ScriptItems.Lookup), map.GetGenericArguments()));
+        return map != null ? CallOf([ScriptItems.Method(nameof(ScriptItems.Lookup), map.GetGenericArguments())]) : FindMethod("get_Item");
     }
+
+    private LuaCall? FindItemWriter() =>
+        _type.IsSZArray ? CallOf([ScriptItems.Method(nameof(ScriptItems.SetElement), _type.GetElementType()!)]) : FindMethod("set_Item");
+
+    private LuaCall? FindMethod(string name) => _members.TryGetValue(name, out List<MemberInfo>? methods) ? CallOf(methods) : null;
+
+    private static LuaCall CallOf(IEnumerable<MemberInfo> methods) => new LuaOverloads(methods.Cast<MethodBase>()).Call;
 
     private void Add(MemberInfo member)
     {
@@ -128,14 +143,4 @@ internal sealed class ScriptClass
 
     private static bool HaveSameParameters(MethodInfo a, MethodInfo b) =>
         a.GetParameters().Select(p => p.ParameterType).SequenceEqual(b.GetParameters().Select(p => p.ParameterType));
-
-    private static LuaCall Choose(List<MemberInfo> methods) =>
-        methods.Count == 1 ? Compile(methods[0]) : new LuaOverloads(methods.ConvertAll(m => (MethodBase)m)).Call;
-
-    private static LuaCall Compile(MemberInfo member)
-    {
-        if (!s_calls.TryGetValue(member, out LuaCall? call))
-            s_calls[member] = call = member is FieldInfo field ? LuaCallCompiler.Getter(field) : LuaCallCompiler.Method((MethodBase)member);
-        return call;
-    }
 }

@@ -39,7 +39,7 @@ internal static class ScriptTypes
     }
 
     public static Type? Find(string fullName) =>
-        s_assemblies.Select(a => a.GetType(fullName)).FirstOrDefault(t => t is { IsVisible: true, ContainsGenericParameters: false })
+        s_assemblies.Select(a => a.GetType(fullName)).FirstOrDefault(t => t is { IsVisible: true, IsGenericType: false })
         ?? Array.Find(s_values, t => t.FullName == fullName);
 
     public static bool IsOpen(Type type)
