@@ -1,5 +1,3 @@
-using System;
-
 namespace Game;
 
 public enum ConditionType { PropertyCondition, TerrainCondition, TagCondition, StateTypeCondition, IdCondition, PlayCondition, Count }
