@@ -44,4 +44,4 @@ build() {
 }
 
 dotnet --list-sdks 2>/dev/null | grep -q '^10\.' || stop "Zorva needs the .NET 10 SDK: install it (package dotnet-sdk-10.0) and start again."
-install_missing libluajit-5.1-2 libgl1 libgl1-mesa-dri fonts-droid-fallback
+install_missing libluajit-5.1-2 libgl1 libgl1-mesa-dri libxi6 fonts-dejavu-core fonts-droid-fallback

@@ -17,7 +17,7 @@ internal static class Program
             else Play(options);
             return 0;
         }
-        catch (ArgumentException e)
+        catch (Exception e) when (e is ArgumentException or PlatformNotSupportedException)
         {
             Console.Error.WriteLine(e.Message);
             return 2;

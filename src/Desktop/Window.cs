@@ -11,7 +11,7 @@ namespace Zorva.Desktop;
 /// <summary>The game's window.</summary>
 internal sealed class Window : IBackend
 {
-    // Taps shorter than this may get lost.
+    // While it waits, the window asks for input this often.
     private const double PollSeconds = 0.002;
 
     private readonly WindowInput _input = new();
@@ -22,12 +22,13 @@ internal sealed class Window : IBackend
 
     public Window(string title, Vector2 size)
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        LibraryLog.Listen();
         Raylib.SetConfigFlags(ConfigFlags.Msaa4xHint);
         Raylib.InitWindow((int)size.X, (int)size.Y, title);
-        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("The window did not open.");
+        if (!Raylib.IsWindowReady()) throw new PlatformNotSupportedException("The window did not open: the lines above say why.");
         Raylib.SetExitKey(KeyboardKey.Null);
         ScreenSize = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        Graphics = LibraryLog.Graphics;
         _scene = new SceneDrawer();
         _screen = new ScreenDrawer();
     }
@@ -36,7 +37,7 @@ internal sealed class Window : IBackend
 
     public Vector2 ScreenSize { get; }
 
-    public GraphicsInfo Graphics { get; } = new();
+    public GraphicsInfo Graphics { get; }
 
     public void Collect(List<RawInput> events)
     {
@@ -58,7 +59,11 @@ internal sealed class Window : IBackend
     /// <summary>Saves what a later frame shows, and closes the window.</summary>
     public void SavePicture(string file, int frame) => _picture = (file, frame);
 
-    public void Dispose() => Raylib.CloseWindow();
+    public void Dispose()
+    {
+        _input.Dispose();
+        Raylib.CloseWindow();
+    }
 
     private void Save(string file)
     {

@@ -7,19 +7,24 @@ using Zorva.Engine;
 namespace Zorva.Desktop;
 
 /// <summary>
-/// What the player does at the window. The library tells only what is held at the time of a poll, so each poll notes
-/// what changed since the one before; the more polls in a frame, the shorter a tap may be. The mouse is finger 0.
+/// What the player does at the window. The library tells what is held at the time of a poll, so each poll notes what
+/// changed since the one before. Taps that began and ended in between are known from elsewhere. The mouse is finger 0.
 /// </summary>
-internal sealed class WindowInput
+internal sealed class WindowInput : IDisposable
 {
     private static readonly (KeyboardKey Raw, Key Key)[] s_keys = [.. Keys()];
 
     private readonly List<RawInput> _events = [];
+    private readonly List<KeyboardKey> _tapped = [];
     private readonly bool[] _held = new bool[Enum.GetValues<Key>().Length];
+    private readonly XServer? _server = XServer.Open();
+    private int _unseenPresses;
     private bool _pressed;
     private bool _focused = true;
     private bool _minimised;
     private Vector2 _mouse;
+
+    public void Dispose() => _server?.Dispose();
 
     public void Take(List<RawInput> events)
     {
@@ -57,14 +62,36 @@ internal sealed class WindowInput
         if (Changed(ref _pressed, Raylib.IsMouseButtonDown(MouseButton.Left)))
         {
             _events.Add(new RawInput(_pressed ? RawInputKind.Press : RawInputKind.Release, 0, mouse));
+            if (_pressed) _unseenPresses = Math.Max(_unseenPresses - 1, -1);
         }
+        else if (_unseenPresses > 0 && !_pressed)
+        {
+            // Still unseen a poll later: it is over already.
+            if (Raylib.IsCursorOnScreen())
+            {
+                _events.Add(new RawInput(RawInputKind.Press, 0, mouse));
+                _events.Add(new RawInput(RawInputKind.Release, 0, mouse));
+            }
+            _unseenPresses--;
+        }
+        _unseenPresses += _server?.TakePresses() ?? 0;
     }
 
     private void PollKeys()
     {
+        _tapped.Clear();
+        for (int raw = Raylib.GetKeyPressed(); raw != 0; raw = Raylib.GetKeyPressed()) _tapped.Add((KeyboardKey)raw);
         foreach ((KeyboardKey raw, Key key) in s_keys)
         {
-            if (Changed(ref _held[(int)key], Raylib.IsKeyDown(raw))) _events.Add(new RawInput(_held[(int)key] ? RawInputKind.KeyDown : RawInputKind.KeyUp, (int)key));
+            if (Changed(ref _held[(int)key], Raylib.IsKeyDown(raw)))
+            {
+                _events.Add(new RawInput(_held[(int)key] ? RawInputKind.KeyDown : RawInputKind.KeyUp, (int)key));
+            }
+            else if (!_held[(int)key] && _tapped.Contains(raw))
+            {
+                _events.Add(new RawInput(RawInputKind.KeyDown, (int)key));
+                _events.Add(new RawInput(RawInputKind.KeyUp, (int)key));
+            }
         }
         for (int character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
         {

@@ -1,0 +1,125 @@
+using System;
+using System.Runtime.InteropServices;
+
+namespace Zorva.Desktop;
+
+/// <summary>
+/// What Linux windows are shown by. It tells of every press of the left mouse button: the window's library loses those
+/// that end before its next poll, as quick taps on a touchpad do.
+/// </summary>
+internal sealed unsafe partial class XServer : IDisposable
+{
+    private const int AllMasterDevices = 1;
+    private const int RawButtonPress = 15;
+    private const int GenericEvent = 35;
+    private const int LeftButton = 1;
+
+    private readonly nint _display;
+
+    private XServer(nint display) => _display = display;
+
+    /// <summary>None on other systems, and where it doesn't tell of presses.</summary>
+    public static XServer? Open()
+    {
+        if (!OperatingSystem.IsLinux()) return null;
+        try
+        {
+            nint display = XOpenDisplay(0);
+            if (display == 0) throw new PlatformNotSupportedException("There is no display to open the window on: set DISPLAY, or start the game with ./play.");
+            var server = new XServer(display);
+            int major = 2, minor = 2;
+            if (XIQueryVersion(display, ref major, ref minor) == 0)
+            {
+                byte* mask = stackalloc byte[] { 0, 1 << (RawButtonPress - 8), 0, 0 };
+                var events = new EventMask { Device = AllMasterDevices, Length = 4, Mask = mask };
+                XISelectEvents(display, XDefaultRootWindow(display), &events, 1);
+                return server;
+            }
+            server.Dispose();
+        }
+        catch (DllNotFoundException)
+        {
+        }
+        return null;
+    }
+
+    /// <summary>How often the button went down since the last call, in whatever window.</summary>
+    public int TakePresses()
+    {
+        int presses = 0;
+        while (XPending(_display) > 0)
+        {
+            Event received;
+            XNextEvent(_display, &received);
+            if (received.Type != GenericEvent || XGetEventData(_display, &received) == 0) continue;
+            if (received.Kind == RawButtonPress && received.Data->Detail == LeftButton) presses++;
+            XFreeEventData(_display, &received);
+        }
+        return presses;
+    }
+
+    public void Dispose() => XCloseDisplay(_display);
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct EventMask
+    {
+        public int Device;
+        public int Length;
+        public byte* Mask;
+    }
+
+    [StructLayout(LayoutKind.Sequential, Size = 192)]
+    private struct Event
+    {
+        public int Type;
+        public nuint Serial;
+        public int Sent;
+        public nint Display;
+        public int Extension;
+        public int Kind;
+        public uint Cookie;
+        public RawEvent* Data;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct RawEvent
+    {
+        public int Type;
+        public nuint Serial;
+        public int Sent;
+        public nint Display;
+        public int Extension;
+        public int Kind;
+        public nuint Time;
+        public int Device;
+        public int Source;
+        public int Detail;
+    }
+
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XOpenDisplay(nint name);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XCloseDisplay(nint display);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial nuint XDefaultRootWindow(nint display);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XPending(nint display);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XNextEvent(nint display, Event* received);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XGetEventData(nint display, Event* cookie);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial void XFreeEventData(nint display, Event* cookie);
+
+    [LibraryImport("libXi.so.6")]
+    private static partial int XIQueryVersion(nint display, ref int major, ref int minor);
+
+    [LibraryImport("libXi.so.6")]
+    private static partial int XISelectEvents(nint display, nuint window, EventMask* masks, int count);
+}
