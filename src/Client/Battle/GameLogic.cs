@@ -4,6 +4,7 @@ namespace Game;
 public partial class GameLogic
 {
     public static readonly CollisionManager s_collision = new();
+    public static readonly PathManager s_path = new();
 
     /// <summary>The number of the frame being simulated.</summary>
     public static int s_logicFrame;

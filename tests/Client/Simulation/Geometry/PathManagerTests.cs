@@ -1,0 +1,46 @@
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public class PathManagerTests
+{
+    // 10 x 10 squares of 0.2 units.
+    private readonly TestMap _map = new(200);
+    private readonly PathManager _paths = GameLogic.s_path;
+
+    private string Path(int x, int z, int toX, int toZ)
+    {
+        _paths.Init();
+        return string.Join(' ', new Pathfinder(_paths).FindPath(_paths.Get(x, z)!, _paths.Get(toX, toZ)!));
+    }
+
+    [Fact]
+    public void Of_equally_short_ways_every_client_takes_the_same()
+    {
+        Assert.Equal("2,2 3,3 4,3 5,3", Path(2, 2, 5, 3));
+        Assert.Equal("", Path(2, 2, 2, 2));
+    }
+
+    [Fact]
+    public void A_way_leads_around_what_is_blocked_or_no_place_to_rest()
+    {
+        _map.SetSquares(4, 1, 4, 9, GridMap.Blocked);
+        _map.SetSquares(6, 0, 6, 8, GridMap.Passable);
+        Assert.Equal("3,9 3,8 3,7 3,6 3,5 3,4 3,3 3,2 3,1 4,0 5,1 5,2 5,3 5,4 5,5 5,6 5,7 5,8 6,9 7,9", Path(3, 9, 7, 9));
+        _map.SetSquares(4, 0, 4, 0, GridMap.Blocked);
+        Assert.Equal("", Path(3, 9, 7, 9));
+    }
+
+    [Fact]
+    public void Places_and_squares_turn_into_each_other_and_there_are_none_off_the_map()
+    {
+        _paths.Init();
+        MapNode square = _paths.Coord2Node(new FixVec3(Fix.Ratio(95, 100), 3, Fix.Ratio(1, 100)))!;
+        Assert.Equal("4,0", square.ToString());
+        Assert.Equal(Fix.Ratio(8, 10), _paths.Node2Coord(square).x);
+        Assert.Null(_paths.Coord2Node(new FixVec3(2, 0, 0)));
+        Assert.Null(_paths.Coord2Node(-FixVec3.UnitX));
+        Assert.Equal(4, _paths.PF(FixVec3.Zero, new FixVec3(Fix.Ratio(65, 100), 0, 0)).Count);
+    }
+}
