@@ -2,8 +2,6 @@ using System;
 using BenchmarkDotNet.Attributes;
 using Game;
 
-namespace Zorva.Bench;
-
 /// <summary>The simulation's arithmetic. <see cref="Multiply"/> may take 1.5 times as long as <see cref="MultiplyByHand"/>.</summary>
 [MemoryDiagnoser]
 public class FixBench

@@ -5,6 +5,7 @@ public partial class GameLogic
 {
     public static readonly CollisionManager s_collision = new();
     public static readonly PathManager s_path = new();
+    public static readonly BaseDataManager<Hole> s_holes = new();
 
     /// <summary>The number of the frame being simulated.</summary>
     public static int s_logicFrame;

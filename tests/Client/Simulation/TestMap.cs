@@ -6,30 +6,30 @@ namespace Zorva.Tests;
 /// <summary>A small map, built in code, that <see cref="GameLogic.s_collision"/> answers for. Lengths are hundredths of a unit.</summary>
 internal sealed class TestMap
 {
-    private readonly GameConfig _config = new();
-
     public TestMap(int length = 2000)
     {
         TerrainParam.Init(0, 0, length, length, 10, 20, 200);
         for (int x = 0; x < TerrainParam.s_gridCellNumX; x++)
         {
-            for (int z = 0; z < TerrainParam.s_gridCellNumZ; z++) _config.listGridCell.Add(new GridCellConfig(x, z));
+            for (int z = 0; z < TerrainParam.s_gridCellNumZ; z++) Config.listGridCell.Add(new GridCellConfig(x, z));
         }
         for (int lv = 0; lv < 6; lv++)
         {
             var walk = new GridMap();
             walk.Init();
-            _config.listGridMap.Add(walk);
+            Config.listGridMap.Add(walk);
         }
         Ground = new TerrainGrid
         {
             map = new byte[TerrainParam.s_terrainGridNumX * TerrainParam.s_terrainGridNumZ],
             listTerrainGridInfo = [new() { type = AreaTerrainType.Brick, height = 0 }, new() { type = AreaTerrainType.Soil, height = 10 }],
         };
-        _config.terrainGrid = Ground;
-        GameMain.s_gameConfig = _config;
+        Config.terrainGrid = Ground;
+        GameMain.s_gameConfig = Config;
         Collision.Init();
     }
+
+    public GameConfig Config { get; } = new();
 
     public CollisionManager Collision => GameLogic.s_collision;
 
@@ -58,7 +58,7 @@ internal sealed class TestMap
     /// <summary>Sets squares of 0.2 units on the walkability maps of all radii, both ends included.</summary>
     public void SetSquares(int x1, int z1, int x2, int z2, byte value)
     {
-        foreach (GridMap walk in _config.listGridMap)
+        foreach (GridMap walk in Config.listGridMap)
         {
             for (int x = x1; x <= x2; x++)
             {
@@ -76,7 +76,7 @@ internal sealed class TestMap
     private IEnumerable<GridCellConfig> CellsNear(CollideConfig c)
     {
         (int w, int h) = c.gridAreaType == AreaShapeType.Rect ? (c.rect_AngleW, c.rect_AngleH) : (c.sphere_Radius, c.sphere_Radius);
-        foreach (GridCellConfig cell in _config.listGridCell)
+        foreach (GridCellConfig cell in Config.listGridCell)
         {
             int x = cell.row * 200, z = cell.col * 200;
             if (c.centerX + w >= x && c.centerX - w < x + 400 && c.centerZ + h >= z && c.centerZ - h < z + 400) yield return cell;

@@ -90,7 +90,7 @@ public sealed partial class CollisionManager
             Fix xMin = cfg.x - cfg.w - lineInfo.r, xMax = cfg.x + cfg.w + lineInfo.r;
             Fix zMin = cfg.z - cfg.h - lineInfo.r, zMax = cfg.z + cfg.h + lineInfo.r;
 
-            Sides start = Beyond(sx, sz), aim = Beyond(lineInfo.ax, lineInfo.az);
+            Sides start = Beyond(sx, sz, xMin, xMax, zMin, zMax), aim = Beyond(lineInfo.ax, lineInfo.az, xMin, xMax, zMin, zMax);
             if (start == Sides.None || start == aim || (start & aim) != Sides.None) continue;
 
             Sides reached = start | aim;
@@ -102,9 +102,6 @@ public sealed partial class CollisionManager
                 (found, crossing, N) = (true, new(other, zMin), -FixVec3.UnitZ);
             if ((reached & Sides.HighZ) != 0 && IsNearer(zMax, sz, dz, sx, dx, xMin, xMax, ref nearest, out other))
                 (found, crossing, N) = (true, new(other, zMax), FixVec3.UnitZ);
-
-            Sides Beyond(Fix x, Fix z) =>
-                (x <= xMin ? Sides.LowX : 0) | (x >= xMax ? Sides.HighX : 0) | (z <= zMin ? Sides.LowZ : 0) | (z >= zMax ? Sides.HighZ : 0);
         }
         interSection.x = crossing.x;
         interSection.z = crossing.z;
@@ -121,10 +118,16 @@ public sealed partial class CollisionManager
         HighZ = 8,
     }
 
+    private static Sides Beyond(Fix x, Fix z, Fix xMin, Fix xMax, Fix zMin, Fix zMax) =>
+        (x <= xMin ? Sides.LowX : 0) | (x >= xMax ? Sides.HighX : 0) | (z <= zMin ? Sides.LowZ : 0) | (z >= zMax ? Sides.HighZ : 0);
+
     // Whether the line meets the side at u between its ends, and sooner than any other; lengths are taken along the axes.
     private static bool IsNearer(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax, ref Fix nearest, out Fix v)
     {
-        Fix way = u - us, aside = dv * way / du;
+        v = 0;
+        Fix way = u - us;
+        if (FixMath.Abs(way) >= nearest) return false;
+        Fix aside = dv * way / du;
         Fix length = FixMath.Abs(way) + FixMath.Abs(aside);
         v = vs + aside;
         if (length >= nearest || v < vMin || v > vMax) return false;

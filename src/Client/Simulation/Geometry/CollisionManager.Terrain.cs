@@ -86,4 +86,18 @@ public sealed partial class CollisionManager
         }
         return FirstUnder(posInfo, tempTers, false) == null;
     }
+
+    /// <summary>Whether a hole of that kind can open there, with room for a role around it.</summary>
+    public bool IsHoleLegal(Fix X, Fix Z, int id)
+    {
+        Fix radius = _config.holeMetas.Get(id)!.radius;
+        foreach (Hole hole in GameLogic.s_holes.All())
+        {
+            HoleInfo other = hole.info;
+            if (other.isWork && FixMath.Pow2(X - other.coord.x) + FixMath.Pow2(Z - other.coord.z) <= FixMath.Pow2(radius + other.r + LogicConst.g_holeRaw))
+                return false;
+        }
+        tempPI.Set(X, Z, radius + LogicConst.g_maxRoleRadius + LogicConst.g_holeRaw);
+        return IsPosLegal(tempPI, aboveCol: false);
+    }
 }

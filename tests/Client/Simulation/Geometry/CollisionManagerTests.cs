@@ -93,6 +93,22 @@ public class CollisionManagerTests
         Assert.True(Collision.IsCoverCol(At(6.3, 6.3, 0.5), box));
     }
 
+    [Fact]
+    public void A_hole_opens_only_with_room_for_a_role_around_it()
+    {
+        _map.Config.holeMetas.Add(new HoleMeta { id = 1, radius = F(0.5) });
+        _map.Add(TestMap.Box(300, 300, 100, 100));
+        var other = new Hole { info = { coord = new FixVec3(10, 0, 10), r = F(0.5) } };
+        GameLogic.s_holes.Add(other);
+        Assert.False(Collision.IsHoleLegal(F(5.5), 3, 1));
+        Assert.True(Collision.IsHoleLegal(F(5.7), 3, 1));
+        Assert.False(Collision.IsHoleLegal(F(11.1), 10, 1));
+        Assert.True(Collision.IsHoleLegal(F(11.2), 10, 1));
+        other.info.isWork = false;
+        Assert.True(Collision.IsHoleLegal(10, 10, 1));
+        GameLogic.s_holes.Clear();
+    }
+
     [Theory]
     [InlineData(0, 1)]
     [InlineData(32768, 1)]
