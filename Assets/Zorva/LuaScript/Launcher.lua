@@ -1,6 +1,7 @@
 -- The first script that runs. The client calls the seven functions below from then on.
 local Signals = require "Signals"
 require "Config.Tables"
+require "Config.Talk"
 
 -- The client sets its own events up after it: scripts listen to them from the first "update" on.
 function gameInit(stepsPerSecond) Signals.send("init", stepsPerSecond) end

@@ -53,6 +53,6 @@ internal sealed class TestTables : IDisposable
 
     private void Run(string script) => _scripts.Load(Encoding.UTF8.GetBytes(script), "tables.lua").Call();
 
-    private static string ScriptFolder([CallerFilePath] string here = "") =>
+    public static string ScriptFolder([CallerFilePath] string here = "") =>
         Path.Combine(Path.GetDirectoryName(here)!, "../../../Assets/Zorva/LuaScript");
 }
