@@ -43,5 +43,13 @@ build() {
     rm -f "$log"
 }
 
+# Makes what players load of the sources under Assets, when one of them is newer.
+make_content() {
+    local index=Assets/StreamingAssets/Android/Version/FileIndex.bytes
+    [ -f "$index" ] && [ -z "$(find Assets/Zorva src/ContentTool/*.cs -newer "$index" -print -quit)" ] && return
+    build src/ContentTool/ContentTool.csproj
+    src/ContentTool/bin/Release/net10.0/Zorva.ContentTool || stop "The content was not made: its sources have the mistakes told above."
+}
+
 dotnet --list-sdks 2>/dev/null | grep -q '^10\.' || stop "Zorva needs the .NET 10 SDK: install it (package dotnet-sdk-10.0) and start again."
 install_missing libluajit-5.1-2 libgl1 libgl1-mesa-dri libxi6 fonts-dejavu-core fonts-droid-fallback

@@ -26,8 +26,7 @@ internal static class Program
 
     private static void Play(ProgramOptions options)
     {
-        var engine = new EngineOptions();
-        if (options.Develops) engine = engine with { Platform = Platform.WindowsEditor };
+        var engine = new EngineOptions { Platform = options.Develops ? Platform.WindowsEditor : OperatingSystem.IsWindows() ? Platform.WindowsPlayer : Platform.Other };
         var window = new Window(engine.Title, engine.WindowSize);
         using var loop = new EngineLoop(window, engine);
         if (options.Picture != null) window.SavePicture(options.Picture, options.Frames);

@@ -10,7 +10,7 @@ internal sealed record ProgramOptions
     public const string Help = """
         ./play [options]
           --scene NAME        begins with another scene than "Boot"
-          --develop           reads content from the project's folder, as it does by default when it has one
+          --develop           reads scripts and content from the project's folder, so that a change shows at the next start
           --picture FILE      saves a picture of the window as PNG, then ends
           --frames N          how many frames to show before that (60)
           --help              shows this text

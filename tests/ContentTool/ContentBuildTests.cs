@@ -25,7 +25,11 @@ public sealed class ContentBuildTests : IDisposable
 
     private readonly FrameworkRun _run = new();
 
-    public void Dispose() => _run.Dispose();
+    public void Dispose()
+    {
+        Resources.Source = null;
+        _run.Dispose();
+    }
 
     [Fact]
     public void A_players_client_loads_what_the_tool_makes()
@@ -47,6 +51,13 @@ public sealed class ContentBuildTests : IDisposable
         SceneObject scene = Assert.IsType<SceneObject>(builtIn.Load("Assets/Zorva/Resources/Scene/Boot.scene"));
         Assert.Equal("Lit", scene.Child("Box")!.Get<MeshRenderer>()!.SharedMaterial!.Shader!.Name);
         builtIn.Unload();
+    }
+
+    [Fact]
+    public void The_games_own_sources_are_right()
+    {
+        using LogLines log = new();
+        Assert.True(new ContentBuild(Path.GetDirectoryName(Folders.ApplicationData)!, Folders.StreamingAssets).Run(), string.Join("\n", log));
     }
 
     [Fact]

@@ -5,24 +5,30 @@ using System.Text;
 
 namespace Zorva.Engine;
 
-/// <summary>One file of a bundle while an asset is made of it: decoded on any thread, made on the main thread.</summary>
-internal sealed class AssetFile(string path, byte[] bytes, Bundle bundle)
+/// <summary>One file of a bundle while an asset is made of it.</summary>
+internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
 {
     private readonly List<string> _references = [];
     private Func<EngineObject>? _make;
 
     public string Path => path;
 
-    public byte[] Bytes => bytes;
+    public byte[] Bytes => field ??= read();
 
     /// <summary>The paths of the files that this one names.</summary>
     public IReadOnlyList<string> References => _references;
 
+    /// <summary>The part of the work that may run on any thread.</summary>
     public void Decode() => _make = AssetKinds.Decode(this);
 
-    public EngineObject Make() => _make!();
+    /// <summary>Makes the asset, on the main thread. What went wrong while decoding is raised here.</summary>
+    public EngineObject Make()
+    {
+        if (_make == null) Decode();
+        return _make!();
+    }
 
-    public ContentLine Parse() => ContentLine.Parse(path, Encoding.UTF8.GetString(bytes));
+    public ContentLine Parse() => ContentLine.Parse(path, Encoding.UTF8.GetString(Bytes));
 
     /// <summary>The asset that a line names, from this bundle or another open one.</summary>
     public EngineObject Load(ContentLine line, string name, Type kind) =>

@@ -61,13 +61,15 @@ public sealed class Bundle : EngineObject
 
     /// <summary>The asset of this path, the same object for all who load it; none when there is none or it can't be read.</summary>
     public EngineObject? Load(string path) =>
-        InMemory(path, out EngineObject? asset) ? asset : _files.ContainsKey(path) ? Make(path, () => Decode(path)) : null;
+        InMemory(path, out EngineObject? asset) ? asset
+        : _files.TryGetValue(path, out Func<byte[]>? read) ? Make(new AssetFile(path, read, this))
+        : null;
 
     internal AssetRequest LoadAsync(string path)
     {
         if (InMemory(path, out _)) return new(() => Load(path));
-        Task<AssetFile> decoding = Task.Run(() => Decode(path));
-        return new(() => InMemory(path, out EngineObject? asset) ? asset : Make(path, () => decoding.GetAwaiter().GetResult()), decoding);
+        AssetFile file = new(path, _files[path], this);
+        return new(() => InMemory(path, out EngineObject? asset) ? asset : Make(file), Task.Run(file.Decode));
     }
 
     /// <summary>The paths of the files that an asset needed when it was loaded. They may lie in other bundles.</summary>
@@ -97,20 +99,12 @@ public sealed class Bundle : EngineObject
         return asset.Exists();
     }
 
-    /// <summary>The part of loading that any thread may do.</summary>
-    private AssetFile Decode(string path)
+    private EngineObject? Make(AssetFile file)
     {
-        AssetFile file = new(path, _files[path](), this);
-        file.Decode();
-        return file;
-    }
-
-    private EngineObject? Make(string path, Func<AssetFile> decode)
-    {
+        string path = file.Path;
         if (!_making.Add(path)) throw new ContentException(path, 0, "the file refers to itself");
         try
         {
-            AssetFile file = decode();
             EngineObject asset = file.Make();
             asset.Name = Path.GetFileNameWithoutExtension(path);
             _loaded[path] = new Loaded(asset, file.References);
