@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using Zorva.Engine;
 
 namespace Game;
@@ -19,8 +20,19 @@ public sealed class GameMain : Behaviour
     // Set when the boot scene is made, which has both components on one object.
     public static GameConfig s_gameConfig = null!;
 
+    /// <summary>The last number that a file of the battle got.</summary>
+    public static int s_resNumber;
+
     public static SceneObject? s_goErrorCatcher;
     public static ErrorCatcher? s_errorCatcher;
+
+    public static int GetNextResNum() => ++s_resNumber;
+
+    /// <summary>Names a file that the battle needs. The second time it changes nothing.</summary>
+    public static void AddRes(Dictionary<string, int> mapNames, string? path)
+    {
+        if (!string.IsNullOrEmpty(path) && !mapNames.ContainsKey(path)) mapNames.Add(path, GetNextResNum());
+    }
 
     protected override void OnCreate()
     {

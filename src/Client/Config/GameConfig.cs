@@ -7,6 +7,14 @@ public sealed partial class GameConfig : Behaviour
 {
     public readonly ConfigManager config;
 
+    // What the scripts say of a battle before it begins. Skills add their bullets and summons.
+    public readonly CommonConfig commonConfig = new();
+    public readonly RoleConfig roleConfig = new();
+    public readonly AIConfig aiConfig = new();
+    public readonly NeutralConfig neutralConfig = new();
+    public readonly SummonConfig summonConfig = new();
+    public readonly SceneConfig sceneConfig = new();
+
     // The tables, filled once at start-up.
     public readonly GameModeMetaManager modeMetas = new();
     public readonly BaseDataManager<MatchMeta> matchMetas = new();
@@ -15,6 +23,7 @@ public sealed partial class GameConfig : Behaviour
     public readonly GfxPrefabMetaManager gfxPrefabMetas = new();
     public readonly SkinMetaManager skinMetas = new();
     public readonly BaseDataManager<RoleMeta> roleMetas = new();
+    public readonly BaseDataManager<AIMeta> aiMetas = new();
     public readonly BaseDataManager<SummonMeta> summonMetas = new();
     public readonly BaseDataManager<HoleMeta> holeMetas = new();
     public readonly BaseDataManager<DynamicMeta> dynamicMetas = new();

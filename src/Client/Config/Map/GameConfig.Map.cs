@@ -1,10 +1,41 @@
 using System.Collections.Generic;
+using Zorva.Engine;
 
 namespace Game;
 
-// The map of the battle.
+// The map of the battle. Each list is in the order of the map's file; the map beside it finds its records by id.
 public sealed partial class GameConfig
 {
+    /// <summary>Something on the map can be climbed.</summary>
+    public bool hasHighLand;
+
+    public readonly List<CollideConfig_Fix> listCollides = [];
+    public readonly Dictionary<int, CollideConfig_Fix> mapCollides = [];
+    public readonly List<CollideConfig_Fix> listHoles = [];
+    public readonly Dictionary<int, CollideConfig_Fix> mapHoles = [];
+    public readonly List<RoleGeneraterConfig_Fix> listRoleGeneraters = [];
+    public readonly Dictionary<int, RoleGeneraterConfig_Fix> mapRoleGeneraters = [];
+    public readonly List<DynamicConfig_Fix> listDynamics = [];
+    public readonly Dictionary<int, DynamicConfig_Fix> mapDynamics = [];
+
+    /// <summary>Without those that are only places to land, which <see cref="mapClimbs"/> has too.</summary>
+    public readonly List<ClimbConfig_Fix> listClimbs = [];
+    public readonly Dictionary<int, ClimbConfig_Fix> mapClimbs = [];
+
+    public readonly List<DiveConfig_Fix> listDives = [];
+    public readonly Dictionary<int, DiveConfig_Fix> mapDives = [];
+    public readonly List<VictoryConfig_Fix> listVictories = [];
+    public readonly Dictionary<int, VictoryConfig_Fix> mapVictories = [];
+    public readonly List<CollideConfig_Fix> listTerrains = [];
+    public readonly Dictionary<int, CollideConfig_Fix> mapTerrains = [];
+
+    // The areas of ground again, by AreaTerrainType. Without a map there are none.
+    public readonly List<CollideConfig_Fix>?[] aListTerrains = new List<CollideConfig_Fix>?[(int)AreaTerrainType.Count];
+    public readonly Dictionary<int, CollideConfig_Fix>?[] aMapTerrains = new Dictionary<int, CollideConfig_Fix>?[(int)AreaTerrainType.Count];
+
+    public readonly List<GrassConfig_Fix> listGrasses = [];
+    public readonly Dictionary<int, GrassConfig_Fix> mapGrasses = [];
+
     /// <summary>Where a circle can stand, one map for each radius level.</summary>
     public readonly List<GridMap> listGridMap = [];
 
@@ -13,27 +44,96 @@ public sealed partial class GameConfig
 
     public TerrainGrid? terrainGrid;
 
-    /// <param name="lv">Counts from 1.</param>
-    public GridMap? GetGridMapByLv(int lv) => lv > 0 && lv <= listGridMap.Count ? listGridMap[lv - 1] : null;
+    public int GetCollideCount() => mapCollides.Count;
+    public CollideConfig_Fix? GetCollideConfigByID(int id) => mapCollides.GetValueOrDefault(id);
+    public CollideConfig_Fix? GetCollideConfigByIndex(int index) => At(listCollides, index);
+    public bool HasHighLand() => hasHighLand;
 
-    public GridCellConfig? GetGridCellByIndex(int index) => (uint)index < (uint)listGridCell.Count ? listGridCell[index] : null;
+    public bool HasHoles() => GetHoleCount() > 0;
+    public int GetHoleCount() => mapHoles.Count;
+    public CollideConfig_Fix? GetHoleConfigByID(int id) => mapHoles.GetValueOrDefault(id);
+    public CollideConfig_Fix? GetHoleConfigByIndex(int index) => At(listHoles, index);
+
+    public int GetRoleGeneraterCount() => mapRoleGeneraters.Count;
+    public int GetRoleReneraterCount() => listRoleGeneraters.Count;
+    public RoleGeneraterConfig_Fix? GetRoleGeneraterByID(int id) => mapRoleGeneraters.GetValueOrDefault(id);
+    public RoleGeneraterConfig_Fix? GetRoleGeneraterByIndex(int index) => At(listRoleGeneraters, index);
+
+    /// <summary>Roles take the first places of the list, so modes shuffle it.</summary>
+    public void SwapRoleGeneraterByIndex(int a, int b) =>
+        (listRoleGeneraters[a], listRoleGeneraters[b]) = (listRoleGeneraters[b], listRoleGeneraters[a]);
+
+    public int GetDynamicCount() => listDynamics.Count;
+    public DynamicConfig_Fix? GetDynamicByID(int id) => mapDynamics.GetValueOrDefault(id);
+    public DynamicConfig_Fix? GetDynamicByIndex(int index) => At(listDynamics, index);
+
+    public bool HasClimbs() => GetClimbCount() > 0;
+    public int GetClimbCount() => listClimbs.Count;
+    public ClimbConfig_Fix? GetClimbByID(int id) => mapClimbs.GetValueOrDefault(id);
+    public ClimbConfig_Fix? GetClimbByIndex(int index) => At(listClimbs, index);
+
+    /// <summary>Shows where one can climb, or hides it from a role that can't.</summary>
+    public void EnableClimbs(bool enable)
+    {
+        foreach (ClimbConfig_Fix climb in listClimbs)
+        {
+            if (climb.cc.goConfig.Exists()) climb.cc.goConfig.Active = enable;
+        }
+    }
+
+    public bool HasDives() => GetDiveCount() > 0;
+    public int GetDiveCount() => listDives.Count;
+    public DiveConfig_Fix? GetDiveByID(int id) => mapDives.GetValueOrDefault(id);
+    public DiveConfig_Fix? GetDiveByIndex(int index) => At(listDives, index);
+
+    public bool HasVictories() => GetVictoryCount() > 0;
+    public int GetVictoryCount() => listVictories.Count;
+    public VictoryConfig_Fix? GetVictoryByID(int id) => mapVictories.GetValueOrDefault(id);
+    public VictoryConfig_Fix? GetVictoryByIndex(int index) => At(listVictories, index);
+
+    public int GetTerrainCount() => mapTerrains.Count;
+    public CollideConfig_Fix? GetTerrainConfigByID(int id) => mapTerrains.GetValueOrDefault(id);
+    public CollideConfig_Fix? GetTerrainConfigByIndex(int index) => At(listTerrains, index);
+
+    public bool HasTerrainType(AreaTerrainType type) => GetTerrainTypeCount(type) > 0;
+    public int GetTerrainTypeCount(AreaTerrainType type) => aMapTerrains[(int)type]?.Count ?? 0;
+    public CollideConfig_Fix? GetTerrainTypeConfigByID(AreaTerrainType type, int id) => aMapTerrains[(int)type]?.GetValueOrDefault(id);
+    public CollideConfig_Fix? GetTerrainTypeConfigByIndex(AreaTerrainType type, int index) => At(aListTerrains[(int)type], index);
+
+    public bool HasGrasses() => GetGrassCount() > 0;
+    public int GetGrassCount() => mapGrasses.Count;
+    public GrassConfig_Fix? GetGrassConfigByID(int id) => mapGrasses.GetValueOrDefault(id);
+    public GrassConfig_Fix? GetGrassConfigByIndex(int index) => At(listGrasses, index);
+
+    public int GetGridMapByLvCount() => listGridMap.Count;
+
+    /// <param name="lv">Counts from 1.</param>
+    public GridMap? GetGridMapByLv(int lv) => At(listGridMap, lv - 1);
+
+    public GridCellConfig? GetGridCellByIndex(int index) => At(listGridCell, index);
 
     /// <summary>What lies beyond an edge belongs to the cell at that edge.</summary>
     public GridCellConfig? GetGridCellByIndexXZ(int xIndex, int zIndex) =>
         GetGridCellByIndex(Inside(zIndex, TerrainParam.s_gridCellNumZ) + Inside(xIndex, TerrainParam.s_gridCellNumX) * TerrainParam.s_gridCellNumZ);
 
-    private static int Inside(int index, int count) => index < 0 ? 0 : index < count ? index : count - 1;
+    /// <summary>The cell of a point given in hundredths of a unit.</summary>
+    public GridCellConfig? GetGridCellByCoord(int x, int z)
+    {
+        TerrainParam.getGridCellIndex(x, z, out int xIndex, out int zIndex);
+        return GetGridCellByIndexXZ(xIndex, zIndex);
+    }
 
     /// <summary>The kind of ground of a square of the terrain grid, 0 outside of it.</summary>
     public byte GetTerrainGrid(int x, int y) => terrainGrid?.Get(x, y) ?? 0;
 
     public TerrainGridInfo? GetTerrainGridInfo(byte type)
     {
-        if (terrainGrid == null)
-        {
-            GameUtil.LogWarning("Warning: terrainGrid is null", GameUtil.CHANNEL_COMMON, true);
-            return null;
-        }
-        return type < terrainGrid.listTerrainGridInfo.Count ? terrainGrid.listTerrainGridInfo[type] : null;
+        if (terrainGrid != null) return At(terrainGrid.listTerrainGridInfo, type);
+        GameUtil.LogWarning("Warning: terrainGrid is null", GameUtil.CHANNEL_COMMON, true);
+        return null;
     }
+
+    private static T? At<T>(List<T>? list, int index) where T : class => (uint)index < (uint)(list?.Count ?? 0) ? list![index] : null;
+
+    private static int Inside(int index, int count) => index < 0 ? 0 : index < count ? index : count - 1;
 }

@@ -26,5 +26,13 @@ public sealed class GridCellConfig(int row, int col)
     public List<DiveConfig_Fix>? listDiveConfigs;
     public List<VictoryConfig_Fix>? listVictoryConfigs;
 
+    /// <summary>Fills <see cref="mapTerrainConfigs"/>.</summary>
+    public void SortTerrains()
+    {
+        if (listTerrainConfigs == null) return;
+        mapTerrainConfigs = new List<CollideConfig_Fix>?[(int)AreaTerrainType.Count];
+        foreach (CollideConfig_Fix area in listTerrainConfigs) (mapTerrainConfigs[(int)area.cc.terrainAreaType] ??= []).Add(area);
+    }
+
     public List<CollideConfig_Fix>? GetTerrains(AreaTerrainType type) => mapTerrainConfigs?[(int)type];
 }

@@ -80,3 +80,6 @@ public class RoleMeta : WorldObjectMeta
 
 /// <summary>A creature that a role calls.</summary>
 public sealed class SummonMeta : RoleMeta;
+
+/// <summary>A role of its own for bots. No table has any.</summary>
+public sealed class AIMeta : RoleMeta;

@@ -4,6 +4,10 @@ namespace Game;
 public static class GameNotification
 {
     public const string Update_LoadingPart = "Update_LoadingPart";
+
+    /// <summary>The battle can't begin: its map is missing or broken.</summary>
+    public const string C2L_MapInitFailed = "MapInitFailed";
+
     public const string C2L_StartCeremony = "C2L_StartCeremony";
     public const string C2L_EndingCeremony = "C2L_EndingCeremony";
     public const string C2L_ReconnectSuccess = "C2L_ReconnectSuccess";

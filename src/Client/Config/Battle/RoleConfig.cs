@@ -1,0 +1,19 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+/// <summary>The players.</summary>
+public sealed class RoleConfig
+{
+    public readonly List<RoleItemConfig> listRoleItems = [];
+
+    public void Clear() => listRoleItems.Clear();
+}
+
+/// <summary>The bots.</summary>
+public sealed class AIConfig
+{
+    public readonly List<RoleItemConfig> listRoleItems = [];
+
+    public void Clear() => listRoleItems.Clear();
+}

@@ -1,0 +1,53 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+// The kinds of things that can lie in the scene, each by the row of its table. What isn't listed can't appear.
+
+public sealed class FoodItemConfig
+{
+    public int cfg_id;
+}
+
+public sealed class FoodConfig
+{
+    public readonly List<FoodItemConfig> listFoodItems = [];
+
+    public void Clear() => listFoodItems.Clear();
+}
+
+public sealed class StarItemConfig
+{
+    public int cfg_id;
+}
+
+public sealed class StarConfig
+{
+    public readonly List<StarItemConfig> listStarItems = [];
+
+    public void Clear() => listStarItems.Clear();
+}
+
+public sealed class ToolItemConfig
+{
+    public int cfg_id;
+}
+
+public sealed class ToolConfig
+{
+    public readonly List<ToolItemConfig> listToolItems = [];
+
+    public void Clear() => listToolItems.Clear();
+}
+
+public sealed class HoleItemConfig
+{
+    public int cfg_id;
+}
+
+public sealed class HoleConfig
+{
+    public readonly List<HoleItemConfig> listHoleItems = [];
+
+    public void Clear() => listHoleItems.Clear();
+}

@@ -1,0 +1,59 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+/// <summary>A creature that roles call, and how many of it the battle needs.</summary>
+public sealed class SummonItemConfig
+{
+    public int cfg_id;
+
+    /// <summary>The role that was the first to name it.</summary>
+    public int role_cfg_id;
+
+    public int count;
+    public SummonMeta? meta;
+    public RoleItemConfig? config;
+}
+
+/// <summary>What the skills of the roles call.</summary>
+public sealed class SummonConfig
+{
+    public readonly List<SummonItemConfig> listSummonItems = [];
+    public readonly Dictionary<int, SummonItemConfig> mapSummonItems = [];
+
+    /// <summary>By the role that calls them.</summary>
+    public readonly Dictionary<int, List<SummonItemConfig>> mapRole2SummonItems = [];
+
+    /// <param name="skin">Of the role that calls it.</param>
+    public void AddSummonItem(int summonCfgID, int count, SkinMeta skin)
+    {
+        if (!mapSummonItems.TryGetValue(summonCfgID, out SummonItemConfig? item))
+        {
+            if (GameMain.s_gameConfig.summonMetas.Get(summonCfgID) is not { } meta)
+            {
+                GameUtil.LogError($"SummonConfig.AddSummonItem: Can not find summon cfg id: [{summonCfgID}] from meta datas !", GameUtil.CHANNEL_COMMON, true);
+                return;
+            }
+            item = new()
+            {
+                cfg_id = summonCfgID,
+                role_cfg_id = skin.role_id,
+                meta = meta,
+                config = new() { name = meta.name, skin_id = skin.id, cfg_id = summonCfgID, roleType = RoleType.Summon },
+            };
+            item.config.Init();
+            listSummonItems.Add(item);
+            mapSummonItems.Add(summonCfgID, item);
+        }
+        item.count += count;
+        if (!mapRole2SummonItems.TryGetValue(skin.role_id, out List<SummonItemConfig>? called)) mapRole2SummonItems.Add(skin.role_id, called = []);
+        if (!called.Contains(item)) called.Add(item);
+    }
+
+    public void Clear()
+    {
+        listSummonItems.Clear();
+        mapSummonItems.Clear();
+        mapRole2SummonItems.Clear();
+    }
+}

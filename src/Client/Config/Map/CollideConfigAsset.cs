@@ -1,0 +1,112 @@
+using System.Collections.Generic;
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>All that the simulation knows of a map, as the content tool makes it. Lengths are hundredths of a unit.</summary>
+public sealed class CollideConfigAsset : DataAsset
+{
+    public string name = "_Collide.asset";
+
+    public int gridStartX;
+    public int gridStartZ;
+    public int gridLenX = 4000;
+    public int gridLenZ = 4000;
+
+    // The sides of the squares of the grids.
+    public int gridMap = 20;
+    public int gridCell = 200;
+    public int gridDynamic = 50;
+
+    // The last ids that were given out.
+    public int collideMaxID;
+    public int holeMaxID;
+    public int roleGeneraterMaxID;
+    public int dynamicMaxID;
+    public int climbMaxID;
+    public int diveMaxID;
+    public int victoryMaxID;
+    public int terrainMaxID;
+    public int grassMaxID;
+
+    public List<CollideConfig> listCollideConfigs = [];
+    public List<CollideConfig> listHoleConfigs = [];
+    public List<RoleGeneraterConfig> listRoleGeneraterConfigs = [];
+    public List<DynamicConfig> listDynamicConfigs = [];
+    public List<ClimbConfig> listClimbConfigs = [];
+    public List<DiveConfig> listDiveConfigs = [];
+    public List<VictoryConfig> listVictoryConfigs = [];
+    public List<CollideConfig> listTerrainConfigs = [];
+    public List<GrassConfig> listGrassConfigs = [];
+
+    /// <summary>Where a circle can stand, by radius level from 1.</summary>
+    public List<GridMap> listGridMap = [];
+
+    /// <summary>The cells of the collision grid, column by column along z.</summary>
+    public List<GridCell> listGridCell = [];
+
+    public TerrainGrid terrainGrid = new();
+
+    [NotStored] public Dictionary<byte, TerrainGridInfo> dictTerrainGridInfo = [];
+
+    /// <summary>The map that was loaded under this path, if it was.</summary>
+    public static CollideConfigAsset? LoadAsset(string assetPath, bool bEditor) =>
+        bEditor ? null : ResourceManagerUtil.GetAsset(assetPath) as CollideConfigAsset;
+
+    /// <summary>A running game stores no maps.</summary>
+    public static bool SaveAsset(CollideConfigAsset asset) => false;
+
+    /// <summary>Empties what is made anew of the things on the map, and the things that make it.</summary>
+    public void Clear()
+    {
+        listCollideConfigs.Clear();
+        listTerrainConfigs.Clear();
+        listGrassConfigs.Clear();
+        listGridMap.Clear();
+        listGridCell.Clear();
+    }
+
+    public int GetCollideConfigCount() => listCollideConfigs.Count;
+    public int GetHoleConfigCount() => listHoleConfigs.Count;
+    public int GetRoleGeneraterConfigCount() => listRoleGeneraterConfigs.Count;
+    public int GetDynamicConfigCount() => listDynamicConfigs.Count;
+    public int GetClimbConfigCount() => listClimbConfigs.Count;
+    public int GetDiveConfigCount() => listDiveConfigs.Count;
+    public int GetVictoryConfigCount() => listVictoryConfigs.Count;
+    public int GetTerrainConfigCount() => listTerrainConfigs.Count;
+    public int GetGrassConfigCount() => listGrassConfigs.Count;
+    public int GetGridMapCount() => listGridMap.Count;
+    public int GetGridCellCount() => listGridCell.Count;
+
+    public CollideConfig GetCollideConfigByIndex(int index) => listCollideConfigs[index];
+    public CollideConfig GetHoleConfigByIndex(int index) => listHoleConfigs[index];
+    public RoleGeneraterConfig GetRoleGeneraterConfigByIndex(int index) => listRoleGeneraterConfigs[index];
+    public DynamicConfig GetDynamicConfigByIndex(int index) => listDynamicConfigs[index];
+    public ClimbConfig GetClimbConfigByIndex(int index) => listClimbConfigs[index];
+    public DiveConfig GetDiveConfigByIndex(int index) => listDiveConfigs[index];
+    public VictoryConfig GetVictoryConfigByIndex(int index) => listVictoryConfigs[index];
+    public CollideConfig GetTerrainConfigByIndex(int index) => listTerrainConfigs[index];
+    public GrassConfig GetGrassConfigByIndex(int index) => listGrassConfigs[index];
+    public GridMap GetGridMapByIndex(int index) => listGridMap[index];
+    public GridCell GetGridCellByIndex(int index) => listGridCell[index];
+
+    public int GetNextCollideID() => ++collideMaxID;
+    public int GetNextHoleID() => ++holeMaxID;
+    public int GetNextRoleGeneraterID() => ++roleGeneraterMaxID;
+    public int GetNextDynamicID() => ++dynamicMaxID;
+    public int GetNextClimbID() => ++climbMaxID;
+    public int GetNextDiveID() => ++diveMaxID;
+    public int GetNextVictoryID() => ++victoryMaxID;
+    public int GetNextTerrainID() => ++terrainMaxID;
+    public int GetNextGrassID() => ++grassMaxID;
+
+    public void SetCollideMaxID(int id) => collideMaxID = id;
+    public void SetHoleMaxID(int id) => holeMaxID = id;
+    public void SetRoleGeneraterMaxID(int id) => roleGeneraterMaxID = id;
+    public void SetDynamicMaxID(int id) => dynamicMaxID = id;
+    public void SetClimbMaxID(int id) => climbMaxID = id;
+    public void SetDiveMaxID(int id) => diveMaxID = id;
+    public void SetVictoryMaxID(int id) => victoryMaxID = id;
+    public void SetTerrainMaxID(int id) => terrainMaxID = id;
+    public void SetGrassMaxID(int id) => grassMaxID = id;
+}
