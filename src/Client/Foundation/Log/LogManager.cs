@@ -1,3 +1,5 @@
+using System;
+using System.IO;
 using Zorva.Engine;
 
 namespace Game;
@@ -8,23 +10,24 @@ namespace Game;
 /// </summary>
 public sealed class LogManager
 {
-    public enum LogType { Info, Warning, Error, Count }
-
     private static LogManager? s_Instance;
 
-    internal readonly LogItemQueue queue = new();
     private LogThreadWriter? threadWriter;
 
     /// <summary>Made on first use, which start-up does before any other thread logs.</summary>
     public static LogManager Instance => s_Instance ??= new LogManager();
 
-    public string? logFilePath { get; private set; }
-
+    /// <summary>Opens the log file, which must be new. Without it there is only the console.</summary>
     public void Init(string outPath)
     {
-        logFilePath = outPath;
-        threadWriter = new LogThreadWriter(this);
-        threadWriter.Start(outPath);
+        try
+        {
+            threadWriter = new LogThreadWriter(new FileStream(outPath, FileMode.CreateNew, FileAccess.Write, FileShare.Read, bufferSize: 0));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Write(LogKind.Error, "LogThreadWriter.ForceFinished: Create log file: " + outPath + " failed !");
+        }
         LogInfo("/*********************************** Zorva Log Start ***********************************/", GameUtil.CHANNEL_MAIN, true);
     }
 
@@ -33,22 +36,17 @@ public sealed class LogManager
         LogInfo("/*********************************** Zorva Log End *************************************/", GameUtil.CHANNEL_MAIN, true);
         threadWriter?.ForceFinished();
         threadWriter = null;
-        lock (queue) queue.Clear();
     }
 
-    public void LogInfo(string msg, string tag, bool writeLog) => Log(LogType.Info, LogKind.Plain, msg, tag, writeLog);
+    public void LogInfo(string msg, string tag, bool writeLog) => Log(LogKind.Plain, ":[I]:", msg, tag, writeLog);
 
-    public void LogWarning(string msg, string tag, bool writeLog) => Log(LogType.Warning, LogKind.Warning, msg, tag, writeLog);
+    public void LogWarning(string msg, string tag, bool writeLog) => Log(LogKind.Warning, ":[W]:", msg, tag, writeLog);
 
-    public void LogError(string msg, string tag, bool writeLog) => Log(LogType.Error, LogKind.Error, msg, tag, writeLog);
+    public void LogError(string msg, string tag, bool writeLog) => Log(LogKind.Error, ":[E]:", msg, tag, writeLog);
 
-    private void Log(LogType type, LogKind console, string msg, string tag, bool writeLog)
+    private void Log(LogKind console, string level, string msg, string tag, bool writeLog)
     {
         EngineLog.Write(console, msg);
-
-        LogThreadWriter? writer = threadWriter;
-        if (writer == null) return;
-        lock (queue) queue.InsertBack(type, msg, tag, writeLog);
-        if (writeLog) writer.SetEvent();
+        if (writeLog) threadWriter?.Add(TimeUtil.GetDateString() + level + tag + msg);
     }
 }

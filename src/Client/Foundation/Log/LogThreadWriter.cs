@@ -1,4 +1,4 @@
-using System;
+using System.Collections.Generic;
 using System.IO;
 using System.Text;
 using System.Threading;
@@ -6,74 +6,73 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Appends the queued lines to the log file, on a thread of its own.</summary>
-public sealed class LogThreadWriter(LogManager _m)
+/// <summary>Appends lines to the log file, on a thread of its own: who logs never waits for the disk.</summary>
+public sealed class LogThreadWriter
 {
-    private readonly LogManager manager = _m;
-    private readonly AutoResetEvent eventLock = new(false);
-    private volatile bool bQuit;
-    private volatile bool bQuitted;
-    private volatile bool _abandoned;
-    private FileStream? writer;
+    private readonly Stream _file;
+    private readonly Thread _thread;
 
-    public void Start(string outPath)
+    /// <summary>What is still to be written, oldest first. It is also the lock.</summary>
+    private readonly Queue<string> _lines = new();
+    private bool _finishing;
+
+    public LogThreadWriter(Stream file)
     {
-        try
-        {
-            writer = new FileStream(outPath, FileMode.CreateNew, FileAccess.Write, FileShare.Read, bufferSize: 0);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            EngineLog.Write(LogKind.Error, "LogThreadWriter.ForceFinished: Create log file: " + outPath + " failed !");
-        }
-        new Thread(Run) { IsBackground = true, Name = "Log" }.Start();
+        _file = file;
+        _thread = new Thread(Run) { IsBackground = true, Name = "Log" };
+        _thread.Start();
     }
 
-    public void SetEvent() => eventLock.Set();
+    public void Add(string line)
+    {
+        lock (_lines)
+        {
+            if (_finishing) return;
+            _lines.Enqueue(line);
+            Monitor.Pulse(_lines);
+        }
+    }
 
     /// <summary>Gives the writer 50 ms for the lines that still wait; one that needs longer is left to itself.</summary>
     public void ForceFinished()
     {
-        bQuit = true;
-        SetEvent();
-        for (int i = 0; i < 5 && !bQuitted; i++) Thread.Sleep(10);
-
-        _abandoned = !bQuitted;
-        EngineLog.Write(LogKind.Plain, _abandoned ? "LogThreadWriter.ForceFinished: Abort!" : "LogThreadWriter.ForceFinished: Quit!");
+        lock (_lines)
+        {
+            _finishing = true;
+            Monitor.Pulse(_lines);
+        }
+        bool quit = _thread.Join(50);
+        if (!quit)
+        {
+            lock (_lines) _lines.Clear();
+        }
+        EngineLog.Write(LogKind.Plain, quit ? "LogThreadWriter.ForceFinished: Quit!" : "LogThreadWriter.ForceFinished: Abort!");
     }
 
     private void Run()
     {
-        // Only this thread touches the file, its closing included: an abandoned writer can't meet a closed one.
-        using (writer)
+        // Only this thread touches the file, its closing included: a writer left to itself can't meet a closed one.
+        using (_file)
         {
-            while (true)
-            {
-                if (TakeLine(out string? line)) Write(line);
-                else if (bQuit) break;
-                else eventLock.WaitOne();
-            }
-        }
-        bQuitted = true;
-    }
-
-    /// <summary>False when no line waits; an absent line is one that only the console shows.</summary>
-    private bool TakeLine(out string? line)
-    {
-        lock (manager.queue)
-        {
-            LogItem? item = _abandoned ? null : manager.queue.RemoveFront();
-            line = item is { writeLog: true } ? item.GetMsgLine() : null;
-            return item != null;
+            while (NextLine() is { } line) Write(line);
         }
     }
 
-    private void Write(string? line)
+    /// <summary>Waits for a line; none when the writer shall finish.</summary>
+    private string? NextLine()
     {
-        if (line == null || writer == null) return;
+        lock (_lines)
+        {
+            while (_lines.Count == 0 && !_finishing) Monitor.Wait(_lines);
+            return _lines.TryDequeue(out string? line) ? line : null;
+        }
+    }
+
+    private void Write(string line)
+    {
         try
         {
-            writer.Write(Encoding.UTF8.GetBytes(line + '\n'));
+            _file.Write(Encoding.UTF8.GetBytes(line + '\n'));
         }
         catch (IOException)
         {

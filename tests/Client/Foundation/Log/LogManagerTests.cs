@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Text;
 using System.Threading;
 using Game;
 using Xunit;
@@ -29,13 +30,14 @@ public sealed class LogManagerTests : IDisposable
     private void WaitFor(string line) => Assert.True(SpinWait.SpinUntil(() => Written().Contains(line), 5000), line + " wasn't written");
 
     [Fact]
-    public void Each_line_is_written_once_and_in_order_between_the_banners()
+    public void Each_line_for_the_file_is_written_once_and_in_order_between_the_banners()
     {
         _log.LogInfo("before", Tag, true);
         _log.Init(LogFile);
         Thread[] threads = [new(() => Burst("a")), new(() => Burst("b"))];
         foreach (Thread thread in threads) thread.Start();
         foreach (Thread thread in threads) thread.Join();
+        _log.LogInfo("only shown", Tag, false);
         _log.LogWarning("odd", GameUtil.CHANNEL_NET, true);
         WaitFor(":[W]:[net]:odd");
         _log.Close();
@@ -56,22 +58,6 @@ public sealed class LogManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_line_for_the_console_only_doesnt_hold_up_the_lines_behind_it()
-    {
-        _log.Init(LogFile);
-        SpinWait.SpinUntil(() => Written().Count == 1, 5000);
-        Thread.Sleep(20);
-        lock (_log.queue)
-        {
-            _log.LogInfo("shown", Tag, false);
-            _log.LogInfo("written", Tag, true);
-        }
-        WaitFor(":[I]:[scene]written");
-        Assert.DoesNotContain(":[I]:[scene]shown", Written());
-        _log.Close();
-    }
-
-    [Fact]
     public void A_file_that_cant_be_made_leaves_the_console()
     {
         File.WriteAllText(LogFile, "of another start");
@@ -88,16 +74,29 @@ public sealed class LogManagerTests : IDisposable
     public void A_writer_that_is_stuck_at_the_end_is_left_alone_and_writes_nothing_more()
     {
         using var console = new LogLines();
-        _log.Init(LogFile);
-        SpinWait.SpinUntil(() => Written().Count == 1, 5000);
-        lock (_log.queue)
-        {
-            _log.Close();
-            _log.queue.InsertBack(LogManager.LogType.Info, "late", Tag, true);
-        }
+        var disk = new SlowDisk();
+        var writer = new LogThreadWriter(disk);
+        writer.Add("slow");
+        writer.Add("late");
+        Assert.True(SpinWait.SpinUntil(() => disk.IsAsked, 5000));
+        writer.ForceFinished();
         Assert.Equal("LogThreadWriter.ForceFinished: Abort!", console[^1]);
-        Thread.Sleep(50);
-        Assert.Single(Written());
-        Assert.Equal(1, _log.queue.GetCount());
+
+        writer.Add("later");
+        disk.Answers = true;
+        Assert.True(SpinWait.SpinUntil(() => !disk.CanWrite, 5000));
+        Assert.Equal("slow\n", Encoding.UTF8.GetString(disk.ToArray()));
+    }
+
+    private sealed class SlowDisk : MemoryStream
+    {
+        public volatile bool IsAsked, Answers;
+
+        public override void Write(ReadOnlySpan<byte> buffer)
+        {
+            IsAsked = true;
+            SpinWait.SpinUntil(() => Answers, 5000);
+            base.Write(buffer);
+        }
     }
 }
