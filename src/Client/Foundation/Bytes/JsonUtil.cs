@@ -18,10 +18,10 @@ public static class JsonUtil
 
     private enum Token { None, CurlyOpen, CurlyClose, SquaredOpen, SquaredClose, Colon, Comma, String, Number, True, False, Null }
 
-    /// <summary>The value of a text, nothing when it is no JSON.</summary>
-    public static object? Decode(string? json) => Decode(json, out _);
-
-    /// <summary>Gives objects as <see cref="ObjectDictionary"/>, lists as <see cref="ObjectList"/> and every number as double.</summary>
+    /// <summary>
+    /// Gives objects as <see cref="ObjectDictionary"/>, lists as <see cref="ObjectList"/> and every number as double.
+    /// Scripts get the success as a second result: nothing alone may also be a null in the text.
+    /// </summary>
     public static object? Decode(string? json, out bool success)
     {
         success = true;

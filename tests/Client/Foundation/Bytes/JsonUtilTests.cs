@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using Game;
+using QVEngine;
 using QVEngine.LuaType;
 using Xunit;
 
@@ -47,6 +48,15 @@ public class JsonUtilTests
         Assert.False(success);
     }
 
+    [Theory]
+    [InlineData("null", true)]
+    [InlineData("nul", false)]
+    public void A_script_can_tell_a_null_from_a_text_that_is_no_json(string json, bool success)
+    {
+        using var lua = new LuaState();
+        Assert.Equal(success, lua.Load("return select(2, Game.JsonUtil.Decode((...)))"u8, "test.lua").Call(json));
+    }
+
     [Fact]
     public void Values_nested_too_deep_fail_instead_of_ending_the_program()
     {
@@ -64,7 +74,7 @@ public class JsonUtilTests
     public void Numbers_are_written_with_fifteen_digits()
     {
         Assert.Equal("[0.3, 0.100000001490116, 100, 1E+15, 1E-05, 1]", JsonUtil.Encode(new object[] { 0.1 + 0.2, 0.1f, 100L, 1e15, 0.00001, DayOfWeek.Monday }));
-        Assert.Null(JsonUtil.Encode(new List<object> { new Version(1, 0) }));
+        Assert.Null(JsonUtil.Encode(new List<object> { new object() }));
         Assert.Throws<InvalidCastException>(() => JsonUtil.Encode('x'));
     }
 }
