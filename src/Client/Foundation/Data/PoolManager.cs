@@ -57,7 +57,8 @@ public sealed class PoolManager
 
         public void Return(T? item)
         {
-            if (item != null && _idle.Count < MaxIdle && !item.Contains(DONOT_POOL)) _idle.Push(item);
+            // One that came back twice would go out to two users at once.
+            if (item != null && _idle.Count < MaxIdle && !item.Contains(DONOT_POOL) && !_idle.Contains(item)) _idle.Push(item);
         }
     }
 }

@@ -42,9 +42,11 @@ public class DataTests
         ObjectDictionary used = pools.RetrieveObjectDictionary();
         used.SetValue("hp", 5);
         pools.ReturnObjectDictionary(used);
+        pools.ReturnObjectDictionary(used);
         Assert.Single(used);
         Assert.Same(used, pools.RetrieveObjectDictionary());
         Assert.Empty(used);
+        Assert.NotSame(used, pools.RetrieveObjectDictionary());
 
         used.SetValue(PoolManager.DONOT_POOL, true);
         pools.ReturnObjectDictionary(used);
