@@ -20,9 +20,6 @@ public static class PacketPool
         s_bufPool.Init();
     }
 
-    /// <summary>Called every frame; nothing is due in one yet.</summary>
-    public static void Tick() { }
-
     public static Packet GetPacket() => s_packets.Take();
 
     public static void RecoveryPacket(Packet pck)

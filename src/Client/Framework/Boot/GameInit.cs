@@ -58,11 +58,7 @@ public sealed class GameInit : Behaviour
         DcUtils.Dc(5, 12345, 10, "", "", 0);
     }
 
-    protected override void OnUpdate()
-    {
-        PacketPool.Tick();
-        gameUpdate?.Run(Time.Delta);
-    }
+    protected override void OnUpdate() => gameUpdate?.Run(Time.Delta);
 
     protected override void OnLateUpdate() => gameLateUpdate?.Run(Time.Delta);
 

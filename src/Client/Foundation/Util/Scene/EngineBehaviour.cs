@@ -16,7 +16,4 @@ public sealed class EngineBehaviour : Behaviour
     }
 
     protected override void OnUpdate() => EngineSystem.Instance?.Tick();
-
-    /// <summary>Takes the reports of the framework's tasks; nothing is to be done about them.</summary>
-    public void FinishCallback(object? sender) { }
 }
