@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.IO;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Text;
@@ -170,6 +171,7 @@ public sealed class LuaStateTests : IDisposable
     {
         var robot = new Robot();
         Run("local r = ...; local v = System.Numerics.Vector3(1, 2, 3); r.cargo = v; v.X = 9; assert(r.cargo.X == 1 and v.X == 9)", robot);
+        Run("local r = ...; local v = r.cargo; v.X = 7", robot);
         Assert.Equal(new Vector3(1, 2, 3), robot.cargo);
         Assert.Equal(new Vector3(3, 4, 5), Run("return System.Numerics.Vector3(1, 2, 3) + System.Numerics.Vector3(2)"));
         Assert.Equal(new Vector3(2, 4, 6), Run("return 2 * System.Numerics.Vector3(1, 2, 3)"));
@@ -212,6 +214,7 @@ public sealed class LuaStateTests : IDisposable
     [InlineData("return System.Diagnostics.Process")]
     [InlineData("return Zorva.Tests.Samples.Robot.Assembly")]
     [InlineData("return (...).judge.Method")]
+    [InlineData("return (...).cargo('/etc/passwd')")]
     [InlineData("return io.open('/etc/passwd')")]
     [InlineData("return os.execute('true')")]
     [InlineData("return require('ffi')")]
@@ -220,7 +223,7 @@ public sealed class LuaStateTests : IDisposable
     [InlineData("return getmetatable(...).__gc")]
     public void Scripts_find_no_way_to_the_rest_of_the_machine(string script)
     {
-        Assert.Null(_lua.Load(Encoding.UTF8.GetBytes(script), "test.lua").Call(new Robot { judge = (_, _) => 0 }));
+        Assert.Null(_lua.Load(Encoding.UTF8.GetBytes(script), "test.lua").Call(new Robot { judge = (_, _) => 0, cargo = typeof(FileInfo) }));
     }
 
     [Fact]

@@ -1,6 +1,5 @@
 -- Joins scripts and the client's classes. Runs once in every new state, before any script.
 local native = ...
-local find, step = native.find, native.step
 local error, next, select, setmetatable, tostring, type = error, next, select, setmetatable, tostring, type
 local traceback = debug.traceback
 
@@ -15,6 +14,8 @@ end
 local function guard(call)
   return function(...) return results(call(...)) end
 end
+
+local find = guard(native.find)
 
 -- Makes the metatable that the objects of one class share. `events` holds its operators and indexers.
 -- A member is looked up when a script names it for the first time.
@@ -63,8 +64,7 @@ local function new_class(class, name, events)
       if setter then
         setters[key] = setter
       elseif set_item then
-        results(set_item(object, key, value))
-        return
+        return results(set_item(object, key, value))
       else
         error(name .. " has no member '" .. tostring(key) .. "' that can be set", 2)
       end
@@ -77,11 +77,13 @@ local function new_class(class, name, events)
 end
 
 -- Classes are found by their full names: Game.LuaBehaviour, QVEngine.LuaType.ObjectDictionary.
+local find_class = guard(native.class)
+
 local function namespace(path)
   return setmetatable({}, {
     __index = function(space, name)
       local full = path .. "." .. tostring(name)
-      local found = native.class(full)
+      local found = find_class(full)
       if found == true then found = namespace(full) end
       rawset(space, name, found)
       return found
@@ -89,7 +91,7 @@ local function namespace(path)
   })
 end
 
-for name in native.namespaces:gmatch('%S+') do _G[name] = namespace(name) end
+for name in native.namespaces:gmatch("%S+") do _G[name] = namespace(name) end
 
 -- pairs also walks the client's lists, arrays and maps: a list by index from 0, as it is indexed.
 local raw_pairs = pairs

@@ -154,7 +154,7 @@ internal static class LuaCallCompiler
             il.Emit(OpCodes.Ldarg_0);
             il.Emit(OpCodes.Ldloc, stack);
             il.Emit(OpCodes.Ldarg, i + 1);
-            il.Emit(OpCodes.Call, FunctionMethod(nameof(LuaFunction.Push)).MakeGenericMethod(parameters[i]));
+            il.Emit(OpCodes.Call, FunctionMethod(nameof(LuaFunction.PushArgument)).MakeGenericMethod(parameters[i]));
         }
         il.Emit(OpCodes.Ldarg_0);
         il.Emit(OpCodes.Ldloc, stack);

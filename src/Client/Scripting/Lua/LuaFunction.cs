@@ -1,5 +1,4 @@
 using System;
-using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
@@ -18,9 +17,7 @@ public sealed class LuaFunction : LuaReference
         nint L = State.Begin(this);
         foreach (object? argument in arguments) State.PushValue(L, argument);
         if (!State.End(L, arguments.Length, results: 1)) return null;
-        object? result = State.ValueAt(L, -1);
-        lua_settop(L, -2);
-        return result;
+        return State.Pop(L);
     }
 
     /// <summary>Calls the function without making garbage: for hooks that run every frame.</summary>
@@ -30,7 +27,7 @@ public sealed class LuaFunction : LuaReference
     public void Run<T>(T argument)
     {
         nint L = Start();
-        Push(L, argument);
+        PushArgument(L, argument);
         Finish(L, arguments: 1);
     }
 
@@ -40,7 +37,7 @@ public sealed class LuaFunction : LuaReference
     // What callbacks are compiled to. Without a valid handle there is no stack, and nothing happens.
     internal nint Start() => IsValid ? State.Begin(this) : 0;
 
-    internal void Push<T>(nint L, T argument)
+    internal void PushArgument<T>(nint L, T argument)
     {
         if (L != 0) State.Push(L, argument);
     }

@@ -4,7 +4,6 @@ using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
 using System.Reflection;
-using System.Runtime.CompilerServices;
 using static QVEngine.LuaNative;
 
 namespace QVEngine;
@@ -75,8 +74,8 @@ public sealed unsafe partial class LuaState
     /// <summary>The value as the type wants it.</summary>
     private object? Convert(nint L, int index, Type type)
     {
-        if (CostOfReading(L, index, type) >= CannotRead) throw Unfit(L, index, type);
         Type target = Nullable.GetUnderlyingType(type) ?? type;
+        if (CostOfReading(L, index, type) >= CannotRead) throw Unfit(L, index, target);
         switch (lua_type(L, index))
         {
             case LuaNative.Boolean: return lua_toboolean(L, index) != 0;
@@ -87,8 +86,6 @@ public sealed unsafe partial class LuaState
                 return target == typeof(byte[]) ? BytesAt(L, index) : text;
             case Table when CollectionFor(target) is { } collection: return Fill(L, index, collection);
             case Function when target.IsSubclassOf(typeof(Delegate)): return FunctionAt(L, index).As(target);
-            // A value that lies in a box is copied, or a script that changes it later would change it there too.
-            case Userdata: return RuntimeHelpers.GetObjectValue(ObjectAt(L, index));
             default: return ValueAt(L, index);
         }
     }

@@ -50,7 +50,8 @@ public sealed unsafe partial class LuaState
         LuaNative.String => TextAt(L, index),
         Table => new LuaTable(this, Reference(L, index)),
         Function => FunctionAt(L, index),
-        Userdata => ObjectAt(L, index),
+        // A value that lies in a box is copied, or a script that changes it later would change it there too.
+        Userdata => RuntimeHelpers.GetObjectValue(ObjectAt(L, index)),
         _ => null,
     };
 
@@ -71,7 +72,7 @@ public sealed unsafe partial class LuaState
             case LuaReference reference when reference.IsValid: reference.Push(L); break;
             case LuaReference: lua_pushnil(L); break;
             case Delegate { Target: LuaFunction { IsValid: true } function }: function.Push(L); break;
-            default: PushObject(L, value); break;
+            default: PushObject(L, RuntimeHelpers.GetObjectValue(value)); break;
         }
     }
 

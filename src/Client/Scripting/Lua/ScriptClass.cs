@@ -103,7 +103,7 @@ internal sealed class ScriptClass
 
     private List<MethodBase> FindConstructors()
     {
-        if (_type.IsAbstract || _type.IsSubclassOf(typeof(Delegate))) return [];
+        if (_type.IsAbstract || _type.IsSubclassOf(typeof(Delegate)) || !ScriptTypes.IsOpen(_type)) return [];
         List<MethodBase> constructors = [.. _type.GetConstructors().Where(LuaCallCompiler.CanCall)];
         if (_type.IsValueType) constructors.Add(ScriptItems.Method(nameof(ScriptItems.Zero), _type));
         return constructors;

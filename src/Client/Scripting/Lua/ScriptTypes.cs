@@ -3,13 +3,14 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using Zorva.Engine;
 
 namespace QVEngine;
 
 /// <summary>
 /// Which types scripts may use: the public ones of the client and of the engine layer, and of the base library the
-/// collections and the vectors. What else reaches a script can only be passed on.
+/// collections, tuples and vectors. What else reaches a script can only be passed on.
 /// </summary>
 internal static class ScriptTypes
 {
@@ -46,6 +47,7 @@ internal static class ScriptTypes
     {
         if (!type.IsVisible) return false;
         if (type.IsArray || type == typeof(Array) || type.IsSubclassOf(typeof(Delegate)) || s_assemblies.Contains(type.Assembly)) return true;
+        if (type.IsAssignableTo(typeof(ITuple))) return true;
         return type.Namespace is "System.Collections" or "System.Collections.Generic" or "System.Collections.ObjectModel"
             || Array.IndexOf(s_values, type) >= 0;
     }
