@@ -1,3 +1,9 @@
 using BenchmarkDotNet.Running;
 
-BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);
+switch (args)
+{
+    case ["drawing"]: DrawingRace.Run(); break;
+    case ["drawing-game"]: DrawingRace.RunGame(); break;
+    case ["drawing-bare"]: DrawingRace.RunBare(); break;
+    default: BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args); break;
+}
