@@ -156,10 +156,15 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
     private byte[] Read(string path) => File.ReadAllBytes($"{projectFolder}/{path}");
 
     private string PathOf(AssetFileInfo entry) =>
- entry.IsResourceFile ? $"{outputFolder}/{Resources.PackageName}" : $"{_platformFolder}/{entry.FileName}";
+        entry.IsResourceFile ? $"{outputFolder}/{Resources.PackageName}" : $"{_platformFolder}/{entry.FileName}";
 
     private static bool IsBuiltIn(string path) => path.StartsWith(BuiltIn, StringComparison.Ordinal);
 
-    private static string BundleOf(string path) => FileManager.BundleFileName(
-        Path.GetExtension(path) == ".prefab" ? Path.ChangeExtension(path[Root.Length..], null) : Path.GetDirectoryName(path[Root.Length..])!);
+    private static string BundleOf(string path)
+    {
+        string name = path[Root.Length..];
+        if (Path.GetExtension(name) == ".prefab") return FileManager.BundleFileName(Path.ChangeExtension(name, null));
+        string folder = Path.GetDirectoryName(name)!;
+        return FileManager.BundleFileName(folder.Length > 0 ? folder : EngineConfig.GameName);
+    }
 }

@@ -38,7 +38,7 @@ public sealed class MeshBuilder
             normal += area;
             _triangles.AddRange([first, b, c]);
         }
-        Color colour = Vector3.Normalize(normal).Y > LooksUp ? Top : Sides;
+        Color colour = Vectors.Normalise(normal).Y > LooksUp ? Top : Sides;
         for (int i = 0; i < corners.Length; i++) _colours.Add(colour);
     }
 

@@ -24,8 +24,6 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
         }
     }
 
-    public Vector3 Vector(ContentLine line) => (Vector3)Read(line, line.Value, typeof(Vector3))!;
-
     public T Value<T>(ContentLine line) => (T)Read(line, line.Value, typeof(T))!;
 
     private object? Read(ContentLine line, string text, Type type)
