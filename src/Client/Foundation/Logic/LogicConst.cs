@@ -25,7 +25,7 @@ public static class LogicConst
     public static readonly Fix g_flyHeight = Fix.Ratio(25, 10);
     public static readonly Fix g_waterArroundDis = 1;
 
-    /// <summary>Below this angle, in degrees, a box doesn't shift aside who runs into it.</summary>
+    /// <summary>How far from straight at it, in degrees, a dash must meet the side of a box to slide along it.</summary>
     public static readonly int g_angleLimit = 30;
 
     public static Fix GetFix(int value) => value;

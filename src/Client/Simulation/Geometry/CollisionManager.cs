@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Zorva.Engine;
 
 namespace Game;
 
@@ -12,6 +13,9 @@ public sealed partial class CollisionManager
     private const int Levels = 6;
 
     private GameConfig _config = null!;
+
+    /// <summary>The shapes of all flights.</summary>
+    public BaseLine bl = new();
 
     // Where a circle can stand, by radius level from 1.
     private readonly GridMap?[] map = new GridMap?[Levels + 1];
@@ -29,6 +33,14 @@ public sealed partial class CollisionManager
     {
         _config = GameMain.s_gameConfig;
         for (int lv = 1; lv <= Levels; lv++) map[lv] = _config.GetGridMapByLv(lv);
+        bl = LoadLines(_config.sceneConfig.linePrefabPath);
+    }
+
+    private static BaseLine LoadLines(string path)
+    {
+        if (GameMain.s_assetsManager.GetAsset(path) is SceneObject template && template.Get<BaseLine>() is { } lines) return lines;
+        if (path != "") GameUtil.LogError($"CollisionManager.Init: {path} is no loaded template with a BaseLine, so jumps take a plain curve.", GameUtil.CHANNEL_COMMON, true);
+        return new BaseLine();
     }
 
     public void Destroy() => Array.Clear(map);
