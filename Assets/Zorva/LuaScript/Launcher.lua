@@ -27,3 +27,9 @@ QVEngine.EngineSystem.Instance.SendNotification = function(notification)
   for i = 0, #keys - 1 do body[keys[i]] = values[i] end
   Signals.send(notification.name, body)
 end
+
+local function start()
+  Signals.off("update", start)
+  require("UI.MainMenu").open()
+end
+Signals.on("update", start)
