@@ -1,5 +1,6 @@
 using System;
 using System.Globalization;
+using System.IO;
 using Game;
 using Zorva.Engine;
 
@@ -27,6 +28,8 @@ internal static class Program
     private static void Play(ProgramOptions options)
     {
         var engine = new EngineOptions { Platform = options.Develops ? Platform.WindowsEditor : OperatingSystem.IsWindows() ? Platform.WindowsPlayer : Platform.Other };
+        // Paths of a develop run begin at the project's folder.
+        if (options.Develops) Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
         var window = new Window(engine.Title, engine.WindowSize);
         using var loop = new EngineLoop(window, engine);
         if (options.Picture != null) window.SavePicture(options.Picture, options.Frames);

@@ -18,7 +18,7 @@ public sealed class WindowTests : IDisposable
 
     public WindowTests()
     {
-        _game = _display.Start(ProgramPath(), "");
+        _game = _display.Start(ProgramPath(), "--develop");
         // A program whose output nobody reads stops when the pipe is full.
         _game.OutputDataReceived += (_, line) => _output.AppendLine(line.Data);
         _game.ErrorDataReceived += (_, line) => _output.AppendLine(line.Data);
@@ -34,20 +34,23 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void The_window_shows_a_scene_whose_button_can_be_pressed()
+    public void The_window_shows_the_menu_over_a_scene_and_its_button_can_be_pressed()
     {
         // Thousands of colours: shadows and smooth edges are there, not only a few plain faces.
         WaitFor("a scene in the window", () => Colours(_display.Picture()) > 1000);
 
-        (int X, int Y) button = (640, 680);
+        (int X, int Y) button = (120, 410);
+        WaitFor("the menu", () => Brightness(button) > 200);
         int free = Brightness(button);
-        _display.Do($"mousemove {button.X} {button.Y} mousedown 1");
+        _display.Do($"mousemove {button.X} {button.Y}");
+        WaitFor("the button to answer to the mouse", () => Brightness(button) > free);
+        _display.Do("mousedown 1");
         WaitFor("the pressed button to look pressed", () => Brightness(button) < free);
-        _display.Do("mouseup 1");
-        WaitFor("the free button to look free", () => Brightness(button) == free);
 
         _display.Do("key Escape");
         Assert.False(_game.WaitForExit(500), "Escape closed the window.");
+        _display.Do("mouseup 1");
+        Assert.True(_game.WaitForExit(20_000), "The menu's button did not end the game.");
     }
 
     private static string ProgramPath([CallerFilePath] string here = "") =>

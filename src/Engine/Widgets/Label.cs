@@ -11,6 +11,9 @@ public class Label : Widget
     public float FontSize { get; set; } = 24;
     public TextAlign Align { get; set; }
 
+    /// <summary>A dark line around the letters keeps them readable over anything.</summary>
+    public bool Outlined { get; set; }
+
     /// <summary>Makes the widget as large as its text, so that an anchor places the letters themselves.</summary>
     public void Fit()
     {
@@ -25,6 +28,6 @@ public class Label : Widget
         float free = place.Area.Width - extent.X;
         float x = place.Area.X + Align switch { TextAlign.Left => 0, TextAlign.Right => free, _ => free / 2 };
         float y = place.Area.Y + (place.Area.Height - extent.Y) / 2;
-        painter.Text(Text, new Vector2(x, y), size, place.Color);
+        painter.Text(Text, new Vector2(x, y), size, place.Color, Outlined);
     }
 }

@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.Linq;
+using System.Numerics;
 using Game;
 using QVEngine;
 using Xunit;
@@ -64,6 +65,44 @@ public sealed class BootTests : IDisposable
         {
             Environment.CurrentDirectory = folder;
         }
+    }
+
+    [Fact]
+    public void The_game_starts_with_a_menu_that_can_end_it()
+    {
+        EngineSystem.s_ins = null;
+        NullBackend backend = new();
+        using EngineLoop loop = new(backend, new EngineOptions { Platform = Platform.WindowsEditor });
+        string folder = Environment.CurrentDirectory;
+        Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
+        try
+        {
+            Scene.Load("Boot");
+            loop.StepUntil(() => Scene.Find("UIRoot/MainMenu").Exists());
+        }
+        finally
+        {
+            Environment.CurrentDirectory = folder;
+        }
+        SceneObject menu = Scene.Find("UIRoot/MainMenu")!;
+        Assert.Contains(menu.Below<Label>(), label => label.Text == "Version " + GameConst.s_versionApp);
+
+        loop.Step(1 / 30f);
+        Vector3 quit = menu.Child("Quit")!.Transform.Position;
+        foreach (RawInputKind kind in (RawInputKind[])[RawInputKind.Press, RawInputKind.Release])
+        {
+            backend.Input.Add(new RawInput(kind, 0, EngineOptions.DesignSize / 2 + new Vector2(quit.X, quit.Y)));
+            loop.Step(1 / 30f);
+        }
+        loop.Modules.Add(new NoFrame());
+        loop.Run();
+    }
+
+    private sealed class NoFrame : IFrameModule
+    {
+        public ModulePhase Phase => ModulePhase.Cameras;
+
+        public void Run(float delta) => Assert.Fail("The game goes on.");
     }
 
     [Fact]

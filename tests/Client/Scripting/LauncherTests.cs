@@ -14,6 +14,7 @@ public sealed class LauncherTests : IDisposable
 
     public LauncherTests()
     {
+        _ = new SceneObject("GameInitPanel");
         Scripts.Loader = name => File.ReadAllBytes($"{Folders.ApplicationData}/Zorva/LuaScript/{name}");
         Scripts.DoFile("Launcher.lua");
         Scripts.DoString("Signals = require 'Signals'; heard = ''");

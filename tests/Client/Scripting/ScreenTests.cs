@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
-using System.Linq;
 using System.Numerics;
 using System.Text;
 using QVEngine;
@@ -89,29 +88,5 @@ public sealed class ScreenTests : IDisposable
     {
         _lua.Load(Encoding.UTF8.GetBytes($"Screen.open('Shop', {{ {part} }})"), "test.lua").Run();
         Assert.Contains(message, Assert.Single(_errors));
-    }
-
-    [Fact]
-    public void The_main_menu_takes_the_place_of_the_first_picture_and_quits_the_game()
-    {
-        SceneObject first = new("GameInitPanel", Scene.Find("UIRoot"));
-        Game.GameConst.s_versionApp = "1.2.3";
-        Run("require('UI.MainMenu').open()");
-        Assert.False(first.Active);
-        SceneObject menu = Scene.Find("UIRoot/MainMenu")!;
-        Assert.Contains(menu.Below<Label>(), label => label.Text.Contains("1.2.3"));
-
-        _loop.Modules.Add(new NoFrame());
-        new WidgetLayers().Collect();
-        Vector3 quit = menu.Below<Label>().Single(label => label.Text == "Quit").Transform.Position;
-        Click(quit.X, quit.Y);
-        _loop.Run();
-    }
-
-    private sealed class NoFrame : IFrameModule
-    {
-        public ModulePhase Phase => ModulePhase.Cameras;
-
-        public void Run(float delta) => Assert.Fail("The game goes on.");
     }
 }

@@ -14,6 +14,8 @@ public class AtlasTests
               polygon 10 5 20 5 20 15 10 15 colour 0000FF80
             picture Dot 300 10
               circle 5 5 4 colour 00FF00
+            picture Glow 40 40
+              circle 20 20 10 soft 20
             """));
         Atlas atlas = Resources.Load<Atlas>("a")!;
         AtlasEntry button = atlas.Find("Button")!, dot = atlas.Find("Dot")!;
@@ -23,6 +25,11 @@ public class AtlasTests
         Assert.Equal([255, 0, 0, 255], Pixel(button, 100, 10));
         Assert.Equal([127, 0, 128, 255], Pixel(button, 15, 10));
         Assert.Equal([0, 255, 0, 255], Pixel(dot, 5, 5));
+
+        AtlasEntry glow = atlas.Find("Glow")!;
+        Assert.InRange(Pixel(glow, 20, 20)[3], 250, 255);
+        Assert.InRange(Pixel(glow, 30, 20)[3], 110, 140);
+        Assert.InRange(Pixel(glow, 39, 20)[3], 0, 5);
     }
 
     private static byte[] Pixel(AtlasEntry entry, int x, int y)

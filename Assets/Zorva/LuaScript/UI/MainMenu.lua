@@ -1,24 +1,29 @@
--- The first screen. It offers only what works.
+-- The first screen: beside the title of the first picture it offers what works.
+local Screen = require "UI.Screen"
 
-local Screen = require('UI.Screen')
 local Engine = Zorva.Engine
+
+local ENTRIES = {
+  { text = "Quit", colour = "button.quiet", run = function() Engine.EngineLoop.Current:Quit() end },
+}
 
 local MainMenu = {}
 
-local ENTRIES = {
-  { text = 'Quit', run = function() Engine.EngineLoop.Current:Quit() end },
-}
+local screen
 
 function MainMenu.open()
-  Engine.Scene.Find('GameInitPanel').Active = false
-  local parts = {
-    { label = 'Zorva', size = 110, at = 'left', x = 90, y = 170 },
-    { label = 'Version ' .. Game.GameConst.s_versionApp, size = 18, at = 'bottom right', x = -24, y = 20, alpha = 0.7 },
-  }
+  Engine.Scene.FindAny("GameInitPanel").Active = true
+  local version = "Version " .. (Game.GameConst.s_versionApp or "unknown")
+  local parts = { { label = version, size = 16, alpha = 0.6, at = "bottom left", x = 92, y = 40 } }
   for i, entry in ipairs(ENTRIES) do
-    parts[#parts + 1] = { button = entry.text, width = 300, at = 'left', x = 96, y = 40 - 90 * i, click = entry.run }
+    parts[#parts + 1] = { button = entry.text, colour = entry.colour, width = 300, at = "left", x = 88, y = 50 - 84 * i, click = entry.run }
   end
-  return Screen.open('MainMenu', parts)
+  screen = Screen.open("MainMenu", parts)
+end
+
+function MainMenu.close()
+  Engine.Scene.FindAny("GameInitPanel").Active = false
+  screen:close()
 end
 
 return MainMenu

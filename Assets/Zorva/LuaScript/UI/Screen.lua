@@ -1,27 +1,27 @@
 -- Builds screens from tables:
 --
---   local screen = Screen.open('Shop', {
---     { label = 'Shop', size = 64, at = 'top', y = -60 },
---     { image = 'Panel', width = 400, height = 300, name = 'card',
---       { label = 'Inside the card', at = 'top left', x = 20, y = -20 } },
---     { button = 'Back', at = 'bottom left', x = 40, y = 40, click = function() ... end },
+--   local screen = Screen.open("Shop", {
+--     { label = "Shop", size = 64, at = "top", y = -60 },
+--     { image = "Panel", width = 400, height = 300, name = "card",
+--       { label = "Inside the card", at = "top left", x = 20, y = -20 } },
+--     { button = "Back", at = "bottom left", x = 40, y = 40, click = function() ... end },
 --   })
 --   screen.card.Alpha = 0.5 -- a part with a name is reached by it
 --   screen:close()
 --
 -- A part shows a label (its text), an image (its name in the atlas) or a button (its text), and holds the parts in its
--- list. 'at' names a side or corner of what is around it, or nothing for the middle; x leads from there to the right
+-- list. "at" names a side or corner of what is around it, or nothing for the middle; x leads from there to the right
 -- and y upwards. A colour is a name of the game's colour table, or RRGGBB and perhaps AA.
 
 local Engine = Zorva.Engine
 local Vector2, Vector3 = System.Numerics.Vector2, System.Numerics.Vector3
 local load = Game.GameUtil.InstantiateFromResourcesPath
 
-local colours = load('Art/Game.colours')
-local atlas = load('Art/UI/Common.atlas')
+local colours = load("Art/Game.colours")
+local atlas = load("Art/UI/Common.atlas")
 
 local WORDS = {}
-for word in ('label image button name at x y width height size colour alpha fill align depth click'):gmatch('%a+') do
+for word in ("label image button name at x y width height size colour alpha outlined fill align depth click"):gmatch("%a+") do
   WORDS[word] = true
 end
 
@@ -40,7 +40,7 @@ local function place(object, part)
   end
   local anchor = object:Add(Engine.Anchor)
   local across, up = 0, 0
-  for word in part.at:gmatch('%a+') do
+  for word in part.at:gmatch("%a+") do
     local side = SIDES[word] or error("there is no side '" .. word .. "'")
     across, up = across + side[1], up + side[2]
   end
@@ -64,9 +64,9 @@ end
 
 local function build(screen, parent, part)
   for word in pairs(part) do
-    if type(word) == 'string' and not WORDS[word] then error("a part has no '" .. word .. "'") end
+    if type(word) == "string" and not WORDS[word] then error("a part has no '" .. word .. "'") end
   end
-  local object = Engine.SceneObject(part.name or part.label or part.image or part.button or 'group', parent)
+  local object = Engine.SceneObject(part.name or part.label or part.image or part.button or "group", parent)
   place(object, part)
 
   local widget, named
@@ -75,10 +75,13 @@ local function build(screen, parent, part)
   elseif part.image then
     widget = add_image(object, part.image)
   elseif part.button then
-    widget = add_image(object, 'Button')
+    widget = add_image(object, "Button")
     named = object:Add(Engine.Button)
     if part.click then named.Clicked:Add(part.click) end
-    add_label(Engine.SceneObject('text', object), part.button, part.size)
+    -- The middle of the button's face lies above that of the whole picture.
+    local text = Engine.SceneObject("text", object)
+    text.Transform.LocalPosition = Vector3(0, 4, 0)
+    add_label(text, part.button, part.size)
   end
 
   if widget then
@@ -86,6 +89,7 @@ local function build(screen, parent, part)
     widget.Depth = part.depth or 0
     if part.colour then widget.Color = colour(part.colour) end
     if part.alpha then widget.Alpha = part.alpha end
+    if part.outlined then widget.Outlined = true end
     if part.align then widget.Align = part.align end
     if part.fill then widget.FillAmount = part.fill end
   end
@@ -102,7 +106,7 @@ Screen.__index = Screen
 -- A screen of greater depth lies in front of the others.
 function Screen.open(name, parts, depth)
   local screen = setmetatable({}, Screen)
-  screen.object = Engine.SceneObject(name, Engine.Scene.FindTag('UIRoot'))
+  screen.object = Engine.SceneObject(name, Engine.Scene.FindTag("UIRoot"))
   screen.panel = screen.object:Add(Engine.Panel)
   screen.panel.Depth = depth or 0
   for _, part in ipairs(parts) do

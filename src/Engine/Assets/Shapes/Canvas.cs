@@ -11,6 +11,9 @@ internal sealed class Canvas(int width, int height)
     /// <summary>A part of the canvas that takes what is painted next, at its own upper left corner.</summary>
     public Rect Area { get; set; } = new(0, 0, width, height);
 
+    /// <summary>Over how many pixels the edge of what is painted next fades away.</summary>
+    public float Softness { get; set; } = 1;
+
     public void Box(Rect area, float corner, Color colour)
     {
         Vector2 half = new Vector2(area.Width, area.Height) / 2, centre = area.Centre;
@@ -57,7 +60,9 @@ internal sealed class Canvas(int width, int height)
         {
             for (int x = 0; x < Area.Width; x++)
             {
-                float share = Math.Clamp(0.5f - distance(new(x + 0.5f, y + 0.5f)), 0, 1) * colour.A;
+                float share = Math.Clamp(0.5f - distance(new(x + 0.5f, y + 0.5f)) / Softness, 0, 1);
+                if (Softness > 1) share *= share * (3 - 2 * share);
+                share *= colour.A;
                 if (share > 0) Mix(_pixels.AsSpan((((int)Area.Y + y) * width + (int)Area.X + x) * 4, 4), colour, share);
             }
         }

@@ -7,7 +7,8 @@ namespace Zorva.Engine;
 /// <summary>
 /// Reads ".atlas" files: "picture NAME WIDTH HEIGHT", with "border 12" if its edges are to keep their size, and below it
 /// the flat shapes that it is painted of, from back to front: "box X Y WIDTH HEIGHT round 12 colour wood",
-/// "circle X Y RADIUS", "ring X Y RADIUS THICKNESS", "line X Y X Y THICKNESS", "polygon X Y X Y X Y".
+/// "circle X Y RADIUS", "ring X Y RADIUS THICKNESS", "line X Y X Y THICKNESS", "polygon X Y X Y X Y". With "soft 20" a
+/// shape's edge fades away over so many pixels.
 /// </summary>
 internal sealed class AtlasReader(AssetFile file)
 {
@@ -65,6 +66,7 @@ internal sealed class AtlasReader(AssetFile file)
         ShapeWords words = new(line);
         Color colour = file.Colour(line, words.Colour ?? "FFFFFF");
         float corner = words.Take("round", 0)[0];
+        canvas.Softness = words.Take("soft", 1)[0];
         words.CheckAllTaken();
         float[] size;
         switch (line.Key)
