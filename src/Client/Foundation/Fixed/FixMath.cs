@@ -24,7 +24,10 @@ public static partial class FixMath
 
     public static Fix DistanceSQ(FixVec3 a, FixVec3 b) => Pow2(a.x - b.x) + Pow2(a.y - b.y) + Pow2(a.z - b.z);
 
-    /// <summary>Wrong beyond 181 units, where the square no longer fits a <see cref="Fix"/>.</summary>
+    /// <summary>
+    /// Only for places up to 181 units apart: beyond, the square doesn't fit a <see cref="Fix"/>, and the result is
+    /// wrong or the root of a negative number, which throws. Every client does the same.
+    /// </summary>
     public static Fix Distance(FixVec3 a, FixVec3 b) => Sqrt(DistanceSQ(a, b));
 
     public static Fix Abs(Fix v) => v < Fix.Zero ? -v : v;
