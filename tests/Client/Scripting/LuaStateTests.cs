@@ -212,6 +212,7 @@ public sealed class LuaStateTests : IDisposable
     [InlineData("return (...):GetType()")]
     [InlineData("return System.IO.File")]
     [InlineData("return System.Diagnostics.Process")]
+    [InlineData("return QVEngine.QvFileStream")]
     [InlineData("return Zorva.Tests.Samples.Robot.Assembly")]
     [InlineData("return (...).judge.Method")]
     [InlineData("return (...).cargo('/etc/passwd')")]

@@ -19,6 +19,8 @@ internal static class ScriptTypes
     private static readonly Type[] s_values =
         [typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(Matrix4x4)];
 
+    private static readonly Type[] s_roots = [typeof(object), typeof(ValueType), typeof(Enum)];
+
     private static readonly HashSet<string> s_namespaces = [];
 
     static ScriptTypes()
@@ -40,13 +42,15 @@ internal static class ScriptTypes
     }
 
     public static Type? Find(string fullName) =>
-        s_assemblies.Select(a => a.GetType(fullName)).FirstOrDefault(t => t is { IsVisible: true, IsGenericType: false })
+        s_assemblies.Select(a => a.GetType(fullName)).FirstOrDefault(t => t is { IsGenericType: false } && IsOpen(t))
         ?? Array.Find(s_values, t => t.FullName == fullName);
 
     public static bool IsOpen(Type type)
     {
         if (!type.IsVisible) return false;
-        if (type.IsArray || type == typeof(Array) || type.IsSubclassOf(typeof(Delegate)) || s_assemblies.Contains(type.Assembly)) return true;
+        if (type.IsArray || type == typeof(Array) || type.IsSubclassOf(typeof(Delegate))) return true;
+        // What derives from a closed type, such as a stream of the client, would open that too.
+        if (s_assemblies.Contains(type.Assembly)) return type.BaseType is not { } parent || s_roots.Contains(parent) || IsOpen(parent);
         if (type.IsAssignableTo(typeof(ITuple))) return true;
         return type.Namespace is "System.Collections" or "System.Collections.Generic" or "System.Collections.ObjectModel"
             || Array.IndexOf(s_values, type) >= 0;
