@@ -262,6 +262,16 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
+    public void What_scripts_do_in_every_frame_makes_no_garbage()
+    {
+        var update = (LuaFunction)Run("local r = ...; return function(delta) r.energy = r:Add(r.energy, 2); r.speed = delta end", new Robot())!;
+        for (int i = 0; i < 200; i++) update.Run(0.5f);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 1000; i++) update.Run(0.5f);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
     public void Tables_are_read_field_by_field_and_in_the_order_of_next()
     {
         var table = (LuaTable)Run("""
