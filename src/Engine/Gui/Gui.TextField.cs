@@ -6,8 +6,6 @@ namespace Zorva.Engine;
 
 public static partial class Gui
 {
-    private const float Margin = 6;
-
     // The field that takes the keys: by its name, or one without a name by its place.
     private static (string? Name, Rect Area)? s_focus;
     private static bool s_focusShows;
@@ -92,7 +90,7 @@ public static partial class Gui
         // A text wider than its field is shifted so far that the caret shows.
         float x = place.X + Margin - Math.Max(0, caret + 2 * Margin - place.Width);
 
-        if (style.Background is { } background) painter.Quad(place, background);
+        if (style.Background is { } background) painter.Box(place, background, Corner);
         painter.PushClip(place);
         painter.Text(text, new Vector2(x, y), size, style.TextColor);
         if (focused) painter.Quad(new Rect(x + caret, y, 2, size * Font.Default.LineHeight), style.TextColor);

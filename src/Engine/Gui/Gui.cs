@@ -13,8 +13,10 @@ public static partial class Gui
 {
     public const float TitleHeight = 28;
 
-    private static readonly Color s_windowColor = Color.Parse("1E1A2BE6");
-    private static readonly GuiStyle s_title = new() { Background = Color.Parse("5A5068"), FontSize = 18 };
+    private const float Margin = 6, Corner = 6;
+
+    private static readonly Color s_window = Color.Parse("1E1A2BE6"), s_titleBar = Color.Parse("5A5068");
+    private static readonly GuiStyle s_title = new() { FontSize = 18 };
     private static readonly Dictionary<string, Key> s_keys = new()
     {
         ["return"] = Key.Enter,
@@ -41,7 +43,7 @@ public static partial class Gui
     {
         if (s_painter == null) return;
         Rect place = Place(area);
-        if (style.Background is { } background) s_painter.Quad(place, background);
+        if (style.Background is { } background) s_painter.Box(place, background, Corner);
         s_painter.PushClip(place);
         s_painter.Text(text, new Vector2(place.X, place.Y), style.FontSize * s_scale, style.TextColor);
         s_painter.PopClip();
@@ -50,8 +52,9 @@ public static partial class Gui
     /// <summary>A titled area whose content is placed from its corner below the title.</summary>
     public static void Window(int id, Rect area, string title, Action<int> content)
     {
-        s_painter?.Quad(Place(area), s_windowColor);
-        Label(area with { Height = TitleHeight }, title, s_title);
+        s_painter?.Box(Place(area), s_window, Corner);
+        s_painter?.Box(Place(area with { Height = TitleHeight }), s_titleBar, Corner);
+        Label(new Rect(area.X + Margin, area.Y + 3, area.Width, TitleHeight), title, s_title);
         Inside(area with { Y = area.Y + TitleHeight, Height = area.Height - TitleHeight }, Vector2.Zero, () => content(id));
     }
 

@@ -10,8 +10,6 @@ public sealed class WidgetEvent
     // Replaced as a whole, so that callbacks may add and remove others while the event runs.
     private Entry[] _entries = [];
 
-    public int Count => _entries.Length;
-
     /// <summary>The same callback added twice runs twice. One that runs once leaves the list before its call.</summary>
     public void Add(Action<SceneObject> callback, bool once = false) => _entries = [.. _entries, new Entry(callback, once)];
 
@@ -20,8 +18,6 @@ public sealed class WidgetEvent
         int at = Array.FindIndex(_entries, entry => entry.Callback == callback);
         if (at >= 0) _entries = [.. _entries[..at], .. _entries[(at + 1)..]];
     }
-
-    public void Clear() => _entries = [];
 
     /// <summary>An error in one callback is logged, and the others still run.</summary>
     public void Raise(SceneObject source)

@@ -7,12 +7,13 @@ namespace Zorva.Engine;
 /// <summary>The widgets that show at one moment, from back to front. Its memory is kept from one moment to the next.</summary>
 internal sealed class WidgetLayers
 {
-    private readonly record struct Entry(Widget Widget, WidgetPlace Place, ClickListener? Listener, int PanelDepth, int Panel, int Order);
+    private readonly record struct Entry(Widget Widget, WidgetPlace Place, float Sunk, ClickListener? Listener, int PanelDepth, int Panel, int Order);
 
     /// <summary>What an object passes on to those below it, in units of the root.</summary>
     private readonly record struct Surroundings(Vector2 Centre, Vector2 Size, Color Tint, float Sunk, ClickListener? Listener, int PanelDepth, int Panel);
 
     private readonly List<Entry> _entries = [];
+    private int _panels;
 
     // From units of the root to pixels of the painter.
     private Vector2 _scale;
@@ -20,6 +21,7 @@ internal sealed class WidgetLayers
     public void Collect()
     {
         _entries.Clear();
+        _panels = 0;
         foreach (WidgetRoot root in World.Current.Visible.WidgetRoots)
         {
             Vector2 size = new(root.ManualWidth, root.ManualHeight);
@@ -35,7 +37,11 @@ internal sealed class WidgetLayers
 
     public void Paint(Painter2D painter)
     {
-        foreach (Entry entry in _entries) entry.Widget.Paint(painter, entry.Place);
+        foreach (Entry entry in _entries)
+        {
+            Rect area = entry.Place.Area;
+            entry.Widget.Paint(painter, entry.Place with { Area = area with { Y = area.Y + entry.Sunk } });
+        }
     }
 
     /// <summary>The listener of the topmost widget at a point of the painter that has one. The others let fingers through.</summary>
@@ -60,7 +66,7 @@ internal sealed class WidgetLayers
                     anchor.Place(around.Centre, around.Size);
                     break;
                 case Panel { IsRunning: true } panel:
-                    around = around with { Tint = around.Tint * new Color(1, 1, 1, panel.Alpha), PanelDepth = panel.Depth, Panel = _entries.Count };
+                    around = around with { Tint = around.Tint * new Color(1, 1, 1, panel.Alpha), PanelDepth = panel.Depth, Panel = ++_panels };
                     break;
                 case ClickListener listener:
                     around = around with { Listener = listener };
@@ -77,9 +83,9 @@ internal sealed class WidgetLayers
             if (components[i] is not Widget { IsRunning: true } widget) continue;
             inside = around with { Centre = centre, Size = new Vector2(widget.Width, widget.Height) * scale };
             Vector2 size = inside.Size * _scale;
-            Vector2 corner = EngineOptions.DesignSize / 2 + new Vector2(centre.X, around.Sunk - centre.Y) * _scale - size / 2;
+            Vector2 corner = EngineOptions.DesignSize / 2 + new Vector2(centre.X, -centre.Y) * _scale - size / 2;
             WidgetPlace place = new(new Rect(corner.X, corner.Y, size.X, size.Y), scale.Y * _scale.Y, widget.Color * around.Tint);
-            _entries.Add(new Entry(widget, place, around.Listener, around.PanelDepth, around.Panel, _entries.Count));
+            _entries.Add(new Entry(widget, place, around.Sunk * _scale.Y, around.Listener, around.PanelDepth, around.Panel, _entries.Count));
         }
 
         IReadOnlyList<Transform> children = o.Transform.Children;

@@ -68,6 +68,9 @@ public sealed class WidgetTests : IDisposable
         dialog.Add<Panel>().Depth = 5;
         page.Add<Panel>().Depth = 1;
         AddLabel("6", dialog, depth: -101);
+        SceneObject list = new("list", dialog);
+        list.Add<Panel>().Depth = 5;
+        AddLabel("7", list, depth: -200);
         AddLabel("4", page, depth: 2);
         AddLabel("5", page, depth: 2);
         AddLabel("3", page, depth: 1);
@@ -76,7 +79,7 @@ public sealed class WidgetTests : IDisposable
         AddLabel("hidden").Owner.Active = false;
         AddLabel("off").Enabled = false;
 
-        Assert.Equal(["1", "2", "3", "4", "5", "6"], Paint().Select(command => command.Text));
+        Assert.Equal(["1", "2", "3", "4", "5", "6", "7"], Paint().Select(command => command.Text));
     }
 
     [Fact]
@@ -87,7 +90,7 @@ public sealed class WidgetTests : IDisposable
         AddLabel("decoration", depth: 2);
         above.Transform.LocalPosition = new Vector3(60, 0, 0);
 
-        Click(30, 0);
+        Click(30, 49.5f);
         Click(-30, 0);
         Assert.Equal(["above", "below"], _clicks);
 
