@@ -37,7 +37,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         Resources.Source = _sources;
         try
         {
-            _assets.AddRange(_sources.AssetNames.Where(path => !path.StartsWith(Scripts, StringComparison.Ordinal)).Order(StringComparer.Ordinal));
+            _assets.AddRange(_sources.AssetNames.Where(IsAsset).Order(StringComparer.Ordinal));
             // Loading tells what is wrong, and finds out what each file needs.
             foreach (string path in _assets) _sources.Load(path);
             CheckTables();
@@ -53,15 +53,11 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         }
     }
 
-    /// <summary>Reads the configuration tables as the game will.</summary>
     private void CheckTables()
     {
-        if (!File.Exists($"{projectFolder}/{Scripts}Config/Tables.lua")) return;
-        using LuaState lua = new();
-        LuaState.Loader = module => Read($"{Scripts}{module.Replace('.', '/')}.lua");
-        lua.Load("require 'Config.Tables'"u8, nameof(CheckTables)).Call();
-        LuaState.Loader = null;
-        foreach (string problem in ConfigCheck.Run(lua)) EngineLog.Write(LogKind.Error, problem);
+        using ConfigScripts scripts = new(projectFolder);
+        if (scripts.State == null) return;
+        foreach (string problem in ConfigCheck.Run(scripts.State)) EngineLog.Write(LogKind.Error, problem);
     }
 
     private BundleFile PackScripts()
@@ -157,6 +153,9 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
 
     private string PathOf(AssetFileInfo entry) =>
         entry.IsResourceFile ? $"{outputFolder}/{Resources.PackageName}" : $"{_platformFolder}/{entry.FileName}";
+
+    /// <summary>Maps are baked into assets, see <see cref="MapBuild"/>.</summary>
+    private static bool IsAsset(string path) => !path.StartsWith(Scripts, StringComparison.Ordinal) && !path.StartsWith(MapBuild.Sources, StringComparison.Ordinal);
 
     private static bool IsBuiltIn(string path) => path.StartsWith(BuiltIn, StringComparison.Ordinal);
 

@@ -1,19 +1,49 @@
 using System;
 using System.Diagnostics;
 using System.IO;
+using System.Text.RegularExpressions;
+using Game;
+using QVEngine;
 using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Makes what players' clients load of the sources under Assets. Ends with 1 when a source is wrong.</summary>
-internal static class Program
+/// <summary>
+/// Bakes the maps, then makes what players' clients load of the sources under Assets. Builds stop after the maps: they
+/// pass "maps". Ends with 1 when a source is wrong.
+/// </summary>
+internal static partial class Program
 {
-    private static int Main()
+    private static int Main(string[] arguments)
+    {
+        string project = Path.GetDirectoryName(Folders.ApplicationData)!;
+        return BakeMaps(project) && (arguments is ["maps"] || Pack(project)) ? 0 : 1;
+    }
+
+    private static bool BakeMaps(string project)
+    {
+        try
+        {
+            MapBuild.Run(project);
+            return true;
+        }
+        catch (Exception e) when (e is ContentException or ConfigException or LuaException)
+        {
+            // In the words of a compiler, so that builds show it.
+            Console.Error.WriteLine(LineNumber().Replace(e.Message, "($1): error : ", 1));
+            return false;
+        }
+    }
+
+    private static bool Pack(string project)
     {
         long start = Stopwatch.GetTimestamp();
-        ContentBuild build = new(Path.GetDirectoryName(Folders.ApplicationData)!, Folders.StreamingAssets);
-        if (!build.Run()) return 1;
+        ContentBuild build = new(project, Folders.StreamingAssets);
+        if (!build.Run()) return false;
         Console.WriteLine($"Content made in {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s: {build.Written} of {build.Bundles} bundles were new.");
-        return 0;
+        return true;
     }
+
+    [GeneratedRegex(@":(\d+): ")]
+    private static partial Regex LineNumber();
 }

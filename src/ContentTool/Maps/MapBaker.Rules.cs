@@ -1,0 +1,117 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+
+namespace Zorva.ContentTool;
+
+// What would break a battle is refused.
+public sealed partial class MapBaker
+{
+    private const int Players = 6;
+
+    // Squares of distances must fit into the simulation's numbers.
+    private const int Longest = 128 * Unit;
+
+    // So far beyond the side of the water, or of a hole, roles come out.
+    private const int HopOutOfWater = 30, HopOutOfHole = 10;
+
+    // The game moves roles here that it has no better place for.
+    private static readonly (int X, int Z)[] s_emergencyPlaces = [(1 * Unit, 1 * Unit), (12 * Unit, 3 * Unit)];
+
+    /// <summary>The largest radius of a role.</summary>
+    private int RoleRadius => _tables.roleMetas.All().Select(role => Hundredths(role.radius)).DefaultIfEmpty(Unit / 2).Max();
+
+    private void CheckSize(MapRow size)
+    {
+        bool Fits(int length) => length > 0 && length <= Longest && length % Asset.gridCell == 0;
+        if (!Fits(_map.Width) || !Fits(_map.Depth)) throw size.Error("a map is an even number of units long and wide, at most 128");
+    }
+
+    private void CheckRules(MapRow size)
+    {
+        int radius = RoleRadius;
+        foreach ((BaseConfig thing, MapRow row) in _rows)
+        {
+            if (!_map.Contains(AreaOf(thing))) throw row.Error("reaches beyond the edge of the map");
+        }
+        foreach (CollideConfig water in Grounds(AreaTerrainType.Water))
+        {
+            Area area = AreaOf(water);
+            if (area.X1 % Unit != 0 || area.Z1 % Unit != 0 || area.X2 % Unit != 0 || area.Z2 % Unit != 0)
+                throw _rows[water].Error($"must lie on whole units, also beside a bridge: here it reaches from {Text(area.X1, area.Z1)} to {Text(area.X2, area.Z2)}");
+            NeedRoom(water, HopOutOfWater + 2 * radius, Asset.listCollideConfigs, "roles that come out of it land");
+        }
+        foreach (CollideConfig ledge in Ledges)
+        {
+            if (!_map.Contains(AreaOf(ledge).Grown(2 * radius))) throw _rows[ledge].Error("is too near to the edge of the map: roles that drop off it must land inside");
+            NeedRoom(ledge, 2 * radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)), "roles that drop off it land");
+        }
+        CheckHoles(radius);
+        foreach (DiveConfig dive in Asset.listDiveConfigs) NeedRoom(dive, radius + 1, Grounds(AreaTerrainType.Water), "roles must come to it before they touch the water");
+        foreach (ClimbConfig target in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Fall)) NeedFree(_rows[target], target.centerX, target.centerZ, radius);
+        CheckSpawns(size, radius);
+        CheckItems(radius);
+        foreach ((int x, int z) in s_emergencyPlaces) NeedFree(size, x, z, radius);
+    }
+
+    private void CheckHoles(int radius)
+    {
+        List<CollideConfig> holes = Asset.listHoleConfigs;
+        if (holes.Count == 1) throw _rows[holes[0]].Error("a hole needs another one to lead to");
+        foreach (CollideConfig hole in holes)
+        {
+            NeedRoom(hole, HopOutOfHole + radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)).Concat(holes), "roles that come out of it land");
+        }
+    }
+
+    private void CheckSpawns(MapRow size, int radius)
+    {
+        List<RoleGeneraterConfig> spawns = Asset.listRoleGeneraterConfigs;
+        foreach (RoleGeneraterConfig spawn in spawns) NeedFree(_rows[spawn], spawn.centerX, spawn.centerZ, radius);
+        if (spawns.Count < Players) throw size.Error($"{Players} roles need a \"spawn\" each, and there are {spawns.Count}");
+        if (Asset.listVictoryConfigs.Count == 0) return;
+        for (int team = 0; team < 2; team++)
+        {
+            if (!Asset.listVictoryConfigs.Exists(victory => victory.teamID == team)) throw size.Error($"team {team} has no \"victory\" to bring its stars to");
+            if (spawns.Count(spawn => spawn.teamID == team) < Players / 2) throw size.Error($"team {team} needs {Players / 2} \"spawn\"");
+        }
+    }
+
+    /// <summary>Food and stars look for a free place by themselves, creatures and tools don't.</summary>
+    private void CheckItems(int radius)
+    {
+        int side = Asset.gridDynamic;
+        foreach (DynamicConfig items in Asset.listDynamicConfigs.Where(items => _tables.dynamicMetas.Get(items.genID)!.type is DynamicItemType.Role or DynamicItemType.Tool))
+        {
+            for (int x = 0; x < items.gridNumX; x += items.gridGap)
+            {
+                for (int z = 0; z < items.gridNumZ; z += items.gridGap)
+                    NeedFree(_rows[items], (items.gridStartX + x) * side + side / 2, (items.gridStartZ + z) * side + side / 2, radius);
+            }
+        }
+    }
+
+    private void NeedRoom(BaseConfig thing, int room, IEnumerable<BaseConfig> others, string why)
+    {
+        Area around = AreaOf(thing).Grown(room);
+        if (others.FirstOrDefault(other => other != thing && AreaOf(other).Overlaps(around)) is { } near)
+            throw _rows[thing].Error($"needs {Text(room)} of free ground around it, where {why}; {Name(near)} is in the way");
+    }
+
+    private void NeedFree(MapRow row, int x, int z, int radius)
+    {
+        BaseConfig? there = Asset.listCollideConfigs.Find(thing => Reaches(thing, x, z, radius))
+            ?? Grounds(AreaTerrainType.Water).Concat(Asset.listHoleConfigs).FirstOrDefault(area => Reaches(area, x, z, 0));
+        if (there != null) throw row.Error($"{Text(x, z)} must be free for a role; {Name(there)} is in the way");
+    }
+
+    private string Name(BaseConfig thing) => $"the {_rows[thing].Kind} at {Text(thing.centerX, thing.centerZ)}";
+
+    private static string Text(params ReadOnlySpan<int> hundredths)
+    {
+        string[] units = new string[hundredths.Length];
+        for (int i = 0; i < units.Length; i++) units[i] = FormattableString.Invariant($"{hundredths[i] / 100m:0.##}");
+        return string.Join(' ', units);
+    }
+}

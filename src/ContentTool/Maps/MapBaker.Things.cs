@@ -1,0 +1,145 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Numerics;
+using Game;
+
+namespace Zorva.ContentTool;
+
+// What can stand on a map.
+public sealed partial class MapBaker
+{
+    private const int BridgeHeight = 14;
+    private const int Unit = 100;
+
+    private CollideConfig Obstacle(MapRow row, string usualLook)
+    {
+        bool round = row.Has("round");
+        Thing thing = _scene.Put(row, row.Name ?? usualLook, row.Size("size"));
+        if (!round && row.Number("turn", 0) % 90 != 0) throw row.Error("what isn't \"round\" turns by 90 degrees");
+        CollideConfig obstacle = new() { id = Asset.GetNextCollideID(), heightClimb = thing.Height };
+        Asset.listCollideConfigs.Add(obstacle);
+        return Record(obstacle, row, thing.Area, round, thing.Name);
+    }
+
+    private void Crate(MapRow row)
+    {
+        CollideConfig crate = Obstacle(row, "Crate");
+        crate.ruinTimes = row.Number("hits", 2);
+        crate.firmness = row.Number("firmness", 1);
+        if (crate.ruinTimes < 1 || crate.firmness < 1) throw row.Error("\"hits\" and \"firmness\" must be above 0, or nothing breaks it");
+        crate.nameHurt = After("Hurt");
+        crate.nameRuin = After("Ruin");
+
+        string After(string damage) =>
+            MapScene.Has((row.Name ?? "Crate") + damage) ? _scene.Put(row, (row.Name ?? "Crate") + damage, row.Size("size"), "active no").Name : "";
+    }
+
+    private void Bridge(MapRow row)
+    {
+        Thing thing = _scene.Put(row, row.Name ?? "Bridge", row.Size("size"));
+        AddGround(AreaTerrainType.Bridge, row, thing.Area).heightY = BridgeHeight;
+    }
+
+    /// <summary>Where there is a bridge one walks, so the water ends beside it.</summary>
+    private void Water(MapRow row)
+    {
+        IEnumerable<Area> parts = [row.Corners()];
+        foreach (CollideConfig bridge in Grounds(AreaTerrainType.Bridge)) parts = parts.SelectMany(part => part.Without(AreaOf(bridge)));
+        foreach (Area part in parts.ToList()) AddGround(AreaTerrainType.Water, row, part);
+        _waters.Add(row.Corners());
+    }
+
+    private CollideConfig AddGround(AreaTerrainType type, MapRow row, Area area)
+    {
+        CollideConfig ground = new() { id = Asset.GetNextTerrainID(), terrainAreaType = type };
+        Asset.listTerrainConfigs.Add(ground);
+        return Record(ground, row, area);
+    }
+
+    private IEnumerable<CollideConfig> Grounds(AreaTerrainType type) => Asset.listTerrainConfigs.Where(ground => ground.terrainAreaType == type);
+
+    /// <summary>A tuft for each square unit: it hides who stands there, and can be pressed flat.</summary>
+    private void Grass(MapRow row)
+    {
+        Area area = row.Corners();
+        GrassConfig grass = new() { id = Asset.GetNextGrassID(), row = area.Depth / Unit, col = area.Width / Unit };
+        for (int r = 0; r < grass.row; r++)
+        {
+            for (int c = 0; c < grass.col; c++)
+            {
+                int x = area.X1 + c * Unit + Unit / 2, z = area.Z2 - r * Unit - Unit / 2;
+                grass.listGrasses.Add(new(_scene.Put(row, row.Name ?? "Grass", x, z, 0, Vector3.One).Name) { row = r, col = c });
+            }
+        }
+        Asset.listGrassConfigs.Add(Record(grass, row, area));
+    }
+
+    private void Hole(MapRow row)
+    {
+        string name = row.Name ?? "Hole";
+        HoleMeta kind = _tables.holeMetas.All().Find(hole => hole.name == name) ?? throw row.Error($"the tables have no hole named \"{name}\"");
+        (int x, int z) = row.Place();
+        int radius = Hundredths(kind.radius);
+        Asset.listHoleConfigs.Add(Record(new CollideConfig { id = Asset.GetNextHoleID(), id_obj = kind.id }, row, Area.Around(x, z, radius, radius), round: true));
+    }
+
+    private void Victory(MapRow row)
+    {
+        int width = row.Length("radius", 2 * Unit) * 2, team = row.Team();
+        Thing thing = _scene.Put(row, row.Name ?? "Victory", (width, width), "MeshRenderer", $"  SharedMaterials Art/Material/Environment/Victory{team}.mat");
+        Asset.listVictoryConfigs.Add(Record(new VictoryConfig { id = Asset.GetNextVictoryID(), teamID = team }, row, thing.Area, round: true, thing.Name));
+    }
+
+    private void Spawn(MapRow row)
+    {
+        Thing thing = _scene.Put(row, row.Name ?? "Spawn");
+        Asset.listRoleGeneraterConfigs.Add(Record(new RoleGeneraterConfig { id = Asset.GetNextRoleGeneraterID(), teamID = row.Team() }, row, thing.Area, round: true, thing.Name));
+    }
+
+    /// <summary>From the area a role can leap to the place behind "land".</summary>
+    private void Climb(MapRow row)
+    {
+        Area area = row.Corners();
+        (int x, int z) = row.Place("land");
+        int turn = (int)MathF.Round(MathF.Atan2(x - area.X, z - area.Z) * 180 / MathF.PI);
+        Thing mark = _scene.Put(row, row.Name ?? "Climb", area.X, area.Z, turn, Vector3.One);
+        ClimbConfig target = new() { id = Asset.GetNextClimbID(), climbAreaType = ClimbAreaType.Fall };
+        Asset.listClimbConfigs.Add(Record(target, row, Area.Around(x, z, 0, 0)));
+        Asset.listClimbConfigs.Add(Record(new ClimbConfig { id = Asset.GetNextClimbID(), climbTargetID = target.id }, row, area, nameGO: mark.Name));
+    }
+
+    /// <summary>From the area a role can dive to the x or the z that the row names.</summary>
+    private void Dive(MapRow row)
+    {
+        bool alongX = row.Has("x");
+        int end = alongX ? row.Length("x", 0) : row.Length("z", -1);
+        if (end < 0) throw row.Error("needs the \"x\" or the \"z\" where the dive ends");
+        if (row.IsOpposite) end = (alongX ? _map.Width : _map.Depth) - end;
+        DiveConfig dive = new() { id = Asset.GetNextDiveID(), diveCoordType = alongX ? DiveCoordType.Horizontal : DiveCoordType.Vertical, coordValue = end };
+        Asset.listDiveConfigs.Add(Record(dive, row, row.Corners()));
+    }
+
+    /// <summary>Food, stars or creatures, which come again and again.</summary>
+    private void Item(MapRow row)
+    {
+        DynamicMeta item = _tables.dynamicMetas.All().Find(item => item.name == row.Name) ?? throw row.Error($"the tables have no item named \"{row.Name}\"");
+        Area area = row.Has("to") ? row.Corners() : new(row.Place().X, row.Place().Z, row.Place().X + 1, row.Place().Z + 1);
+        int side = Asset.gridDynamic;
+        DynamicConfig items = new()
+        {
+            id = Asset.GetNextDynamicID(),
+            genID = item.id,
+            gridStartX = area.X1 / side,
+            gridStartZ = area.Z1 / side,
+            gridNumX = (area.Width + side - 1) / side,
+            gridNumZ = (area.Depth + side - 1) / side,
+            gridGap = int.Max(1, row.Length("apart", Unit) / side),
+            genFrame = row.Number("from", 0),
+            genInterval = row.Number("every", 0),
+            genTimes = row.Number("times", row.Has("every") ? 0 : 1),
+        };
+        if (items.genTimes < 1 && items.genInterval < 1) throw row.Error("without \"times\" it needs \"every\": the logic frames from one to the next");
+        Asset.listDynamicConfigs.Add(Record(items, row, area));
+    }
+}

@@ -1,0 +1,106 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+using Zorva.Engine;
+
+namespace Zorva.ContentTool;
+
+/// <summary>
+/// Makes of a map's rows what the simulation knows of it and what is seen of it, so that neither can differ from the other.
+/// </summary>
+public sealed partial class MapBaker
+{
+    private readonly GameConfig _tables;
+    private readonly Area _map;
+    private readonly MapScene _scene = new();
+
+    // To tell where a mistake is.
+    private readonly Dictionary<BaseConfig, MapRow> _rows = [];
+
+    private MapBaker(GameConfig tables, Area map) => (_tables, _map) = (tables, map);
+
+    public CollideConfigAsset Asset { get; } = new();
+
+    /// <summary>The template of the scene, as text.</summary>
+    public string Scene => _scene.Text;
+
+    /// <param name="variant">What stands below "only" another variant is left out.</param>
+    /// <param name="tables">They know the items and holes by name, and the sizes of the roles.</param>
+    public static MapBaker Bake(ContentLine source, string variant, GameConfig tables)
+    {
+        MapRow size = new(source.Find("size") ?? throw source.Error("a map needs a line with its size: size 40 40"));
+        (int width, int depth) = size.Place();
+        var baker = new MapBaker(tables, new(0, 0, width, depth));
+        (baker.Asset.gridLenX, baker.Asset.gridLenZ) = (width, depth);
+        baker.CheckSize(size);
+
+        // Water must know the bridges, and what is only for the eye keeps out of the way of all else.
+        foreach (MapRow row in baker.Rows(source, variant).OrderBy(row => row.Kind switch { "water" => 1, "show" or "patch" => 2, _ => 0 }))
+        {
+            baker.Place(row);
+            row.CheckAllRead();
+        }
+        baker.PaintGround();
+        baker.CheckRules(size);
+        baker.FillGrids();
+        return baker;
+    }
+
+    private IEnumerable<MapRow> Rows(ContentLine lines, string variant, bool both = false)
+    {
+        foreach (ContentLine line in lines.Below)
+        {
+            if (line.Key == "size" || line.Key == "only" && line.Value != variant) continue;
+            if (line.Key is "only" or "both")
+            {
+                foreach (MapRow row in Rows(line, variant, both || line.Key == "both")) yield return row;
+                continue;
+            }
+            yield return new MapRow(line);
+            if (both) yield return new MapRow(line, _map);
+        }
+    }
+
+    private void Place(MapRow row)
+    {
+        switch (row.Kind)
+        {
+            case "block": Obstacle(row, "Block"); break;
+            case "ledge": Obstacle(row, "Ledge").canClimb = true; break;
+            case "crate": Crate(row); break;
+            case "water": Water(row); break;
+            case "bridge": Bridge(row); break;
+            case "grass": Grass(row); break;
+            case "hole": Hole(row); break;
+            case "victory": Victory(row); break;
+            case "spawn": Spawn(row); break;
+            case "climb": Climb(row); break;
+            case "dive": Dive(row); break;
+            case "item": Item(row); break;
+            case "show": Show(row); break;
+            case "path": Path(row); break;
+            case "patch": Patch(row); break;
+            default: throw row.Error("no such thing can stand on a map");
+        }
+    }
+
+    /// <summary>Gives a record its place and shape, and the object that shows it.</summary>
+    private T Record<T>(T record, MapRow row, Area area, bool round = false, string nameGO = "") where T : BaseConfig
+    {
+        record.nameGO = nameGO;
+        record.gridAreaType = round ? AreaShapeType.Sphere : AreaShapeType.Rect;
+        (record.centerX, record.centerZ) = (area.X, area.Z);
+        (record.rect_AngleW, record.rect_AngleH) = (area.Width / 2, area.Depth / 2);
+        record.sphere_Radius = int.Max(record.rect_AngleW, record.rect_AngleH);
+        _rows.Add(record, row);
+        if (record is not DynamicConfig) _taken.Add(area);
+        return record;
+    }
+
+    private static Area AreaOf(BaseConfig record) => record.gridAreaType == AreaShapeType.Rect
+        ? Area.Around(record.centerX, record.centerZ, record.rect_AngleW, record.rect_AngleH)
+        : Area.Around(record.centerX, record.centerZ, record.sphere_Radius, record.sphere_Radius);
+
+    private static int Hundredths(Fix units) => (int)MathF.Round((float)units * Unit);
+}

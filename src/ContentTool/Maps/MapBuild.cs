@@ -1,0 +1,45 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using Game;
+using QVEngine;
+using Zorva.Engine;
+
+namespace Zorva.ContentTool;
+
+/// <summary>
+/// Bakes the maps: Map/Map1.map becomes Map1_Collide_1.asset, which battles load, and Map1_Scene_1.prefab, which shows
+/// it, and the same again for each further variant. All runs of the game read these files.
+/// </summary>
+public static class MapBuild
+{
+    internal const string Sources = EngineConfig.AssetsDevRelativePath + "/Map/";
+    private const string Baked = EngineConfig.AssetsDevRelativePath + "/Prefab/Config/Environment";
+
+    /// <exception cref="ContentException">A source is wrong.</exception>
+    public static void Run(string projectFolder)
+    {
+        Resources.Source = Bundle.FromFolder(projectFolder, EngineConfig.AssetsDevRelativePath);
+        using ConfigScripts scripts = new(projectFolder);
+        GameConfig tables = scripts.Read();
+        foreach (string file in Directory.EnumerateFiles($"{projectFolder}/{Sources}").Order(StringComparer.Ordinal))
+        {
+            string name = Path.GetFileNameWithoutExtension(file);
+            ContentLine source = ContentLine.Parse(Sources + Path.GetFileName(file), File.ReadAllText(file));
+            foreach (string variant in source.Below.Where(line => line.Key == "only").Select(line => line.Value).Distinct())
+            {
+                MapBaker map = MapBaker.Bake(source, variant, tables);
+                Write($"{projectFolder}/{Baked}/{name}_Collide_{variant}.asset", DataText.Write(map.Asset));
+                Write($"{projectFolder}/{Baked}/{name}_Scene_{variant}.prefab", map.Scene);
+            }
+        }
+    }
+
+    /// <summary>What hasn't changed keeps its time, so that nothing is packed again for it.</summary>
+    private static void Write(string path, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        if (!File.Exists(path) || File.ReadAllText(path) != text) File.WriteAllText(path, text);
+    }
+}

@@ -1,0 +1,95 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using Zorva.Engine;
+
+namespace Zorva.ContentTool;
+
+/// <summary>
+/// A line of a map's source taken apart: "crate Barrel 12 8 turn 90 hits 3" is a kind, perhaps a name, two numbers, and
+/// words with numbers of their own. Lengths become hundredths of a unit.
+/// </summary>
+/// <param name="opposite">The size of the map, for a thing that also stands on the other side of its middle.</param>
+internal sealed class MapRow
+{
+    private readonly ContentLine _line;
+    private readonly Dictionary<string, List<decimal>> _words = [];
+    private readonly HashSet<string> _read = [];
+    private readonly Area? _opposite;
+
+    public MapRow(ContentLine line, Area? opposite = null)
+    {
+        (_line, _opposite) = (line, opposite);
+        List<decimal> numbers = _words[""] = [];
+        foreach (string word in line.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (decimal.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal number)) numbers.Add(number);
+            else if (Name == null && _words.Count == 1 && numbers.Count == 0) Name = word;
+            else if (!_words.TryAdd(word, numbers = [])) throw line.Error($"\"{word}\" stands here twice");
+        }
+    }
+
+    public string Kind => _line.Key;
+
+    /// <summary>What the thing looks like, or which of its kind it is.</summary>
+    public string? Name { get; }
+
+    public bool IsOpposite => _opposite != null;
+
+    public bool Has(string word)
+    {
+        _read.Add(word);
+        return _words.ContainsKey(word);
+    }
+
+    public int Number(string word, int usual)
+    {
+        if (!Has(word)) return usual;
+        decimal number = Numbers(word, 1, "a number")[0];
+        return number == decimal.Truncate(number) ? (int)number : throw Error($"\"{word}\" needs a whole number");
+    }
+
+    public int Length(string word, int usual) => Has(word) ? Hundredths(Numbers(word, 1, "a number")[0]) : usual;
+
+    public (int Width, int Depth)? Size(string word) =>
+        Has(word) && Numbers(word, 2, "a width and a depth") is var size ? (Hundredths(size[0]), Hundredths(size[1])) : null;
+
+    /// <summary>The place behind a word, or the first one of the line.</summary>
+    public (int X, int Z) Place(string word = "")
+    {
+        Has(word);
+        List<decimal> place = Numbers(word, 2, "a place: x and z");
+        int x = Hundredths(place[0]), z = Hundredths(place[1]);
+        return _opposite is { } map ? (map.X2 - x, map.Z2 - z) : (x, z);
+    }
+
+    /// <summary>From the first place to the one behind "to".</summary>
+    public Area Corners()
+    {
+        if (!Has("to")) throw Error("needs two corners: X Z to X Z");
+        ((int x1, int z1), (int x2, int z2)) = (Place(), Place("to"));
+        if (x1 == x2 || z1 == z2) throw Error("covers no ground");
+        return new(int.Min(x1, x2), int.Min(z1, z2), int.Max(x1, x2), int.Max(z1, z2));
+    }
+
+    /// <summary>The other team, for a thing on the other side.</summary>
+    public int Team()
+    {
+        int team = Number("team", 0);
+        return IsOpposite ? 1 - team : team;
+    }
+
+    public void CheckAllRead()
+    {
+        if (_words.Keys.FirstOrDefault(word => word != "" && !_read.Contains(word)) is { } word) throw Error($"\"{word}\" means nothing here");
+    }
+
+    public ContentException Error(string message) => _line.Error($"{Kind}: {message}");
+
+    private List<decimal> Numbers(string word, int count, string meaning) =>
+        _words.TryGetValue(word, out List<decimal>? numbers) && numbers.Count == count ? numbers
+        : throw Error(word == "" ? "needs " + meaning : $"\"{word}\" needs {meaning}");
+
+    private static int Hundredths(decimal units) => (int)decimal.Round(units * 100);
+}

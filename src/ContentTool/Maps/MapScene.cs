@@ -1,0 +1,88 @@
+using System;
+using System.Globalization;
+using System.Linq;
+using System.Numerics;
+using System.Text;
+using Zorva.Engine;
+
+namespace Zorva.ContentTool;
+
+/// <summary>Something that stands in the scene, and the room that it takes there. Lengths are hundredths of a unit.</summary>
+internal readonly record struct Thing(string Name, Area Area, int Height);
+
+/// <summary>Writes the template that shows a map: painted ground, and copies of the templates in Prefab/Environment.</summary>
+internal sealed class MapScene
+{
+    private readonly StringBuilder _ground = new();
+    private readonly StringBuilder _things = new();
+    private int _count;
+
+    public string Text => $"""
+        MeshRenderer
+          SharedMaterials Art/Material/Solid.mat
+          Static yes
+          CastsShadow no
+          Mesh
+        {_ground}{_things}
+        """;
+
+    public static bool Has(string template) => Resources.Load<SceneObject>(PathOf(template)) != null;
+
+    /// <summary>Adds a shape to the ground.</summary>
+    public void Paint(FormattableString shape) => _ground.Append("    ").AppendLine(FormattableString.Invariant(shape));
+
+    public void Paint(Area area, string colour, float height) =>
+        Paint($"plane {Units(area.Width)} {Units(area.Depth)} at {Units(area.X1 + area.X2) / 2} {height} {Units(area.Z1 + area.Z2) / 2} colour {colour}");
+
+    /// <summary>Puts a template where the row says, stretched to the size that it may ask for.</summary>
+    /// <param name="more">Further lines of the object.</param>
+    public Thing Put(MapRow row, string template, (int Width, int Depth)? size = null, params ReadOnlySpan<string> more)
+    {
+        (int x, int z) = row.Place();
+        int turn = row.Number("turn", 0) + (row.IsOpposite ? 180 : 0);
+        Vector3 scale = Vector3.One;
+        if (size is { } wanted)
+        {
+            Vector3 own = Measure(row, template, Turn(turn)).Size;
+            scale = new(Units(wanted.Width) / own.X, 1, Units(wanted.Depth) / own.Z);
+            if (turn % 180 != 0) scale = new(scale.Z, 1, scale.X);
+        }
+        return Put(row, template, x, z, turn, scale, more);
+    }
+
+    public Thing Put(MapRow row, string template, int x, int z, int turn, Vector3 scale, params ReadOnlySpan<string> more)
+    {
+        Bounds room = Measure(row, template, Matrix4x4.CreateScale(scale) * Turn(turn) * Matrix4x4.CreateTranslation(Units(x), 0, Units(z)));
+        string name = $"{template}_{++_count}";
+        _things.AppendLine($"object {name}").AppendLine($"  from {PathOf(template)}");
+        _things.AppendLine(CultureInfo.InvariantCulture, $"  at {Units(x)} 0 {Units(z)}");
+        if (turn % 360 != 0) _things.AppendLine(CultureInfo.InvariantCulture, $"  turn 0 {turn % 360} 0");
+        if (scale != Vector3.One) _things.AppendLine(CultureInfo.InvariantCulture, $"  scale {scale.X} {scale.Y} {scale.Z}");
+        foreach (string line in more) _things.AppendLine("  " + line);
+        return new(name, new(Hundredths(room.Min.X), Hundredths(room.Min.Z), Hundredths(room.Max.X), Hundredths(room.Max.Z)), Hundredths(room.Max.Y));
+    }
+
+    private static string PathOf(string template) => $"Prefab/Environment/{template}.prefab";
+
+    private static Bounds Measure(MapRow row, string template, Matrix4x4 placement)
+    {
+        SceneObject look = Resources.Load<SceneObject>(PathOf(template)) ?? throw row.Error($"there is no template {PathOf(template)}");
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (MeshRenderer renderer in look.Below<MeshRenderer>())
+        {
+            Matrix4x4 whole = renderer.Transform.LocalToWorld * placement;
+            foreach (Vector3 corner in renderer.Mesh!.Vertices.Select(vertex => Vector3.Transform(vertex, whole)))
+            {
+                min = Vector3.Min(min, corner);
+                max = Vector3.Max(max, corner);
+            }
+        }
+        return new(min, max);
+    }
+
+    private static Matrix4x4 Turn(int degrees) => Matrix4x4.CreateRotationY(degrees * MathF.PI / 180);
+
+    private static float Units(int hundredths) => hundredths / 100f;
+
+    private static int Hundredths(float units) => (int)MathF.Round(units * 100);
+}

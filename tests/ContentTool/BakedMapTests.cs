@@ -1,0 +1,36 @@
+using System.Linq;
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>The game's own maps, as the build has baked them.</summary>
+public sealed class BakedMapTests
+{
+    [Theory, InlineData(1), InlineData(2)]
+    public void Battles_find_the_map_and_all_that_shows_it(int variant)
+    {
+        using FrameworkRun run = new(develops: true);
+        using LogLines log = new();
+        GameConfig config = GameMain.s_gameConfig = new GameConfig();
+        Resources.Load<SceneObject>($"Prefab/Config/Environment/Map1_Scene_{variant}.prefab")!.Copy();
+        string path = $"Prefab/Config/Environment/Map1_Collide_{variant}.asset";
+        run.Engine.ResourceManager.AssetCache[path] = Resources.Load<CollideConfigAsset>(path)!;
+        config.sceneConfig.sceneName = "Map1";
+        config.sceneConfig.cfgIndex = variant;
+        config.LoadRes([]);
+        Assert.True(config.Init());
+        Assert.Empty(log);
+        Assert.All(config.listCollides, thing => Assert.NotNull(thing.cc.goConfig));
+        Assert.Equal(variant == 1 ? 2 : 0, config.listVictories.Count(area => area.vc.goConfig!.Get<MeshRenderer>()!.Material!.Has("_MainColor")));
+
+        CollisionManager collision = GameLogic.s_collision;
+        collision.Init();
+        CollideConfig_Fix bridge = config.GetTerrainTypeConfigByIndex(AreaTerrainType.Bridge, 0)!;
+        Assert.Equal(AreaTerrainType.Bridge, collision.GetPosTerrain(bridge.x, bridge.z, false).type);
+        Assert.Equal(AreaTerrainType.Water, collision.GetPosTerrain(bridge.x - 3, bridge.z, false).type);
+        collision.GetNearLegalPos(new PosInfo(bridge.x - 3, bridge.z, Fix.One), out Fix x, out Fix z);
+        Assert.NotEqual(GridMap.Blocked, collision.GetMap(6)!.getMap((x * 5).toInt(), (z * 5).toInt()));
+    }
+}

@@ -1,0 +1,102 @@
+using System;
+using System.Linq;
+using Game;
+using Xunit;
+using Zorva.ContentTool;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>Maps of 20 x 20 units, on which every template is 2 wide, 1 high and 4 deep.</summary>
+public sealed class MapBakerTests : IDisposable
+{
+    private static readonly string[] s_templates = ["Block", "Ledge", "Crate", "CrateRuin", "Bridge", "Grass", "Victory", "Spawn", "Climb"];
+
+    private readonly ContentFolder _content = new([.. s_templates.Select(name => ($"Prefab/Environment/{name}.prefab", "MeshRenderer\n  Mesh\n    box 2 1 4"))]);
+    private readonly GameConfig _tables = new();
+
+    public MapBakerTests()
+    {
+        _tables.roleMetas.Add(new RoleMeta { id = 1, radius = Fix.Ratio(2, 5) });
+        _tables.holeMetas.Add(new HoleMeta { id = 7, name = "Hole", radius = Fix.Ratio(1, 2) });
+        _tables.dynamicMetas.Add(new DynamicMeta { id = 101, name = "Berry" });
+        _tables.dynamicMetas.Add(new DynamicMeta { id = 401, name = "Slime", type = DynamicItemType.Role });
+    }
+
+    public void Dispose() => _content.Dispose();
+
+    private MapBaker Bake(string rows, string spawns = "both\n  spawn 4 2\n  spawn 6 2\n  spawn 8 2\n") =>
+        MapBaker.Bake(ContentLine.Parse("Test.map", "size 20 20\n" + spawns + rows), "1", _tables);
+
+    /// <summary>The walkability of a place for a radius level.</summary>
+    private static byte Walk(MapBaker map, int level, double x, double z) => map.Asset.listGridMap[level - 1].map[(int)(z * 5) + (int)(x * 5) * 100];
+
+    [Fact]
+    public void What_blocks_is_as_large_as_it_looks()
+    {
+        CollideConfigAsset map = Bake("block 10 6\nblock 10 14 turn 90 size 6 3\ncrate 16 10 round hits 3").Asset;
+        Assert.Equal([(1000, 600, 100, 200), (1000, 1400, 300, 150), (1600, 1000, 100, 200)], map.listCollideConfigs.Select(thing => (thing.centerX, thing.centerZ, thing.rect_AngleW, thing.rect_AngleH)));
+        CollideConfig crate = map.listCollideConfigs[2];
+        Assert.Equal((AreaShapeType.Sphere, 200, 3, 1, "", true), (crate.gridAreaType, crate.sphere_Radius, crate.ruinTimes, crate.firmness, crate.nameHurt, crate.nameRuin.StartsWith("CrateRuin")));
+    }
+
+    [Fact]
+    public void The_grids_tell_where_a_role_can_stand()
+    {
+        MapBaker map = Bake("block 6 8\nledge 14 8\nwater 0 14 to 20 16\nbridge 10 15");
+        Assert.Equal((0, 1, 1), (Walk(map, 1, 7.5, 8), Walk(map, 2, 7.5, 8), Walk(map, 1, 7.3, 8)));
+        Assert.Equal((2, 2, 0), (Walk(map, 1, 14, 8), Walk(map, 1, 15.3, 8), Walk(map, 1, 15.7, 8)));
+        Assert.Equal((2, 0, 0), (Walk(map, 1, 5, 15), Walk(map, 1, 10, 15), Walk(map, 1, 5, 13.9)));
+        Assert.Equal((1, 0, 1), (Walk(map, 1, 0.3, 2), Walk(map, 1, 0.5, 2), Walk(map, 6, 0.5, 2)));
+
+        TerrainGrid ground = map.Asset.terrainGrid;
+        Assert.Equal((7, 0, 0), (ground.map[15 + 8 * 20], ground.map[15 + 9 * 20], ground.map[13]));
+        Assert.Equal(AreaTerrainType.Water, ground.listTerrainGridInfo[7].type);
+        Assert.Equal([1], map.Asset.listGridCell[4 + 3 * 10].listCollideIDs);
+        Assert.Null(map.Asset.listGridCell[4 + 4 * 10].listCollideIDs);
+    }
+
+    [Fact]
+    public void Both_teams_have_the_same_side()
+    {
+        CollideConfigAsset map = Bake("both\n  victory 5 6 team 0\n  climb 8 5 to 9 6 land 12 8\n  dive 2 8 to 4 9 z 12\nonly 2\n  block 10 10").Asset;
+        Assert.Equal([(500, 600, 0), (1500, 1400, 1)], map.listVictoryConfigs.Select(area => (area.centerX, area.centerZ, area.teamID)));
+        Assert.Equal([(1, 1200, 800), (3, 800, 1200)], map.listClimbConfigs.Where(area => area.climbAreaType == ClimbAreaType.Fall).Select(area => (area.id, area.centerX, area.centerZ)));
+        Assert.Equal([1200, 800], map.listDiveConfigs.Select(area => area.coordValue));
+        Assert.Equal(3, map.listRoleGeneraterConfigs.Count(spawn => spawn.teamID == 1));
+        Assert.Empty(map.listCollideConfigs);
+    }
+
+    [Theory]
+    [InlineData("blok 10 6", "blok: no such thing can stand on a map")]
+    [InlineData("block 10", "block: needs a place: x and z")]
+    [InlineData("block 10 6 hits 2", "block: \"hits\" means nothing here")]
+    [InlineData("block Rock 10 6", "block: there is no template Prefab/Environment/Rock.prefab")]
+    [InlineData("block 10 6 turn 45", "block: what isn't \"round\" turns by 90 degrees")]
+    [InlineData("block 19.5 6", "block: reaches beyond the edge of the map")]
+    [InlineData("crate 10 6 firmness 0", "crate: \"hits\" and \"firmness\" must be above 0, or nothing breaks it")]
+    [InlineData("ledge 10 17.5", "ledge: is too near to the edge of the map: roles that drop off it must land inside")]
+    [InlineData("ledge 10 10\nblock 12.5 10", "ledge: needs 0.8 of free ground around it, where roles that drop off it land; the block at 12.5 10 is in the way")]
+    [InlineData("water 0 14 to 20 15.5", "water: must lie on whole units, also beside a bridge: here it reaches from 0 14 to 20 15.5")]
+    [InlineData("water 0 14 to 20 16\nbridge 10.5 15", "water: must lie on whole units, also beside a bridge: here it reaches from 0 14 to 9.5 16")]
+    [InlineData("water 0 14 to 20 16\ncrate 10 11", "water: needs 1.1 of free ground around it, where roles that come out of it land; the crate at 10 11 is in the way")]
+    [InlineData("water 0 14 to 20 16\ndive 4 13 to 6 13.8 z 15", "dive: needs 0.41 of free ground around it, where roles must come to it before they touch the water; the water at 10 15 is in the way")]
+    [InlineData("hole 10 10", "hole: a hole needs another one to lead to")]
+    [InlineData("hole 10 10\nhole 11 10", "hole: needs 0.5 of free ground around it, where roles that come out of it land; the hole at 11 10 is in the way")]
+    [InlineData("climb 8 5 to 9 6 land 10 10\nblock 10 10", "climb: 10 10 must be free for a role; the block at 10 10 is in the way")]
+    [InlineData("block 12 5", "size: 12 3 must be free for a role; the block at 12 5 is in the way")]
+    [InlineData("victory 10 10 team 0", "size: team 1 has no \"victory\" to bring its stars to")]
+    [InlineData("item Pear 10 10 to 14 14 every 90", "item: the tables have no item named \"Pear\"")]
+    [InlineData("item Berry 10 10 to 14 14 every 0", "item: without \"times\" it needs \"every\": the logic frames from one to the next")]
+    [InlineData("item Slime 10 10 to 14 14\nblock 14 12", "item: 13.25 10.25 must be free for a role; the block at 14 12 is in the way")]
+    public void What_would_break_a_battle_is_refused(string rows, string message)
+    {
+        string told = Assert.Throws<ContentException>(() => Bake(rows)).Message;
+        Assert.Matches(@"^Test\.map:\d+: ", told);
+        Assert.Equal(message, told[(told.IndexOf(' ') + 1)..]);
+    }
+
+    [Fact]
+    public void Six_roles_need_a_place_to_begin() =>
+        Assert.Equal("Test.map:1: size: 6 roles need a \"spawn\" each, and there are 1", Assert.Throws<ContentException>(() => Bake("", "spawn 4 4\n")).Message);
+}
