@@ -59,7 +59,7 @@ public sealed class ScreenTests : IDisposable
         Run("""
             screen = Screen.open('Shop', {
               { image = 'Panel', width = 400, height = 300, name = 'card', colour = 'star', x = 50,
-                { label = 'Coins', size = 40, at = 'top left', x = 10, y = -10, name = 'coins' },
+                { label = 'Coins', size = 40, at = 'top left', x = 10, y = -10, width = 90, align = 'right', name = 'coins' },
                 { button = 'Buy', at = 'bottom', width = 200, name = 'buy', click = function() bought = (bought or 0) + 1 end },
               },
             })
@@ -67,7 +67,8 @@ public sealed class ScreenTests : IDisposable
             """);
         SceneObject card = Scene.Find("UIRoot/Shop/card")!;
         Assert.Equal(Color.Parse("F7D25C"), card.Get<Sprite>()!.Color);
-        Assert.Equal("12", card.Child("coins")!.Get<Label>()!.Text);
+        Label coins = card.Child("coins")!.Get<Label>()!;
+        Assert.Equal(("12", 90, TextAlign.Right), (coins.Text, coins.Width, coins.Align));
 
         float bottom = -150 + card.Child("buy")!.Get<Sprite>()!.Height / 2;
         Click(50 + 90, bottom);

@@ -27,6 +27,8 @@ end
 
 local SIDES = { left = { -1, 0 }, right = { 1, 0 }, top = { 0, 1 }, bottom = { 0, -1 } }
 
+local ALIGNS = { left = Engine.TextAlign.Left, center = Engine.TextAlign.Center, right = Engine.TextAlign.Right }
+
 local function colour(text)
   local known, found = colours:TryFind(text)
   return known and found or Engine.Color.Parse(text)
@@ -90,7 +92,7 @@ local function build(screen, parent, part)
     if part.colour then widget.Color = colour(part.colour) end
     if part.alpha then widget.Alpha = part.alpha end
     if part.outlined then widget.Outlined = true end
-    if part.align then widget.Align = part.align end
+    if part.align then widget.Align = ALIGNS[part.align] or error("there is no align '" .. part.align .. "'") end
     if part.fill then widget.FillAmount = part.fill end
   end
   if part.name then
