@@ -73,20 +73,25 @@ public static class ConfigMetaUtil
     }
 
     /// <summary>Splits lost star power into stars, the largest first. Gives the power of all of them.</summary>
-    /// <param name="hasStar">Whether the battle has a kind of star with that power.</param>
     /// <param name="mapStarDropSort">Gets the number of stars of each power.</param>
-    public static int Star_Drop(int roleID, StarModeMeta meta, int spDrop, Func<int, bool> hasStar, Dictionary<int, int> mapStarDropSort)
+    public static int Star_Drop(int roleID, StarModeMeta meta, int spDrop, Dictionary<int, int> mapStarDropSort)
     {
-        StarDropMeta? band = meta.listSDM.Find(band => band.spMin <= spDrop && spDrop < band.spMax);
-        if (band == null) return 0;
+        foreach (StarDropMeta band in meta.listSDM)
+        {
+            if (band.spMin <= spDrop && spDrop < band.spMax) return Split(roleID, band, spDrop, mapStarDropSort);
+        }
+        return 0;
+    }
 
+    private static int Split(int roleID, StarDropMeta band, int spDrop, Dictionary<int, int> mapStarDropSort)
+    {
         int left = spDrop, total = 0;
         for (int i = band.listSDLM.Count - 1; i >= 0; i--)
         {
             StarDropLevelMeta level = band.listSDLM[i];
             if (level.nodeDropStar == null || level.spValue >= left) continue;
             int count = ExpressionManager.DoExpression_StarDrop(level.nodeDropStar, left);
-            if (count < 1 || !hasStar(level.spValue)) continue;
+            if (count < 1 || !GameScene.s_gameStar.starPool.HasStarIDByStarPower(level.spValue)) continue;
 
             mapStarDropSort[level.spValue] = mapStarDropSort.GetValueOrDefault(level.spValue) + count;
             total += level.spValue * count;

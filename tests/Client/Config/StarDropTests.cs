@@ -29,6 +29,13 @@ public class StarDropTests
 
     private static StarDropLevelMeta Stars(int power, string formula) => new() { spValue = power, nodeDropStar = ExpressionParser.Parse(formula) };
 
+    private static void BringStars(params int[] powers)
+    {
+        var kinds = GameScene.s_gameStar.starPool.mapStarPower2StarIDs;
+        kinds.Clear();
+        foreach (int power in powers) kinds.Add(power, [power]);
+    }
+
     [Theory]
     [InlineData(10, 49, 7)]
     [InlineData(100, 50, 20)]
@@ -48,16 +55,18 @@ public class StarDropTests
     [InlineData(100, "", 0)]
     public void Lost_power_becomes_the_largest_stars_below_it(int power, string stars, int total)
     {
-        var counts = new Dictionary<int, int>();
-        Assert.Equal(total, ConfigMetaUtil.Star_Drop(1, s_mode, power, _ => true, counts));
+        Dictionary<int, int> counts = [];
+        BringStars(1, 5, 10);
+        Assert.Equal(total, ConfigMetaUtil.Star_Drop(1, s_mode, power, counts));
         Assert.Equal(stars, string.Join(' ', counts.Select(pair => $"{pair.Key}x{pair.Value}")));
     }
 
     [Fact]
     public void Only_stars_that_the_battle_has_are_dropped()
     {
-        var counts = new Dictionary<int, int>();
-        Assert.Equal(27, ConfigMetaUtil.Star_Drop(1, s_mode, 27, star => star != 10, counts));
+        Dictionary<int, int> counts = [];
+        BringStars(1, 5);
+        Assert.Equal(27, ConfigMetaUtil.Star_Drop(1, s_mode, 27, counts));
         Assert.Equal([5, 1], counts.Keys);
     }
 }
