@@ -1,11 +1,12 @@
--- The shapes that a player sees on the ground while aiming. Skills name them by id: 2 fan, 4 circle, 5 line.
+-- The shapes that a player sees on the ground while aiming.
+local Shape = Game.SkillOpShowType
 local folder = "Prefab/Common/SkillOp/"
 
 return {
   shapes = {
-    {id = 2, name = "fan", circle_type = 1, ms_fast_mode = 150, ms_show_delay = 300, prefab_model1 = folder .. "Fan.prefab"},
-    {id = 4, name = "circle", circle_type = 1, ms_fast_mode = 150, ms_show_delay = 300, prefab_model1 = folder .. "Circle.prefab", prefab_model2 = folder .. "Circle.prefab"},
-    {id = 5, name = "line", move_z = 1, ms_fast_mode = 150, ms_show_delay = 300, prefab_model1 = folder .. "Line.prefab"},
+    {id = Shape.Fan, name = "fan", circle_type = 1, ms_fast_mode = 150, ms_show_delay = 300, prefab_model1 = folder .. "Fan.prefab"},
+    {id = Shape.Circle, name = "circle", circle_type = 1, ms_fast_mode = 150, ms_show_delay = 300, prefab_model1 = folder .. "Circle.prefab", prefab_model2 = folder .. "Circle.prefab"},
+    {id = Shape.Line, name = "line", move_z = 1, ms_fast_mode = 150, ms_show_delay = 300, prefab_model1 = folder .. "Line.prefab"},
   },
   textures = {
     {id = 1, tex_enable_path = "Art/Texture/Skill/Op_Enable.png", tex_disable_path = "Art/Texture/Skill/Op_Disable.png"},

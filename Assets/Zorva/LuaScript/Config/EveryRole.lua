@@ -1,5 +1,6 @@
 -- What every role can do. The modes name these skills.
 local P = require "Config.Pieces"
+local Effect, State = Game.EffectType, Game.EffectStateType
 
 return {
   passives = {
@@ -7,10 +8,10 @@ return {
       -- A berry heals and gives energy.
       id = 2001, name = "Eat", events = {"RoleFoodCollect"},
       actions = {{
-        id = 1, duration = 1,
+        duration = 1,
         effects = {
-          {id = 1, type = 0, value = 60, filters = P.itself()},
-          {id = 2, type = 1, value = 1, filters = P.itself()},
+          {type = Effect.HpEffect, value = 60, filters = P.itself()},
+          {type = Effect.EnergyEffect, value = 1, filters = P.itself()},
         },
       }},
     },
@@ -18,9 +19,9 @@ return {
       -- Lets a role that pushes against high ground pull itself up. A new life needs it again.
       id = 2002, name = "Climb", events = {"RoleInitComplete", "RoleEndRevive"},
       actions = {{
-        id = 1, duration = 1,
+        duration = 1,
         effects = {
-          {id = 1, type = 5, states = {{type = 18, duration = 1000000, tags = {"climb"}}}, filters = P.itself()},
+          {type = Effect.AddStateEffect, states = {{type = State.EffectTagState, duration = 1000000, tags = {"climb"}}}, filters = P.itself()},
         },
       }},
     },
@@ -28,9 +29,9 @@ return {
       -- The button that shows at a climbing place: a jump to its other end.
       id = 2003, name = "ClimbJump", skillTags = {"climb"}, cd = 45, events = {"RoleUseClimb"},
       actions = {{
-        id = 1, duration = 12,
+        duration = 12,
         effects = {
-          {id = 1, type = 4, animEffectType = 3, duration = 12, top = 150, filters = P.itself()},
+          {type = Effect.CurveEffect, animEffectType = Game.AnimationEffectType.Jump, duration = 12, top = 150, filters = P.itself()},
         },
       }},
     },

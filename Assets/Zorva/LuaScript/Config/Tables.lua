@@ -1,7 +1,7 @@
 -- Gathers the files of this folder into the tables that the game reads when it starts.
 --
 -- Lengths, sizes and distances are hundredths of a unit, speeds hundredths of a unit for each logic frame, times logic
--- frames (15 make a second). Ids must be unique within their table.
+-- frames (15 make a second). Ids must be unique within their table; the parts of a skill need none.
 local files = {
   "Modes.Stars", "Modes.LastOne",
   "Roles.Blade", "Roles.Archer", "Roles.Mage", "Roles.Slime",
@@ -39,6 +39,22 @@ local function ids(rows)
   return result
 end
 
+-- The game orders these parts of skills by id. Without one they stay as they are written.
+local ordered = {
+  conditions = true, actions = true, nextConditions = true, ranges = true, bullets = true, effects = true, filters = true,
+}
+
+local function number(part)
+  for key, value in pairs(part) do
+    if type(value) == "table" then
+      if ordered[key] then
+        for i, row in ipairs(value) do row.id = row.id or i end
+      end
+      number(value)
+    end
+  end
+end
+
 --- A role has the skills of its file, in the order of its buttons.
 local function join_role(file)
   file.role.skill = ids(file.skills)
@@ -51,6 +67,8 @@ end
 for _, name in ipairs(files) do
   local file = require("Config." .. name)
   if file.role then join_role(file) end
+  number(file.skills or {})
+  number(file.passives or {})
   -- Tools draw their skill from these; the game wants them on every item.
   for _, item in ipairs(file.items or {}) do
     item.random_info1, item.random_info2, item.random_info3 = item.random_info1 or {}, item.random_info2 or {}, item.random_info3 or {}

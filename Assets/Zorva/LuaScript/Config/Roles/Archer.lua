@@ -1,5 +1,6 @@
 -- The archer: fast and far-reaching, falls quickly.
 local P = require "Config.Pieces"
+local Effect = Game.EffectType
 
 return {
   role = {
@@ -19,45 +20,47 @@ return {
 
   skills = {
     {
-      id = 1201, name = "Shot", type = 1, cd = 10, hasIcon = true,
-      op = {id = 5, type = 1, width = 40, height = 700, lockingRange = 700, favorite = 1, tex = {{texID = 1}}},
+      id = 1201, name = "Shot", type = Game.SkillType.Attack, cd = 10, hasIcon = true,
+      op = P.aim_line(40, 700, 700),
       actions = {{
-        id = 1, duration = 8, animation = "Attack_01", type = 1,
+        duration = 8, animation = "Attack_01", type = Game.ActionProjectileType.Range,
         projectile = {bullets = {
-          {id = 1, bulletId = 1, count = 1, frame = 3, height = 40, radius = 15, speed = 90, t1 = 8, splashRadius = 10, destroyDelay = 3},
+          {bulletId = 1, count = 1, frame = 3, height = 40, radius = 15, speed = 90, t1 = 8, splashRadius = 10, destroyDelay = 3},
         }},
         effects = {
-          {id = 1, type = 0, value = -90, filters = P.enemies()},
+          {type = Effect.HpEffect, value = -90, filters = P.enemies()},
         },
       }},
     },
     {
       -- Three arrows at once.
-      id = 1202, name = "Volley", type = 2, energy = 1, cd = 75, hasIcon = true,
-      op = {id = 2, type = 1, radius = 600, lockingRange = 600, favorite = 1, tex = {{texID = 1}}},
+      id = 1202, name = "Volley", type = Game.SkillType.Skill, energy = 1, cd = 75, hasIcon = true,
+      op = P.aim_fan(600, 600),
       actions = {{
-        id = 1, duration = 10, animation = "Attack_02", type = 1,
+        duration = 10, animation = "Attack_02", type = Game.ActionProjectileType.Range,
         projectile = {bullets = {
-          {id = 1, bulletId = 1, count = 3, angle = 40, frame = 3, height = 40, radius = 15, speed = 90, t1 = 7, splashRadius = 10, destroyDelay = 3},
+          {bulletId = 1, count = 3, angle = 40, frame = 3, height = 40, radius = 15, speed = 90, t1 = 7, splashRadius = 10, destroyDelay = 3},
         }},
         effects = {
-          {id = 1, type = 0, value = -80, filters = P.enemies()},
+          {type = Effect.HpEffect, value = -80, filters = P.enemies()},
         },
       }},
     },
     {
       -- Flies over walls to where the player aims, and breaks crates there.
-      id = 1203, name = "Bomb", type = 2, energy = 2, cd = 120, hasIcon = true,
-      op = {id = 4, type = 2, bg_num = 1, radius = 150, rangeMin = 100, rangeMax = 600, lockingRange = 600, favorite = 1, tex = {{texID = 1}, {texID = 1}}},
+      id = 1203, name = "Bomb", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
+      op = P.aim_place(150, 100, 600),
       actions = {{
-        id = 1, duration = 12, animation = "Attack_03", type = 1,
+        duration = 12, animation = "Attack_03", type = Game.ActionProjectileType.Range,
         projectile = {bullets = {
-          {id = 1, bulletType = 1, bulletId = 2, count = 1, frame = 4, lineType = 1, distance = 400, duration = 12, top = 250, isFree = true,
-            height = 40, radius = 20, splashRadius = 150, destroyDelay = 8},
+          {
+            bulletType = Game.BulletType.Curve, bulletId = 2, count = 1, frame = 4, distance = 400, duration = 12, top = 250,
+            isFree = true, height = 40, radius = 20, splashRadius = 150, destroyDelay = 8,
+          },
         }},
         effects = {
-          {id = 1, type = 0, value = -160, filters = P.enemies()},
-          {id = 2, type = 11, value = 5, squashDuration = 60},
+          {type = Effect.HpEffect, value = -160, filters = P.enemies()},
+          {type = Effect.DestroyColliderEffect, value = 5, squashDuration = 60},
         },
       }},
     },

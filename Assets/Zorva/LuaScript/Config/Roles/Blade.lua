@@ -1,5 +1,6 @@
 -- The sword fighter: strong when close.
 local P = require "Config.Pieces"
+local Effect = Game.EffectType
 
 return {
   role = {
@@ -15,39 +16,45 @@ return {
 
   skills = {
     {
-      id = 1101, name = "Slash", type = 1, cd = 12, hasIcon = true,
-      op = {id = 2, type = 1, radius = 200, lockingRange = 300, favorite = 1, tex = {{texID = 1}}},
+      id = 1101, name = "Slash", type = Game.SkillType.Attack, cd = 12, hasIcon = true,
+      op = P.aim_fan(200, 300),
       actions = {{
-        id = 1, duration = 9, animation = "Attack_01",
+        duration = 9, animation = "Attack_01",
         projectile = P.fan(200, 120),
         effects = {
-          {id = 1, type = 0, frame = 4, value = -120, hpNumFrameType = 2, filters = P.enemies()},
+          {type = Effect.HpEffect, frame = 4, value = -120, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
         },
       }},
     },
     {
       -- Runs forward and cuts whoever is near at the end.
-      id = 1102, name = "Dash", type = 2, energy = 1, cd = 60, hasIcon = true,
-      op = {id = 5, type = 1, width = 80, height = 350, lockingRange = 400, favorite = 1, tex = {{texID = 1}}},
+      id = 1102, name = "Dash", type = Game.SkillType.Skill, energy = 1, cd = 60, hasIcon = true,
+      op = P.aim_line(80, 350, 400),
       actions = {{
-        id = 1, duration = 12, animation = "Attack_02",
+        duration = 12, animation = "Attack_02",
         projectile = P.circle(150),
         effects = {
-          {id = 1, type = 3, frame = 1, speed = 55, t1 = 6, stopCondition = 1, toward = 1, filters = P.itself_in_range()},
-          {id = 2, type = 0, frame = 8, value = -100, filters = P.enemies()},
+          {
+            type = Effect.ShiftEffect, frame = 1, speed = 55, t1 = 6, stopCondition = Game.StopConditionType.Col_Collider,
+            toward = Game.TowardType.Positive, filters = P.itself_in_range(),
+          },
+          {type = Effect.HpEffect, frame = 8, value = -100, filters = P.enemies()},
         },
       }},
     },
     {
       -- Hits all around and throws them back.
-      id = 1103, name = "Whirl", type = 2, energy = 2, cd = 120, hasIcon = true,
-      op = {id = 4, type = 0, radius = 220, tex = {{texID = 1}}},
+      id = 1103, name = "Whirl", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
+      op = P.aim_around(220),
       actions = {{
-        id = 1, duration = 15, animation = "Attack_03", canMove = true,
+        duration = 15, animation = "Attack_03", canMove = true,
         projectile = P.circle(220),
         effects = {
-          {id = 1, type = 0, frame = 5, value = -80, filters = P.enemies()},
-          {id = 2, type = 3, frame = 10, animEffectType = 1, toward = 2, speed = 40, t1 = 5, stopCondition = 1, restoreTime = 8, filters = P.enemies()},
+          {type = Effect.HpEffect, frame = 5, value = -80, filters = P.enemies()},
+          {
+            type = Effect.ShiftEffect, frame = 10, speed = 40, t1 = 5, stopCondition = Game.StopConditionType.Col_Collider,
+            toward = Game.TowardType.Negative, animEffectType = Game.AnimationEffectType.HitBack, restoreTime = 8, filters = P.enemies(),
+          },
         },
       }},
     },

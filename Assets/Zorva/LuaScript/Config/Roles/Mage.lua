@@ -1,5 +1,6 @@
 -- The mage: stuns, shields and runs from blows.
 local P = require "Config.Pieces"
+local Effect, State = Game.EffectType, Game.EffectStateType
 
 return {
   role = {
@@ -18,39 +19,39 @@ return {
 
   skills = {
     {
-      id = 1301, name = "Orb", type = 1, cd = 14, hasIcon = true,
-      op = {id = 5, type = 1, width = 60, height = 600, lockingRange = 600, favorite = 1, tex = {{texID = 1}}},
+      id = 1301, name = "Orb", type = Game.SkillType.Attack, cd = 14, hasIcon = true,
+      op = P.aim_line(60, 600, 600),
       actions = {{
-        id = 1, duration = 10, animation = "Attack_01", type = 1,
+        duration = 10, animation = "Attack_01", type = Game.ActionProjectileType.Range,
         projectile = {bullets = {
-          {id = 1, bulletId = 3, count = 1, frame = 4, height = 40, radius = 25, speed = 60, t1 = 10, splashRadius = 80, destroyDelay = 5},
+          {bulletId = 3, count = 1, frame = 4, height = 40, radius = 25, speed = 60, t1 = 10, splashRadius = 80, destroyDelay = 5},
         }},
         effects = {
-          {id = 1, type = 0, value = -110, filters = P.enemies()},
+          {type = Effect.HpEffect, value = -110, filters = P.enemies()},
         },
       }},
     },
     {
       -- Stuns all around.
-      id = 1302, name = "Daze", type = 2, energy = 2, cd = 150, hasIcon = true,
-      op = {id = 4, type = 0, radius = 250, tex = {{texID = 1}}},
+      id = 1302, name = "Daze", type = Game.SkillType.Skill, energy = 2, cd = 150, hasIcon = true,
+      op = P.aim_around(250),
       actions = {{
-        id = 1, duration = 10, animation = "Attack_02",
+        duration = 10, animation = "Attack_02",
         projectile = P.circle(250),
         effects = {
-          {id = 1, type = 5, frame = 5, states = {{type = 2, duration = 20}}, filters = P.enemies()},
+          {type = Effect.AddStateEffect, frame = 5, states = {{type = State.EffectStunState, duration = 20}}, filters = P.enemies()},
         },
       }},
     },
     {
       -- Heals the mage, whom nothing hurts for three seconds.
-      id = 1303, name = "Shield", type = 2, energy = 2, cd = 180, hasIcon = true,
-      op = {id = 4, type = 0, radius = 60, tex = {{texID = 1}}},
+      id = 1303, name = "Shield", type = Game.SkillType.Skill, energy = 2, cd = 180, hasIcon = true,
+      op = P.aim_around(60),
       actions = {{
-        id = 1, duration = 6, animation = "Attack_03", canMove = true, canRotate = true,
+        duration = 6, animation = "Attack_03", canMove = true, canRotate = true,
         effects = {
-          {id = 1, type = 5, frame = 2, states = {{type = 12, duration = 45}}, filters = P.itself()},
-          {id = 2, type = 0, frame = 3, value = 150, filters = P.itself()},
+          {type = Effect.AddStateEffect, frame = 2, states = {{type = State.EffectInvincibleState, duration = 45}}, filters = P.itself()},
+          {type = Effect.HpEffect, frame = 3, value = 150, filters = P.itself()},
         },
       }},
     },
@@ -61,9 +62,12 @@ return {
       -- Runs faster for a second after a blow.
       id = 2101, name = "Panic", cd = 75, events = {"RoleDamageHP"},
       actions = {{
-        id = 1, duration = 1,
+        duration = 1,
         effects = {
-          {id = 1, type = 5, states = {{type = 0, attr = "AttrSpeedBonus", value = 40, duration = 15}}, filters = P.itself()},
+          {
+            type = Effect.AddStateEffect, filters = P.itself(),
+            states = {{type = State.EffectAttributeState, attr = "AttrSpeedBonus", value = 40, duration = 15}},
+          },
         },
       }},
     },

@@ -1,5 +1,6 @@
 -- A neutral creature that stings whoever stands close when it is hit.
 local P = require "Config.Pieces"
+local Effect = Game.EffectType
 
 return {
   role = {
@@ -9,17 +10,17 @@ return {
   },
   skin = {id = 90, role_char = "Slime"},
   items = {
-    {id = 401, name = "Slime", type = 3, skin_id = 90},
+    {id = 401, name = "Slime", type = Game.DynamicItemType.Role, skin_id = 90},
   },
 
   passives = {
     {
       id = 2901, name = "Thorns", cd = 15, events = {"RoleDamageHP"},
       actions = {{
-        id = 1, duration = 3,
+        duration = 3,
         projectile = P.circle(120),
         effects = {
-          {id = 1, type = 0, frame = 2, value = -30, filters = P.enemies()},
+          {type = Effect.HpEffect, frame = 2, value = -30, filters = P.enemies()},
         },
       }},
     },
