@@ -20,7 +20,6 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, C
     {
         Load(config.modeMetas.jediModeMetas, "zorva_cfg.jedimode_cfg");
         Load(config.modeMetas.starModeMetas, "zorva_cfg.starmode_cfg");
-        foreach (StarModeMeta mode in config.modeMetas.starModeMetas.All()) LoadStarDrops(mode);
         Load(config.matchMetas, "zorva_cfg.match_cfg");
         Load(config.generateRuleMetas, "zorva_cfg.gen_rule_cfg");
         LoadGfxPrefabs();
@@ -59,33 +58,19 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, C
         records.Sort();
     }
 
-    /// <summary>The drops of a mode stand in a table of their own, under the same id.</summary>
-    private void LoadStarDrops(StarModeMeta mode)
-    {
-        foreach (ConfigRow row in Rows("zorva_cfg.star_drop_cfg"))
-        {
-            if (row.Int("id") != mode.id) continue;
-            mode.listSPDM = row.RecordsBy<StarPowerDropMeta>("spLevels", static band => band.spMin);
-            mode.listSDM = row.RecordsBy<StarDropMeta>("sLevels", static band => band.spMin);
-            break;
-        }
-        if (mode.listSPDM.Count == 0) GameUtil.LogError("ConfigManager.loadStarMetas: Star power drop metas is empty !", GameUtil.CHANNEL_SKILL, true);
-        if (mode.listSDM.Count == 0) GameUtil.LogError("ConfigManager.loadStarMetas: Star drop metas is empty !", GameUtil.CHANNEL_SKILL, true);
-    }
-
     private void LoadGfxPrefabs()
     {
         foreach (ConfigRow row in Rows("zorva_cfg.gfx_cfg"))
         {
             if (row.Text("name") is not { } name) continue;
-            if (!row.Has("prefabs")) throw row.Wrong("prefabs", "a list of effects");
+            if (!row.HasList("prefabs")) row.Refuse("prefabs", "a list of effects", null);
             var prefabs = new List<string?>();
             foreach (ConfigRow prefab in row.Rows("prefabs")) prefabs.Add(prefab.Text("name"));
             config.gfxPrefabMetas.AddGfxPrefabs(name, prefabs);
         }
     }
 
-    private IEnumerable<ConfigRow> Rows(string path)
+    internal IEnumerable<ConfigRow> Rows(string path)
     {
         using LuaTable table = (scripts ?? EngineSystem.Instance!.LuaScriptManager.LuaState).Get(path) as LuaTable
             ?? throw new ConfigException(path, "there is no such table");

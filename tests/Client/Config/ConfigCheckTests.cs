@@ -13,16 +13,37 @@ public class ConfigCheckTests
 
     [Theory]
     [InlineData("zorva_cfg.hole_cfg = { { id = 1, file = 'Items.lua', raduis = 5 } }", "Items.lua: zorva_cfg.hole_cfg[id 1]: raduis: means nothing here")]
+    [InlineData("zorva_cfg.hole_cfg = { { id = 1, radius = '50' } }", "zorva_cfg.hole_cfg[id 1].radius: must be a number, not \"50\"")]
     [InlineData("zorva_cfg.hole_cfg = { { id = 1, radius = 40000 } }", "zorva_cfg.hole_cfg[id 1].radius: must be from -32767 to 32767, not 40000")]
     [InlineData("zorva_cfg.jedimode_cfg = { { id = 1, passives = 7 } }", "zorva_cfg.jedimode_cfg[id 1].passives: must be a list, not 7")]
     [InlineData("zorva_cfg.hole_cfg = { { id = 1 }, { id = 1 } }", "zorva_cfg.hole_cfg[id 1]: id: another row has it")]
+    [InlineData("zorva_cfg.hole_cfg = { { id = 1, name = 'Hole' }, { id = 2, name = 'Hole' } }", "zorva_cfg.hole_cfg[id 2]: name: another row is called \"Hole\", too")]
+    [InlineData("zorva_cfg.bullet_cfg = { { id = 1, type = 2 } }", "zorva_cfg.bullet_cfg[id 1].type: must be a Game.BulletResType, not 2")]
     [InlineData("zorva_cfg.summon_cfg = { { id = 1, radius = 40, hp_max = 9, charge_recovery = 1, skill = { 7 } } }", "zorva_cfg.summon_cfg[id 1]: skill: there is no id 7")]
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleDead' }, actions = { { id = 1 } } } }", "PassiveSkillConfig[id 1]: ConfigManager._parseEventID: Can not find event id from event name: RoleDead")]
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, next = { { nextEvent = 'Skill_AJP_Move', nextActionId = 3 } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].next[1]: nextActionId: there is no action 3")]
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 8 }, { id = 1, type = 8 } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].effects[id 1]: id: another row of the list has it")]
+    [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 0, exp_value = 'sum(curent_hp, max_hp)' } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].effects[id 1].exp_value: \"curent_hp\" stands for nothing")]
     public void A_fault_is_told_with_file_row_and_key(string script, string problem)
     {
         using var tables = new TestTables(script);
         Assert.Equal([problem], tables.Check());
+    }
+
+    [Fact]
+    public void All_faults_are_told_at_once()
+    {
+        using var tables = new TestTables("""
+            zorva_cfg.role_cfg = { { id = 1, radius = 40, hp_max = 9, charge_recovery = 1, speed = 'fast', skill = { 'Slash' } }, 7 }
+            zorva_cfg.dynamic_cfg = { { id = 1 } }
+            """);
+        Assert.Equal([
+            "zorva_cfg.role_cfg[id 1].speed: must be a number, not \"fast\"",
+            "zorva_cfg.role_cfg[id 1].skill[1]: must be a number, not \"Slash\"",
+            "zorva_cfg.role_cfg[2]: must be a table, not 7",
+            "zorva_cfg.dynamic_cfg[id 1].random_info1: must be a table from ids to weights, not nothing",
+            "zorva_cfg.dynamic_cfg[id 1].random_info2: must be a table from ids to weights, not nothing",
+            "zorva_cfg.dynamic_cfg[id 1].random_info3: must be a table from ids to weights, not nothing",
+        ], tables.Check());
     }
 }

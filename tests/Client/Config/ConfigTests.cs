@@ -59,15 +59,41 @@ public class ConfigTests
     }
 
     [Theory]
-    [InlineData("zorva_cfg.role_cfg = { { id = 3, speed = 'fast' } }", "zorva_cfg.role_cfg[id 3].speed: must be a number, not fast")]
-    [InlineData("zorva_cfg.role_cfg = { { id = 3, file = 'Blade.lua', ui_visible = true } }", "Blade.lua: zorva_cfg.role_cfg[id 3].ui_visible: must be a number, not True")]
+    [InlineData("zorva_cfg.role_cfg = { { id = 3, speed = 'fast' } }", "zorva_cfg.role_cfg[id 3].speed: must be a number, not \"fast\"")]
+    [InlineData("zorva_cfg.role_cfg = { { id = 3, file = 'Blade.lua', ui_visible = true } }", "Blade.lua: zorva_cfg.role_cfg[id 3].ui_visible: must be a number, not true")]
     [InlineData("zorva_cfg.role_cfg = { 7 }", "zorva_cfg.role_cfg[1]: must be a table, not 7")]
     [InlineData("zorva_cfg.role_cfg = nil", "zorva_cfg.role_cfg: there is no such table")]
-    [InlineData("zorva_cfg.dynamic_cfg = { { id = 3 } }", "zorva_cfg.dynamic_cfg[id 3].random_info1: must be a table, not nothing")]
-    [InlineData("zorva_cfg.starmode_cfg = { { id = 1, main_victory_color_main = 'FF00' } }", "zorva_cfg.starmode_cfg[id 1].main_victory_color_main: must be a colour like FF8000FF, not FF00")]
+    [InlineData("zorva_cfg.dynamic_cfg = { { id = 3 } }", "zorva_cfg.dynamic_cfg[id 3].random_info1: must be a table from ids to weights, not nothing")]
+    [InlineData("zorva_cfg.match_cfg = { { id = 1, team_player_ids = 6 } }", "zorva_cfg.match_cfg[id 1].team_player_ids: must be a list, not 6")]
+    [InlineData("zorva_cfg.role_cfg = { { id = 3, components = { 'Hat', 'Hat' } } } zorva_cfg.skin_cfg = { { id = 1, role_id = 3, role_char = 'R1' } }", "zorva_cfg.skin_cfg[id 1].role_id: two components of the role are called R1_Hat")]
+    [InlineData("zorva_cfg.starmode_cfg = { { id = 1, main_victory_color_main = 'FF00' } }", "zorva_cfg.starmode_cfg[id 1].main_victory_color_main: must be a colour like FF8000FF, not \"FF00\"")]
     [InlineData("SkillConfig = { { id = 1, actions = { { id = 1, effects = { { id = 2, type = 0, exp_value = 'div(1)' } } } } } }", "SkillConfig[id 1].actions[id 1].effects[id 2].exp_value: \"div(1)\" needs 2 arguments")]
     public void What_cant_be_read_is_named_with_its_place(string script, string message) =>
         Assert.Equal(message, Assert.Throws<ConfigException>(() => Load(script)).Message);
+
+    // Replays and other clients compare it.
+    [Fact]
+    public void Tables_that_play_alike_have_one_hash()
+    {
+        const string Tables = """
+            zorva_cfg.role_cfg = { { id = 1, hp_max = 100, speed = 7 } }
+            zorva_cfg.dynamic_cfg = { { id = 1, random_info1 = {}, random_info2 = {}, random_info3 = {} } }
+            zorva_cfg.gen_rule_cfg = { { id = 1, init_frame = 3, interval = 8, batch = 1 } }
+            PassiveSkillConfig = { { id = 1, type = 3, cd = 256, actions = { { id = 1, duration = 9, effects = { { id = 1, type = 1, frame = 4 } } } } } }
+            SkillConfig = { { id = 1, type = 1, energy = 2, cd = 64, actions = { {
+              id = 1, duration = 9, next = { { nextEvent = 'Skill_AJP_Move', nextActionId = 5 } }, effects = { { id = 1, type = 0, value = 8, restoreTime = 16 } } } } } }
+
+            """;
+        Assert.Equal(306, Hash(""));
+        Assert.Equal(306, Hash("GlobalSkillConfig = { { id = 1, cd = 4 } }"));
+        Assert.NotEqual(306, Hash("zorva_cfg.role_cfg[1].hp_max = 101"));
+
+        static int Hash(string change)
+        {
+            using var tables = new TestTables(Tables + change);
+            return tables.Manager(tables.Load()).GetHash();
+        }
+    }
 
     [Fact]
     public void A_weighted_list_adds_its_weights_up()

@@ -14,7 +14,7 @@ public sealed class ChargeEffectMeta : EffectMeta
         value = row.Int("value");
         nodeValue = row.Formula("value");
         percent = row.Int("percent");
-        percentType = (PercentType)row.Int("percentType");
+        percentType = row.Kind<PercentType>("percentType");
         max = row.Bool("max", true);
     }
 }

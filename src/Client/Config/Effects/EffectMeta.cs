@@ -52,14 +52,14 @@ public abstract class EffectMeta : BaseData, IConfigRecord
     {
         id = row.Int("id", -1);
         name = row.Text("name", "");
-        type = (EffectType)row.Int("type");
+        type = row.Kind<EffectType>("type");
         animation = row.Text("animation");
         restoreTime = row.Int("restoreTime");
         unableEffectTime = row.Int("unableEffectTime");
         pr = row.Int("pr", -1);
         frame = row.Int("frame", 1);
         isSingle = row.Bool("isSingle", false);
-        triggerType = (BulletTriggerType)row.Int("triggerType");
+        triggerType = row.Kind<BulletTriggerType>("triggerType");
         filters = row.Records<FilterMeta>("filters");
     }
 

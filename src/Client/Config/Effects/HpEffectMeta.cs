@@ -26,10 +26,10 @@ public sealed class HpEffectMeta : EffectMeta
         value = row.Int("value");
         nodeValue = row.Formula("value");
         percent = row.Int("percent");
-        percentType = (PercentType)row.Int("percentType");
+        percentType = row.Kind<PercentType>("percentType");
         max = row.Bool("max", true);
-        hpNumFrameType = (HpNumFrameType)row.Int("hpNumFrameType");
-        hpBarEffectType = (HpBarEffectType)row.Int("hpBarEffectType");
+        hpNumFrameType = row.Kind<HpNumFrameType>("hpNumFrameType");
+        hpBarEffectType = row.Kind<HpBarEffectType>("hpBarEffectType");
         charge = row.Int("charge");
     }
 }

@@ -19,8 +19,8 @@ public abstract class MoveEffectMeta : EffectMeta
     public override void Read(ConfigRow row)
     {
         base.Read(row);
-        animEffectType = (AnimationEffectType)row.Int("animEffectType");
-        towardType = (TowardType)row.Int("toward");
-        directionType = (DirectionType)row.Int("direction");
+        animEffectType = row.Kind<AnimationEffectType>("animEffectType");
+        towardType = row.Kind<TowardType>("toward");
+        directionType = row.Kind<DirectionType>("direction");
     }
 }

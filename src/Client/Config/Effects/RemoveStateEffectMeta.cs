@@ -14,6 +14,10 @@ public sealed class RemoveStateEffectMeta : EffectMeta
         base.Read(row);
         stateType = row.Texts("stateType");
         stateTags = row.Texts("stateTags");
-        stateTypeEnum = stateType.ConvertAll(number => int.TryParse(number, out int type) ? (EffectStateType)type : throw row.Wrong("stateType", "a list of numbers, each as a text"));
+        foreach (string number in stateType)
+        {
+            if (int.TryParse(number, out int type)) stateTypeEnum.Add((EffectStateType)type);
+            else row.Refuse("stateType", "a list of numbers, each as a text", number);
+        }
     }
 }

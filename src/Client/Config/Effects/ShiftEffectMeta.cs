@@ -26,7 +26,7 @@ public sealed class ShiftEffectMeta : MoveEffectMeta
         nodeT1 = row.Formula("t1");
         t2 = row.Int("t2");
         nodeT2 = row.Formula("t2");
-        stopCondType = (StopConditionType)row.Int("stopCondition");
+        stopCondType = row.Kind<StopConditionType>("stopCondition");
         collide_radius = row.Hundredths("collide_radius");
         moveEffectType = MoveEffectType.Shift;
     }

@@ -12,6 +12,6 @@ public sealed class SkillCdEffectMeta : EffectMeta
     {
         base.Read(row);
         value = row.Int("value");
-        skill_type = (SkillOpType)row.Int("skill_type");
+        skill_type = row.Kind<SkillOpType>("skill_type");
     }
 }

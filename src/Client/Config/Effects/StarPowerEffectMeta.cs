@@ -19,8 +19,8 @@ public sealed class StarPowerEffectMeta : EffectMeta
         value = row.Int("value");
         nodeValue = row.Formula("value");
         percent = row.Int("percent");
-        percent_type = (StarPowerPercentType)row.Int("percent_type");
+        percent_type = row.Kind<StarPowerPercentType>("percent_type");
         max = row.Bool("max", true);
-        reduce_type = (StarPowerReduceType)row.Int("reduce_type");
+        reduce_type = row.Kind<StarPowerReduceType>("reduce_type");
     }
 }

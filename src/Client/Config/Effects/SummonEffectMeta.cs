@@ -33,11 +33,11 @@ public sealed class SummonEffectMeta : EffectMeta
         isCollide = row.Bool("isCollide", true);
         delay = row.Int("delay");
         lifetime = row.Int("lifetime");
-        ui_type = (UIType)row.Int("ui_type");
-        visible_type = (VisibleType)row.Int("visible_type");
+        ui_type = row.Kind<UIType>("ui_type");
+        visible_type = row.Kind<VisibleType>("visible_type");
         tag = row.Text("tag", "");
         skill = row.Ints("skill");
         passive_skill = row.Ints("passive_skill");
-        ai_rule = (AIRuleType)row.Int("ai_rule");
+        ai_rule = row.Kind<AIRuleType>("ai_rule");
     }
 }

@@ -97,5 +97,24 @@ public sealed class StarModeMeta : GameModeMeta
         star_top_rotate_value = row.Int("star_top_rotate_value", 90);
         star_skills = row.Ints("star_skills");
         star_monster_skin_ids = row.Ints("star_monster_skin_ids");
+
+        foreach (ConfigRow drops in row.RowsOf("zorva_cfg.star_drop_cfg"))
+        {
+            if (drops.Int("id") != id) continue;
+            drops.Fill(new Drops(this));
+            break;
+        }
+        if (listSPDM.Count == 0) row.Complain("ConfigManager.loadStarMetas: Star power drop metas is empty !", GameUtil.CHANNEL_SKILL);
+        if (listSDM.Count == 0) row.Complain("ConfigManager.loadStarMetas: Star drop metas is empty !", GameUtil.CHANNEL_SKILL);
+    }
+
+    /// <summary>They stand in a table of their own, under the id of the mode.</summary>
+    private sealed class Drops(StarModeMeta mode) : IConfigRecord
+    {
+        public void Read(ConfigRow row)
+        {
+            if (row.HasList("spLevels")) mode.listSPDM = row.RecordsBy<StarPowerDropMeta>("spLevels", static band => band.spMin);
+            if (row.HasList("sLevels")) mode.listSDM = row.RecordsBy<StarDropMeta>("sLevels", static band => band.spMin);
+        }
     }
 }

@@ -51,8 +51,8 @@ public sealed class MatchMeta : BaseData, IConfigRecord
         mode_id = row.Int("mode_id");
         player_min = row.Int("player_min");
         player_max = row.Int("player_max");
-        team_sizes = row.Ints("team_sizes");
-        team_player_ids = row.Ints("team_player_ids");
+        if (row.HasList("team_sizes")) team_sizes = row.Ints("team_sizes");
+        if (row.HasList("team_player_ids")) team_player_ids = row.Ints("team_player_ids");
         life_max = row.Int("life_max");
         drown_frame = row.Int("drown_frame");
         direct_in_water = row.Int("direct_in_water") != 0;
@@ -60,7 +60,7 @@ public sealed class MatchMeta : BaseData, IConfigRecord
         revive_frame = row.Int("revive_frame");
         revive_animation_frame = row.Int("revive_animation_frame");
         revive_protect_frame = row.Int("revive_protect_frame");
-        revive_type = (RoleReviveType)row.Int("revive_type");
+        revive_type = row.Kind<RoleReviveType>("revive_type");
         escape_frame = row.Int("escape_frame");
         hole_speed = row.Int("hole_speed");
         total_frame = row.Int("total_frame");

@@ -13,7 +13,7 @@ public sealed class StarPowerDropMeta : IConfigRecord
     {
         spMin = row.Int("spMin");
         spMax = row.Int("spMax");
-        if (!row.Has("spDropLevels")) return;
+        if (!row.HasList("spDropLevels")) return;
         listSPDLM = row.RecordsBy<StarPowerDropLevelMeta>("spDropLevels", static level => level.dpMin);
         if (listSPDLM.Count == 0) row.Complain("ConfigManager.loadStarPowerDropMetas: Star power drop metas is empty !", GameUtil.CHANNEL_SKILL);
     }
@@ -56,7 +56,7 @@ public sealed class StarDropMeta : IConfigRecord
     {
         spMin = row.Int("spMin");
         spMax = row.Int("spMax");
-        if (!row.Has("sDropLevels")) return;
+        if (!row.HasList("sDropLevels")) return;
         listSDLM = row.RecordsBy<StarDropLevelMeta>("sDropLevels", static level => level.spValue);
         if (listSDLM.Count == 0) row.Complain("ConfigManager.loadStarDropLevelMetas: Star drop metas is empty !", GameUtil.CHANNEL_SKILL);
     }

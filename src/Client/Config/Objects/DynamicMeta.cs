@@ -26,7 +26,7 @@ public sealed class DynamicMeta : WorldObjectMeta
     public override void Read(ConfigRow row)
     {
         base.Read(row);
-        type = (DynamicItemType)row.Int("type", (int)DynamicItemType.Tool);
+        type = row.Kind("type", DynamicItemType.Tool);
         skill = row.Int("skill");
         random_info1 = ReadWeights(row, "random_info1");
         random_info2 = ReadWeights(row, "random_info2");

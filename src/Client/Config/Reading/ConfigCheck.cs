@@ -55,8 +55,19 @@ public sealed class ConfigCheck
         for (int i = 1; i < records.Count; i++) Expect(records[i].id != records[i - 1].id, records[i], "id: another row of the list has it");
     }
 
+    /// <summary>What appears on the map is kept by its name.</summary>
+    private void ExpectOwnNames<T>(BaseDataManager<T> records) where T : BaseData
+    {
+        var names = new HashSet<string>();
+        foreach (T record in records.All()) Expect(names.Add(record.name), record, $"name: another row is called \"{record.name}\", too");
+    }
+
     private void CheckWorld(GameConfig config)
     {
+        ExpectOwnNames(config.dynamicMetas);
+        ExpectOwnNames(config.holeMetas);
+        ExpectOwnNames(config.bulletViewMetas);
+
         foreach (MatchMeta match in config.matchMetas.All())
             Expect(config.modeMetas.GetModeMeta(match.mode_type, match.mode_id) != null, match, "mode_id: there is no such mode");
 
@@ -65,7 +76,6 @@ public sealed class ConfigCheck
         {
             ExpectIds(config.skillPassiveMetas, mode.passives, mode, "passives");
             ExpectIds(config.skillToolMetas, mode.star_skills, mode, "star_skills");
-            Expect(mode.listSPDM.Count > 0 && mode.listSDM.Count > 0, mode, "id: no star_drops have it");
             foreach (StarDropLevelMeta level in mode.listSDM.SelectMany(band => band.listSDLM))
             {
                 Expect(level.nodeDropStar != null, level, "exp_dropStar: is needed");
@@ -94,6 +104,7 @@ public sealed class ConfigCheck
     {
         foreach (SkillMeta skill in config.skillMetas.All().Concat(config.skillToolMetas.All()))
         {
+            Expect(skill.type != SkillType.Passive, skill, "type: is needed for a skill with a button");
             Expect(skill.cd >= 5, skill, "cd: must be 5 or more for a skill with a button");
             CheckSkill(config, skill);
             if (skill.op == null) continue;
@@ -113,6 +124,7 @@ public sealed class ConfigCheck
         {
             foreach (ActionJumpMeta jump in action.nextActions)
                 Expect(jump.nextActionId == 0 || skill.actions.Exists(next => next.id == jump.nextActionId), jump, $"nextActionId: there is no action {jump.nextActionId}");
+            Expect(action.type == ActionProjectileType.Range || action.projectile.bullets.Count == 0, action, "type: must be Range, or no bullet is fired");
             ExpectOwnIds(action.projectile.bullets);
             foreach (BulletMeta bullet in action.projectile.bullets) CheckBullet(config, bullet);
             CheckEffects(config, action.effects);

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Globalization;
 using QVEngine;
 using Zorva.Engine;
 
@@ -7,7 +8,7 @@ namespace Game;
 
 /// <summary>
 /// A table of the scripts as records read it: by key, with a default for what is absent. A value of the wrong kind ends
-/// the loading.
+/// the loading. While the tables are checked it is only told, so that one check finds all mistakes.
 /// </summary>
 public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object name, LuaTable values)
 {
@@ -28,41 +29,24 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         }
     }
 
-    public bool Has(string key)
-    {
-        object? value = Value(key);
-        (value as LuaTable)?.Dispose();
-        return value != null;
-    }
+    public int Int(string key, int absent = 0) => (int?)Value<double?>(key, "a number") ?? absent;
 
-    public int Int(string key, int absent = 0) => Number(key) is { } number ? (int)number : absent;
-
-    public float Float(string key, float absent = 0) => Number(key) is { } number ? (float)number : absent;
+    public float Float(string key, float absent = 0) => (float?)Value<double?>(key, "a number") ?? absent;
 
     /// <summary>A length or speed, which the row gives in hundredths.</summary>
     public Fix Hundredths(string key, Fix absent = default)
     {
-        if (Number(key) is not { } number) return absent;
-        if (tables.Check != null && number is < -32767 or > 32767) throw Wrong(key, "from -32767 to 32767");
+        if (Value<double?>(key, "a number") is not { } number) return absent;
+        if (tables.Check != null && number is < -32767 or > 32767) Refuse(key, "from -32767 to 32767", number);
         return (int)number / Fix.R;
     }
 
     /// <summary>Only for what is drawn.</summary>
     public float FloatHundredths(string key, float absent = 0) => Float(key, absent) / Fix.IR;
 
-    public bool Bool(string key, bool absent) => Value(key) switch
-    {
-        null => absent,
-        bool flag => flag,
-        _ => throw Wrong(key, "true or false"),
-    };
+    public bool Bool(string key, bool absent) => Value<bool?>(key, "true or false") ?? absent;
 
-    public string? Text(string key) => Value(key) switch
-    {
-        null => null,
-        string text => text,
-        _ => throw Wrong(key, "a text"),
-    };
+    public string? Text(string key) => Value<string>(key, "a text");
 
     public string Text(string key, string absent) => Text(key) ?? absent;
 
@@ -71,21 +55,53 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     {
         string? text = Text(key);
         if (text == null) return absent;
-        return text.Length >= 8 && Color.TryParse(text.AsSpan(0, 8), out Color colour) ? colour : throw Wrong(key, "a colour like FF8000FF");
+        if (text.Length >= 8 && Color.TryParse(text.AsSpan(0, 8), out Color colour)) return colour;
+        Refuse(key, "a colour like FF8000FF", text);
+        return absent;
+    }
+
+    /// <summary>One of a few kinds, by its number.</summary>
+    public T Kind<T>(string key, T absent = default) where T : struct, Enum
+    {
+        if (Value<double?>(key, "a number") is not { } number) return absent;
+        var kind = (T)Enum.ToObject(typeof(T), (int)number);
+        if (tables.Check != null && !Enum.IsDefined(kind)) Refuse(key, $"a {typeof(T)}", number);
+        return kind;
+    }
+
+    /// <summary>A kind by its name. One that there isn't is told and counts as the last kind.</summary>
+    public T NamedKind<T>(string key, string unknown) where T : struct, Enum
+    {
+        string? name = Text(key);
+        // The last name is Count, which is no kind.
+        ReadOnlySpan<string> names = Enum.GetNames<T>().AsSpan()[..^1];
+        int kind = names.IndexOf(name);
+        if (kind < 0)
+        {
+            Complain(unknown + name, GameUtil.CHANNEL_COMMON);
+            kind = names.Length - 1;
+        }
+        return Enum.GetValues<T>()[kind];
     }
 
     /// <summary>The formula that may stand in place of a number, under its key with exp_ in front.</summary>
     public ExpressionNode? Formula(string key)
     {
         key = "exp_" + key;
+        ExpressionNode? formula = null;
         try
         {
-            return ExpressionParser.Parse(Text(key));
+            formula = ExpressionParser.Parse(Text(key));
         }
         catch (FormatException e)
         {
-            throw new ConfigException($"{Place}.{key}", e.Message, e);
+            Stop(key, e.Message);
         }
+        if (formula != null && tables.Check is { } check)
+        {
+            foreach (string variable in ExpressionManager.FindUnknown(formula)) check.Add($"{Place}.{key}", $"\"{variable}\" stands for nothing");
+        }
+        return formula;
     }
 
     public List<int> Ints(string key) => Items(key, "a number", static (double number) => (int)number);
@@ -94,38 +110,47 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
 
     public List<string> Texts(string key) => Items(key, "a text", static (string text) => text);
 
-    /// <summary>The rows of a list. There are none when the key is absent or holds no table.</summary>
+    /// <summary>
+    /// Whether a list is there. The readers of lists take anything else than a table for an empty list; this is for those
+    /// that nothing works without.
+    /// </summary>
+    public bool HasList(string key)
+    {
+        using LuaTable? table = Value<LuaTable>(key, "a list");
+        return table != null;
+    }
+
+    /// <summary>The rows of a list.</summary>
     public IEnumerable<ConfigRow> Rows(string key)
     {
-        if (List(key) is not { } table) yield break;
-        using (table)
+        using LuaTable? table = List(key);
+        if (table == null) yield break;
+        var list = new ConfigRow(tables, this, key, table);
+        for (int i = 1, count = table.Length; i <= count; i++)
         {
-            var list = new ConfigRow(tables, this, key, table);
-            for (int i = 1, count = table.Length; i <= count; i++)
-            {
-                using LuaTable row = list.AsTable(i, table[i]);
-                yield return new ConfigRow(tables, list, i, row);
-            }
+            using LuaTable? row = list.AsTable(i, table[i]);
+            if (row != null) yield return new ConfigRow(tables, list, i, row);
         }
     }
+
+    /// <summary>The rows of a whole other table, for records that are spread over two.</summary>
+    public IEnumerable<ConfigRow> RowsOf(string table) => tables.Rows(table);
 
     /// <summary>The rows of this table, in the order of Lua's <c>next</c>, whatever their keys.</summary>
     public IEnumerable<ConfigRow> Rows()
     {
         foreach ((object key, object? value) in values)
         {
-            using LuaTable row = AsTable(key, value);
-            yield return new ConfigRow(tables, this, key, row);
+            using LuaTable? row = AsTable(key, value);
+            if (row != null) yield return new ConfigRow(tables, this, key, row);
         }
     }
 
     /// <summary>Nothing when the key is absent.</summary>
     public T? Record<T>(string key) where T : class, IConfigRecord, new()
     {
-        object? value = Value(key);
-        if (value == null) return null;
-        using LuaTable table = AsTable(key, value);
-        return new ConfigRow(tables, this, key, table).Record<T>();
+        using LuaTable? table = Value<LuaTable>(key, "a table");
+        return table == null ? null : new ConfigRow(tables, this, key, table).Record<T>();
     }
 
     public T Record<T>() where T : IConfigRecord, new() => Fill(new T());
@@ -152,9 +177,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public List<T> RecordsInOrder<T>(string key) where T : IConfigRecord, new()
     {
         var records = new List<T>();
-        object? value = Value(key);
-        if (value == null) return records;
-        using LuaTable table = AsTable(key, value);
+        using LuaTable? table = Value<LuaTable>(key, "a list");
+        if (table == null) return records;
         foreach (ConfigRow row in new ConfigRow(tables, this, key, table).Rows()) records.Add(row.Record<T>());
         return records;
     }
@@ -162,27 +186,19 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     /// <summary>Pairs of an id and a weight, in the order of Lua's <c>next</c>. The key must hold a table.</summary>
     public IEnumerable<(int Id, int Weight)> Weights(string key)
     {
-        using LuaTable table = AsTable(key, Value(key));
+        const string Needed = "a table from ids to weights";
+        object? value = Read(key);
+        using var table = value as LuaTable;
+        if (table == null)
+        {
+            Refuse(key, Needed, value);
+            yield break;
+        }
         foreach ((object id, object? weight) in table)
         {
-            if (id is not double number || weight is not double share) throw Wrong(key, "a table from ids to weights");
-            yield return ((int)number, (int)share);
+            if (id is double number && weight is double share) yield return ((int)number, (int)share);
+            else Refuse($"{key}.{id}", "a weight", weight);
         }
-    }
-
-    /// <summary>A kind by its name. One that there isn't is told and counts as the last kind.</summary>
-    public T Kind<T>(string key, string unknown) where T : struct, Enum
-    {
-        string? name = Text(key);
-        // The last name is Count, which is no kind.
-        ReadOnlySpan<string> names = Enum.GetNames<T>().AsSpan()[..^1];
-        int kind = names.IndexOf(name);
-        if (kind < 0)
-        {
-            Complain(unknown + name, GameUtil.CHANNEL_COMMON);
-            kind = names.Length - 1;
-        }
-        return Enum.GetValues<T>()[kind];
     }
 
     /// <summary>Tells what can be read but isn't right.</summary>
@@ -192,7 +208,27 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         else GameUtil.LogError(problem, channel, true);
     }
 
-    public ConfigException Wrong(string key, string needed) => new($"{Place}.{key}", $"must be {needed}, not {values[key] ?? "nothing"}");
+    /// <summary>For a value that nothing can be made of.</summary>
+    public void Refuse(object key, string needed, object? found)
+    {
+        string value = found switch
+        {
+            null => "nothing",
+            string text => $"\"{text}\"",
+            bool flag => flag ? "true" : "false",
+            double number => number.ToString(CultureInfo.InvariantCulture),
+            _ => "a table",
+        };
+        Stop(key, $"must be {needed}, not {value}");
+    }
+
+    /// <summary>For what the battle can't do without.</summary>
+    public void Stop(object key, string problem)
+    {
+        string place = key is string ? $"{Place}.{key}" : $"{Place}[{key}]";
+        if (tables.Check is not { } check) throw new ConfigException(place, problem);
+        check.Add(place, problem);
+    }
 
     private void Check(ConfigCheck check, object record)
     {
@@ -204,38 +240,39 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         }
     }
 
-    private object? Value(string key)
+    private object? Read(string key)
     {
         _keysRead?.Add(key);
         return values[key];
     }
 
-    /// <summary>Anything else than a table counts as an empty list, but is told while the tables are checked.</summary>
-    private LuaTable? List(string key)
+    /// <summary>Nothing when the key is absent.</summary>
+    private T? Value<T>(string key, string needed)
     {
-        object? value = Value(key);
-        if (value is not (null or LuaTable)) tables.Check?.Add($"{Place}.{key}", $"must be a list, not {value}");
-        return value as LuaTable;
+        object? value = Read(key);
+        if (value is T found) return found;
+        if (value != null) Refuse(key, needed, value);
+        return default;
     }
 
-    private double? Number(string key) => Value(key) switch
-    {
-        null => null,
-        double number => number,
-        _ => throw Wrong(key, "a number"),
-    };
+    /// <summary>Anything else than a table counts as an empty list, but is told while the tables are checked.</summary>
+    private LuaTable? List(string key) => tables.Check == null ? Read(key) as LuaTable : Value<LuaTable>(key, "a list");
 
-    private LuaTable AsTable(object key, object? value) =>
-        value as LuaTable ?? throw new ConfigException(key is string ? $"{Place}.{key}" : $"{Place}[{key}]", $"must be a table, not {value ?? "nothing"}");
+    private LuaTable? AsTable(object key, object? value)
+    {
+        if (value is not LuaTable) Refuse(key, "a table", value);
+        return value as LuaTable;
+    }
 
     private List<TItem> Items<TValue, TItem>(string key, string needed, Func<TValue, TItem> convert)
     {
         var items = new List<TItem>();
-        if (List(key) is not { } table) return items;
-        using (table)
+        using LuaTable? table = List(key);
+        for (int i = 1, count = table?.Length ?? 0; i <= count; i++)
         {
-            for (int i = 1, count = table.Length; i <= count; i++)
-                items.Add(table[i] is TValue value ? convert(value) : throw Wrong(key, $"a list in which each item is {needed}"));
+            object? value = table![i];
+            if (value is TValue item) items.Add(convert(item));
+            else Refuse($"{key}[{i}]", needed, value);
         }
         return items;
     }

@@ -34,11 +34,11 @@ public sealed class ActionMeta : BaseData, IConfigRecord
         canMove = row.Bool("canMove", false);
         canRotate = row.Bool("canRotate", false);
         lockingRange = row.Hundredths("lockingRange");
-        favorite = (ActionFavoriteType)row.Int("favorite");
+        favorite = row.Kind<ActionFavoriteType>("favorite");
         sensitivity = row.Int("sensitivity", 180);
         if (sensitivity is <= 0 or > 180) Report(row, $"sensitivity: {sensitivity}, must be (0,180] !");
 
-        type = (ActionProjectileType)row.Int("type");
+        type = row.Kind<ActionProjectileType>("type");
         projectile = row.Record<ProjectileMeta>("projectile") ?? new();
         projectile.type = type;
         effects = EffectMeta.ReadList(row);
@@ -75,8 +75,8 @@ public sealed class ActionJumpMeta : BaseData, IConfigRecord
 
     public void Read(ConfigRow row)
     {
-        nextEvent = row.Text("nextEvent") ?? throw row.Wrong("nextEvent", "the name of an event");
-        eventID = SkillBaseMeta.FindEventID(row, nextEvent);
+        if (row.Text("nextEvent") is not { } eventName) row.Refuse("nextEvent", "the name of an event", null);
+        else (nextEvent, eventID) = (eventName, SkillBaseMeta.FindEventID(row, eventName));
         nextConditions = row.Records<ConditionMeta>("nextConditions");
         nextActionId = row.Int("nextActionId", -1);
     }

@@ -93,7 +93,7 @@ public sealed class ShiftBulletMeta : BulletMeta
         nodeT1 = row.Formula("t1");
         t2 = row.Int("t2");
         nodeT2 = row.Formula("t2");
-        stopCondType = (StopConditionType)row.Int("stopCondition");
+        stopCondType = row.Kind<StopConditionType>("stopCondition");
         interval = row.Int("interval", 1);
         tracking = row.Bool("tracking", false);
         sensitivity = row.Int("sensitivity");
@@ -119,7 +119,7 @@ public sealed class CurveBulletMeta : BulletMeta
     {
         base.Read(row);
         bulletType = BulletType.Curve;
-        lineType = (CurveLineType)row.Int("lineType", (int)CurveLineType.Para);
+        lineType = row.Kind("lineType", CurveLineType.Para);
         distance = row.Hundredths("distance");
         nodeDistance = row.Formula("distance");
         duration = row.Int("duration");

@@ -20,7 +20,7 @@ public sealed class ConditionMeta : BaseData, IConfigRecord
         id = row.Int("id", -1);
         name = row.Text("name", "");
         meta = row.Text("meta", "");
-        type = row.Kind<ConditionType>("meta", "ConfigManager._parseConditionType: Can not parse condition type by: ");
+        type = row.NamedKind<ConditionType>("meta", "ConfigManager._parseConditionType: Can not parse condition type by: ");
         v1 = row.Text("v1", "");
         v2 = row.Text("v2", "");
         op = row.Text("op", "");

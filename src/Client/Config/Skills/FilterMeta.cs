@@ -17,7 +17,7 @@ public sealed class FilterMeta : BaseData, IConfigRecord
         id = row.Int("id", -1);
         name = row.Text("name", "");
         meta = row.Text("meta");
-        type = row.Kind<FilterType>("meta", "ConfigManager._parseFilterType: Can not parse filter type by: ");
+        type = row.NamedKind<FilterType>("meta", "ConfigManager._parseFilterType: Can not parse filter type by: ");
         valid = row.Texts("valid");
         invalid = row.Texts("invalid");
     }

@@ -40,8 +40,8 @@ public sealed class OpMeta : IConfigRecord
         meta = row.Config.skillOpMetas.Get(id);
         if (meta == null) row.Complain("ConfigManager._loadOp: Can not find SkillOpMeta from id: " + id, GameUtil.CHANNEL_SKILL);
         typeShow = (SkillOpShowType)id;
-        typeJoystick = (SkillOpJoystickType)row.Int("type");
-        typeVisible = (SkillOpVisibleType)row.Int("type_visible");
+        typeJoystick = row.Kind<SkillOpJoystickType>("type");
+        typeVisible = row.Kind<SkillOpVisibleType>("type_visible");
         bg_num = row.Int("bg_num");
         listOpTex = row.RecordsInOrder<OpTexMeta>("tex");
         radius = row.FloatHundredths("radius");
@@ -58,7 +58,7 @@ public sealed class OpMeta : IConfigRecord
         nodeRangeMax = row.Formula("rangeMax");
         rangeOffset = row.FloatHundredths("rangeOffset");
         lockingRange = row.Hundredths("lockingRange");
-        favorite = (ActionFavoriteType)row.Int("favorite");
+        favorite = row.Kind<ActionFavoriteType>("favorite");
         face = row.Bool("face", true);
         rotate = row.Bool("rotate", false);
         free = row.Bool("free", false);
@@ -83,12 +83,12 @@ public sealed class OpTexMeta : IConfigRecord
     public void Read(ConfigRow row)
     {
         texID = row.Int("texID");
-        typeMaterial = (SkillOpMaterialType)row.Int("type_material");
+        typeMaterial = row.Kind<SkillOpMaterialType>("type_material");
         duration = row.Int("duration");
-        typeAnimation = (SkillOpAnimationType)row.Int("type_animation");
+        typeAnimation = row.Kind<SkillOpAnimationType>("type_animation");
         anim_trip_width = row.Float("anim_trip_width", 0.5f);
         anim_speed = row.Float("anim_speed", 1);
-        if (row.Has("anim_delays")) anim_delays = row.Floats("anim_delays");
+        if (row.HasList("anim_delays")) anim_delays = row.Floats("anim_delays");
         anim_color = row.Colour("anim_color", Color.White);
         if (typeAnimation != SkillOpAnimationType.None) prefabAnimation = GamePath.GetRoleOpPrefabPath(typeAnimation);
     }

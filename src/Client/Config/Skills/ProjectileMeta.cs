@@ -34,7 +34,7 @@ public sealed class RangeMeta : BaseData, IConfigRecord
     public void Read(ConfigRow row)
     {
         id = row.Int("id", -1);
-        type = (RangeType)row.Int("type");
+        type = row.Kind<RangeType>("type");
         range = row.Hundredths("range");
         nodeRange = row.Formula("range");
         dir = row.Int("dir");

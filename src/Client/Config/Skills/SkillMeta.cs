@@ -27,7 +27,7 @@ public abstract class SkillBaseMeta : BaseData, IConfigRecord
     {
         id = row.Int("id", -1);
         name = row.Text("name", "");
-        type = (SkillType)row.Int("type");
+        type = row.Kind<SkillType>("type");
         energy = row.Int("energy");
         charge = row.Int("charge");
         cd = row.Int("cd");

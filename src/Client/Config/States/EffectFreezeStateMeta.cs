@@ -9,6 +9,6 @@ public sealed class EffectFreezeStateMeta : EffectStateMeta
     public override void Read(ConfigRow row)
     {
         base.Read(row);
-        freezeType = (FreezeType)row.Int("freezeType");
+        freezeType = row.Kind<FreezeType>("freezeType");
     }
 }

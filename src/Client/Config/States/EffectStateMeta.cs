@@ -62,7 +62,7 @@ public class EffectStateMeta : BaseData, IConfigRecord
         // States are numbered as they are read: rows have no ids of their own.
         id = GameIDGen.NextMetaID();
         name = row.Text("name", "");
-        type = (EffectStateType)row.Int("type");
+        type = row.Kind<EffectStateType>("type");
         duration = row.Int("duration");
         nodeDuration = row.Formula("duration");
         delay = row.Int("delay");

@@ -15,6 +15,6 @@ public sealed class BulletViewMeta : BaseData, IConfigRecord
         name = row.Text("name", "");
         name_res = row.Text("name_res", "");
         desc = row.Text("desc", "");
-        type = (BulletResType)row.Int("type");
+        type = row.Kind<BulletResType>("type");
     }
 }

@@ -10,6 +10,4 @@ public sealed class GfxPrefabMetaManager
     public void AddGfxPrefabs(string name, List<string?> list) => mapGfxPrefabs.TryAdd(name, list);
 
     public List<string?>? GetGfxPrefabs(string name) => mapGfxPrefabs.GetValueOrDefault(name);
-
-    public void Clear() => mapGfxPrefabs.Clear();
 }

@@ -49,10 +49,10 @@ public sealed class SkinMeta : BaseData, IConfigRecord
             row.Complain($"ConfigManager.loadSkinMetas: Can not find role meta from skin role id: {role_id} !", GameUtil.CHANNEL_COMMON);
             return;
         }
-        FindAssets(role_meta);
+        FindAssets(row, role_meta);
     }
 
-    private void FindAssets(RoleMeta role)
+    private void FindAssets(ConfigRow row, RoleMeta role)
     {
         name_role = GamePath.GetRoleResName(this);
         path_role_prefab = GamePath.GetRolePrefabPath(name_role);
@@ -61,31 +61,34 @@ public sealed class SkinMeta : BaseData, IConfigRecord
         foreach (string component in role.components)
         {
             string part = GamePath.GetRoleResName(this, component);
-            name_components.Add(part);
-            path_components_mats.Add(part, RoleMaterials(part));
+            AddComponent(row, part, RoleMaterials(part));
         }
         if (has_common_eye && !string.IsNullOrEmpty(common_eye_mat_name))
         {
             var materials = new List<string>();
             GamePath.GetRoleEyeCommonMaterialPaths(common_eye_mat_name, materials);
-            name_components.Add(common_eye_mat_name);
-            path_components_mats.Add(common_eye_mat_name, materials);
+            AddComponent(row, common_eye_mat_name, materials);
         }
         if (has_common_eyelight)
         {
             var materials = new List<string>();
             GamePath.GetRoleEyelightCommonMaterialPaths(materials);
-            name_components.Add(GamePath.s_strRoleEyelightCommonName);
-            path_components_mats.Add(GamePath.s_strRoleEyelightCommonName, materials);
+            AddComponent(row, GamePath.s_strRoleEyelightCommonName, materials);
         }
 
         foreach (string summon in role.summons)
         {
             string creature = GamePath.GetRoleResName(this, summon);
             name_summons.Add(creature);
-            path_summons_prefabs.Add(creature, GamePath.GetRolePrefabPath(creature));
-            path_summons_mats.Add(creature, RoleMaterials(creature));
+            if (!path_summons_prefabs.TryAdd(creature, GamePath.GetRolePrefabPath(creature))) row.Stop("role_id", $"two summons of the role are called {creature}");
+            path_summons_mats[creature] = RoleMaterials(creature);
         }
+    }
+
+    private void AddComponent(ConfigRow row, string component, List<string> materials)
+    {
+        name_components.Add(component);
+        if (!path_components_mats.TryAdd(component, materials)) row.Stop("role_id", $"two components of the role are called {component}");
     }
 
     private List<string> RoleMaterials(string part)

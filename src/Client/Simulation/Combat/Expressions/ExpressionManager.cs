@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using QVEngine.LuaType;
 
 namespace Game;
@@ -15,6 +16,15 @@ public static class ExpressionManager
         ["target_number"] = cxt => Number(cxt, EventKey.RoleTargetCount),
         ["holdtime"] = cxt => Number(cxt, EventKey.SkillHoldTime),
         ["is_back"] = cxt => cxt.GetValue(EventKey.SkillHitIsBack) is true ? 1 : 0,
+
+        // What the caster and the target give. Battles have no roles yet.
+        ["current_hp"] = _ => 0,
+        ["max_hp"] = _ => 0,
+        ["target_distance"] = _ => 0,
+        ["target_bullet_distance"] = _ => 0,
+        ["skill1_effect_bonus"] = _ => 0,
+        ["skill2_effect_bonus"] = _ => 0,
+        ["skill3_effect_bonus"] = _ => 0,
     };
 
     // Of the formula being computed; emptied for each, or a value left by a client's own view would reach the simulation.
@@ -50,6 +60,13 @@ public static class ExpressionManager
         s_mapValues["current_dp"] = Dp;
         s_mapValues["max_hp"] = maxHp;
         return nodeRoot?.Caculate(s_mapValues) ?? -1;
+    }
+
+    /// <summary>The names in a formula that stand for nothing.</summary>
+    public static IEnumerable<string> FindUnknown(ExpressionNode node)
+    {
+        if (node.Variable != "" && !s_variables.ContainsKey(node.Variable)) yield return node.Variable;
+        foreach (string name in node.Arguments.SelectMany(FindUnknown)) yield return name;
     }
 
     private static void FindValues(ExpressionNode node, ObjectDictionary cxt)
