@@ -1,4 +1,4 @@
-// The glowing place of a team: its colour, brighter where the mesh is less seen through.
+// The glowing place of a team. The mesh says how much each part of it is seen through, and the less is seen the paler it shines.
 #pragma blend alpha
 #pragma depth off
 uniform vec4 _MainColor = vec4(1);
@@ -6,5 +6,6 @@ uniform vec4 _EmissionColor = vec4(0);
 
 vec4 Surface()
 {
-    return vec4(mix(_MainColor.rgb, min(_EmissionColor.rgb * 1.4 + 0.12, 1.0), colour.a), colour.a);
+    vec3 glow = mix(_MainColor.rgb, _EmissionColor.rgb, colour.a);
+    return vec4(mix(vec3(1), glow, 0.45 + 0.55 * colour.a), colour.a);
 }

@@ -10,11 +10,12 @@ namespace Zorva.ContentTool;
 public sealed partial class MapBaker
 {
     private const float WaterLevel = -0.3f;
-    private const int BankWidth = 30;
+    private const int BankWidth = 30, KerbWidth = 25;
 
     // As far as the camera sees beyond the map.
     private const int Surroundings = 25 * Unit;
 
+    // As they are seen: rivers go on where the map ends.
     private readonly List<Area> _waters = [];
 
     // Nothing that is only for the eye grows here.
@@ -22,6 +23,8 @@ public sealed partial class MapBaker
 
     // The look of a map is the same each time that it is baked.
     private readonly Random _random = new(1);
+
+    private int _patches;
 
     private void Path(MapRow row)
     {
@@ -34,7 +37,7 @@ public sealed partial class MapBaker
     {
         const int Corners = 11;
         int radius = row.Length("radius", 3 * Unit);
-        foreach ((int x, int z) in Places(row, radius))
+        foreach ((int x, int z) in Places(row, radius, _waters))
         {
             float[] outline = new float[Corners * 2];
             for (int i = 0; i < Corners; i++)
@@ -43,14 +46,15 @@ public sealed partial class MapBaker
                 float reach = radius * (0.75f + 0.25f * _random.NextSingle()) / Unit;
                 (outline[2 * i], outline[2 * i + 1]) = (sin * reach, cos * reach);
             }
-            _scene.Paint($"prism {string.Join(' ', outline.Select(number => FormattableString.Invariant($"{number:0.##}")))} at {x / 100f} 0.01 {z / 100f} colour ground.{row.Name}");
+            // Each a little above the last, or they would flicker where they meet.
+            _scene.Paint($"prism {string.Join(' ', outline.Select(number => FormattableString.Invariant($"{number:0.##}")))} at {x / 100f} {0.005f + 0.0005f * ++_patches} {z / 100f} colour ground.{row.Name}");
         }
     }
 
     private void Show(MapRow row)
     {
         string template = row.Name ?? throw row.Error("needs the name of a template");
-        foreach ((int x, int z) in Places(row, Unit / 2))
+        foreach ((int x, int z) in Places(row, Unit / 2, _taken))
         {
             bool many = row.Has("to");
             int turn = many ? _random.Next(360) : row.Number("turn", 0);
@@ -58,8 +62,8 @@ public sealed partial class MapBaker
         }
     }
 
-    /// <summary>The place of the row, or many all over its area, where there is room for them.</summary>
-    private IEnumerable<(int X, int Z)> Places(MapRow row, int room)
+    /// <summary>The place of the row, or many all over its area, with some room between them and others.</summary>
+    private IEnumerable<(int X, int Z)> Places(MapRow row, int room, List<Area> others)
     {
         int apart = row.Length("apart", 5 * Unit);
         if (!row.Has("to"))
@@ -74,25 +78,38 @@ public sealed partial class MapBaker
             {
                 (int X, int Z) place = (x + _random.Next(-apart / 3, apart / 3), z + _random.Next(-apart / 3, apart / 3));
                 Area around = Area.Around(place.X, place.Z, room, room);
-                if (!_taken.Exists(around.Overlaps)) yield return place;
+                if (area.Contains(around) && !others.Exists(around.Overlaps)) yield return place;
             }
         }
     }
 
     private void PaintGround()
     {
-        // Rivers go on where the map ends.
-        List<Area> waters = _waters.ConvertAll(water => new Area(
-            water.X1 == _map.X1 ? -Surroundings : water.X1, water.Z1 == _map.Z1 ? -Surroundings : water.Z1,
-            water.X2 == _map.X2 ? _map.X2 + Surroundings : water.X2, water.Z2 == _map.Z2 ? _map.Z2 + Surroundings : water.Z2));
-
-        foreach (Area land in Cut(_map, waters)) _scene.Paint(land, "ground", 0);
-        foreach (Area land in Cut(_map.Grown(Surroundings), waters.Prepend(_map))) _scene.Paint(land, "surroundings", 0);
-        foreach (Area water in waters)
+        foreach (Area land in Cut(_map, _waters)) _scene.Paint(land, "ground", 0);
+        foreach (Area land in Cut(_map.Grown(Surroundings), _waters.Prepend(_map))) _scene.Paint(land, "surroundings", 0);
+        foreach (Area kerb in Cut(_map.Grown(KerbWidth), _waters.Prepend(_map))) Line(kerb, 0.16f, "block");
+        foreach (Area water in _waters)
         {
             _scene.Paint(water, "water", WaterLevel);
-            foreach (Area bank in Cut(water.Grown(BankWidth), waters))
-                _scene.Paint($"box {bank.Width / 100f} 0.43 {bank.Depth / 100f} at {(bank.X1 + bank.X2) / 200f} -0.4 {(bank.Z1 + bank.Z2) / 200f} colour water.bank");
+            PaintWaves(water);
+            foreach (Area bank in Cut(water.Grown(BankWidth), _waters)) Line(bank, 0.03f, "water.bank");
+        }
+
+        void Line(Area area, float height, string colour) =>
+            _scene.Paint($"box {area.Width / 100f} {height + 0.4f} {area.Depth / 100f} at {(area.X1 + area.X2) / 200f} -0.4 {(area.Z1 + area.Z2) / 200f} colour {colour}");
+    }
+
+    /// <summary>Light strokes here and there, along the river.</summary>
+    private void PaintWaves(Area water)
+    {
+        Area inner = water.Grown(-Unit / 2);
+        bool alongX = inner.Width > inner.Depth;
+        for (int i = 0; i < int.Max(inner.Width, inner.Depth); i += 2 * Unit)
+        {
+            int across = _random.Next(int.Min(inner.Width, inner.Depth));
+            (int x, int z) = alongX ? (i, across) : (across, i);
+            float length = 0.3f + 0.7f * _random.NextSingle();
+            _scene.Paint($"plane {(alongX ? length : 0.06f)} {(alongX ? 0.06f : length)} at {(inner.X1 + x) / 100f} {WaterLevel + 0.01f} {(inner.Z1 + z) / 100f} colour water.bank");
         }
     }
 

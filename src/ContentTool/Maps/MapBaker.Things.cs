@@ -44,10 +44,13 @@ public sealed partial class MapBaker
     /// <summary>Where there is a bridge one walks, so the water ends beside it.</summary>
     private void Water(MapRow row)
     {
-        IEnumerable<Area> parts = [row.Corners()];
-        foreach (CollideConfig bridge in Grounds(AreaTerrainType.Bridge)) parts = parts.SelectMany(part => part.Without(AreaOf(bridge)));
-        foreach (Area part in parts.ToList()) AddGround(AreaTerrainType.Water, row, part);
-        _waters.Add(row.Corners());
+        Area water = row.Corners();
+        foreach (Area part in Cut(water, Grounds(AreaTerrainType.Bridge).Select(AreaOf))) AddGround(AreaTerrainType.Water, row, part);
+        Area seen = new(
+            water.X1 == _map.X1 ? -Surroundings : water.X1, water.Z1 == _map.Z1 ? -Surroundings : water.Z1,
+            water.X2 == _map.X2 ? _map.X2 + Surroundings : water.X2, water.Z2 == _map.Z2 ? _map.Z2 + Surroundings : water.Z2);
+        _waters.Add(seen);
+        _taken.Add(seen);
     }
 
     private CollideConfig AddGround(AreaTerrainType type, MapRow row, Area area)
