@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.IO;
 using Game;
 using QVEngine;
@@ -8,29 +9,41 @@ namespace Zorva.ContentTool;
 /// <summary>The scripts that hold the configuration tables, run as the game runs them when it starts.</summary>
 internal sealed class ConfigScripts : IDisposable
 {
+    private readonly LuaState? _scripts;
+    private string? _error;
+
     public ConfigScripts(string projectFolder)
     {
         string folder = $"{projectFolder}/{EngineConfig.LuaDevRelativePath}";
         if (!File.Exists(folder + "/Config/Tables.lua")) return;
+
+        Action<string>? errorOutput = LuaState.ErrorOutput;
+        // Below the first line is the way to it.
+        LuaState.ErrorOutput = error => _error = error.Split('\n')[0];
         LuaState.Loader = module => File.ReadAllBytes($"{folder}/{module.Replace('.', '/')}.lua");
-        State = new LuaState();
-        State.Load("require 'Config.Tables'"u8, nameof(ConfigScripts)).Call();
+        _scripts = new LuaState();
+        _scripts.Load("require 'Config.Tables'"u8, nameof(ConfigScripts)).Call();
         LuaState.Loader = null;
+        LuaState.ErrorOutput = errorOutput;
     }
 
-    /// <summary>None where there are no tables.</summary>
-    public LuaState? State { get; }
+    /// <summary>A line for each mistake.</summary>
+    public List<string> Check()
+    {
+        if (_error != null) return [_error];
+        return _scripts == null ? [] : ConfigCheck.Run(_scripts);
+    }
 
     /// <summary>The tables as records.</summary>
     public GameConfig Read()
     {
         GameConfig config = new();
-        if (State == null) return config;
-        ConfigManager tables = new(config, State);
+        if (_scripts == null) return config;
+        ConfigManager tables = new(config, _scripts);
         tables.Load();
         tables.loadHoleMetas();
         return config;
     }
 
-    public void Dispose() => State?.Dispose();
+    public void Dispose() => _scripts?.Dispose();
 }

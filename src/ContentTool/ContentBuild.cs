@@ -56,8 +56,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
     private void CheckTables()
     {
         using ConfigScripts scripts = new(projectFolder);
-        if (scripts.State == null) return;
-        foreach (string problem in ConfigCheck.Run(scripts.State)) EngineLog.Write(LogKind.Error, problem);
+        foreach (string problem in scripts.Check()) EngineLog.Write(LogKind.Error, problem);
     }
 
     private BundleFile PackScripts()

@@ -2,8 +2,6 @@ using System;
 using System.Diagnostics;
 using System.IO;
 using System.Text.RegularExpressions;
-using Game;
-using QVEngine;
 using Zorva.Engine;
 
 namespace Zorva.ContentTool;
@@ -27,10 +25,9 @@ internal static partial class Program
             MapBuild.Run(project);
             return true;
         }
-        catch (Exception e) when (e is ContentException or ConfigException or LuaException)
+        catch (Exception e) when (e is ContentException or InvalidDataException)
         {
-            // In the words of a compiler, so that builds show it.
-            Console.Error.WriteLine(LineNumber().Replace(e.Message, "($1): error : ", 1));
+            foreach (string mistake in e.Message.Split('\n')) Console.Error.WriteLine(AsCompilersSayIt(mistake));
             return false;
         }
     }
@@ -44,6 +41,10 @@ internal static partial class Program
         return true;
     }
 
-    [GeneratedRegex(@":(\d+): ")]
-    private static partial Regex LineNumber();
+    /// <summary>Builds show nothing else.</summary>
+    private static string AsCompilersSayIt(string mistake) =>
+        EndOfPlace().Replace(mistake, end => end.Groups[1].Success ? $"({end.Groups[1]}): error : " : " : error : ", 1);
+
+    [GeneratedRegex(@":(?:(\d+):)? ")]
+    private static partial Regex EndOfPlace();
 }

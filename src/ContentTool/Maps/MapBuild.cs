@@ -18,10 +18,12 @@ public static class MapBuild
     private const string Baked = EngineConfig.AssetsDevRelativePath + "/Prefab/Config/Environment";
 
     /// <exception cref="ContentException">A source is wrong.</exception>
+    /// <exception cref="InvalidDataException">The tables are wrong: a line for each mistake.</exception>
     public static void Run(string projectFolder)
     {
         Resources.Source = Bundle.FromFolder(projectFolder, EngineConfig.AssetsDevRelativePath);
         using ConfigScripts scripts = new(projectFolder);
+        if (scripts.Check() is { Count: > 0 } mistakes) throw new InvalidDataException(string.Join('\n', mistakes));
         GameConfig tables = scripts.Read();
         foreach (string file in Directory.EnumerateFiles($"{projectFolder}/{Sources}").Order(StringComparer.Ordinal))
         {
