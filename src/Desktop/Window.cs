@@ -50,7 +50,11 @@ internal sealed class Window : IBackend
         GpuObject.FreeUnused();
         _scene.Draw(frame, ScreenSize);
         _screen.Draw(frame.Screen, ScreenSize);
-        if (_picture is { } picture && picture.Frame == Time.Frame) Save(picture.File);
+        if (_picture is { } picture && picture.Frame == Time.Frame)
+        {
+            WindowPicture.Save(picture.File, ScreenSize);
+            _input.Close();
+        }
         Raylib.SwapScreenBuffer();
         _input.Poll();
         WaitForNextFrame();
@@ -63,14 +67,6 @@ internal sealed class Window : IBackend
     {
         _input.Dispose();
         Raylib.CloseWindow();
-    }
-
-    private void Save(string file)
-    {
-        Image image = Raylib.LoadImageFromScreen();
-        if (!Raylib.ExportImage(image, file)) EngineLog.Write(LogKind.Error, $"The picture can't be saved as {file}.");
-        Raylib.UnloadImage(image);
-        _input.Close();
     }
 
     private void WaitForNextFrame()

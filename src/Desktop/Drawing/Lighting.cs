@@ -23,6 +23,7 @@ internal readonly struct Lighting
         Ground = Scaled(sun.Ground, sun.AmbientStrength);
         if (frame.Shadows is not { } view) return;
         ToShadows = view.FromWorld * view.Projection;
+        ShadowPixelSize = 2 / view.Projection.M11 / FrameList.ShadowPixels;
         ShadowStrength = sun.ShadowStrength;
     }
 
@@ -31,6 +32,9 @@ internal readonly struct Lighting
     public Vector4 Sky { get; }
     public Vector4 Ground { get; }
     public Matrix4x4 ToShadows { get; }
+
+    /// <summary>In the scene.</summary>
+    public float ShadowPixelSize { get; }
 
     /// <summary>0 when nothing throws shadows.</summary>
     public float ShadowStrength { get; }

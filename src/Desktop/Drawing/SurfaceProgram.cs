@@ -13,7 +13,7 @@ internal sealed class SurfaceProgram : GpuProgram
 
     private readonly Shader _shader;
     private readonly int[] _properties;
-    private readonly int _world, _viewProjection, _toShadows, _toSun, _sunColour, _skyColour, _groundColour, _shadows, _shadowPixels, _shadowStrength;
+    private readonly int _world, _viewProjection, _toShadows, _toSun, _sunColour, _skyColour, _groundColour, _shadows, _shadowPixels, _shadowPixelSize, _shadowStrength;
 
     private SurfaceProgram(Shader shader)
         : base(shader.Name, s_vertex, $"{s_fragment}\n#line 1\n{shader.Source}\nvoid main() {{ shown = Surface(); }}")
@@ -30,6 +30,7 @@ internal sealed class SurfaceProgram : GpuProgram
         _groundColour = Find("groundColour");
         _shadows = Find("shadows");
         _shadowPixels = Find("shadowPixels");
+        _shadowPixelSize = Find("shadowPixelSize");
         _shadowStrength = Find("shadowStrength");
     }
 
@@ -46,6 +47,7 @@ internal sealed class SurfaceProgram : GpuProgram
         Set(_groundColour, light.Ground);
         Set(_shadows, ShadowSlot);
         Set(_shadowPixels, (float)FrameList.ShadowPixels);
+        Set(_shadowPixelSize, light.ShadowPixelSize);
         light.BindShadows(ShadowSlot);
     }
 

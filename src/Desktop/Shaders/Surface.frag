@@ -14,30 +14,27 @@ uniform float shadowStrength;
 
 out vec4 shown;
 
-// The share of the shadow pixels around this place that the sun reaches, of seven by seven.
+// The share of the shadow pixels around this place that the sun reaches: four by four, the near ones counting most.
 float Sunshine()
 {
     vec2 pixel = shadowPlace.xy * shadowPixels - 0.5;
-    vec2 part = fract(pixel);
-    vec2 middle = (floor(pixel) + 1.0) / shadowPixels;
-    vec2 far = vec2(3.0, -3.0) / shadowPixels;
-    float lit = dot(vec4(1), step(shadowPlace.z, vec4(
-        texture(shadows, middle + far.xx).r, texture(shadows, middle + far.xy).r,
-        texture(shadows, middle + far.yx).r, texture(shadows, middle + far.yy).r)));
+    vec2 first = floor(pixel) / shadowPixels;
+    vec2 next = vec2(2.0 / shadowPixels, 0);
+    // The weights follow a smooth curve over the four, so that no edge shows where a pixel ends.
+    vec2 part = fract(pixel), rest = 1.0 - part;
+    vec2 weight0 = rest * rest * rest, weight3 = part * part * part;
+    vec2 weight1 = 4.0 - 3.0 * part * part * (1.0 + rest), weight2 = 6.0 - weight0 - weight1 - weight3;
+    vec4 left = vec4(weight0.x, weight1.xx, weight0.x), right = vec4(weight2.x, weight3.xx, weight2.x);
+    vec4 lower = vec4(weight1.yy, weight0.yy), upper = vec4(weight3.yy, weight2.yy);
 
-    // Nearly everywhere the corners agree. A loop skips the rest also where branches cost as much as both their ways.
-    int blocks = lit == 0.0 || lit == 4.0 ? 0 : 16;
-    float sum = 0.0;
-    for (int i = 0; i < blocks; i++)
-    {
-        // Each block has four pixels: upper left, upper right, lower right, lower left.
-        ivec2 block = ivec2(i & 3, i >> 2);
-        vec4 reached = step(shadowPlace.z, textureGather(shadows, middle + (vec2(block) * 2.0 - 3.0) / shadowPixels));
-        vec2 across = vec2(block.x == 0 ? 1.0 - part.x : 1.0, block.x == 3 ? part.x : 1.0);
-        vec2 along = vec2(block.y == 0 ? 1.0 - part.y : 1.0, block.y == 3 ? part.y : 1.0);
-        sum += dot(reached, vec4(across.xy, across.yx) * along.yyxx);
-    }
-    return blocks == 0 ? lit / 4.0 : sum / 49.0;
+    // Each look-up gives four pixels: upper left, upper right, lower right, lower left.
+    float depth = min(shadowPlace.z, 1.0);
+    vec4 lit = step(depth, textureGather(shadows, first)) * left * lower
+        + step(depth, textureGather(shadows, first + next.xy)) * right * lower
+        + step(depth, textureGather(shadows, first + next.yx)) * left * upper
+        + step(depth, textureGather(shadows, first + next.xx)) * right * upper;
+    vec2 inside = step(abs(shadowPlace.xy - 0.5), vec2(0.5));
+    return mix(1.0, dot(lit, vec4(1.0 / 36.0)), inside.x * inside.y);
 }
 
 // A colour in the light of the sun and the sky. Shadows keep some of the sun, so that everything stays readable.

@@ -12,6 +12,7 @@ uniform vec4 toSun;
 uniform vec4 sunColour;
 uniform vec4 skyColour;
 uniform vec4 groundColour;
+uniform float shadowPixelSize;
 
 out vec3 place;
 out vec3 normal;
@@ -32,6 +33,6 @@ void main()
     ambient = mix(groundColour.rgb, skyColour.rgb, normal.y * 0.5 + 0.5);
     sunlight = sunColour.rgb * max(0.0, dot(normal, toSun.xyz));
     // A little off the surface, or it would throw shadows on itself.
-    shadowPlace = (vec4(place + normal * 0.04, 1) * toShadows).xyz * 0.5 + 0.5;
+    shadowPlace = (vec4(place + normal * shadowPixelSize * 2.0, 1) * toShadows).xyz * 0.5 + 0.5;
     gl_Position = at * viewProjection;
 }

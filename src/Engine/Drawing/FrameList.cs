@@ -7,7 +7,7 @@ namespace Zorva.Engine;
 public sealed class FrameList
 {
     /// <summary>Pixels on each side of the picture of shadows.</summary>
-    public const int ShadowPixels = 2048;
+    public const int ShadowPixels = 1536;
 
     private readonly List<View> _views = [];
     private readonly List<View> _pool = [];

@@ -9,20 +9,21 @@ internal static class ShadowView
     // Shadows fall on what lies between these heights, and no farther from the camera than that.
     private const float Lowest = -1;
     private const float Highest = 6;
-    private const float Farthest = 80;
+    private const float Farthest = 60;
 
     // Between the sun and what the camera shows, so far away things still throw shadows into the picture.
     private const float Margin = 15;
 
-    private static readonly Vector2[] s_corners = [new(0, 0), new(1, 0), new(0, 1), new(1, 1)];
+    // The horizon may lie between the lower and the upper edge of the screen, so a few rows between them count too.
+    private const int Rows = 5;
 
     public static void Aim(View shadows, Camera camera, Light sun)
     {
         Matrix4x4 toLight = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(sun.Transform.Rotation)) * Matrix4x4.CreateScale(1, 1, -1);
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
-        foreach (Vector2 corner in s_corners)
+        for (int i = 0; i < 2 * Rows; i++)
         {
-            Ray ray = camera.ScreenRay(corner * Device.ScreenSize);
+            Ray ray = camera.ScreenRay(new Vector2(i % 2, i / 2 / (Rows - 1f)) * Device.ScreenSize);
             (float from, float to) = Between(ray);
             Include(ray.Origin + ray.Direction * from);
             Include(ray.Origin + ray.Direction * to);

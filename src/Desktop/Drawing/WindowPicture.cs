@@ -1,0 +1,43 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+using Zorva.Engine;
+
+namespace Zorva.Desktop;
+
+/// <summary>Saves what the window shows. Read directly, its edges would not be smooth, so it is copied first.</summary>
+internal static unsafe partial class WindowPicture
+{
+    private const uint ReadTarget = 0x8CA8, DrawTarget = 0x8CA9;
+    private const int Colours = 0x4000;
+
+    public static void Save(string file, Vector2 size)
+    {
+        int width = (int)size.X, height = (int)size.Y;
+        var copy = new Texture2D
+        {
+            Id = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1),
+            Width = width,
+            Height = height,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8,
+        };
+        uint frame = Rlgl.LoadFramebuffer();
+        Rlgl.FramebufferAttach(frame, copy.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.BindFramebuffer(ReadTarget, 0);
+        Rlgl.BindFramebuffer(DrawTarget, frame);
+        Blit(0, 0, width, height, 0, 0, width, height, Colours);
+        Rlgl.DisableFramebuffer();
+
+        Image image = Raylib.LoadImageFromTexture(copy);
+        Raylib.ImageFlipVertical(ref image);
+        if (!Raylib.ExportImage(image, file)) EngineLog.Write(LogKind.Error, $"The picture can't be saved as {file}.");
+        Raylib.UnloadImage(image);
+        Rlgl.UnloadFramebuffer(frame);
+        Rlgl.UnloadTexture(copy.Id);
+    }
+
+    // The binding has this one without its parameters.
+    [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]
+    private static partial void Blit(int fromLeft, int fromBottom, int fromRight, int fromTop, int toLeft, int toBottom, int toRight, int toTop, int buffers);
+}
