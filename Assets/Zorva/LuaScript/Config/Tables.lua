@@ -17,20 +17,20 @@ zorva_cfg = {
 }
 
 -- The parts that a file may have, and the table that each goes to.
-local parts = {
-  {"match", zorva_cfg.match_cfg},
-  {"last_one_mode", zorva_cfg.jedimode_cfg},
-  {"star_mode", zorva_cfg.starmode_cfg},
-  {"star_drops", zorva_cfg.star_drop_cfg},
-  {"role", zorva_cfg.role_cfg},
-  {"skin", zorva_cfg.skin_cfg},
-  {"bullets", zorva_cfg.bullet_cfg},
-  {"skills", SkillConfig},
-  {"passives", PassiveSkillConfig},
-  {"items", zorva_cfg.dynamic_cfg},
-  {"holes", zorva_cfg.hole_cfg},
-  {"shapes", zorva_cfg.skillop_cfg},
-  {"textures", zorva_cfg.skillop_tex_cfg},
+local tables = {
+  match = zorva_cfg.match_cfg,
+  last_one_mode = zorva_cfg.jedimode_cfg,
+  star_mode = zorva_cfg.starmode_cfg,
+  star_drops = zorva_cfg.star_drop_cfg,
+  role = zorva_cfg.role_cfg,
+  skin = zorva_cfg.skin_cfg,
+  bullets = zorva_cfg.bullet_cfg,
+  skills = SkillConfig,
+  passives = PassiveSkillConfig,
+  items = zorva_cfg.dynamic_cfg,
+  holes = zorva_cfg.hole_cfg,
+  shapes = zorva_cfg.skillop_cfg,
+  textures = zorva_cfg.skillop_tex_cfg,
 }
 
 local function ids(rows)
@@ -73,10 +73,11 @@ for _, name in ipairs(files) do
   for _, item in ipairs(file.items or {}) do
     item.random_info1, item.random_info2, item.random_info3 = item.random_info1 or {}, item.random_info2 or {}, item.random_info3 or {}
   end
-  for _, part in ipairs(parts) do
-    local rows, target = file[part[1]] or {}, part[2]
+  local place = "Config/" .. name:gsub("%.", "/") .. ".lua"
+  for part, rows in pairs(file) do
+    local target = tables[part] or error(place .. ": " .. part .. ": means nothing here", 0)
     for _, row in ipairs(rows.id and {rows} or rows) do
-      row.file = "Config/" .. name:gsub("%.", "/") .. ".lua"
+      row.file = place
       target[#target + 1] = row
     end
   end
