@@ -14,7 +14,8 @@ public sealed class BakedMapTests
         using FrameworkRun run = new(develops: true);
         using LogLines log = new();
         GameConfig config = GameMain.s_gameConfig = new GameConfig();
-        Resources.Load<SceneObject>($"Prefab/Config/Environment/Map1_Scene_{variant}.prefab")!.Copy();
+        SceneObject scene = Resources.Load<SceneObject>($"Prefab/Config/Environment/Map1_Scene_{variant}.prefab")!.Copy();
+        Assert.Equal(variant == 2, scene.Child("PoisonRoot/PoisonWall/PoisonWall_4") != null);
         string path = $"Prefab/Config/Environment/Map1_Collide_{variant}.asset";
         run.Engine.ResourceManager.AssetCache[path] = Resources.Load<CollideConfigAsset>(path)!;
         config.sceneConfig.sceneName = "Map1";

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Numerics;
 using Game;
 using Zorva.Engine;
 
@@ -78,6 +79,7 @@ public sealed partial class MapBaker
             case "climb": Climb(row); break;
             case "dive": Dive(row); break;
             case "item": Item(row); break;
+            case "poison": _scene.Add("PoisonRoot", "Poison", _map.X, _map.Z, 0, Vector3.One, "active no"); break;
             case "show": Show(row); break;
             case "path": Path(row); break;
             case "patch": Patch(row); break;

@@ -54,12 +54,18 @@ internal sealed class MapScene
     {
         Bounds room = Measure(row, template, Matrix4x4.CreateScale(scale) * Turn(turn) * Matrix4x4.CreateTranslation(Units(x), 0, Units(z)));
         string name = $"{template}_{++_count}";
+        Add(name, template, x, z, turn, scale, more);
+        return new(name, new(Hundredths(room.Min.X), Hundredths(room.Min.Z), Hundredths(room.Max.X), Hundredths(room.Max.Z)), Hundredths(room.Max.Y));
+    }
+
+    /// <summary>Puts a template under a name that the game looks for.</summary>
+    public void Add(string name, string template, int x, int z, int turn, Vector3 scale, params ReadOnlySpan<string> more)
+    {
         _things.AppendLine($"object {name}").AppendLine($"  from {PathOf(template)}");
         _things.AppendLine(CultureInfo.InvariantCulture, $"  at {Units(x)} 0 {Units(z)}");
         if (turn % 360 != 0) _things.AppendLine(CultureInfo.InvariantCulture, $"  turn 0 {turn % 360} 0");
         if (scale != Vector3.One) _things.AppendLine(CultureInfo.InvariantCulture, $"  scale {scale.X} {scale.Y} {scale.Z}");
         foreach (string line in more) _things.AppendLine("  " + line);
-        return new(name, new(Hundredths(room.Min.X), Hundredths(room.Min.Z), Hundredths(room.Max.X), Hundredths(room.Max.Z)), Hundredths(room.Max.Y));
     }
 
     private static string PathOf(string template) => $"Prefab/Environment/{template}.prefab";

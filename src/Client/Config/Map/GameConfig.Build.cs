@@ -51,7 +51,7 @@ public sealed partial class GameConfig
         terrainGrid = null;
     }
 
-    private bool Build(CollideConfigAsset asset)
+    internal bool Build(CollideConfigAsset asset)
     {
         terrainGrid = asset.terrainGrid;
         terrainGrid.Init();

@@ -1,0 +1,9 @@
+// Grass that somebody brushes against lights up for a moment.
+#pragma blend alpha
+uniform float _Alpha = 1;
+uniform float _ShakeTime = 0;
+
+vec4 Surface()
+{
+    return vec4(Lit(colour).rgb * (1.0 + 0.3 * sin(_ShakeTime * 10.0)), _Alpha);
+}
