@@ -23,7 +23,7 @@ internal sealed class SceneDrawer
 
         var light = new Lighting(frame, _shadows.Texture);
         Rlgl.Viewport(0, 0, (int)size.X, (int)size.Y);
-        foreach (View view in frame.Views) Draw(view, light);
+        for (int i = 0; i < frame.Views.Count; i++) Draw(frame.Views[i], light);
         Rlgl.DisableDepthTest();
         Rlgl.DisableBackfaceCulling();
     }

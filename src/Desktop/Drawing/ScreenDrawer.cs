@@ -42,8 +42,9 @@ internal sealed unsafe class ScreenDrawer
         GpuProgram.Set(_picture, 0);
         // Texts are made for the pixels of the window, so that they stay sharp at any size of it.
         float scale = size.Y / EngineOptions.DesignSize.Y;
-        foreach (PaintCommand command in painter.Commands)
+        for (int i = 0; i < painter.Commands.Count; i++)
         {
+            PaintCommand command = painter.Commands[i];
             _clip = Scaled(command.Clip, scale);
             if (command.Text != null) Text(command, scale);
             else if (command.Texture != null) Picture(command, scale);
@@ -55,7 +56,9 @@ internal sealed unsafe class ScreenDrawer
     private void Text(in PaintCommand command, float scale)
     {
         float em = command.Area.Height * scale;
-        int size = (int)MathF.Round(em), outline = command.Outlined ? Math.Max(1, size / 14) : 0;
+        int size = Math.Min((int)MathF.Round(em), SpriteSheet.Largest), outline = command.Outlined ? Math.Max(1, size / 14) : 0;
+        if (size < 1) return;
+        float growth = size == SpriteSheet.Largest ? em / size : 1;
         uint colour = Pixels.Pack(command.Colour);
         float x = command.Area.X * scale, y = command.Area.Y * scale + em * Font.Default.BaseLine;
         Use(null);
@@ -71,7 +74,7 @@ internal sealed unsafe class ScreenDrawer
             {
                 Sprite glyph;
                 while (!_sheet.TryGlyph(character.Value, size, outline, out glyph)) StartNewSheet();
-                Add(new Rect(MathF.Round(x) + glyph.Left, MathF.Round(y) + glyph.Top, glyph.Width, glyph.Height), Part(glyph), colour);
+                Add(new Rect(MathF.Round(x) + glyph.Left * growth, MathF.Round(y) + glyph.Top * growth, glyph.Width * growth, glyph.Height * growth), Part(glyph), colour);
             }
             x += Font.Default.Width(character.Value) * em;
         }
@@ -88,7 +91,8 @@ internal sealed unsafe class ScreenDrawer
         Use(null);
         Rect area = Scaled(command.Area, scale);
         uint colour = Pixels.Pack(command.Colour);
-        int radius = (int)MathF.Round(MathF.Min(command.Corner * scale, MathF.Min(area.Width, area.Height) / 2));
+        float halfSide = MathF.Min(area.Width, area.Height) / 2;
+        int radius = (int)MathF.Round(MathF.Min(MathF.Min(command.Corner * scale, halfSide), SpriteSheet.Largest / 2f));
         if (radius < 1)
         {
             Add(area, Part(_sheet.White), colour);

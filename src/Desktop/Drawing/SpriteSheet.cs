@@ -16,6 +16,9 @@ internal sealed unsafe class SpriteSheet
 {
     public const int Side = 2048;
 
+    /// <summary>Letters and discs are at most this high, so that a new sheet has room for any.</summary>
+    public const int Largest = 500;
+
     private readonly byte[] _pixels = new byte[Side * Side * 2];
     private readonly Dictionary<(int Character, int Size, int Outline), Sprite> _glyphs = [];
     private readonly Dictionary<int, Sprite> _discs = [];
@@ -40,6 +43,8 @@ internal sealed unsafe class SpriteSheet
     {
         _glyphs.Clear();
         _discs.Clear();
+        Array.Clear(_pixels);
+        (_changedFrom, _changedTo) = (0, Side);
         (_x, _y, _rowHeight) = (0, 0, 0);
         TryPlace(4, 4, out Sprite white);
         for (int i = 0; i < 16; i++) Set(white.X + i % 4, white.Y + i / 4, 255, 255);
@@ -57,20 +62,23 @@ internal sealed unsafe class SpriteSheet
         (_changedFrom, _changedTo) = (Side, 0);
     }
 
-    /// <summary>A letter of a size in pixels, beside the start of its base line. False: the sheet is full.</summary>
+    /// <summary>A letter of a size in pixels up to <see cref="Largest"/>, beside the start of its base line. False: the sheet is full.</summary>
     public bool TryGlyph(int character, int size, int outline, out Sprite sprite)
     {
         if (_glyphs.TryGetValue((character, size, outline), out sprite)) return true;
         if (Font.Default.FileOf(character) is { } file)
         {
             int height = (int)MathF.Round(size * (file.Ascent + file.Descent));
+            // The other fonts are thin beside the first, so their strokes grow by a part of a pixel.
+            float growth = file == Font.Default.Files[0] ? 0 : Math.Min(size / 40f, 1);
+            int margin = 2 * outline + (growth > 0 ? 1 : 0);
             fixed (byte* content = file.Content)
             {
                 GlyphInfo* glyph = Raylib.LoadFontData(content, file.Content.Length, height, &character, 1, FontType.Default);
-                bool placed = glyph->Image.Data == null || TryPlace(glyph->Image.Width + 2 * outline, glyph->Image.Height + 2 * outline, out sprite);
+                bool placed = glyph->Image.Data == null || TryPlace(glyph->Image.Width + margin, glyph->Image.Height + margin, out sprite);
                 if (placed && glyph->Image.Data != null)
                 {
-                    Draw((byte*)glyph->Image.Data, glyph->Image.Width, glyph->Image.Height, outline, sprite);
+                    Draw((byte*)glyph->Image.Data, glyph->Image.Width, glyph->Image.Height, growth, outline, sprite);
                     // The library counts from the top of the line.
                     int baseLine = (int)(height * file.Ascent / (file.Ascent + file.Descent));
                     sprite = sprite with { Left = glyph->OffsetX - outline, Top = glyph->OffsetY - baseLine - outline };
@@ -83,7 +91,7 @@ internal sealed unsafe class SpriteSheet
         return true;
     }
 
-    /// <summary>A white disc with smooth edges. False: the sheet is full.</summary>
+    /// <summary>A white disc with smooth edges, at most <see cref="Largest"/> wide. False: the sheet is full.</summary>
     public bool TryDisc(int radius, out Sprite sprite)
     {
         if (_discs.TryGetValue(radius, out sprite)) return true;
@@ -100,7 +108,7 @@ internal sealed unsafe class SpriteSheet
         return true;
     }
 
-    private void Draw(byte* glyph, int width, int height, int outline, Sprite at)
+    private void Draw(byte* glyph, int width, int height, float growth, int outline, Sprite at)
     {
         for (int y = 0; y < at.Height; y++)
         {
@@ -124,7 +132,8 @@ internal sealed unsafe class SpriteSheet
             }
         }
 
-        byte Cover(int x, int y) => x < 0 || y < 0 || x >= width || y >= height ? (byte)0 : glyph[y * width + x];
+        byte Cover(int x, int y) => growth == 0 ? Pixel(x, y) : Math.Max(Pixel(x, y), (byte)(growth * Pixel(x - 1, y)));
+        byte Pixel(int x, int y) => x < 0 || y < 0 || x >= width || y >= height ? (byte)0 : glyph[y * width + x];
     }
 
     private bool TryPlace(int width, int height, out Sprite sprite)

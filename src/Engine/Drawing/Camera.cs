@@ -6,6 +6,9 @@ namespace Zorva.Engine;
 /// <summary>Shows the scene from where its object stands, along the object's forward axis.</summary>
 public sealed class Camera : Component
 {
+    /// <summary>The scene is left-handed, pictures are not: this is the only place where it turns round.</summary>
+    internal static readonly Matrix4x4 ToView = Matrix4x4.CreateScale(1, 1, -1);
+
     private Matrix4x4? _view;
 
     /// <summary>The first one that is enabled and tagged "MainCamera".</summary>
@@ -44,7 +47,7 @@ public sealed class Camera : Component
     [NotStored]
     public Matrix4x4 View
     {
-        get => _view ?? Transform.WorldToLocal * Matrix4x4.CreateScale(1, 1, -1);
+        get => _view ?? Transform.WorldToLocal * ToView;
         set => _view = value;
     }
 

@@ -80,9 +80,9 @@ public sealed class Material(Shader? shader) : Asset
     private ShaderProperty? Property(int id)
     {
         if (Shader == null) return null;
-        foreach (ShaderProperty property in Shader.Properties)
+        for (int i = 0; i < Shader.Properties.Count; i++)
         {
-            if (property.Id == id) return property;
+            if (Shader.Properties[i].Id == id) return Shader.Properties[i];
         }
         return null;
     }

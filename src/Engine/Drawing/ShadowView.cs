@@ -19,7 +19,7 @@ internal static class ShadowView
 
     public static void Aim(View shadows, Camera camera, Light sun)
     {
-        Matrix4x4 toLight = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(sun.Transform.Rotation)) * Matrix4x4.CreateScale(1, 1, -1);
+        Matrix4x4 toLight = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(sun.Transform.Rotation)) * Camera.ToView;
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
         for (int i = 0; i < 2 * Rows; i++)
         {

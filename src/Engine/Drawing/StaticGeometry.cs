@@ -16,7 +16,7 @@ internal sealed class StaticGeometry
     private readonly Dictionary<Group, Square> _squares = [];
     private readonly List<Group> _empty = [];
 
-    public IEnumerable<Square> Squares => _squares.Values;
+    public Dictionary<Group, Square>.ValueCollection Squares => _squares.Values;
 
     public void Begin()
     {
@@ -46,7 +46,7 @@ internal sealed class StaticGeometry
         _empty.Clear();
     }
 
-    private readonly record struct Group(Material Material, int X, int Z, int Layer, int SortingLayer, int SortingOrder, bool CastsShadow, bool ReceivesShadow);
+    internal readonly record struct Group(Material Material, int X, int Z, int Layer, int SortingLayer, int SortingOrder, bool CastsShadow, bool ReceivesShadow);
 
     internal readonly record struct Piece(MeshRenderer Renderer, Mesh Mesh, int Part, Matrix4x4 World, int Version);
 

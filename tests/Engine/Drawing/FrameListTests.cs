@@ -47,6 +47,19 @@ public sealed class FrameListTests : IDisposable
     }
 
     [Fact]
+    public void Drawing_the_same_scene_again_makes_no_garbage()
+    {
+        new SceneObject("Sun").Add<Light>();
+        Show("standing", 3, s_solid).Static = true;
+        for (int z = 1; z < 100; z++) Show("moving", z, s_glass);
+        for (int i = 0; i < 3; i++) _frame.Collect(World.Current.Visible);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        _frame.Collect(World.Current.Visible);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void A_material_that_was_asked_for_belongs_to_that_renderer_alone()
     {
         MeshRenderer one = Show("one", 1, s_solid), other = Show("other", 1, s_solid);
