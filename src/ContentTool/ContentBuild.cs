@@ -99,7 +99,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
             BundleFile bundle = new(group.Key);
             foreach (string path in group)
             {
-                bundle.Entry.AssetNames.Add(path[Root.Length..]);
+                bundle.Entry.AssetNames.Add(NameOf(path));
                 bundle.Add(path, Read(path));
             }
             // A client loads what this list names and nothing behind it, so it must be complete.
@@ -157,6 +157,9 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
     private static bool IsAsset(string path) => !path.StartsWith(Scripts, StringComparison.Ordinal) && !path.StartsWith(MapBuild.Sources, StringComparison.Ordinal);
 
     private static bool IsBuiltIn(string path) => path.StartsWith(BuiltIn, StringComparison.Ordinal);
+
+    /// <summary>What the game asks for: "Tool.png" is painted by "Tool.png.picture".</summary>
+    private static string NameOf(string path) => path[Root.Length..].Replace(".png.picture", ".png");
 
     private static string BundleOf(string path)
     {

@@ -20,6 +20,7 @@ public sealed class ContentBuildTests : IDisposable
         ("Prefab/Box.prefab", "MeshRenderer\n  SharedMaterials Art/Wood.mat"),
         ("Prefab/Pile.prefab", "object First\n  from Prefab/Box.prefab"),
         ("Art/Wood.mat", "shader Shader/Lit.shader"),
+        ("Art/Tool.png.picture", "size 8 4\nbox 0 0 8 4 colour FF0000"),
         ("Shader/Lit.shader", "uniform vec4 _Color;"),
     ];
 
@@ -42,6 +43,8 @@ public sealed class ContentBuildTests : IDisposable
         SceneObject pile = Assert.IsType<SceneObject>(task.CurLoadAsset);
         Assert.Equal("Lit", pile.Child("First")!.Get<MeshRenderer>()!.SharedMaterial!.Shader!.Name);
         Assert.True(_run.Engine.FileManager.HasBundleFile("Prefab/Box"));
+        task = _run.Finish<LoadAssetTask>(finish => _run.Engine.ResourceManager.LoadAssets(["Art/Tool.png"], finish, null));
+        Assert.Equal(8, Assert.IsType<Texture>(task.CurLoadAsset).Width);
 
         _run.Engine.ResourceManager.CreateLuaFileCache("lua_32.bundle", "LuaScript", EngineConfig.LuaReleaseRelativePath);
         _run.Finish<LoadBundleTask>(finish => _run.Engine.ResourceManager.LoadBundles(["lua_32.bundle"], finish, null, false));

@@ -16,6 +16,7 @@ internal static class AssetKinds
         [".prefab"] = TemplateReader.Decode,
         [".scene"] = TemplateReader.Decode,
         [".atlas"] = AtlasReader.Decode,
+        [PictureReader.Suffix] = PictureReader.Decode,
         [".mat"] = MaterialReader.Decode,
         [".colours"] = ColourTable.Decode,
         [".asset"] = DataReader.Decode,

@@ -59,11 +59,17 @@ public sealed class Bundle : EngineObject
             Path.GetRelativePath(folder, file.FullName).Replace('\\', '/'), () => File.ReadAllBytes(file.FullName))));
     }
 
-    /// <summary>The asset of this path, the same object for all who load it; none when there is none or it can't be read.</summary>
-    public EngineObject? Load(string path) =>
-        InMemory(path, out EngineObject? asset) ? asset
-        : _files.TryGetValue(path, out Func<byte[]>? read) ? Make(new AssetFile(path, read, this))
-        : null;
+    /// <summary>
+    /// The asset of this path, which may lack its suffix; the same object for all who load it. None when there is none
+    /// or it can't be read.
+    /// </summary>
+    public EngineObject? Load(string path)
+    {
+        path = Find(path).FirstOrDefault(path);
+        return InMemory(path, out EngineObject? asset) ? asset
+            : _files.TryGetValue(path, out Func<byte[]>? read) ? Make(new AssetFile(path, read, this))
+            : null;
+    }
 
     internal AssetRequest LoadAsync(string path)
     {

@@ -32,6 +32,15 @@ public class AtlasTests
         Assert.InRange(Pixel(glow, 39, 20)[3], 0, 5);
     }
 
+    [Fact]
+    public void A_texture_can_be_painted_too()
+    {
+        using ContentFolder content = new(("Tool.png.picture", "size 8 4\nbox 4 0 4 4 colour 0000FF"));
+        Texture tool = Resources.Load<Texture>("Tool.png")!;
+        Assert.Equal((8, 4), (tool.Width, tool.Height));
+        Assert.Equal([0, 0, 0, 0, 0, 0, 255, 255], tool.Pixels![12..20]);
+    }
+
     private static byte[] Pixel(AtlasEntry entry, int x, int y)
     {
         int at = (((int)entry.Area.Y + y) * entry.Texture.Width + (int)entry.Area.X + x) * 4;

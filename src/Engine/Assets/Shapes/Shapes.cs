@@ -14,6 +14,23 @@ public static class Shapes
 
     public static void Plane(MeshBuilder mesh, float width, float depth) => Prism(mesh, 0, 1, Rectangle(width, depth));
 
+    /// <summary>A flat part of a ring, or of a disc when the inner radius is 0, whose middle lies along the z axis.</summary>
+    public static void Sector(MeshBuilder mesh, int sides, float radius, float innerRadius, float degrees)
+    {
+        int steps = Math.Max(1, (int)MathF.Round(sides * degrees / 360));
+        for (int i = 0; i < steps; i++)
+        {
+            Vector3 from = Direction(i), to = Direction(i + 1);
+            mesh.Face(from * innerRadius, from * radius, to * radius, to * innerRadius);
+        }
+
+        Vector3 Direction(int step)
+        {
+            (float sin, float cos) = MathF.SinCos(((float)step / steps - 0.5f) * degrees * MathF.PI / 180);
+            return new(sin, 0, cos);
+        }
+    }
+
     /// <summary>A ramp that rises along the z axis.</summary>
     public static void Wedge(MeshBuilder mesh, float width, float height, float depth)
     {

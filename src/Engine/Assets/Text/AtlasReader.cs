@@ -6,9 +6,7 @@ namespace Zorva.Engine;
 
 /// <summary>
 /// Reads ".atlas" files: "picture NAME WIDTH HEIGHT", with "border 12" if its edges are to keep their size, and below it
-/// the flat shapes that it is painted of, from back to front: "box X Y WIDTH HEIGHT round 12 colour wood",
-/// "circle X Y RADIUS", "ring X Y RADIUS THICKNESS", "line X Y X Y THICKNESS", "polygon X Y X Y X Y". With "soft 20" a
-/// shape's edge fades away over so many pixels.
+/// the flat shapes that it is painted of.
 /// </summary>
 internal sealed class AtlasReader(AssetFile file)
 {
@@ -30,7 +28,7 @@ internal sealed class AtlasReader(AssetFile file)
         foreach (Picture picture in pictures)
         {
             canvas.Area = picture.Area;
-            foreach (ContentLine shape in picture.Line.Below) Paint(canvas, shape);
+            foreach (ContentLine shape in picture.Line.Below) PictureReader.Paint(canvas, shape, file);
         }
         Texture texture = canvas.ToTexture();
         Atlas atlas = new();
@@ -59,39 +57,5 @@ internal sealed class AtlasReader(AssetFile file)
             height = Math.Max(height, (int)(y + size[1]));
         }
         return pictures;
-    }
-
-    private void Paint(Canvas canvas, ContentLine line)
-    {
-        ShapeWords words = new(line);
-        Color colour = file.Colour(line, words.Colour ?? "FFFFFF");
-        float corner = words.Take("round", 0)[0];
-        canvas.Softness = words.Take("soft", 1)[0];
-        words.CheckAllTaken();
-        float[] size;
-        switch (line.Key)
-        {
-            case "box":
-                size = words.Sizes(4, "x, y, width and height");
-                canvas.Box(new Rect(size[0], size[1], size[2], size[3]), corner, colour);
-                break;
-            case "circle":
-                size = words.Sizes(3, "x, y and a radius");
-                canvas.Circle(new Vector2(size[0], size[1]), size[2], colour);
-                break;
-            case "ring":
-                size = words.Sizes(4, "x, y, a radius and a thickness");
-                canvas.Ring(new Vector2(size[0], size[1]), size[2], size[3], colour);
-                break;
-            case "line":
-                size = words.Sizes(5, "two points and a thickness");
-                canvas.Line(new Vector2(size[0], size[1]), new Vector2(size[2], size[3]), size[4], colour);
-                break;
-            case "polygon":
-                canvas.Polygon(words.Points(3, "at least three points"), colour);
-                break;
-            default:
-                throw line.Error($"there is no flat shape named \"{line.Key}\"");
-        }
     }
 }

@@ -61,6 +61,9 @@ internal sealed class ShapeReader(AssetFile file)
             case "plane":
                 size = words.Sizes(2, "width and depth");
                 return mesh => Shapes.Plane(mesh, size[0], size[1]);
+            case "sector":
+                size = words.Sizes(3, "radius, inner radius and degrees");
+                return mesh => Shapes.Sector(mesh, sides, size[0], size[1], size[2]);
             case "cylinder":
                 size = words.Sizes(2, "radius and height");
                 return mesh => Shapes.Lathe(mesh, sides, new(size[0], 0), new(size[0] * taper, size[1]));

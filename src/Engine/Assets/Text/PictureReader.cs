@@ -1,0 +1,67 @@
+using System;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <summary>
+/// Reads ".picture" files: "size WIDTH HEIGHT", then the flat shapes that the picture is painted of, from back to front:
+/// "box X Y WIDTH HEIGHT round 12 colour wood", "circle X Y RADIUS", "ring X Y RADIUS THICKNESS", "line X Y X Y THICKNESS",
+/// "polygon X Y X Y X Y". With "soft 20" a shape's edge fades away over so many pixels.
+/// </summary>
+internal static class PictureReader
+{
+    /// <summary>Stands behind the name of the texture that is painted: "Tool.png.picture" is found as "Tool.png".</summary>
+    public const string Suffix = ".picture";
+
+    public static Func<EngineObject> Decode(AssetFile file)
+    {
+        ContentLine lines = file.Parse();
+        return () => Read(file, lines);
+    }
+
+    private static Texture Read(AssetFile file, ContentLine lines)
+    {
+        ContentLine size = lines.Find("size") ?? throw lines.Error("a picture needs a line with its size");
+        float[] sides = new ShapeWords(size).Sizes(2, "width and height");
+        Canvas canvas = new((int)sides[0], (int)sides[1]);
+        foreach (ContentLine line in lines.Below)
+        {
+            if (line != size) Paint(canvas, line, file);
+        }
+        return canvas.ToTexture();
+    }
+
+    public static void Paint(Canvas canvas, ContentLine line, AssetFile file)
+    {
+        ShapeWords words = new(line);
+        Color colour = file.Colour(line, words.Colour ?? "FFFFFF");
+        float corner = words.Take("round", 0)[0];
+        canvas.Softness = words.Take("soft", 1)[0];
+        words.CheckAllTaken();
+        float[] size;
+        switch (line.Key)
+        {
+            case "box":
+                size = words.Sizes(4, "x, y, width and height");
+                canvas.Box(new Rect(size[0], size[1], size[2], size[3]), corner, colour);
+                break;
+            case "circle":
+                size = words.Sizes(3, "x, y and a radius");
+                canvas.Circle(new Vector2(size[0], size[1]), size[2], colour);
+                break;
+            case "ring":
+                size = words.Sizes(4, "x, y, a radius and a thickness");
+                canvas.Ring(new Vector2(size[0], size[1]), size[2], size[3], colour);
+                break;
+            case "line":
+                size = words.Sizes(5, "two points and a thickness");
+                canvas.Line(new Vector2(size[0], size[1]), new Vector2(size[2], size[3]), size[4], colour);
+                break;
+            case "polygon":
+                canvas.Polygon(words.Points(3, "at least three points"), colour);
+                break;
+            default:
+                throw line.Error($"there is no flat shape named \"{line.Key}\"");
+        }
+    }
+}
