@@ -47,6 +47,13 @@ function Pieces.aim_line(width, length, reach)
   return op
 end
 
+--- In a direction, at what is less than twenty degrees beside it.
+function Pieces.aim_cone(length, reach)
+  local op = aim(Shape.Rect, Stick.Dir, reach)
+  op.width, op.height = length * 0.684, length
+  return op
+end
+
 --- At a place that is at least `near` and at most `reach` away. The radius is what will be hit there.
 function Pieces.aim_place(radius, near, reach)
   local op = aim(Shape.Circle, Stick.Free, reach)

@@ -1,4 +1,4 @@
--- The archer: fast and far-reaching, falls quickly.
+-- The archer, a hare: fast and far-reaching, falls quickly.
 local P = require "Config.Pieces"
 local Effect = Game.EffectType
 
@@ -9,7 +9,7 @@ return {
     energy_max = 4, energy_recovery = 1, energy_recovery_cycle = 25,
     charge_max = 100, charge_recovery = 1,
     speed = 25, radius = 35, height = 160, collect_radius = 60,
-    star_power_protect = 10, star_top_height = 200,
+    star_power_protect = 10, star_top_height = 250,
     camera_y_scale = 50, camera_fov = 40,
   },
   skin = {id = 2, role_char = "Archer"},
@@ -35,7 +35,7 @@ return {
     {
       -- Three arrows at once.
       id = 1202, name = "Volley", type = Game.SkillType.Skill, energy = 1, cd = 75, hasIcon = true,
-      op = P.aim_fan(600, 600),
+      op = P.aim_cone(600, 600),
       actions = {{
         duration = 10, animation = "Attack_02", type = Game.ActionProjectileType.Range,
         projectile = {bullets = {

@@ -1,0 +1,9 @@
+// Shines by itself, so that it stands out in any shadow, and still shows its shape.
+uniform sampler2D _MainTex;
+uniform vec4 _Color = vec4(1);
+
+vec4 Surface()
+{
+    vec4 plain = texture(_MainTex, uv) * _Color * colour;
+    return vec4(mix(Lit(plain).rgb, plain.rgb, 0.6), plain.a);
+}
