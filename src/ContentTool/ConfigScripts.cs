@@ -27,11 +27,11 @@ internal sealed class ConfigScripts : IDisposable
         LuaState.ErrorOutput = errorOutput;
     }
 
-    /// <summary>A line for each mistake.</summary>
-    public List<string> Check()
+    /// <inheritdoc cref="ConfigCheck.Run"/>
+    public List<string> Check(Predicate<string>? assetExists = null)
     {
         if (_error != null) return [_error];
-        return _scripts == null ? [] : ConfigCheck.Run(_scripts);
+        return _scripts == null ? [] : ConfigCheck.Run(_scripts, assetExists);
     }
 
     /// <summary>The tables as records.</summary>

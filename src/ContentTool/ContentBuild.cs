@@ -56,7 +56,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
     private void CheckTables()
     {
         using ConfigScripts scripts = new(projectFolder);
-        foreach (string problem in scripts.Check()) EngineLog.Write(LogKind.Error, problem);
+        foreach (string problem in scripts.Check(path => Resources.Load<EngineObject>(path) != null)) EngineLog.Write(LogKind.Error, problem);
     }
 
     private BundleFile PackScripts()

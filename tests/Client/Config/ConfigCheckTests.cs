@@ -46,4 +46,14 @@ public class ConfigCheckTests
             "zorva_cfg.dynamic_cfg[id 1].random_info3: must be a table from ids to weights, not nothing",
         ], tables.Check());
     }
+
+    [Theory]
+    [InlineData("zorva_cfg.dynamic_cfg = { { id = 1, name_res = 'Star', random_info1 = {}, random_info2 = {}, random_info3 = {} } }", "zorva_cfg.dynamic_cfg[id 1]: name_res: there is no Prefab/Dynamic/Star.prefab")]
+    [InlineData("zorva_cfg.skillop_cfg = { { id = 2, prefab_model1 = 'Fan.prefab' } }", "zorva_cfg.skillop_cfg[id 2]: prefab_model1: there is no Fan.prefab")]
+    public void A_row_whose_look_is_missing_is_told(string script, string problem)
+    {
+        using var tables = new TestTables(script);
+        Assert.Equal([problem], tables.Check(assetExists: _ => false));
+        Assert.Empty(tables.Check(assetExists: _ => true));
+    }
 }

@@ -10,10 +10,12 @@ public sealed partial class GameConfig
     /// <summary>The map's file.</summary>
     public string prefabConfigPath = "";
 
+    public static string MapPath(string sceneName, int variant) => $"Prefab/Config/Environment/{sceneName}_Collide_{variant}.asset";
+
     /// <summary>Names the file of the chosen map among those that the battle loads.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
-        prefabConfigPath = $"Prefab/Config/Environment/{sceneConfig.sceneName}_Collide_{sceneConfig.cfgIndex}.asset";
+        prefabConfigPath = MapPath(sceneConfig.sceneName, sceneConfig.cfgIndex);
         GameMain.AddRes(mapNames, prefabConfigPath);
     }
 

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Linq;
 using QVEngine;
@@ -8,7 +9,7 @@ namespace Game;
 /// Finds what is wrong with the tables before anybody plays with them: all that loading tells, keys that nothing reads,
 /// and ids and numbers that a battle can do nothing with.
 /// </summary>
-public sealed class ConfigCheck
+public sealed partial class ConfigCheck
 {
     private readonly List<string> _problems = [];
     private readonly Dictionary<object, string> _places = [];
@@ -16,7 +17,8 @@ public sealed class ConfigCheck
     private ConfigCheck() { }
 
     /// <summary>A line for each problem, with file, row and key.</summary>
-    public static List<string> Run(LuaState scripts)
+    /// <param name="assetExists">Tells which assets there are; without it none is looked for.</param>
+    public static List<string> Run(LuaState scripts, Predicate<string>? assetExists = null)
     {
         var check = new ConfigCheck();
         var config = new GameConfig();
@@ -27,6 +29,7 @@ public sealed class ConfigCheck
             tables.loadHoleMetas();
             check.CheckWorld(config);
             check.CheckSkills(config);
+            if (assetExists != null) check.CheckAssets(config, assetExists);
         }
         catch (ConfigException e)
         {

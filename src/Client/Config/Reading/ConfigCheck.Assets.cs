@@ -1,0 +1,52 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+
+namespace Game;
+
+// What the tables show must be there to be shown.
+public sealed partial class ConfigCheck
+{
+    private void CheckAssets(GameConfig config, Predicate<string> exists)
+    {
+        void Need(object record, string key, params IEnumerable<string?> paths)
+        {
+            foreach (string? path in paths) Expect(string.IsNullOrEmpty(path) || exists(path), record, $"{key}: there is no {path}");
+        }
+
+        foreach (MatchMeta match in config.matchMetas.All()) Need(match, "env_name", GameConfig.MapPath(match.env_name, match.env_cfg_index));
+        foreach (StarModeMeta mode in config.modeMetas.starModeMetas.All())
+            if (mode.star_top_model.Length > 0) Need(mode, "star_top_model", GamePath.GetDynamicPrefabPath(mode.star_top_model));
+
+        foreach (SkinMeta skin in config.skinMetas.All())
+            Need(skin, "role_char", [skin.path_role_prefab, .. skin.path_role_mats, .. skin.path_components_mats.Values.SelectMany(paths => paths),
+                .. skin.path_summons_prefabs.Values, .. skin.path_summons_mats.Values.SelectMany(paths => paths)]);
+        foreach (DynamicMeta item in config.dynamicMetas.All().Where(item => item.type != DynamicItemType.Role))
+            Need(item, "name_res", GamePath.GetDynamicPrefabPath(item.name_res ?? ""));
+        foreach (HoleMeta hole in config.holeMetas.All()) Need(hole, "prefab_model", hole.prefab_model);
+        foreach (BulletViewMeta bullet in config.bulletViewMetas.All().Where(bullet => bullet.type == BulletResType.Common))
+            Need(bullet, "name_res", GamePath.GetBulletPrefabPath(GamePath.GetBulletCommonPrefixName() + bullet.name_res));
+
+        foreach (SkillOpMeta shape in config.skillOpMetas.All())
+        {
+            string?[] models = [shape.prefab_model1, shape.prefab_model2, shape.prefab_model3, shape.prefab_model4];
+            string?[] materials = [shape.prefab_material1, shape.prefab_material2, shape.prefab_material3, shape.prefab_material4];
+            for (int i = 0; i < models.Length; i++)
+            {
+                Need(shape, $"prefab_model{i + 1}", models[i]);
+                Need(shape, $"prefab_material{i + 1}", materials[i]);
+            }
+        }
+        foreach (SkillOpTexMeta texture in config.skillOpTexMetas.All())
+        {
+            Need(texture, "tex_enable_path", texture.tex_enable);
+            Need(texture, "tex_disable_path", texture.tex_disable);
+            Need(texture, "tex_mask_path", texture.tex_mask);
+        }
+        foreach (SkillMeta skill in config.skillMetas.All())
+        {
+            if (skill.hasIcon) Need(skill, "hasIcon", GamePath.GetSkillIconPath(skill.id));
+            foreach (OpTexMeta texture in skill.op?.listOpTex ?? []) Need(texture, "type_animation", texture.prefabAnimation);
+        }
+    }
+}
