@@ -84,6 +84,8 @@ public sealed class BootTests : IDisposable
         {
             Environment.CurrentDirectory = folder;
         }
+        // Maps with holes need their table.
+        Assert.NotNull(GameMain.s_gameConfig.holeMetas.First());
         SceneObject menu = Scene.Find("UIRoot/MainMenu")!;
         Assert.Contains(menu.Below<Label>(), label => label.Text == "Version " + GameConst.s_versionApp);
 
