@@ -59,9 +59,10 @@ public sealed class MapBakerTests : IDisposable
     [Fact]
     public void Both_teams_have_the_same_side()
     {
-        CollideConfigAsset map = Bake("both\n  victory 5 6 team 0\n  climb 8 5 to 9 6 land 12 8\n  dive 2 8 to 4 9 z 12\nonly 2\n  block 10 10").Asset;
+        CollideConfigAsset map = Bake("both\n  victory 5 6 team 0\n  climb 8 5 to 9 6 land 12 8\n  dive 2 8 to 4 9 z 12\n  item Berry 2 1 to 17 2 apart 6 every 9\nonly 2\n  block 10 10").Asset;
         Assert.Equal([(500, 600, 0), (1500, 1400, 1)], map.listVictoryConfigs.Select(area => (area.centerX, area.centerZ, area.teamID)));
         Assert.Equal([(1, 1200, 800), (3, 800, 1200)], map.listClimbConfigs.Where(area => area.climbAreaType == ClimbAreaType.Fall).Select(area => (area.id, area.centerX, area.centerZ)));
+        Assert.Equal([(4, 2, 25), (11, 37, 25)], map.listDynamicConfigs.Select(items => (items.gridStartX, items.gridStartZ, items.gridNumX)));
         Assert.Equal([1200, 800], map.listDiveConfigs.Select(area => area.coordValue));
         Assert.Equal(3, map.listRoleGeneraterConfigs.Count(spawn => spawn.teamID == 1));
         Assert.Empty(map.listCollideConfigs);
@@ -81,6 +82,7 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("water 0 14 to 20 16\nbridge 10.5 15", "water: must lie on whole units, also beside a bridge: here it reaches from 0 14 to 9.5 16")]
     [InlineData("water 0 14 to 20 16\ncrate 10 11", "water: needs 1.1 of free ground around it, where roles that come out of it land; the crate at 10 11 is in the way")]
     [InlineData("water 0 14 to 20 16\ndive 4 13 to 6 13.8 z 15", "dive: needs 0.41 of free ground around it, where roles must come to it before they touch the water; the water at 10 15 is in the way")]
+    [InlineData("grass 4 8 to 6.5 10", "grass: must lie on whole units")]
     [InlineData("hole 10 10", "hole: a hole needs another one to lead to")]
     [InlineData("hole 10 10\nhole 11 10", "hole: needs 0.5 of free ground around it, where roles that come out of it land; the hole at 11 10 is in the way")]
     [InlineData("climb 8 5 to 9 6 land 10 10\nblock 10 10", "climb: 10 10 must be free for a role; the block at 10 10 is in the way")]

@@ -10,6 +10,9 @@ internal readonly record struct Area(int X1, int Z1, int X2, int Z2)
     public int Width => X2 - X1;
     public int Depth => Z2 - Z1;
 
+    /// <summary>Its edges lie between whole units.</summary>
+    public bool IsWhole => X1 % 100 == 0 && Z1 % 100 == 0 && X2 % 100 == 0 && Z2 % 100 == 0;
+
     public static Area Around(int x, int z, int halfWidth, int halfDepth) => new(x - halfWidth, z - halfDepth, x + halfWidth, z + halfDepth);
 
     public Area Grown(int by) => new(X1 - by, Z1 - by, X2 + by, Z2 + by);

@@ -38,7 +38,7 @@ public sealed partial class MapBaker
         foreach (CollideConfig water in Grounds(AreaTerrainType.Water))
         {
             Area area = AreaOf(water);
-            if (area.X1 % Unit != 0 || area.Z1 % Unit != 0 || area.X2 % Unit != 0 || area.Z2 % Unit != 0)
+            if (!area.IsWhole)
                 throw _rows[water].Error($"must lie on whole units, also beside a bridge: here it reaches from {Text(area.X1, area.Z1)} to {Text(area.X2, area.Z2)}");
             NeedRoom(water, HopOutOfWater + 2 * radius, Asset.listCollideConfigs, "roles that come out of it land");
         }
@@ -50,6 +50,7 @@ public sealed partial class MapBaker
         CheckHoles(radius);
         foreach (DiveConfig dive in Asset.listDiveConfigs) NeedRoom(dive, radius + 1, Grounds(AreaTerrainType.Water), "roles must come to it before they touch the water");
         foreach (ClimbConfig target in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Fall)) NeedFree(_rows[target], target.centerX, target.centerZ, radius);
+        foreach (VictoryConfig victory in Asset.listVictoryConfigs) NeedFree(_rows[victory], victory.centerX, victory.centerZ, radius);
         CheckSpawns(size, radius);
         CheckItems(radius);
         foreach ((int x, int z) in s_emergencyPlaces) NeedFree(size, x, z, radius);

@@ -64,6 +64,13 @@ internal sealed class MapRow
         return _opposite is { } map ? (map.X2 - x, map.Z2 - z) : (x, z);
     }
 
+    /// <summary>The first place as the smallest of areas.</summary>
+    public Area Point()
+    {
+        (int x, int z) = Place();
+        return IsOpposite ? new(x - 1, z - 1, x, z) : new(x, z, x + 1, z + 1);
+    }
+
     /// <summary>From the first place to the one behind "to".</summary>
     public Area Corners()
     {
