@@ -15,6 +15,7 @@ internal sealed class Window : IBackend
     private const double PollSeconds = 0.002;
 
     private readonly WindowInput _input = new();
+    private readonly SoundDevice _sounds = new();
     private readonly SceneDrawer _scene;
     private readonly ScreenDrawer _screen;
     private double _nextFrame;
@@ -57,14 +58,18 @@ internal sealed class Window : IBackend
         }
         Raylib.SwapScreenBuffer();
         _input.Poll();
+        _sounds.Update();
         WaitForNextFrame();
     }
 
     /// <summary>Saves what a later frame shows, and closes the window.</summary>
     public void SavePicture(string file, int frame) => _picture = (file, frame);
 
+    public ISound? Play(AudioClip clip, bool loops) => _sounds.Play(clip, loops);
+
     public void Dispose()
     {
+        _sounds.Dispose();
         _input.Dispose();
         Raylib.CloseWindow();
     }
@@ -75,6 +80,7 @@ internal sealed class Window : IBackend
         {
             Thread.Sleep(TimeSpan.FromSeconds(Math.Min(left, PollSeconds)));
             _input.Poll();
+            _sounds.Update();
         }
         // A late frame doesn't hurry the next ones.
         _nextFrame = Math.Max(_nextFrame, Clock - 1.0 / Time.TargetFrameRate) + 1.0 / Time.TargetFrameRate;

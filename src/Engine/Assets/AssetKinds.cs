@@ -21,6 +21,9 @@ internal static class AssetKinds
         [".colours"] = ColourTable.Decode,
         [".asset"] = DataReader.Decode,
         [".shader"] = file => () => new Shader(Path.GetFileNameWithoutExtension(file.Path), Encoding.UTF8.GetString(file.Bytes)),
+        [".ogg"] = file => () => new AudioClip(".ogg", file.Bytes),
+        [".wav"] = file => () => new AudioClip(".wav", file.Bytes),
+        [".mp3"] = file => () => new AudioClip(".mp3", file.Bytes),
         [".png"] = file => () => Texture.FromPng(file.Bytes) ?? throw new ContentException(file.Path, 0, "this is no PNG file"),
         [".tga"] = file => () => TgaFile.Read(file.Bytes) ?? throw new ContentException(file.Path, 0, "this is no TGA file of 24 or 32 bits"),
     };

@@ -20,4 +20,7 @@ public interface IBackend : IDisposable
 
     /// <summary>Shows the frame, and waits until the next one is due by <see cref="Time.TargetFrameRate"/>.</summary>
     void Draw(FrameList frame);
+
+    /// <summary>Starts a clip; none where nothing can play it.</summary>
+    ISound? Play(AudioClip clip, bool loops);
 }

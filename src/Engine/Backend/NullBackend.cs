@@ -39,5 +39,7 @@ public sealed class NullBackend : IBackend
         _nextFrame = Math.Max(_nextFrame, now) + 1.0 / Time.TargetFrameRate;
     }
 
+    public ISound? Play(AudioClip clip, bool loops) => null;
+
     public void Dispose() { }
 }
