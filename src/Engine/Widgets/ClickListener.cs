@@ -11,4 +11,7 @@ public class ClickListener : Component
 
     /// <summary>Whether the mouse points at the object.</summary>
     public bool Hovered { get; internal set; }
+
+    /// <summary>A script's callback mostly holds the object: as long as the object held the callback too, both would stay for ever.</summary>
+    protected internal override void OnDestroy() => Clicked.Clear();
 }

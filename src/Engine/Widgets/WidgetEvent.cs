@@ -19,6 +19,8 @@ public sealed class WidgetEvent
         if (at >= 0) _entries = [.. _entries[..at], .. _entries[(at + 1)..]];
     }
 
+    public void Clear() => _entries = [];
+
     /// <summary>An error in one callback is logged, and the others still run.</summary>
     public void Raise(SceneObject source)
     {

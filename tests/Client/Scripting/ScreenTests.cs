@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Text;
 using QVEngine;
 using Xunit;
@@ -78,6 +79,33 @@ public sealed class ScreenTests : IDisposable
 
         Run("screen:close()");
         Assert.False(card.Exists());
+    }
+
+    [Fact]
+    public void A_closed_screen_is_let_go_though_its_buttons_call_back_to_it()
+    {
+        WeakReference button = Open();
+        // Each side learns from the other's collector what nobody holds any more.
+        for (int i = 0; i < 2; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            Run("collectgarbage() collectgarbage()");
+        }
+        GC.Collect();
+        Assert.False(button.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Open()
+        {
+            var button = (Button)Run("""
+                local shop
+                shop = Screen.open('Shop', { { button = 'Buy', name = 'buy', click = function() shop.buy.Enabled = false end } })
+                shop:close()
+                return shop.buy
+                """)!;
+            return new WeakReference(button);
+        }
     }
 
     [Theory]
