@@ -110,17 +110,22 @@ end
 
 package.loaders = { package.loaders[1], guard(native.module) }
 
+-- Scripts make functions of text only: bytecode can do anything to the process.
+local raw_load = load
+function load(source, name, _, environment) return raw_load(source, name, "t", environment) end
+loadstring = load
+
 -- Files, processes and native code are the client's business: scripts reach them through its classes.
+-- A number such as 1LL would load ffi for everybody, unless that has happened before. LuaJIT needs the module alive.
+debug.getregistry().ffi = require "ffi"
 for _, name in next, { "io", "ffi", "string.buffer" } do
   package.loaded[name] = nil
   package.preload[name] = nil
 end
-io, newproxy, dofile, loadfile, package.loadlib, package.cpath, package.path = nil
+io, newproxy, dofile, loadfile, package.loadlib, package.searchpath, package.cpath, package.path = nil
 os = { clock = os.clock, date = os.date, difftime = os.difftime, time = os.time }
-debug = {
-  getinfo = debug.getinfo, getlocal = debug.getlocal, gethook = debug.gethook, sethook = debug.sethook,
-  traceback = debug.traceback,
-}
+-- Without getlocal: it also gives values of the virtual machine's own, which crash whoever takes them.
+debug = { getinfo = debug.getinfo, gethook = debug.gethook, sethook = debug.sethook, traceback = debug.traceback }
 package.loaded.os, package.loaded.debug = os, debug
 
 return {
