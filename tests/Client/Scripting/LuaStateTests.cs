@@ -4,6 +4,7 @@ using System.IO;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Text;
+using System.Threading;
 using Game;
 using QVEngine;
 using QVEngine.LuaType;
@@ -139,11 +140,45 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void Scripts_and_the_client_that_call_each_other_for_ever_get_an_error()
+    public void An_error_raised_again_keeps_the_way_to_its_place()
+    {
+        _lua.Load("local done, text = xpcall(function() error('ouch') end, debug.traceback)\nerror(text, 0)"u8, "test.lua").Run();
+        Assert.Equal(2, Assert.Single(_errors).Split("stack traceback:").Length);
+    }
+
+    [Fact]
+    public void Callbacks_of_a_closed_state_do_nothing()
     {
         var robot = new Robot();
-        _lua.Load("local r = ...; r:add_Moved(function() r:Move() end); r:Move()"u8, "test.lua").Call(robot);
-        Assert.Contains("stack", _errors[0], StringComparison.OrdinalIgnoreCase);
+        using (LuaState other = new())
+        {
+            other.Load("local r = ...; r:add_Moved(function() r.energy = 7 end); r.judge = function() return 5 end"u8, "other.lua").Call(robot);
+            robot.Move();
+            Assert.Equal(5.0, Run("return (...).judge('a', 1)", robot));
+        }
+        robot.energy = 1;
+        robot.Move();
+        Assert.Equal((1, 0), (robot.energy, robot.judge!("a", 1)));
+    }
+
+    [Fact]
+    public void A_callback_on_another_thread_is_refused()
+    {
+        var callback = (LuaFunction)Run("return function() end")!;
+        Exception? refusal = null;
+        Thread worker = new(() => refusal = Record.Exception(callback.Run));
+        worker.Start();
+        worker.Join();
+        Assert.Contains("main thread", Assert.IsType<InvalidOperationException>(refusal).Message);
+    }
+
+    [Fact]
+    public void Scripts_and_the_client_that_call_each_other_for_ever_get_an_error()
+    {
+        _lua.Load("local r = ...; for i = 1, 3 do r:add_Moved(function() r:Move() end) end; r:Move()"u8, "test.lua").Call(new Robot());
+        // Told where it ends and where it began.
+        Assert.Equal(2, _errors.Count);
+        Assert.All(_errors, error => Assert.Contains("call each other without end", error));
         _errors.Clear();
         Assert.Equal(2.0, Run("return 1 + 1"));
     }

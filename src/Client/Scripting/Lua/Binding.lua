@@ -1,7 +1,7 @@
 -- Joins scripts and the client's classes. Runs once in every new state, before any script.
 local native = ...
 local error, next, select, setmetatable, tostring, type = error, next, select, setmetatable, tostring, type
-local traceback = debug.traceback
+local find_text, traceback = string.find, debug.traceback
 
 -- A managed function can't raise a Lua error. It returns FAILED and the text instead, and this raises it.
 local FAILED = native.failed
@@ -130,7 +130,11 @@ package.loaded.os, package.loaded.debug = os, debug
 
 return {
   new_class = new_class,
-  explain = function(message) return traceback(tostring(message), 2) end,
+  explain = function(message)
+    message = tostring(message)
+    -- A script that catches an error and raises it again has put the way to it into the text.
+    return find_text(message, "\nstack traceback:", 1, true) and message or traceback(message, 2)
+  end,
   index = function(t, key) return t[key] end,
   pairs = function(t)
     local all, n = {}, 0

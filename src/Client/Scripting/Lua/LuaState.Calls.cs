@@ -22,8 +22,8 @@ public sealed unsafe partial class LuaState
     private static int Dispatch(nint L)
     {
         LuaState state = Running!;
-        nint outer = state.Thread;
-        state.Thread = L;
+        nint outer = state._thread;
+        state._thread = L;
         int number = (int)lua_tointeger(L, UpvalueIndex(1));
         try
         {
@@ -38,7 +38,7 @@ public sealed unsafe partial class LuaState
         }
         finally
         {
-            state.Thread = outer;
+            state._thread = outer;
         }
     }
 

@@ -69,9 +69,10 @@ public sealed unsafe partial class LuaState
             case ulong number when number <= ExactNumbers: lua_pushnumber(L, number); break;
             case uint or short or ushort or byte or sbyte or Enum: lua_pushnumber(L, System.Convert.ToDouble(value)); break;
             case char letter: PushText(L, [letter]); break;
-            case LuaReference reference when reference.IsValid: reference.Push(L); break;
-            case LuaReference: lua_pushnil(L); break;
-            case Delegate { Target: LuaFunction { IsValid: true } function }: function.Push(L); break;
+            case LuaReference { IsValid: false }: lua_pushnil(L); break;
+            // What belongs to another state is an object like any other.
+            case LuaReference reference when reference.State == this: reference.Push(L); break;
+            case Delegate { Target: LuaFunction { IsValid: true } function } when function.State == this: function.Push(L); break;
             default: PushObject(L, RuntimeHelpers.GetObjectValue(value)); break;
         }
     }

@@ -13,17 +13,22 @@ namespace QVEngine;
 /// <summary>A Lua virtual machine whose scripts reach the client's classes. For one thread at a time.</summary>
 public sealed unsafe partial class LuaState : IDisposable
 {
-    private static int s_threadInside;
+    /// <summary>Scripts and the client that call each other deeper than this are taken to do so for ever.</summary>
+    private const int MaxDepth = 200;
 
     private readonly nint _main;
+    private readonly int _owner = Environment.CurrentManagedThreadId;
     private readonly LuaFunction? _explain;
     private readonly LuaFunction _index, _pairs, _newClass;
     private readonly ConcurrentQueue<int> _released = new();
     private readonly Dictionary<nint, (int Number, WeakReference<LuaFunction> Handle)> _functions = [];
+    private nint _thread;
+    private int _depth;
+    private bool _isEndless;
 
     public LuaState()
     {
-        _main = Thread = luaL_newstate();
+        _main = _thread = luaL_newstate();
         if (_main == 0) throw new OutOfMemoryException("LuaJIT has no memory for a new state.");
         luaL_openlibs(_main);
         _userdata = CreateWeakTable(_main);
@@ -51,7 +56,9 @@ public sealed unsafe partial class LuaState : IDisposable
     internal static LuaState? Running { get; private set; }
 
     /// <summary>The coroutine that runs, or the main one: values pass over its stack.</summary>
-    internal nint Thread { get; private set; }
+    internal nint Thread => Environment.CurrentManagedThreadId == _owner
+        ? _thread
+        : throw new InvalidOperationException("Scripts run on the main thread only: hand the call over to it.");
 
     /// <summary>A global variable, or none.</summary>
     public object? this[string name]
@@ -96,7 +103,7 @@ public sealed unsafe partial class LuaState : IDisposable
     public void Dispose()
     {
         if (IsClosed) return;
-        if (Running == this) throw new InvalidOperationException("A script can't close the state that it runs in.");
+        if (_depth > 0) throw new InvalidOperationException("A script can't close the state that it runs in.");
         lua_close(_main);
         IsClosed = true;
         _self.Free();
@@ -114,6 +121,8 @@ public sealed unsafe partial class LuaState : IDisposable
     internal nint Begin(LuaFunction function)
     {
         nint L = Thread;
+        if (_depth == MaxDepth) _isEndless = true;
+        if (_isEndless) throw EndlessCalls();
         if (_explain != null) _explain.Push(L);
         else lua_pushnil(L);
         function.Push(L);
@@ -123,17 +132,12 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Makes the call. Leaves the results on the stack; after an error, which is reported, nothing.</summary>
     internal bool End(nint L, int arguments, int results)
     {
-        // A script and the client that call each other for ever end in a Lua error, not in a crash.
-        RuntimeHelpers.EnsureSufficientExecutionStack();
-        int thread = Environment.CurrentManagedThreadId;
-        if (Running != null && s_threadInside != thread)
-            throw new InvalidOperationException("Scripts run on the main thread only: hand the call over to it.");
-
         LuaState? outer = Running;
         Running = this;
-        s_threadInside = thread;
+        _depth++;
         int handler = lua_gettop(L) - arguments - 1;
         bool done = lua_pcall(L, arguments, results, _explain == null ? 0 : handler) == 0;
+        if (--_depth == 0) _isEndless = false;
         Running = outer;
 
         if (done)
@@ -143,9 +147,13 @@ public sealed unsafe partial class LuaState : IDisposable
         }
         string text = TakeText(L);
         lua_settop(L, handler - 1);
-        Report(text);
-        return false;
+        // Calls without end are given up as a whole, or each caller on the way back would begin anew.
+        bool givesUp = _isEndless && _depth > 0;
+        if (!givesUp || _depth == MaxDepth - 1) Report(text);
+        return givesUp ? throw EndlessCalls() : false;
     }
+
+    private static LuaException EndlessCalls() => new("scripts and the client call each other without end");
 
     /// <summary>Takes a table and a key from the stack and leaves the value, as a script would read it.</summary>
     internal void Index(nint L)
