@@ -46,6 +46,7 @@ public sealed class LuaStateTests : IDisposable
     [InlineData("return r:Join('-')", "")]
     [InlineData("return r:Pick(3)", "int 3")]
     [InlineData("return r:Pick(3.5)", "double 3.5")]
+    [InlineData("return r:Pick(3e9)", "double 3000000000")]
     [InlineData("return r:Pick('x')", "text x")]
     [InlineData("return r:Pick(r)", "robot Rob")]
     [InlineData("return r:Pick(Zorva.Tests.Samples.Colour.Green, 2)", "2 Green")]
@@ -69,7 +70,15 @@ public sealed class LuaStateTests : IDisposable
 
     [Theory]
     [InlineData("r:Add('x', 1)", "test.lua:1: Zorva.Tests.Samples.Robot:Add: argument 1: a number is needed, not the text 'x'")]
-    [InlineData("r.Add(1, 1)", "no object is given")]
+    [InlineData("r.Add(1, 1)", "Robot:Add: no object of this class is given")]
+    [InlineData("r.Add(r.Parts, 1, 1)", "Robot:Add: no object of this class is given")]
+    [InlineData("r.Name = {}", "Robot.Name: a text is needed, not a table")]
+    [InlineData("Zorva.Tests.Samples.Robot({})", "Robot: argument 1: a text is needed, not a table")]
+    [InlineData("r:Sum({ 1, 'x' })", "Robot:Sum: argument 1: in the table a number is needed, not the text 'x'")]
+    [InlineData("r.energy = 3e9", "a number that an Int32 can hold is needed, not the number 3000000000")]
+    [InlineData("r.energy = 0 / 0", "a number that an Int32 can hold is needed")]
+    [InlineData("for _ in pairs(r) do end", "test.lua:1: pairs: only tables")]
+    [InlineData("r.Parts[0] = {}", "System.Collections.Generic.List<System.String>: a text is needed")]
     [InlineData("return r.Wings", "test.lua:1: Zorva.Tests.Samples.Robot has no member 'Wings'")]
     [InlineData("r.Weight = 1", "has no member 'Weight' that can be set")]
     [InlineData("r:Pick({})", "no overload takes these arguments")]
@@ -127,19 +136,6 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void Callbacks_work_inside_coroutines()
-    {
-        Assert.Equal(33.0, Run("""
-            local r = ...
-            local total = 0
-            r:add_Moved(function(who) total = total + who:Add(10, 1) end)
-            local steps = coroutine.wrap(function() for i = 1, 3 do r:Move() coroutine.yield(i) end end)
-            steps() steps() steps()
-            return total
-            """, new Robot()));
-    }
-
-    [Fact]
     public void An_error_raised_again_keeps_the_way_to_its_place()
     {
         _lua.Load("local done, text = xpcall(function() error('ouch') end, debug.traceback)\nerror(text, 0)"u8, "test.lua").Run();
@@ -170,6 +166,19 @@ public sealed class LuaStateTests : IDisposable
         worker.Start();
         worker.Join();
         Assert.Contains("main thread", Assert.IsType<InvalidOperationException>(refusal).Message);
+    }
+
+    [Fact]
+    public void Callbacks_work_inside_coroutines()
+    {
+        Assert.Equal(33.0, Run("""
+            local r = ...
+            local total = 0
+            r:add_Moved(function(who) total = total + who:Add(10, 1) end)
+            local steps = coroutine.wrap(function() for i = 1, 3 do r:Move() coroutine.yield(i) end end)
+            steps() steps() steps()
+            return total
+            """, new Robot()));
     }
 
     [Fact]

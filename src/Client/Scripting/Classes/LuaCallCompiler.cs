@@ -20,7 +20,8 @@ internal static class LuaCallCompiler
     private static readonly Dictionary<(MethodBase, bool), LuaCall> s_methods = [];
     private static readonly Dictionary<Type, DynamicMethod> s_callbacks = [];
 
-    private static readonly MethodInfo s_self = StateMethod(nameof(LuaState.Self));
+    private static readonly MethodInfo s_objectAt = StateMethod(nameof(LuaState.ObjectAt));
+    private static readonly MethodInfo s_throwNoObject = StateMethod(nameof(LuaState.ThrowNoObject));
     private static readonly MethodInfo s_isMissing = StateMethod(nameof(LuaState.IsMissing));
     private static readonly MethodInfo s_read = StateMethod(nameof(LuaState.Read));
     private static readonly MethodInfo s_readRest = StateMethod(nameof(LuaState.ReadRest));
@@ -167,7 +168,7 @@ internal static class LuaCallCompiler
     }
 
     private static MethodInfo StateMethod(string name) =>
-        typeof(LuaState).GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic)!;
+        typeof(LuaState).GetMethod(name, BindingFlags.Instance | BindingFlags.Static | BindingFlags.NonPublic)!;
 
     private static MethodInfo FunctionMethod(string name) =>
         typeof(LuaFunction).GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)!;
@@ -177,11 +178,18 @@ internal static class LuaCallCompiler
 
     private static void EmitSelf(ILGenerator il, Type type)
     {
+        Label isOne = il.DefineLabel();
         il.Emit(OpCodes.Ldarg_1);
         il.Emit(OpCodes.Ldarg_2);
-        il.Emit(OpCodes.Call, s_self);
+        il.Emit(OpCodes.Ldc_I4_1);
+        il.Emit(OpCodes.Call, s_objectAt);
+        il.Emit(OpCodes.Isinst, type);
+        il.Emit(OpCodes.Dup);
+        il.Emit(OpCodes.Brtrue, isOne);
+        il.Emit(OpCodes.Call, s_throwNoObject);
+        il.MarkLabel(isOne);
         // A value lies in a box, and what changes it changes it there.
-        il.Emit(type.IsValueType ? OpCodes.Unbox : OpCodes.Castclass, type);
+        if (type.IsValueType) il.Emit(OpCodes.Unbox, type);
     }
 
     private static void EmitArgument(ILGenerator il, ParameterInfo parameter, Type type, int index, object?[] defaults)

@@ -92,7 +92,7 @@ internal sealed class ScriptClass
         if ((FindMethod("get_Count") ?? FindMethod("get_Length")) is { } length) yield return ("__len", length);
         if (FindItemReader() is { } reader) yield return ("get_item", reader);
         if (FindItemWriter() is { } writer) yield return ("set_item", writer);
-        if (_type.IsSubclassOf(typeof(Delegate))) yield return ("__call", FindMethod("Invoke")!);
+        if (_type.IsSubclassOf(typeof(Delegate)) && FindMethod("Invoke") is { } invoke) yield return ("__call", invoke);
         if (_type.IsValueType) yield return ("__eq", CallOf([ScriptItems.Method(nameof(ScriptItems.AreEqual))]));
         if (!ScriptTypes.IsOpen(_type)) yield break;
         foreach (var methods in _type.GetMember("op_*", MemberTypes.Method, BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy).GroupBy(m => m.Name))

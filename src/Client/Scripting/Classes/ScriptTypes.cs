@@ -67,8 +67,12 @@ internal static class ScriptTypes
         foreach (Type part in type.GetInterfaces().Where(IsOpen)) yield return part;
     }
 
-    /// <summary>The name as scripts write it.</summary>
-    public static string NameOf(Type type) => (type.FullName ?? type.Name).Replace('+', '.');
+    /// <summary>The name as scripts write it, or for what they can't name, as C# does.</summary>
+    public static string NameOf(Type type)
+    {
+        if (!type.IsGenericType) return (type.FullName ?? type.Name).Replace('+', '.');
+        return $"{type.Namespace}.{type.Name.Split('`')[0]}<{string.Join(", ", type.GetGenericArguments().Select(NameOf))}>";
+    }
 
     private static void AddNamespace(string? name)
     {

@@ -95,11 +95,13 @@ for name in native.namespaces:gmatch("%S+") do _G[name] = namespace(name) end
 
 -- pairs also walks the client's lists, arrays and maps: a list by index from 0, as it is indexed.
 local raw_pairs = pairs
-local steps, next_step = guard(native.steps), guard(native.step)
+local steps, next_step = native.steps, guard(native.step)
 
 function pairs(t)
-  if type(t) == "userdata" then return next_step, steps(t) end
-  return raw_pairs(t)
+  if type(t) ~= "userdata" then return raw_pairs(t) end
+  local walk, message = steps(t)
+  if walk == FAILED then error(message, 2) end
+  return next_step, walk
 end
 
 function print(...)

@@ -7,8 +7,7 @@ namespace QVEngine;
 // What compiled calls are made of. The tests of types cost nothing: each number type gets code of its own.
 public sealed partial class LuaState
 {
-    /// <summary>The object that a member is called on.</summary>
-    internal object Self(nint L) => ObjectAt(L, 1) ?? throw new LuaException("no object is given: call it as object:name()");
+    internal static void ThrowNoObject() => throw new LuaException("no object of this class is given: call it as object:name()");
 
     internal bool IsMissing(nint L, int index) => lua_type(L, index) <= Nil;
 
@@ -21,8 +20,12 @@ public sealed partial class LuaState
             if (typeof(T) == typeof(float)) return (T)(object)(float)lua_tonumber(L, index);
             if (Whole<T>.Is)
             {
-                long number = (long)lua_tonumber(L, index);
-                return Unsafe.As<long, T>(ref number);
+                double number = lua_tonumber(L, index);
+                if (number >= Whole<T>.Least && number < Whole<T>.Limit)
+                {
+                    long whole = (long)number;
+                    return Unsafe.As<long, T>(ref whole);
+                }
             }
         }
         if (typeof(T) != typeof(object) && ObjectAt(L, index) is T value) return value;
@@ -58,9 +61,10 @@ public sealed partial class LuaState
     /// <summary>What a function of a script gave to a callback of the client. One that it can't use counts as an error of the script.</summary>
     internal T TakeResult<T>(nint L)
     {
+        int index = lua_gettop(L);
         try
         {
-            return Read<T>(L, lua_gettop(L));
+            return Read<T>(L, index);
         }
         catch (BadArgument e)
         {
@@ -69,7 +73,7 @@ public sealed partial class LuaState
         }
         finally
         {
-            lua_settop(L, -2);
+            lua_settop(L, index - 1);
         }
     }
 
@@ -79,6 +83,7 @@ public sealed partial class LuaState
         private static readonly TypeCode s_code = Type.GetTypeCode(typeof(T));
 
         public static readonly bool Is = s_code is >= TypeCode.SByte and <= TypeCode.Int64;
-        public static readonly bool IsSigned = s_code is TypeCode.SByte or TypeCode.Int16 or TypeCode.Int32 or TypeCode.Int64;
+        public static readonly double Least = Is ? RangeOf(s_code).Least : 0, Limit = Is ? RangeOf(s_code).Limit : 0;
+        public static readonly bool IsSigned = Least < 0;
     }
 }

@@ -11,7 +11,8 @@ namespace QVEngine;
 // The way from scripts into the client. Every function that Lua calls here is Dispatch with the number of a call.
 public sealed unsafe partial class LuaState
 {
-    private readonly record struct NamedCall(LuaCall Call, string Name);
+    /// <param name="FirstArgument">Where on the stack the arguments begin that a script counts, or 0 where it doesn't see any.</param>
+    private readonly record struct NamedCall(LuaCall Call, string Name, int FirstArgument);
 
     private static readonly List<NamedCall> s_calls = [];
 
@@ -33,7 +34,7 @@ public sealed unsafe partial class LuaState
         {
             // The marker tells Binding.lua to raise the text as an error.
             lua_pushlightuserdata(L, 0);
-            PushText(L, Explain(s_calls[number].Name, e));
+            PushText(L, Explain(s_calls[number], e));
             return 2;
         }
         finally
@@ -42,16 +43,16 @@ public sealed unsafe partial class LuaState
         }
     }
 
-    private static string Explain(string name, Exception e) => e switch
+    private static string Explain(NamedCall call, Exception e) => e switch
     {
-        BadArgument bad => $"{name}: argument {bad.Index - (name.Contains(':') ? 1 : 0)}: {bad.Message}",
-        LuaException => $"{name}: {e.Message}",
-        _ => $"{name}: {e}",
+        BadArgument bad when call.FirstArgument > 0 => $"{call.Name}: argument {bad.Index - call.FirstArgument + 1}: {bad.Message}",
+        BadArgument or LuaException => $"{call.Name}: {e.Message}",
+        _ => $"{call.Name}: {e}",
     };
 
-    private static void PushCall(nint L, string name, LuaCall call)
+    private static void PushCall(nint L, string name, LuaCall call, int firstArgument = 0)
     {
-        s_calls.Add(new NamedCall(call, name));
+        s_calls.Add(new NamedCall(call, name, firstArgument));
         lua_pushnumber(L, s_calls.Count - 1);
         lua_pushcclosure(L, &Dispatch, 1);
     }
@@ -59,7 +60,7 @@ public sealed unsafe partial class LuaState
     private static void SetCall(nint L, string field, string name, LuaCall call)
     {
         PushText(L, field);
-        PushCall(L, name, call);
+        PushCall(L, name, call, field == "__call" ? 2 : 0);
         lua_rawset(L, -3);
     }
 
@@ -99,8 +100,9 @@ public sealed unsafe partial class LuaState
         }
         (ScriptMemberKind kind, LuaCall? call, object? value) = type.Find(name);
         lua_pushnumber(L, (int)kind);
-        if (call != null) PushCall(L, $"{type}{(kind == ScriptMemberKind.Method && !type.IsOfType ? ':' : '.')}{name}", call);
-        else state.PushValue(L, value);
+        if (call == null) state.PushValue(L, value);
+        else if (kind == ScriptMemberKind.Method && !type.IsOfType) PushCall(L, $"{type}:{name}", call, firstArgument: 2);
+        else PushCall(L, $"{type}.{name}", call, firstArgument: 1);
         return 2;
     }
 

@@ -59,16 +59,33 @@ public sealed unsafe partial class LuaState
     private static int CostOfNumber(double number, Type target)
     {
         bool whole = number == Math.Truncate(number);
-        if (target.IsEnum) return whole ? 3 : CannotRead;
-        switch (Type.GetTypeCode(target))
+        TypeCode code = Type.GetTypeCode(target);
+        switch (code)
         {
-            case TypeCode.Int32: return whole ? 0 : 4;
             case TypeCode.Double: return 1;
             case TypeCode.Single: return 2;
-            case >= TypeCode.SByte and <= TypeCode.UInt64: return whole ? 3 : 4;
             case TypeCode.String: return 6;
-            default: return whole && FromWholeNumber(target) != null ? 3 : CostAs<double>(target);
+            case >= TypeCode.SByte and <= TypeCode.UInt64:
+                if (!Holds(code, number)) return CannotRead;
+                if (target.IsEnum) return whole ? 3 : CannotRead;
+                return !whole ? 4 : code == TypeCode.Int32 ? 0 : 3;
+            default:
+                return whole && Holds(TypeCode.Int32, number) && FromWholeNumber(target) != null ? 3 : CostAs<double>(target);
         }
+    }
+
+    /// <summary>What a type of whole numbers can hold. The upper limit itself is too large.</summary>
+    private static (double Least, double Limit) RangeOf(TypeCode wholeType)
+    {
+        int place = wholeType - TypeCode.SByte;
+        double count = Math.ScaleB(1, 8 << place / 2);
+        return place % 2 == 0 ? (-count / 2, count / 2) : (0, count);
+    }
+
+    private static bool Holds(TypeCode wholeType, double number)
+    {
+        (double least, double limit) = RangeOf(wholeType);
+        return number >= least && number < limit;
     }
 
     /// <summary>The value as the type wants it.</summary>
@@ -84,7 +101,15 @@ public sealed unsafe partial class LuaState
                 string text = TextAt(L, index)!;
                 if (target == typeof(char)) return text[0];
                 return target == typeof(byte[]) ? BytesAt(L, index) : text;
-            case Table when CollectionFor(target) is { } collection: return Fill(L, index, collection);
+            case Table when CollectionFor(target) is { } collection:
+                try
+                {
+                    return Fill(L, index, collection);
+                }
+                catch (BadArgument e)
+                {
+                    throw new BadArgument(index, "in the table " + e.Message);
+                }
             case Function when target.IsSubclassOf(typeof(Delegate)): return FunctionAt(L, index).As(target);
             default: return ValueAt(L, index);
         }
@@ -120,7 +145,7 @@ public sealed unsafe partial class LuaState
     private static Type? CollectionFor(Type type)
     {
         if (type.IsArray) return type;
-        if (!type.IsInterface) return type.IsAssignableTo(typeof(IList)) || type.IsAssignableTo(typeof(IDictionary)) ? type : null;
+        if (!type.IsAbstract) return type.IsAssignableTo(typeof(IList)) || type.IsAssignableTo(typeof(IDictionary)) ? type : null;
         Type[] items = type.GetGenericArguments();
         Type? collection = items.Length switch
         {
@@ -184,14 +209,16 @@ public sealed unsafe partial class LuaState
             LuaNative.String => $"the text '{TextAt(L, index)}'",
             Table => "a table",
             Function => "a function",
-            _ => ScriptTypes.NameOf(ObjectAt(L, index)?.GetType() ?? typeof(object)),
+            _ => ObjectAt(L, index) is { } value ? ScriptTypes.NameOf(value.GetType()) : "a value that only Lua knows",
         };
         string needed = Type.GetTypeCode(type) switch
         {
+            _ when type.IsSubclassOf(typeof(Delegate)) => "a function",
             _ when type.IsEnum => "a " + ScriptTypes.NameOf(type),
             TypeCode.Object => "a " + ScriptTypes.NameOf(type),
             TypeCode.Boolean => "a boolean",
             TypeCode.String or TypeCode.Char => "a text",
+            _ when lua_type(L, index) == Number => $"a number that an {type.Name} can hold",
             _ => "a number",
         };
         return new BadArgument(index, $"{needed} is needed, not {given}");
