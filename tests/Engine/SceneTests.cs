@@ -20,12 +20,19 @@ public sealed class SceneTests : IDisposable
         public SceneObject? Object;
         public Component?[] Components = [];
         public List<SceneObject?> Others = [];
+        public List<Record> Records = [];
         public int Number;
 
         [NotStored]
         public int Secret;
 
         protected internal override void OnCreate() => s_created.Add(Object?.Name ?? "nothing");
+
+        public sealed class Record
+        {
+            public SceneObject? Object;
+            public Record? Same;
+        }
     }
 
     /// <summary>Makes a tree from lines like "a/b": a path, with a ! before the name of a hidden object.</summary>
@@ -153,6 +160,23 @@ public sealed class SceneTests : IDisposable
         Assert.Equal((false, 3, "Mark", new Vector3(270, 180, 0)), (copiedView.Active, copiedView.Layer, copiedView.Tag, copiedView.Transform.LocalEuler));
         Assert.Equal(["View"], Links.s_created);
         Assert.Same(copiedView, Scene.FindAny("View"));
+    }
+
+    [Fact]
+    public void Each_copy_of_a_template_has_records_of_its_own()
+    {
+        SceneObject template = SceneObject.NewTemplate("role");
+        Links.Record record = new() { Object = new SceneObject("View", template) };
+        record.Same = record;
+        template.Add<Links>().Records.Add(record);
+
+        SceneObject copy = template.Copy();
+        Links.Record copied = copy.Get<Links>()!.Records[0];
+        Assert.NotSame(record, copied);
+        Assert.Same(copied, copied.Same);
+        Assert.Same(copy.Child("View"), copied.Object);
+        // What scripts and the game gave a live component is shared.
+        Assert.Same(copied, copy.Copy().Get<Links>()!.Records[0]);
     }
 
     [Fact]

@@ -12,29 +12,27 @@ public sealed partial class SceneObject
     /// </summary>
     public SceneObject Copy(SceneObject? parent = null)
     {
+        ObjectDisposedException.ThrowIf(IsDestroyed, this);
         if (parent != null && parent.Transform.IsBelow(Transform)) throw new ArgumentException("A copy can't lie inside its source.", nameof(parent));
         return (SceneObject)CopyAll([Transform], parent)[this];
     }
 
     /// <summary>Copies several trees as one, and gives the copy of everything in them.</summary>
-    internal static Dictionary<EngineObject, EngineObject> CopyAll(List<Transform> sources, SceneObject? parent)
+    internal static Dictionary<object, object> CopyAll(List<Transform> sources, SceneObject? parent)
     {
-        Dictionary<EngineObject, EngineObject> copies = new(ReferenceEqualityComparer.Instance);
-        List<Component> created = [];
-        foreach (Transform source in sources) source.Owner.CopyTree(parent, copies, created);
-        foreach ((EngineObject from, EngineObject to) in copies)
+        Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
+        List<(Component From, Component To)> components = [];
+        foreach (Transform source in sources) source.Owner.CopyTree(parent, copies, components);
+        foreach ((Component from, Component to) in components) CopyFields(from, to, copies, !from.Owner.InScene);
+        if (components.Count > 0 && components[0].To.Owner.InScene)
         {
-            if (from is Component component and not Engine.Transform) CopyFields(component, (Component)to, copies);
-        }
-        if (created.Count > 0 && created[0].Owner.InScene)
-        {
-            foreach (Component component in created) component.Create();
-            foreach (Component component in created) component.RefreshRunning();
+            foreach ((_, Component component) in components) component.Create();
+            foreach ((_, Component component) in components) component.RefreshRunning();
         }
         return copies;
     }
 
-    private void CopyTree(SceneObject? parent, Dictionary<EngineObject, EngineObject> copies, List<Component> created)
+    private void CopyTree(SceneObject? parent, Dictionary<object, object> copies, List<(Component, Component)> components)
     {
         SceneObject copy = new(_name, parent) { Layer = Layer, Tag = _tag, Active = _active };
         copy.Transform.CopyPlacement(Transform);
@@ -47,34 +45,43 @@ public sealed partial class SceneObject
             twin.Attach(copy);
             copy._components.Add(twin);
             copies.Add(component, twin);
-            created.Add(twin);
+            components.Add((component, twin));
         }
-        foreach (Transform child in Transform.ChildList) child.Owner.CopyTree(copy, copies, created);
+        foreach (Transform child in Transform.ChildList) child.Owner.CopyTree(copy, copies, components);
     }
 
-    private static void CopyFields(Component from, Component to, Dictionary<EngineObject, EngineObject> copies)
+    private static void CopyFields(object from, object to, Dictionary<object, object> copies, bool ofTemplate)
     {
         foreach (StoredField field in FieldTable.Of(from.GetType()).Fields)
         {
-            field.Set(to, CopyValue(field.Get(from), copies));
+            field.Set(to, CopyValue(field.Get(from), copies, ofTemplate));
         }
     }
 
-    private static object? CopyValue(object? value, Dictionary<EngineObject, EngineObject> copies)
+    private static object? CopyValue(object? value, Dictionary<object, object> copies, bool ofTemplate) => value switch
     {
-        switch (value)
-        {
-            case EngineObject o: return copies.GetValueOrDefault(o, o);
-            case Array array:
-                value = array.Clone();
-                break;
-            case IList list when value.GetType().IsGenericType && value.GetType().GetGenericTypeDefinition() == typeof(List<>):
-                value = Activator.CreateInstance(value.GetType(), list);
-                break;
-            default: return value;
-        }
-        IList items = (IList)value!;
-        for (int i = 0; i < items.Count; i++) items[i] = CopyValue(items[i], copies);
-        return value;
+        null or string or ValueType => value,
+        _ when copies.TryGetValue(value, out object? copy) => copy,
+        EngineObject => value,
+        Array array => CopyItems((IList)array.Clone(), copies, ofTemplate),
+        IList when value.GetType().IsGenericType && value.GetType().GetGenericTypeDefinition() == typeof(List<>) =>
+            CopyItems((IList)Activator.CreateInstance(value.GetType(), value)!, copies, ofTemplate),
+        // What a template's file describes belongs to each copy. A live component may refer to anything in the game, and that stays.
+        _ when ofTemplate && value.GetType().GetConstructor(Type.EmptyTypes) != null => CopyRecord(value, copies),
+        _ => value,
+    };
+
+    private static IList CopyItems(IList items, Dictionary<object, object> copies, bool ofTemplate)
+    {
+        for (int i = 0; i < items.Count; i++) items[i] = CopyValue(items[i], copies, ofTemplate);
+        return items;
+    }
+
+    private static object CopyRecord(object record, Dictionary<object, object> copies)
+    {
+        object copy = Activator.CreateInstance(record.GetType())!;
+        copies.Add(record, copy);
+        CopyFields(record, copy, copies, ofTemplate: true);
+        return copy;
     }
 }
