@@ -48,7 +48,7 @@ internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
 
     private EngineObject? Find(string name, Type kind)
     {
-        foreach ((Bundle found, string at) in Resources.Find(name, Resources.Everywhere.Prepend(bundle)))
+        foreach ((Bundle found, string at) in Resources.Find(name, Resources.Everywhere.Prepend(bundle).Distinct()))
         {
             if (found.Load(at) is not { } asset || !kind.IsInstanceOfType(asset)) continue;
             if (!_references.Contains(at)) _references.Add(at);

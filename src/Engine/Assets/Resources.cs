@@ -52,10 +52,16 @@ public static class Resources
     }
 
     /// <summary>Scenes and the files that others name may lie in any open bundle.</summary>
-    internal static IEnumerable<Bundle> Everywhere => Bundle.NewestFirst.Append(Source);
+    internal static IEnumerable<Bundle> Everywhere => Bundle.NewestFirst.Except([Source]).Append(Source);
 
-    internal static SceneObject? FindScene(string name) =>
-        Find($"Scene/{name}.scene", Everywhere).Select(found => found.Bundle.Load(found.Path)).OfType<SceneObject>().FirstOrDefault();
+    /// <summary>The content of a scene. Why there is none is told in the log.</summary>
+    internal static SceneObject? FindScene(string name)
+    {
+        (Bundle bundle, string path) = Find($"Scene/{name}.scene", Everywhere).FirstOrDefault();
+        if (path != null) return bundle.Load(path) as SceneObject;
+        EngineLog.Write(LogKind.Error, $"There is no scene named \"{name}\".");
+        return null;
+    }
 
     internal static IEnumerable<(Bundle Bundle, string Path)> Find(string name, IEnumerable<Bundle> bundles) =>
         from bundle in bundles from folder in s_folders from path in bundle.Find(folder + name) select (bundle, path);

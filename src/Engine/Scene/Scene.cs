@@ -28,7 +28,6 @@ public static class Scene
     public static void Load(string name)
     {
         if (Resources.FindScene(name) is { } content) Load(content);
-        else EngineLog.Write(LogKind.Error, $"There is no scene named \"{name}\".");
     }
 
     /// <summary>

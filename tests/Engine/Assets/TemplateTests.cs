@@ -138,21 +138,26 @@ public class TemplateTests
     [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    box 1 1 1 colour mud", "a.prefab:3: there is no colour named \"mud\"")]
     [InlineData("a.mat", "_Colour FFFFFF", "a.mat:1: the shader has no property named \"_Colour\"")]
     [InlineData("a.colours", "mud 1", "a.colours:1: \"1\" is no colour: write RRGGBB or RRGGBBAA")]
+    [InlineData("a.asset", "Zorva.Tests.ProbeData\n  records\n    id 7", "a.asset:3: each item of a list begins with \"-\"")]
     [InlineData("a.asset", "Camera", "a.asset:1: there is no kind of data named \"Camera\"")]
     public void A_mistake_in_a_file_is_told_with_file_line_and_word(string name, string text, string message)
     {
         using ContentFolder content = new((name, text));
-        List<string> log = [];
-        void Listen(string line, string trace, LogKind kind) => log.Add(line);
-        EngineLog.Received += Listen;
-        try
-        {
-            Assert.Null(Resources.Load<EngineObject>(name));
-        }
-        finally
-        {
-            EngineLog.Received -= Listen;
-        }
+        using LogLines log = [];
+        Assert.Null(Resources.Load<EngineObject>(name));
         Assert.Contains("Assets/Zorva/" + message, log);
+    }
+
+    [Fact]
+    public void A_broken_scene_tells_each_mistake_once()
+    {
+        using ContentFolder content = new(("Scene/Arena.scene", "MeshRenderer\n  SharedMaterials Bad.mat"), ("Bad.mat", "queue first"));
+        using LogLines log = [];
+        Scene.Load("Arena");
+        Scene.Load("Attic");
+        Assert.Equal([
+            "Assets/Zorva/Bad.mat:1: queue must be a whole number (Int32), not \"first\"",
+            "Assets/Zorva/Scene/Arena.scene:2: there is no Material named \"Bad.mat\"",
+            "There is no scene named \"Attic\"."], log);
     }
 }

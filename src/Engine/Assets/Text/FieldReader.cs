@@ -53,7 +53,7 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
     {
         Type itemType = type.GetElementType() ?? type.GetGenericArguments()[0];
         List<object?> items = line.Below.Count > 0
-            ? [.. line.Below.Select(item => Read(item, item.Value, itemType))]
+            ? [.. line.Below.Select(item => Read(item.Key == "-" ? item : throw item.Error("each item of a list begins with \"-\""), item.Value, itemType))]
             : [.. Parts(text).Select(part => Read(line, part, itemType))];
         if (type.IsArray)
         {
