@@ -100,6 +100,18 @@ public sealed class BootTests : IDisposable
         loop.Run();
     }
 
+    [Fact]
+    public void The_first_scene_holds_what_battles_look_for()
+    {
+        using EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
+        Scene.Load("Boot");
+        Assert.All(["UIRoot", "UGUIRoot", "HUGUIRoot", "UICamera", "MainCamera", "MainLight", "MainGame"], tag => Assert.NotNull(Scene.FindTag(tag)));
+        // Joysticks show at a finger's place in pixels.
+        Camera ofInterface = Scene.FindTag("UICamera")!.Get<Camera>()!;
+        Assert.Equal(new Vector3(-667, -375, 0), ofInterface.ScreenToWorld(Vector3.Zero));
+        Assert.Equal(new Vector3(67, 125, 0), ofInterface.ScreenToWorld(new Vector3(734, 500, 0)), (a, b) => Vector3.Distance(a, b) < 0.001f);
+    }
+
     private sealed class NoFrame : IFrameModule
     {
         public ModulePhase Phase => ModulePhase.Cameras;
