@@ -157,6 +157,15 @@ public sealed class FrameTests : IDisposable
         Assert.Equal(["InvalidOperationException: broken", "InvalidOperationException: broken"], logged);
     }
 
+    [Fact]
+    public void An_error_is_logged_with_what_caused_it()
+    {
+        string traces = "";
+        EngineLog.Received += (_, trace, _) => traces += trace;
+        EngineLog.Error(new InvalidOperationException("outer", new FormatException("the real mistake")));
+        Assert.Contains("FormatException: the real mistake", traces);
+    }
+
     [Theory]
     [InlineData(0.019f, 0)]
     [InlineData(0.02f, 1)]

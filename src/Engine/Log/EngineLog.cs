@@ -27,7 +27,7 @@ public static class EngineLog
         Take(new(text, kind is LogKind.Error or LogKind.Assertion ? new StackTrace(1, true).ToString() : "", kind), context);
 
     public static void Error(Exception e, object? context = null) =>
-        Take(new($"{e.GetType().Name}: {e.Message}", e.StackTrace ?? "", LogKind.Exception), context);
+        Take(new($"{e.GetType().Name}: {e.Message}", TraceOf(e), LogKind.Exception), context);
 
     /// <summary>Delivers the lines that other threads wrote.</summary>
     internal static void Deliver()
@@ -40,6 +40,9 @@ public static class EngineLog
         Received = null;
         s_fromOtherThreads.Clear();
     }
+
+    // An error that only wraps another says little: what caused it comes first.
+    private static string TraceOf(Exception e) => e.InnerException is { } cause ? $"{cause}\n   --- led to\n{e.StackTrace}" : e.StackTrace ?? "";
 
     private static void Take(in Line line, object? context)
     {

@@ -1,7 +1,11 @@
+using System;
+
 namespace Zorva.Engine;
 
 public static class Time
 {
+    private const int DefaultFrameRate = 60;
+
     /// <summary>Game time in seconds: the sum of all frames. It stands still during a frame.</summary>
     public static float Now => (float)Exact;
 
@@ -17,8 +21,8 @@ public static class Time
     /// <summary>Number of the current frame.</summary>
     public static int Frame { get; internal set; }
 
-    /// <summary>Frames a second that the loop keeps to.</summary>
-    public static int TargetFrameRate { get; set; } = 60;
+    /// <summary>Frames a second that the loop keeps to, at least 1.</summary>
+    public static int TargetFrameRate { get; set => field = Math.Max(value, 1); } = DefaultFrameRate;
 
     /// <summary><see cref="Now"/> without its rounding, which grows to milliseconds within hours.</summary>
     internal static double Exact { get; set; }
@@ -28,5 +32,6 @@ public static class Time
         Exact = 0;
         Delta = 0;
         Frame = 0;
+        TargetFrameRate = DefaultFrameRate;
     }
 }

@@ -34,6 +34,9 @@ public sealed class Transform : Component
     private Vector3 _euler;
     private Quaternion _eulerRotation = Quaternion.Identity;
 
+    // Each object comes with its own.
+    internal Transform() { }
+
     public Transform? Parent { get; private set; }
 
     public IReadOnlyList<Transform> Children => ChildList;
