@@ -31,6 +31,8 @@ internal static unsafe partial class WindowPicture
 
         Image image = Raylib.LoadImageFromTexture(copy);
         Raylib.ImageFlipVertical(ref image);
+        // Nothing lies behind the window, so nobody may see through its picture.
+        Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8);
         if (!Raylib.ExportImage(image, file)) EngineLog.Write(LogKind.Error, $"The picture can't be saved as {file}.");
         Raylib.UnloadImage(image);
         Rlgl.UnloadFramebuffer(frame);
