@@ -29,7 +29,7 @@ public static class MapBuild
         {
             string name = Path.GetFileNameWithoutExtension(file);
             ContentLine source = ContentLine.Parse(Sources + Path.GetFileName(file), File.ReadAllText(file));
-            foreach (string variant in source.Below.Where(line => line.Key == "only").Select(line => line.Value).Distinct())
+            foreach (string variant in source.Below.Where(line => line.Key == "only").Select(line => line.Value).DefaultIfEmpty("1").Distinct())
             {
                 MapBaker map = MapBaker.Bake(source, variant, tables);
                 Write($"{projectFolder}/{Baked}/{name}_Collide_{variant}.asset", DataText.Write(map.Asset));
