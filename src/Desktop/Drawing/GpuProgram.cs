@@ -1,3 +1,4 @@
+using System;
 using System.IO;
 using System.Numerics;
 using System.Text;
@@ -17,7 +18,10 @@ internal unsafe class GpuProgram : GpuObject
         {
             _id = Rlgl.LoadShaderCode((sbyte*)vertexText, (sbyte*)fragmentText);
         }
-        if (_id == Rlgl.GetShaderIdDefault()) EngineLog.Write(LogKind.Error, $"The shader \"{name}\" does not compile: the lines above say why.");
+        // The library answers with a program of its own, which belongs to it.
+        if (_id != Rlgl.GetShaderIdDefault()) return;
+        EngineLog.Write(LogKind.Error, $"The shader \"{name}\" does not compile: the lines above say why.");
+        GC.SuppressFinalize(this);
     }
 
     /// <summary>One of the texts in the folder Shaders.</summary>

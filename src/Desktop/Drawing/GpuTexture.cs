@@ -23,9 +23,9 @@ internal sealed unsafe class GpuTexture : GpuObject
         if (_id == 0) return;
 
         int mipmaps = 1;
-        if (!texture.Sharp) Rlgl.GenTextureMipmaps(_id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, &mipmaps);
-        Rlgl.TextureParameters(_id, Rlgl.TEXTURE_MIN_FILTER, texture.Sharp ? Rlgl.TEXTURE_FILTER_NEAREST : Rlgl.TEXTURE_FILTER_MIP_LINEAR);
-        Rlgl.TextureParameters(_id, Rlgl.TEXTURE_MAG_FILTER, texture.Sharp ? Rlgl.TEXTURE_FILTER_NEAREST : Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.GenTextureMipmaps(_id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, &mipmaps);
+        Rlgl.TextureParameters(_id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
+        Rlgl.TextureParameters(_id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         int wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
         Rlgl.TextureParameters(_id, Rlgl.TEXTURE_WRAP_S, wrap);
         Rlgl.TextureParameters(_id, Rlgl.TEXTURE_WRAP_T, wrap);

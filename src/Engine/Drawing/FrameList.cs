@@ -51,7 +51,7 @@ public sealed class FrameList
         _static.Begin();
         foreach (Renderer renderer in visible.Renderers)
         {
-            if (renderer.Shape is not { } mesh) continue;
+            if (renderer.Shape is not { IsWhole: true } mesh) continue;
             if (renderer is MeshRenderer { Static: true } standing) _static.Add(standing, mesh);
             else AddParts(renderer, mesh);
         }

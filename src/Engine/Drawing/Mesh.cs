@@ -13,6 +13,7 @@ public readonly record struct MeshCorner(Vector3 Position, Vector3 Normal, Vecto
 public sealed class Mesh : Asset
 {
     private Bounds? _bounds;
+    private bool? _isWhole;
 
     public Vector3[] Vertices { get; set => Change(ref field, value); } = [];
 
@@ -31,6 +32,9 @@ public sealed class Mesh : Asset
 
     public Bounds Bounds => _bounds ??= Measure();
 
+    /// <summary>False when triangles name corners that it doesn't have; such a mesh isn't drawn.</summary>
+    public bool IsWhole => _isWhole ??= Check();
+
     /// <summary>Counts changes, so that whoever keeps a copy sees that it is out of date.</summary>
     public int Version { get; private set; }
 
@@ -40,6 +44,7 @@ public sealed class Mesh : Asset
     public void MarkChanged()
     {
         _bounds = null;
+        _isWhole = null;
         Version++;
     }
 
@@ -48,7 +53,7 @@ public sealed class Mesh : Asset
     {
         index = Math.Min(index, PartStarts.Length - 1);
         int end = index + 1 < PartStarts.Length ? PartStarts[index + 1] : Triangles.Length;
-        return (PartStarts[index], end - PartStarts[index]);
+        return (PartStarts[index], Math.Max(0, end - PartStarts[index]));
     }
 
     /// <summary>The corner at a place of <see cref="Triangles"/>.</summary>
@@ -72,6 +77,19 @@ public sealed class Mesh : Asset
     {
         field = value;
         MarkChanged();
+    }
+
+    private bool Check()
+    {
+        int count = Vertices.Length;
+        bool whole = Triangles.Length % 3 == 0 && PartStarts.Length > 0
+            && Array.TrueForAll(Triangles, vertex => vertex >= 0 && vertex < count)
+            && Array.TrueForAll(PartStarts, start => start >= 0 && start <= Triangles.Length)
+            && Fits(Normals.Length) && Fits(Uv.Length) && Fits(Colours.Length);
+        if (!whole) EngineLog.Write(LogKind.Error, $"The mesh \"{Name}\" is not drawn: its triangles, parts, normals, texture places or colours don't fit its {count} vertices.");
+        return whole;
+
+        bool Fits(int given) => given == 0 || given == count;
     }
 
     private Bounds Measure()

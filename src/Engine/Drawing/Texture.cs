@@ -24,9 +24,6 @@ public sealed class Texture : Asset
     /// <summary>A whole PNG file, unpacked by the back end when it is first drawn.</summary>
     public byte[]? File { get; private init; }
 
-    /// <summary>Pixels stay sharp squares when enlarged.</summary>
-    public bool Sharp { get; set; }
-
     /// <summary>Beyond its edges the picture starts anew, instead of going on with its last pixel.</summary>
     public bool Repeats { get; set; } = true;
 

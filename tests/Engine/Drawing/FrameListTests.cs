@@ -47,6 +47,14 @@ public sealed class FrameListTests : IDisposable
     }
 
     [Fact]
+    public void A_mesh_that_names_missing_corners_is_left_out_and_the_rest_still_shows()
+    {
+        Show("broken", 5, s_solid).Mesh = new Mesh { Vertices = [Vector3.Zero], Triangles = [0, 1, 2] };
+        Show("whole", 5, s_solid);
+        Assert.Equal(["whole"], Drawn());
+    }
+
+    [Fact]
     public void Drawing_the_same_scene_again_makes_no_garbage()
     {
         new SceneObject("Sun").Add<Light>();
