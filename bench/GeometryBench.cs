@@ -11,6 +11,7 @@ public class GeometryBench
     private readonly List<CollideConfig_Fix> _obstacles = [];
     private readonly List<CollideConfig_Fix> _found = [];
     private readonly LineInfo _shot = new() { sx = 10, sz = 10, ax = 11, az = 12, r = new Fix(26214) };
+    private readonly LineInfo _longShot = new() { sx = 1, sz = 1, ax = 19, az = 18, r = new Fix(26214) };
     private readonly GameAngleRect _area = new() { x = 10, z = 10, w = 2, h = 1, dir = 30 };
     private readonly GameSector _sector = new() { x = 10, z = 10, r = 3, dir = 30, angle = 90 };
     private readonly GameRect _box = new() { x = 12, z = 12, w = 1, h = 1 };
@@ -88,4 +89,7 @@ public class GeometryBench
 
     [Benchmark]
     public bool ContactOfShot() => _collision.CalLineInterSection(_shot, _obstacles, ref _hit, ref _normal);
+
+    [Benchmark]
+    public bool ContactOfShotAcrossTheMap() => _collision.CalLineInterSection(_longShot, _obstacles, ref _hit, ref _normal);
 }

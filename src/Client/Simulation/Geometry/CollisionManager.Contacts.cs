@@ -86,7 +86,7 @@ public sealed partial class CollisionManager
         bool found = false;
         foreach (CollideConfig_Fix cfg in cfgs)
         {
-            if (cfg.cc.gridAreaType != AreaShapeType.Rect) continue;
+            if (cfg.cc.gridAreaType != AreaShapeType.Rect || IsFarAside(cfg, lineInfo, dx, dz)) continue;
             Fix xMin = cfg.x - cfg.w - lineInfo.r, xMax = cfg.x + cfg.w + lineInfo.r;
             Fix zMin = cfg.z - cfg.h - lineInfo.r, zMax = cfg.z + cfg.h + lineInfo.r;
 
@@ -106,6 +106,16 @@ public sealed partial class CollisionManager
         interSection.x = crossing.x;
         interSection.z = crossing.z;
         return found;
+    }
+
+    // A line that surely misses the rectangle: much cheaper to tell than where it crosses each side. Those crossings are
+    // rounded, so a line that all but touches isn't far.
+    private static bool IsFarAside(CollideConfig_Fix rect, LineInfo line, Fix dx, Fix dz)
+    {
+        long x = dx.Raw, z = dz.Raw;
+        long aside = Math.Abs(x * (rect.z - line.sz).Raw - z * (rect.x - line.sx).Raw);
+        long touching = Math.Abs(x) * (rect.h + line.r + Fix.Epsilon).Raw + Math.Abs(z) * (rect.w + line.r + Fix.Epsilon).Raw;
+        return aside > touching + Fix.FRACTION_RANGE;
     }
 
     [Flags]

@@ -229,6 +229,10 @@ public class CollisionManagerTests
         Assert.True(Collision.CalLineInterSection(new() { sx = 5, ax = 20 }, boxes, ref hit, ref normal));
         Assert.Equal(F(8), hit.x);
 
+        // Over a mere corner.
+        Assert.True(Collision.CalLineInterSection(new() { sz = -3, ax = 8, az = 5 }, boxes, ref hit, ref normal));
+        Assert.Equal((new FixVec3(4, 5, 1), -FixVec3.UnitX), (hit, normal));
+
         Assert.True(Collision.CalLineInterSection(new() { sx = 5, sz = 5, ax = 5, az = -5 }, boxes, ref hit, ref normal));
         Assert.Equal((new FixVec3(5, 5, 1), FixVec3.UnitZ), (hit, normal));
 
