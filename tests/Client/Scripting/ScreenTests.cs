@@ -82,6 +82,14 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_button_is_as_wide_as_its_text()
+    {
+        Run("Screen.open('Shop', { { button = 'Buy all that there is', name = 'buy' } })");
+        SceneObject button = Scene.Find("UIRoot/Shop/buy")!;
+        Assert.True(button.Get<Sprite>()!.Width > button.Child("text")!.Get<Label>()!.Width);
+    }
+
+    [Fact]
     public void A_closed_screen_is_let_go_though_its_buttons_call_back_to_it()
     {
         WeakReference button = Open();
@@ -109,6 +117,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Theory]
+    [InlineData("label = 'x'", "a screen is a list of parts")]
     [InlineData("{ label = 'x', colr = 'star' }", "a part has no 'colr'")]
     [InlineData("{ label = 'x', at = 'above' }", "there is no side 'above'")]
     [InlineData("{ image = 'Pannel' }", "the atlas has no picture 'Pannel'")]

@@ -83,13 +83,13 @@ local function build(screen, parent, part)
     -- The middle of the button's face lies above that of the whole picture.
     local text = Engine.SceneObject("text", object)
     text.Transform.LocalPosition = Vector3(0, 4, 0)
-    add_label(text, part.button, part.size)
+    widget.Width = math.max(widget.Width, add_label(text, part.button, part.size).Width + 60)
   end
 
   if widget then
     widget.Width, widget.Height = part.width or widget.Width, part.height or widget.Height
     widget.Depth = part.depth or 0
-    if part.colour then widget.Color = colour(part.colour) end
+    if part.colour or part.button then widget.Color = colour(part.colour or "button") end
     if part.alpha then widget.Alpha = part.alpha end
     if part.outlined then widget.Outlined = true end
     if part.align then widget.Align = ALIGNS[part.align] or error("there is no align '" .. part.align .. "'") end
@@ -107,6 +107,7 @@ Screen.__index = Screen
 
 -- A screen of greater depth lies in front of the others.
 function Screen.open(name, parts, depth)
+  if #parts == 0 then error("a screen is a list of parts: { { label = 'Hello' } }", 2) end
   local screen = setmetatable({}, Screen)
   screen.object = Engine.SceneObject(name, Engine.Scene.FindTag("UIRoot"))
   screen.panel = screen.object:Add(Engine.Panel)
