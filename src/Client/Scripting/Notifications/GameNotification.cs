@@ -1,29 +1,33 @@
 namespace Game;
 
-/// <summary>The names under which the scripts hear what happened.</summary>
+/// <summary>The names under which the scripts hear what happened. Beside each stands what it carries.</summary>
 public static class GameNotification
 {
-    public const string Update_LoadingPart = "Update_LoadingPart";
+    // Loading a battle.
+    public const string Update_LoadingPart = "Update_LoadingPart"; // processNum, totalNum, loadingProcessType; nothing at the end
+    public const string C2L_MapInitFailed = "MapInitFailed"; // the battle can't begin: its map is missing or broken
 
-    /// <summary>The battle can't begin: its map is missing or broken.</summary>
-    public const string C2L_MapInitFailed = "MapInitFailed";
-
+    // Its beginning and its end.
     public const string C2L_StartCeremony = "C2L_StartCeremony";
     public const string C2L_EndingCeremony = "C2L_EndingCeremony";
-    public const string C2L_ReconnectSuccess = "C2L_ReconnectSuccess";
-    public const string C2L_UpdatePreCountdown = "C2L_UpdatePreCountdown";
-    public const string C2L_RoleChargeChanged = "RoleChargeChanged";
-    public const string C2L_RoleDead = "RoleDead";
-    public const string C2L_RoleDeadUpdate = "RoleDeadUpdate";
-    public const string C2L_RoleReviveOpen = "RoleReviveOpen";
-    public const string C2L_RoleReviveClose = "RoleReviveClose";
-    public const string C2L_SimulateFinish = "SimulateFinish";
+    public const string C2L_UpdatePreCountdown = "C2L_UpdatePreCountdown"; // frame
+    public const string C2L_SimulateFinish = "SimulateFinish"; // after every logic frame
     public const string C2L_QuitFight = "QuitFight";
     public const string C2L_ReplayFight = "ReplayFight";
-    public const string C2L_ReconnectProcessing = "BATTLE_SCENE_INIT_PROCESSING";
-    public const string C2L_ReconnectFinish = "ReconnectFinish";
-    public const string C2L_RefreshStarPower = "RefreshStarPower";
-    public const string C2L_RoleKillComplete = "C2L_RoleKillComplete";
+
+    // Coming back into it.
+    public const string C2L_ReconnectSuccess = "C2L_ReconnectSuccess";
+    public const string C2L_ReconnectProcessing = "BATTLE_SCENE_INIT_PROCESSING"; // process: from 1 to 2
+    public const string C2L_ReconnectFinish = "ReconnectFinish"; // success: 1 or 0
+
+    // The roles.
+    public const string C2L_RoleChargeChanged = "RoleChargeChanged"; // charge, oldCharge, changePercent, fullSceonds
+    public const string C2L_RoleDead = "RoleDead"; // dead, reason, killer if it was a role, rank if it is the player's own
+    public const string C2L_RoleDeadUpdate = "RoleDeadUpdate"; // id, index, time
+    public const string C2L_RoleReviveOpen = "RoleReviveOpen"; // roleID, reason
+    public const string C2L_RoleReviveClose = "RoleReviveClose";
+    public const string C2L_RoleKillComplete = "C2L_RoleKillComplete"; // RoleID: the killer, RoleVictimID
+    public const string C2L_RefreshStarPower = "RefreshStarPower"; // the player's role used its star or brought it home
     public const string C2L_RoleStarCommit = "C2L_RoleStarCommit";
-    public const string C2L_RoleStarCommitFlyAni = "C2L_RoleStarCommitFlyAni";
+    public const string C2L_RoleStarCommitFlyAni = "C2L_RoleStarCommitFlyAni"; // RoleID
 }
