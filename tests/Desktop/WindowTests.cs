@@ -49,7 +49,9 @@ public sealed class WindowTests : IDisposable
 
         _display.Do("key Escape");
         Assert.False(_game.WaitForExit(500), "Escape closed the window.");
-        _display.Do("mouseup 1");
+        _display.Do("mousemove 700 300 mouseup 1");
+        // A click that is over within microseconds, between two looks at the mouse.
+        _display.Do($"mousemove {button.X} {button.Y} click 1");
         Assert.True(_game.WaitForExit(20_000), "The menu's button did not end the game.");
     }
 
