@@ -40,7 +40,7 @@ public static class CollisionGeometry
     {
         if (_ar.dir % 90 == 0)
         {
-            if (_ar.dir is 90 or 270) (_ar.w, _ar.h) = (_ar.h, _ar.w);
+            if (_ar.dir is 90 or 270) (_ar.w, _ar.h, _ar.isInit) = (_ar.h, _ar.w, false);
             _ar.dir = 0;
             return FixMath.Abs(_r.x - _ar.x) <= _ar.w + _r.w && FixMath.Abs(_r.z - _ar.z) <= _ar.h + _r.h;
         }

@@ -68,6 +68,17 @@ public class CollisionGeometryTests
         Assert.False(CollisionGeometry.IsAngleRectRectCover(r, Rect(0, 3.51, 0.5, 0.5)));
     }
 
+    [Fact]
+    public void A_blow_that_met_a_box_still_reaches_the_round_things_behind_it()
+    {
+        GameAngleRect blow = Turned(0, 0, 3, 1, 90);
+        GameCircle barrel = Circle(0, 3, 0.5);
+        Assert.True(CollisionGeometry.IsAngleRectCircleCover(blow, barrel));
+        Assert.True(CollisionGeometry.IsAngleRectRectCover(blow, Rect(0, 1, 0.5, 0.5)));
+        Assert.True(CollisionGeometry.IsAngleRectCircleCover(blow, barrel));
+        Assert.True(CollisionGeometry.IsAngleRectPointCover(blow, barrel));
+    }
+
     [Theory]
     [InlineData(90, 90, 1, 1, false)]
     [InlineData(90, 90, 1, 1.1, true)]
