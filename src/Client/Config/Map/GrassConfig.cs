@@ -20,7 +20,7 @@ public class GrassConfig : BaseConfig
     public void GenerateMapGrasses()
     {
         mapGrasses = [];
-        foreach (GrassOneConfig grass in listGrasses) mapGrasses.Add(Key(grass.row, grass.col), grass);
+        foreach (GrassOneConfig grass in listGrasses) mapGrasses[Key(grass.row, grass.col)] = grass;
     }
 
     public int GetGrassCount() => listGrasses.Count;

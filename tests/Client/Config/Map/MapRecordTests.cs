@@ -30,6 +30,7 @@ public class MapRecordTests
         {
             for (int col = 0; col < 3; col++) patch.listGrasses.Add(new GrassOneConfig($"{row}/{col}") { row = row, col = col });
         }
+        patch.listGrasses.Add(new GrassOneConfig("one too many") { row = 1, col = 1 });
         patch.GenerateMapGrasses();
         Assert.Equal("1/2", patch.GetGrassByIndexXZ(1, 2)!.name);
         Assert.Equal("1/0", patch.GetGrassByIndexXZ(3)!.name);
