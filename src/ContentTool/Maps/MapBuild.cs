@@ -21,7 +21,7 @@ public static class MapBuild
     /// <exception cref="InvalidDataException">The tables are wrong: a line for each mistake.</exception>
     public static void Run(string projectFolder)
     {
-        Bundle templates = Resources.Source = Bundle.FromFolder(projectFolder, EngineConfig.AssetsDevRelativePath);
+        Resources.Source = Bundle.FromFolder(projectFolder, EngineConfig.AssetsDevRelativePath);
         using ConfigScripts scripts = new(projectFolder);
         if (scripts.Check() is { Count: > 0 } mistakes) throw new InvalidDataException(string.Join('\n', mistakes));
         GameConfig tables = scripts.Read();
@@ -36,7 +36,7 @@ public static class MapBuild
                 Write($"{projectFolder}/{Baked}/{name}_Scene_{variant}.prefab", map.Scene);
             }
         }
-        templates.Unload();
+        Resources.Source = null;
     }
 
     /// <summary>What hasn't changed keeps its time, so that nothing is packed again for it.</summary>

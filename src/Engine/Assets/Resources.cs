@@ -18,12 +18,21 @@ public static class Resources
     /// <summary>The file among the streaming assets that holds what a player's program brings along.</summary>
     public const string PackageName = "Resources.bundle";
 
-    /// <summary>The files behind the names: the program's own package, or the project's folder in a develop run and where there is no package.</summary>
+    private static Bundle? s_source;
+
+    /// <summary>
+    /// The files behind the names: the program's own package, or the project's folder in a develop run and where there
+    /// is no package. Another one closes the one before; none given, the next use finds the program's own again.
+    /// </summary>
     [AllowNull]
     public static Bundle Source
     {
-        get => field ??= (Device.IsEditor ? null : ReadPackage()) ?? Bundle.FromFolder(Folders.ApplicationData + "/..", "Assets/Zorva");
-        set;
+        get => s_source ??= (Device.IsEditor ? null : ReadPackage()) ?? Bundle.FromFolder(Folders.ApplicationData + "/..", "Assets/Zorva");
+        set
+        {
+            if (value != s_source) s_source?.Unload();
+            s_source = value;
+        }
     }
 
     /// <summary>
@@ -49,6 +58,12 @@ public static class Resources
     public static void UnloadUnused()
     {
         foreach (Bundle bundle in Bundle.NewestFirst) bundle.LetGo();
+    }
+
+    /// <summary>Closes what the game opened. The source stays, as it isn't bound to one run of the engine.</summary>
+    internal static void CloseBundles()
+    {
+        foreach (Bundle bundle in Bundle.NewestFirst.Where(bundle => bundle != s_source).ToList()) bundle.Unload();
     }
 
     /// <summary>Scenes and the files that others name may lie in any open bundle.</summary>

@@ -70,6 +70,7 @@ public sealed class EngineLoop : IDisposable
         if (Current != this) return;
         World.Current.Hooks.Run(Hook.Quit);
         World.Current.DestroyAll(butKept: false);
+        Resources.CloseBundles();
         Prefs.Close();
         Backend.Dispose();
         Current = null;

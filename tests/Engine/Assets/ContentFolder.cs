@@ -30,7 +30,6 @@ internal sealed class ContentFolder : IDisposable
 
     public void Dispose()
     {
-        Resources.Source.Unload();
         Resources.Source = null;
         Directory.Delete(Root, recursive: true);
     }
