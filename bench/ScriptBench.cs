@@ -30,8 +30,8 @@ public unsafe class ScriptBench
     public void Setup()
     {
         ScriptTypes.Open(typeof(Role).Assembly);
-        LuaNative.lua_pushcclosure(_lua.Thread, &DoNothing, 0);
-        _callback = Loop("object(i, 2)", _lua.Pop(_lua.Thread)!);
+        LuaNative.lua_pushcclosure(_lua.Stack, &DoNothing, 0);
+        _callback = Loop("object(i, 2)", _lua.Pop(_lua.Stack)!);
         _method = Loop("object:Add(i, 2)", new Role());
         _field = Loop("local hp = object.hp", new Role());
         _setField = Loop("object.hp = i", new Role());

@@ -132,7 +132,7 @@ public sealed class LuaStateTests : IDisposable
         Assert.Equal("after", Run("local r = ...; r:add_Moved(function() error('inner') end); ok = 'after'; return ok", robot));
         _lua.Load("local r = ...; r:Move(); late = true"u8, "test.lua").Call(robot);
         Assert.Contains("inner", Assert.Single(_errors));
-        Assert.Equal(true, _lua["late"]);
+        Assert.Equal(true, _lua.Get("late"));
     }
 
     [Fact]
@@ -311,7 +311,7 @@ public sealed class LuaStateTests : IDisposable
     [Fact]
     public void What_scripts_do_in_every_frame_makes_no_garbage()
     {
-        var update = (LuaFunction)Run("local r = ...; return function(delta) r.energy = r:Add(r.energy, 2); r.speed = delta end", new Robot())!;
+        var update = (LuaFunction)Run("local r = ...; return function(delta) r.energy = r:Add(r.energy, 2); r.speed = delta; r.IsTall = not r.IsTall end", new Giant())!;
         for (int i = 0; i < 200; i++) update.Run(0.5f);
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 1000; i++) update.Run(0.5f);
@@ -359,8 +359,8 @@ public sealed class LuaStateTests : IDisposable
         [MethodImpl(MethodImplOptions.NoInlining)]
         void Make()
         {
-            for (int i = 0; i < 10; i++) Assert.IsType<LuaTable>(((LuaFunction)_lua["make"]!).Call()).Dispose();
-            _ = ((LuaFunction)_lua["make"]!).Call();
+            for (int i = 0; i < 10; i++) Assert.IsType<LuaTable>(((LuaFunction)_lua.Get("make")!).Call()).Dispose();
+            _ = ((LuaFunction)_lua.Get("make")!).Call();
         }
     }
 }

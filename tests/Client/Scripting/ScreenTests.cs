@@ -75,7 +75,7 @@ public sealed class ScreenTests : IDisposable
         Click(50 + 90, bottom);
         Run("screen.buy.Enabled = false");
         Click(50, bottom);
-        Assert.Equal(1.0, _lua["bought"]);
+        Assert.Equal(1.0, _lua.Get("bought"));
 
         Run("screen:close()");
         Assert.False(card.Exists());

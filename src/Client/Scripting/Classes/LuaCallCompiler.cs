@@ -207,7 +207,6 @@ internal static class LuaCallCompiler
 
         defaults[parameter.Position] = parameter.DefaultValue ?? (type.IsValueType ? Activator.CreateInstance(type) : null);
         Label given = il.DefineLabel(), done = il.DefineLabel();
-        il.Emit(OpCodes.Ldarg_1);
         il.Emit(OpCodes.Ldarg_2);
         il.Emit(OpCodes.Ldc_I4, index);
         il.Emit(OpCodes.Call, s_isMissing);

@@ -1,7 +1,7 @@
 -- Joins scripts and the client's classes. Runs once in every new state, before any script.
 local native = ...
-local error, next, select, setmetatable, tostring, type = error, next, select, setmetatable, tostring, type
-local find_text, traceback = string.find, debug.traceback
+local error, next, rawset, select, setmetatable, tostring, type = error, next, rawset, select, setmetatable, tostring, type
+local concat, find_text, traceback = table.concat, string.find, debug.traceback
 
 -- A managed function can't raise a Lua error. It returns FAILED and the text instead, and this raises it.
 local FAILED = native.failed
@@ -107,7 +107,7 @@ end
 function print(...)
   local texts = { ... }
   for i = 1, select("#", ...) do texts[i] = tostring(texts[i]) end
-  native.log(table.concat(texts, "\t"))
+  native.log(concat(texts, "\t"))
 end
 
 package.loaders = { package.loaders[1], guard(native.module) }

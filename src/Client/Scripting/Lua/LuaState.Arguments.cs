@@ -9,12 +9,14 @@ public sealed partial class LuaState
 {
     internal static void ThrowNoObject() => throw new LuaException("no object of this class is given: call it as object:name()");
 
-    internal bool IsMissing(nint L, int index) => lua_type(L, index) <= Nil;
+    internal static bool IsMissing(nint L, int index) => lua_type(L, index) <= Nil;
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     internal T Read<T>(nint L, int index)
     {
-        if (lua_type(L, index) == Number)
+        int given = lua_type(L, index);
+        if (given == LuaNative.Boolean && typeof(T) == typeof(bool)) return (T)(object)(lua_toboolean(L, index) != 0);
+        if (given == Number)
         {
             if (typeof(T) == typeof(double)) return (T)(object)lua_tonumber(L, index);
             if (typeof(T) == typeof(float)) return (T)(object)(float)lua_tonumber(L, index);

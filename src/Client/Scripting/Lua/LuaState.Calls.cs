@@ -23,8 +23,8 @@ public sealed unsafe partial class LuaState
     private static int Dispatch(nint L)
     {
         LuaState state = Running!;
-        nint outer = state._thread;
-        state._thread = L;
+        nint outer = state._stack;
+        state._stack = L;
         int number = (int)lua_tointeger(L, UpvalueIndex(1));
         try
         {
@@ -39,7 +39,7 @@ public sealed unsafe partial class LuaState
         }
         finally
         {
-            state._thread = outer;
+            state._stack = outer;
         }
     }
 
@@ -67,7 +67,7 @@ public sealed unsafe partial class LuaState
     /// <summary>What Binding.lua builds on.</summary>
     private LuaTable CreateNatives()
     {
-        nint L = Thread;
+        nint L = Stack;
         lua_createtable(L, 0, 8);
         PushText(L, "failed");
         lua_pushlightuserdata(L, 0);

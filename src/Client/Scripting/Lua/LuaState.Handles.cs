@@ -10,13 +10,13 @@ public sealed unsafe partial class LuaState
     {
         if (_functions.Count > 0)
         {
-            nint L = Thread;
+            nint L = Stack;
             lua_rawgeti(L, RegistryIndex, number);
             nint address = lua_topointer(L, -1);
             lua_settop(L, -2);
             if (_functions.TryGetValue(address, out var known) && known.Number == number) _functions.Remove(address);
         }
-        luaL_unref(Thread, RegistryIndex, number);
+        luaL_unref(Stack, RegistryIndex, number);
     }
 
     /// <summary>For the finaliser's thread.</summary>

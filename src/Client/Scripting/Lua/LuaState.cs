@@ -17,18 +17,18 @@ public sealed unsafe partial class LuaState : IDisposable
     private const int MaxDepth = 200;
 
     private readonly nint _main;
-    private readonly int _owner = Environment.CurrentManagedThreadId;
+    private readonly int _ownerThread = Environment.CurrentManagedThreadId;
     private readonly LuaFunction? _explain;
     private readonly LuaFunction _index, _pairs, _newClass;
     private readonly ConcurrentQueue<int> _released = new();
     private readonly Dictionary<nint, (int Number, WeakReference<LuaFunction> Handle)> _functions = [];
-    private nint _thread;
+    private nint _stack;
     private int _depth;
     private bool _isEndless;
 
     public LuaState()
     {
-        _main = _thread = luaL_newstate();
+        _main = _stack = luaL_newstate();
         if (_main == 0) throw new OutOfMemoryException("LuaJIT has no memory for a new state.");
         luaL_openlibs(_main);
         _userdata = CreateWeakTable(_main);
@@ -56,27 +56,21 @@ public sealed unsafe partial class LuaState : IDisposable
     internal static LuaState? Running { get; private set; }
 
     /// <summary>The coroutine that runs, or the main one: values pass over its stack.</summary>
-    internal nint Thread => Environment.CurrentManagedThreadId == _owner
-        ? _thread
-        : throw new InvalidOperationException("Scripts run on the main thread only: hand the call over to it.");
-
-    /// <summary>A global variable, or none.</summary>
-    public object? this[string name]
+    internal nint Stack
     {
         get
         {
-            nint L = Thread;
-            lua_pushvalue(L, GlobalsIndex);
-            PushText(L, name);
-            Index(L);
-            return Pop(L);
+            ObjectDisposedException.ThrowIf(IsClosed, this);
+            if (Environment.CurrentManagedThreadId != _ownerThread)
+                throw new InvalidOperationException("Scripts run on the main thread only: hand the call over to it.");
+            return _stack;
         }
     }
 
-    /// <summary>The value at a path of table fields such as "zorva_cfg.match_cfg", or none.</summary>
+    /// <summary>The global variable of this name, or the value at a path of table fields such as "zorva_cfg.match_cfg", or none.</summary>
     public object? Get(string path)
     {
-        nint L = Thread;
+        nint L = Stack;
         lua_pushvalue(L, GlobalsIndex);
         foreach (Range step in path.AsSpan().Split('.'))
         {
@@ -95,7 +89,7 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <exception cref="LuaException">The text is no valid script.</exception>
     public LuaFunction Load(ReadOnlySpan<byte> source, string name)
     {
-        nint L = Thread;
+        nint L = Stack;
         if (!LoadChunk(L, source, name)) throw new LuaException(TakeText(L));
         return (LuaFunction)Pop(L)!;
     }
@@ -120,7 +114,7 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Starts a protected call: arguments are pushed next, then <see cref="End"/> makes it.</summary>
     internal nint Begin(LuaFunction function)
     {
-        nint L = Thread;
+        nint L = Stack;
         if (_depth == MaxDepth) _isEndless = true;
         if (_isEndless) throw EndlessCalls();
         if (_explain != null) _explain.Push(L);

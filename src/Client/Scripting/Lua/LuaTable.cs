@@ -73,7 +73,7 @@ public sealed class LuaTable : LuaReference, IEnumerable<KeyValuePair<object, ob
     private nint Open()
     {
         ObjectDisposedException.ThrowIf(!IsValid, this);
-        nint L = State.Thread;
+        nint L = State.Stack;
         Push(L);
         return L;
     }
