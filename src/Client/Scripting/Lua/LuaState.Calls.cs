@@ -22,7 +22,7 @@ public sealed unsafe partial class LuaState
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Dispatch(nint L)
     {
-        LuaState state = Running!;
+        LuaState state = s_running!;
         nint outer = state._stack;
         state._stack = L;
         int number = (int)lua_tointeger(L, UpvalueIndex(1));

@@ -10,11 +10,14 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-/// <summary>A Lua virtual machine whose scripts reach the client's classes. For one thread at a time.</summary>
+/// <summary>A Lua virtual machine whose scripts reach the client's classes. All of a process share a thread.</summary>
 public sealed unsafe partial class LuaState : IDisposable
 {
     /// <summary>Scripts and the client that call each other deeper than this are taken to do so for ever.</summary>
     private const int MaxDepth = 200;
+
+    // The state whose code runs: a callback belongs to it.
+    private static LuaState? s_running;
 
     private readonly nint _main;
     private readonly int _ownerThread = Environment.CurrentManagedThreadId;
@@ -51,9 +54,6 @@ public sealed unsafe partial class LuaState : IDisposable
     public static Action<string>? ErrorOutput { get; set; }
 
     public bool IsClosed { get; private set; }
-
-    /// <summary>The state whose code runs: a callback belongs to it.</summary>
-    internal static LuaState? Running { get; private set; }
 
     /// <summary>The coroutine that runs, or the main one: values pass over its stack.</summary>
     internal nint Stack
@@ -126,13 +126,13 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Makes the call. Leaves the results on the stack; after an error, which is reported, nothing.</summary>
     internal bool End(nint L, int arguments, int results)
     {
-        LuaState? outer = Running;
-        Running = this;
+        LuaState? outer = s_running;
+        s_running = this;
         _depth++;
         int handler = lua_gettop(L) - arguments - 1;
         bool done = lua_pcall(L, arguments, results, _explain == null ? 0 : handler) == 0;
         if (--_depth == 0) _isEndless = false;
-        Running = outer;
+        s_running = outer;
 
         if (done)
         {
