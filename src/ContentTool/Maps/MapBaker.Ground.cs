@@ -15,6 +15,9 @@ public sealed partial class MapBaker
     // As far as the camera sees beyond the map.
     private const int Surroundings = 25 * Unit;
 
+    // Whatever is higher seems to be in the way.
+    private const int HighestToWalkThrough = 25;
+
     // As they are seen: rivers go on where the map ends.
     private readonly List<Area> _waters = [];
 
@@ -58,7 +61,9 @@ public sealed partial class MapBaker
         {
             bool many = row.Has("to");
             int turn = many ? _random.Next(360) : row.Number("turn", 0);
-            _scene.Put(row, template, x, z, turn, Vector3.One * (many ? 0.8f + 0.4f * _random.NextSingle() : 1));
+            Thing thing = _scene.Put(row, template, x, z, turn, Vector3.One * (many ? 0.8f + 0.4f * _random.NextSingle() : 1));
+            if (thing.Height > HighestToWalkThrough && thing.Area.Overlaps(_map))
+                throw row.Error($"{template} is {Text(thing.Height)} high and blocks nobody: it can only stand beyond the edge of the map");
         }
     }
 

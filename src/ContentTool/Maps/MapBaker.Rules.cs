@@ -44,8 +44,7 @@ public sealed partial class MapBaker
         }
         foreach (CollideConfig ledge in Ledges)
         {
-            if (!_map.Contains(AreaOf(ledge).Grown(2 * radius))) throw _rows[ledge].Error("is too near to the edge of the map: roles that drop off it must land inside");
-            NeedRoom(ledge, 2 * radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)), "roles that drop off it land");
+            NeedRoomAllRound(ledge, 2 * radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)), "roles that drop off it land");
         }
         CheckHoles(radius);
         foreach (DiveConfig dive in Asset.listDiveConfigs) NeedRoom(dive, radius + 1, Grounds(AreaTerrainType.Water), "roles must come to it before they touch the water");
@@ -62,7 +61,7 @@ public sealed partial class MapBaker
         if (holes.Count == 1) throw _rows[holes[0]].Error("a hole needs another one to lead to");
         foreach (CollideConfig hole in holes)
         {
-            NeedRoom(hole, HopOutOfHole + radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)).Concat(holes), "roles that come out of it land");
+            NeedRoomAllRound(hole, HopOutOfHole + radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)).Concat(holes), "roles that come out of it land");
         }
     }
 
@@ -79,18 +78,30 @@ public sealed partial class MapBaker
         }
     }
 
-    /// <summary>Food and stars look for a free place by themselves, creatures and tools don't.</summary>
+    /// <summary>Food and stars find a free place by themselves, but water is free to them. Creatures and tools stay where they are put.</summary>
     private void CheckItems(int radius)
     {
         int side = Asset.gridDynamic;
-        foreach (DynamicConfig items in Asset.listDynamicConfigs.Where(items => _tables.dynamicMetas.Get(items.genID)!.type is DynamicItemType.Role or DynamicItemType.Tool))
+        foreach (DynamicConfig items in Asset.listDynamicConfigs)
         {
-            for (int x = 0; x < items.gridNumX; x += items.gridGap)
+            bool moves = _tables.dynamicMetas.Get(items.genID)!.type is DynamicItemType.Food or DynamicItemType.Star;
+            for (int x = items.gridStartX; x < items.gridStartX + items.gridNumX; x += items.gridGap)
             {
-                for (int z = 0; z < items.gridNumZ; z += items.gridGap)
-                    NeedFree(_rows[items], (items.gridStartX + x) * side + side / 2, (items.gridStartZ + z) * side + side / 2, radius);
+                for (int z = items.gridStartZ; z < items.gridStartZ + items.gridNumZ; z += items.gridGap)
+                {
+                    (int X, int Z) place = (x * side + side / 2, z * side + side / 2);
+                    if (!moves) NeedFree(_rows[items], place.X, place.Z, radius);
+                    else if (Grounds(AreaTerrainType.Water).Any(water => Reaches(water, place.X, place.Z, 0)))
+                        throw _rows[items].Error($"{Text(place.X, place.Z)} lies in the water, where nobody can take it");
+                }
             }
         }
+    }
+
+    private void NeedRoomAllRound(BaseConfig thing, int room, IEnumerable<BaseConfig> others, string why)
+    {
+        if (!_map.Contains(AreaOf(thing).Grown(room))) throw _rows[thing].Error($"needs {Text(room)} of free ground around it, where {why}; the edge of the map is in the way");
+        NeedRoom(thing, room, others, why);
     }
 
     private void NeedRoom(BaseConfig thing, int room, IEnumerable<BaseConfig> others, string why)
@@ -102,6 +113,7 @@ public sealed partial class MapBaker
 
     private void NeedFree(MapRow row, int x, int z, int radius)
     {
+        if (!_map.Contains(Area.Around(x, z, radius, radius))) throw row.Error($"{Text(x, z)} must be free for a role; the edge of the map is in the way");
         BaseConfig? there = Asset.listCollideConfigs.Find(thing => Reaches(thing, x, z, radius))
             ?? Grounds(AreaTerrainType.Water).Concat(Asset.listHoleConfigs).FirstOrDefault(area => Reaches(area, x, z, 0));
         if (there != null) throw row.Error($"{Text(x, z)} must be free for a role; {Name(there)} is in the way");

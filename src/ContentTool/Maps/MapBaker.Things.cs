@@ -10,6 +10,7 @@ namespace Zorva.ContentTool;
 public sealed partial class MapBaker
 {
     private const int BridgeHeight = 14;
+    private const int MostTufts = 1999;
     private const int Unit = 100;
 
     private CollideConfig Obstacle(MapRow row, string usualLook)
@@ -68,6 +69,7 @@ public sealed partial class MapBaker
         Area area = row.Corners();
         if (!area.IsWhole) throw row.Error("must lie on whole units");
         GrassConfig grass = new() { id = Asset.GetNextGrassID(), row = area.Depth / Unit, col = area.Width / Unit };
+        if (grass.row * grass.col > MostTufts) throw row.Error($"has more than {MostTufts} tufts: divide it");
         for (int r = 0; r < grass.row; r++)
         {
             for (int c = 0; c < grass.col; c++)
@@ -122,6 +124,13 @@ public sealed partial class MapBaker
         if (row.IsOpposite) end = (alongX ? _map.Width : _map.Depth) - end;
         DiveConfig dive = new() { id = Asset.GetNextDiveID(), diveCoordType = alongX ? DiveCoordType.Horizontal : DiveCoordType.Vertical, coordValue = end };
         Asset.listDiveConfigs.Add(Record(dive, row, row.Corners()));
+    }
+
+    /// <summary>It closes in on the middle of the map, and the last roles with it.</summary>
+    private void Poison(MapRow row)
+    {
+        NeedFree(row, _map.X, _map.Z, RoleRadius);
+        _scene.Add("PoisonRoot", "Poison", _map.X, _map.Z, 0, Vector3.One, "active no");
     }
 
     /// <summary>Food, stars or creatures, which come again and again.</summary>

@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
-using System.Numerics;
 using Game;
 using Zorva.Engine;
 
@@ -36,8 +35,8 @@ public sealed partial class MapBaker
         (baker.Asset.gridLenX, baker.Asset.gridLenZ) = (width, depth);
         baker.CheckSize(size);
 
-        // Water must know the bridges, and what is only for the eye keeps out of the way of all else.
-        foreach (MapRow row in baker.Rows(source, variant).OrderBy(row => row.Kind switch { "water" => 1, "show" or "patch" => 2, _ => 0 }))
+        // Water must know the bridges. Poison, and what is only for the eye, must know all that stands on the map.
+        foreach (MapRow row in baker.Rows(source, variant).OrderBy(row => row.Kind switch { "water" => 1, "poison" or "show" or "patch" => 2, _ => 0 }))
         {
             baker.Place(row);
             row.CheckAllRead();
@@ -79,7 +78,7 @@ public sealed partial class MapBaker
             case "climb": Climb(row); break;
             case "dive": Dive(row); break;
             case "item": Item(row); break;
-            case "poison": _scene.Add("PoisonRoot", "Poison", _map.X, _map.Z, 0, Vector3.One, "active no"); break;
+            case "poison": Poison(row); break;
             case "show": Show(row); break;
             case "path": Path(row); break;
             case "patch": Patch(row); break;
