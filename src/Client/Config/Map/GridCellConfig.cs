@@ -35,4 +35,22 @@ public sealed class GridCellConfig(int row, int col)
     }
 
     public List<CollideConfig_Fix>? GetTerrains(AreaTerrainType type) => mapTerrainConfigs?[(int)type];
+
+    public int GetCollideConfigCount() => listCollideConfigs?.Count ?? 0;
+    public int GetHoleConfigCount() => listHoleConfigs?.Count ?? 0;
+    public int GetRoleGeneraterConfigCount() => listRoleGeneraterConfigs?.Count ?? 0;
+    public int GetTerrainConfigCount() => listTerrainConfigs?.Count ?? 0;
+    public int GetGrassConfigCount() => listGrassConfigs?.Count ?? 0;
+    public int GetClimbConfigCount() => listClimbConfigs?.Count ?? 0;
+    public int GetDiveConfigCount() => listDiveConfigs?.Count ?? 0;
+    public int GetVictoryConfigCount() => listVictoryConfigs?.Count ?? 0;
+
+    public CollideConfig_Fix GetCollideConfigByIndex(int index) => listCollideConfigs![index];
+    public CollideConfig_Fix GetHoleConfigByIndex(int index) => listHoleConfigs![index];
+    public RoleGeneraterConfig_Fix GetRoleGeneraterConfigByIndex(int index) => listRoleGeneraterConfigs![index];
+    public CollideConfig_Fix GetTerrainConfigByIndex(int index) => listTerrainConfigs![index];
+    public GrassConfig_Fix GetGrassConfigByIndex(int index) => listGrassConfigs![index];
+    public ClimbConfig_Fix GetClimbConfigByIndex(int index) => listClimbConfigs![index];
+    public DiveConfig_Fix GetDiveConfigByIndex(int index) => listDiveConfigs![index];
+    public VictoryConfig_Fix GetVictoryConfigByIndex(int index) => listVictoryConfigs![index];
 }

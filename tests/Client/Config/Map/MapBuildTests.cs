@@ -57,6 +57,7 @@ public sealed class MapBuildTests : IDisposable
         GridCellConfig last = _config.GetGridCellByCoord(9000, 590)!;
         Assert.Equal([1, 4], last.listCollideConfigs!.Select(thing => thing.cc.id));
         Assert.Same(_config.GetTerrainTypeConfigByID(AreaTerrainType.Bridge, 2), Assert.Single(last.GetTerrains(AreaTerrainType.Bridge)!));
+        Assert.Equal((2, 0, 4), (last.GetCollideConfigCount(), last.GetHoleConfigCount(), last.GetCollideConfigByIndex(1).cc.id));
         Assert.Null(_config.GetGridCellByIndexXZ(-3, 0)!.listCollideConfigs);
         Assert.True(_config.HasHighLand());
         Assert.False(_config.HasTerrainType(AreaTerrainType.Snow));
