@@ -1,37 +1,41 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.Text.RegularExpressions;
 using Game;
 using QVEngine;
 
 namespace Zorva.ContentTool;
 
 /// <summary>The scripts that hold the configuration tables, run as the game runs them when it starts.</summary>
-internal sealed class ConfigScripts : IDisposable
+internal sealed partial class ConfigScripts : IDisposable
 {
+    private const string Folder = EngineConfig.LuaDevRelativePath + "/";
+
     private readonly LuaState? _scripts;
     private string? _error;
 
     public ConfigScripts(string projectFolder)
     {
-        string folder = $"{projectFolder}/{EngineConfig.LuaDevRelativePath}";
-        if (!File.Exists(folder + "/Config/Tables.lua")) return;
+        if (!File.Exists($"{projectFolder}/{Folder}Config/Tables.lua")) return;
 
-        Action<string>? errorOutput = LuaState.ErrorOutput;
+        (Action<string>? errorOutput, Func<string, byte[]?>? loader) = (LuaState.ErrorOutput, LuaState.Loader);
         // Below the first line is the way to it.
         LuaState.ErrorOutput = error => _error = error.Split('\n')[0];
-        LuaState.Loader = module => File.ReadAllBytes($"{folder}/{module.Replace('.', '/')}.lua");
+        LuaState.Loader = module => File.ReadAllBytes($"{projectFolder}/{PathOf(module)}");
         _scripts = new LuaState();
         _scripts.Load("require 'Config.Tables'"u8, nameof(ConfigScripts)).Call();
-        LuaState.Loader = null;
-        LuaState.ErrorOutput = errorOutput;
+        (LuaState.ErrorOutput, LuaState.Loader) = (errorOutput, loader);
     }
 
+    /// <summary>A line for each mistake: the file from the project's folder on, then row and key.</summary>
     /// <inheritdoc cref="ConfigCheck.Run"/>
     public List<string> Check(Predicate<string>? assetExists = null)
     {
-        if (_error != null) return [_error];
-        return _scripts == null ? [] : ConfigCheck.Run(_scripts, assetExists);
+        if (_scripts == null) return [];
+        List<string> mistakes = _error != null ? [_error] : ConfigCheck.Run(_scripts, assetExists);
+        return mistakes.ConvertAll(mistake => mistake.StartsWith("Config/", StringComparison.Ordinal) ? Folder + mistake
+            : ModuleOfError().Replace(mistake, module => PathOf(module.Groups[1].Value)));
     }
 
     /// <summary>The tables as records.</summary>
@@ -46,4 +50,10 @@ internal sealed class ConfigScripts : IDisposable
     }
 
     public void Dispose() => _scripts?.Dispose();
+
+    private static string PathOf(string module) => $"{Folder}{module.Replace('.', '/')}.lua";
+
+    /// <summary>Lua calls a file by the name that "require" was given.</summary>
+    [GeneratedRegex(@"^(?:require: )?([\w.]+)(?=:\d+: )")]
+    private static partial Regex ModuleOfError();
 }

@@ -118,17 +118,23 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
 
     private void Write(List<BundleFile> bundles, Version version)
     {
-        string indexPath = $"{_platformFolder}/{EngineConfig.FileIndices_Path}";
+        string indexPath = $"{_platformFolder}/{EngineConfig.FileIndices_Path}", versionPath = $"{_platformFolder}/{EngineConfig.Version_Path}";
         AssetFileIndices before = new(), index = new();
-        if (File.Exists(indexPath)) before.Load(indexPath);
+        if (File.Exists(indexPath))
+        {
+            before.Load(indexPath);
+            // Should this run be interrupted, the next one must not take the files for what they were.
+            File.Delete(indexPath);
+        }
         foreach (BundleFile bundle in bundles)
         {
             if (bundle.Write(PathOf(bundle.Entry), before.AssetList.Find(entry => entry.FileName == bundle.Entry.FileName))) Written++;
             index.AssetList.Add(bundle.Entry);
         }
         Bundles = bundles.Count;
-        foreach (AssetFileInfo gone in before.AssetList.Where(old => index.AssetList.TrueForAll(entry => entry.FileName != old.FileName))) File.Delete(PathOf(gone));
-        LoadVersionTask.WriteDynamicVersionFile(version, $"{_platformFolder}/{EngineConfig.Version_Path}");
+        HashSet<string> kept = [versionPath, .. index.AssetList.Select(PathOf)];
+        foreach (string file in Directory.EnumerateFiles(_platformFolder, "*", SearchOption.AllDirectories).Where(file => !kept.Contains(file))) File.Delete(file);
+        LoadVersionTask.WriteDynamicVersionFile(version, versionPath);
         // Last, for it tells when the content was made.
         index.Save(indexPath);
     }

@@ -2,6 +2,7 @@ using System;
 using System.Diagnostics;
 using System.IO;
 using System.Text.RegularExpressions;
+using System.Threading;
 using Zorva.Engine;
 
 namespace Zorva.ContentTool;
@@ -15,7 +16,31 @@ internal static partial class Program
     private static int Main(string[] arguments)
     {
         string project = Path.GetDirectoryName(Folders.ApplicationData)!;
-        return BakeMaps(project) && (arguments is ["maps"] || Pack(project)) ? 0 : 1;
+        using Mutex turn = WaitForTurn();
+        try
+        {
+            return BakeMaps(project) && (arguments is ["maps"] || Pack(project)) ? 0 : 1;
+        }
+        catch (DllNotFoundException)
+        {
+            Console.Error.WriteLine("Zorva.ContentTool : error : LuaJIT is missing, which runs the scripts. ./play and ./test install it, and so does: apt-get install libluajit-5.1-2");
+            return 1;
+        }
+    }
+
+    /// <summary>Two games that start at once must not write the same files.</summary>
+    private static Mutex WaitForTurn()
+    {
+        Mutex turn = new(false, "Zorva.ContentTool");
+        try
+        {
+            turn.WaitOne();
+        }
+        catch (AbandonedMutexException)
+        {
+            // Whoever had it was killed, and it is ours.
+        }
+        return turn;
     }
 
     private static bool BakeMaps(string project)
@@ -27,7 +52,7 @@ internal static partial class Program
         }
         catch (Exception e) when (e is ContentException or InvalidDataException)
         {
-            foreach (string mistake in e.Message.Split('\n')) Console.Error.WriteLine(AsCompilersSayIt(mistake));
+            foreach (string mistake in e.Message.Split('\n')) Console.Error.WriteLine($"{project}/{AsCompilersSayIt(mistake)}");
             return false;
         }
     }

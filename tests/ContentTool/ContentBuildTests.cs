@@ -75,6 +75,14 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal((5, 0), Build());
         Assert.False(File.Exists(_run.AppFolder + "/prefab/pile.bundle"));
 
+        // A run that was interrupted left some files of an earlier and some of a later content.
+        string blocked = _run.AppFolder + "/shader.bundle";
+        File.Delete(blocked);
+        Directory.CreateDirectory(blocked);
+        Assert.ThrowsAny<Exception>(() => Build());
+        Directory.Delete(blocked);
+        Assert.Equal((5, 5), Build());
+
         (int, int) Build()
         {
             ContentBuild build = new(content.Root, Folders.StreamingAssets);
@@ -87,7 +95,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("Prefab/Box.prefab", "tag Box\nMeshRenderer\n  SharedMaterials Art/Wod.mat", "Assets/Zorva/Prefab/Box.prefab:3: there is no Material named \"Art/Wod.mat\"")]
     [InlineData("LuaScript/Menu/Main.lua", "local a = 1\nlocal = 2", "Assets/Zorva/LuaScript/Menu/Main.lua:2: '<name>' expected near '='")]
     [InlineData("LuaScript/Config/Tables.lua", "zorva_cfg = { jedimode_cfg = { { id = 1, poison_speed = 'fast' } } }", "zorva_cfg.jedimode_cfg[id 1].poison_speed: must be a number, not \"fast\"")]
-    [InlineData("LuaScript/Config/Tables.lua", "local Pieces = {}\nPieces.enmies()", "Config.Tables:2: attempt to call field 'enmies' (a nil value)")]
+    [InlineData("LuaScript/Config/Tables.lua", "local Pieces = {}\nPieces.enmies()", "Assets/Zorva/LuaScript/Config/Tables.lua:2: attempt to call field 'enmies' (a nil value)")]
     [InlineData("Resources/Version/Release_Android_ResVersion.txt", "one", "Assets/Zorva/Resources/Version/Release_Android_ResVersion.txt must hold the version of the content, such as 1.0.0")]
     public void A_wrong_source_is_told_with_its_line_and_nothing_is_written(string name, string text, string message)
     {

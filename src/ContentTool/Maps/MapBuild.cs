@@ -25,24 +25,30 @@ public static class MapBuild
         using ConfigScripts scripts = new(projectFolder);
         if (scripts.Check() is { Count: > 0 } mistakes) throw new InvalidDataException(string.Join('\n', mistakes));
         GameConfig tables = scripts.Read();
-        foreach (string file in Directory.EnumerateFiles($"{projectFolder}/{Sources}").Order(StringComparer.Ordinal))
+        Dictionary<string, string> baked = [];
+        foreach (string file in Directory.EnumerateFiles($"{projectFolder}/{Sources}", "*.map").Order(StringComparer.Ordinal))
         {
             string name = Path.GetFileNameWithoutExtension(file);
             ContentLine source = ContentLine.Parse(Sources + Path.GetFileName(file), File.ReadAllText(file));
             foreach (string variant in source.Below.Where(line => line.Key == "only").Select(line => line.Value).DefaultIfEmpty("1").Distinct())
             {
                 MapBaker map = MapBaker.Bake(source, variant, tables);
-                Write($"{projectFolder}/{Baked}/{name}_Collide_{variant}.asset", DataText.Write(map.Asset));
-                Write($"{projectFolder}/{Baked}/{name}_Scene_{variant}.prefab", map.Scene);
+                baked.Add($"{name}_Collide_{variant}.asset", DataText.Write(map.Asset));
+                baked.Add($"{name}_Scene_{variant}.prefab", map.Scene);
             }
         }
         Resources.Source = null;
+        Write(Directory.CreateDirectory($"{projectFolder}/{Baked}"), baked);
     }
 
-    /// <summary>What hasn't changed keeps its time, so that nothing is packed again for it.</summary>
-    private static void Write(string path, string text)
+    /// <summary>What hasn't changed keeps its time, so that nothing is packed again for it. What is baked no more goes.</summary>
+    private static void Write(DirectoryInfo folder, Dictionary<string, string> files)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        if (!File.Exists(path) || File.ReadAllText(path) != text) File.WriteAllText(path, text);
+        foreach ((string name, string text) in files)
+        {
+            string path = $"{folder.FullName}/{name}";
+            if (!File.Exists(path) || File.ReadAllText(path) != text) File.WriteAllText(path, text);
+        }
+        foreach (FileInfo old in folder.EnumerateFiles().Where(file => !files.ContainsKey(file.Name))) old.Delete();
     }
 }
