@@ -56,7 +56,7 @@ public sealed class CollideConfigAsset : DataAsset
     /// <summary>A running game stores no maps.</summary>
     public static bool SaveAsset(CollideConfigAsset asset) => false;
 
-    /// <summary>Empties what is made anew of the things on the map, and the things that make it.</summary>
+    /// <summary>Takes away obstacles, areas of ground and grass, and the grids that are made of them. All else stays.</summary>
     public void Clear()
     {
         listCollideConfigs.Clear();

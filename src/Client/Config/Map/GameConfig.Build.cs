@@ -100,10 +100,10 @@ public sealed partial class GameConfig
         {
             ClimbConfig record = climb.cc;
             climb.climb_Target = GetClimbByID(record.climbTargetID);
-            if (climb.climb_Target == null) return Fail($"Can not find climb target climb by id: {record.climbTargetID}, Climb ID: {record.id}");
+            if (climb.climb_Target == null) return Report($"Can not find climb target climb by id: {record.climbTargetID}, Climb ID: {record.id}");
             if (record.linkCollideID <= 0) continue;
             climb.link_Collide = GetCollideConfigByID(record.linkCollideID);
-            if (climb.link_Collide == null) return Fail($"Can not find climb link collide by id: {record.linkCollideID}, Climb ID: {record.id}");
+            if (climb.link_Collide == null) return Report($"Can not find climb link collide by id: {record.linkCollideID}, Climb ID: {record.id}");
         }
         return true;
     }
@@ -132,14 +132,14 @@ public sealed partial class GameConfig
         foreach (GrassOneConfig tuft in record.listGrasses)
         {
             tuft.SearchGO();
-            if (tuft.goConfig == null) Fail($"Can not find Grass's GameObject: {tuft.name}, Row: {tuft.row}, Col: {tuft.col}");
+            if (tuft.goConfig == null) Report($"Can not find Grass's GameObject: {tuft.name}, Row: {tuft.row}, Col: {tuft.col}");
         }
     }
 
     private bool BuildCells(List<GridCell> cells)
     {
         int numX = TerrainParam.getGridCellNumX(), numZ = TerrainParam.getGridCellNumZ();
-        if (cells.Count != numX * numZ) return Fail($"Grid cell [numX, numZ]: [{numX},{numZ}] is not equal to listGridCell's count: {cells.Count} !");
+        if (cells.Count != numX * numZ) return Report($"Grid cell [numX, numZ]: [{numX},{numZ}] is not equal to listGridCell's count: {cells.Count} !");
         List<GridCell> block = [];
         foreach (GridCell cell in cells)
         {
@@ -176,12 +176,13 @@ public sealed partial class GameConfig
         foreach (int id in ids)
         {
             if (map.TryGetValue(id, out T? thing)) found.Add(thing);
-            else Fail($"Can not find {kind} by id: {id} !");
+            else Report($"Can not find {kind} by id: {id} !");
         }
         return found;
     }
 
-    private static bool Fail(string message)
+    /// <summary>Tells a mistake. Always false, for those with which there can be no map.</summary>
+    private static bool Report(string message)
     {
         GameUtil.LogError("GameConfig.Init: " + message, GameUtil.CHANNEL_COMMON, true);
         return false;
