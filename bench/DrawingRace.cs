@@ -53,7 +53,7 @@ internal static class DrawingRace
         new SceneObject("Sun").Add<Light>().Transform.LookAt(-s_toSun, Vector3.UnitY);
 
         Shader shader = Resources.Load<Shader>("Shader/Lit.shader")!;
-        Material[] materials = [.. Enumerable.Range(0, Materials).Select(i => new Material(shader) { Colour = Colour(i) })];
+        Material[] materials = [.. Enumerable.Range(0, Materials).Select(i => new Material(shader) { Color = Colour(i) })];
         Show(s_ground, materials[0]);
         for (int i = 0; i < Objects; i++) Show(s_ball, materials[i % Materials]).Add<Mover>().Number = i;
         loop.Modules.Add(new Counter());

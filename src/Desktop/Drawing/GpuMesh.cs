@@ -18,7 +18,7 @@ internal sealed unsafe class GpuMesh : GpuObject
         for (int i = 0; i < corners.Length; i++)
         {
             MeshCorner corner = mesh.Corner(i);
-            corners[i] = new Corner(corner.Position, corner.Normal, corner.Uv, Pixels.Pack(corner.Colour));
+            corners[i] = new Corner(corner.Position, corner.Normal, corner.Uv, Pixels.Pack(corner.Color));
         }
         _array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(_array);

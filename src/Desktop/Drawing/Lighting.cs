@@ -18,7 +18,7 @@ internal readonly struct Lighting
             return;
         }
         ToSun = new Vector4(-sun.Transform.Forward, 0);
-        Sun = Scaled(sun.Colour, sun.Strength);
+        Sun = Scaled(sun.Color, sun.Strength);
         Sky = Scaled(sun.Sky, sun.AmbientStrength);
         Ground = Scaled(sun.Ground, sun.AmbientStrength);
         if (frame.Shadows is not { } view) return;

@@ -59,7 +59,7 @@ internal sealed unsafe class ScreenDrawer
         int size = Math.Min((int)MathF.Round(em), SpriteSheet.Largest), outline = command.Outlined ? Math.Max(1, size / 14) : 0;
         if (size < 1) return;
         float growth = size == SpriteSheet.Largest ? em / size : 1;
-        uint colour = Pixels.Pack(command.Colour);
+        uint colour = Pixels.Pack(command.Color);
         float x = command.Area.X * scale, y = command.Area.Y * scale + em * Font.Default.BaseLine;
         Use(null);
         foreach (Rune character in command.Text!.EnumerateRunes())
@@ -83,14 +83,14 @@ internal sealed unsafe class ScreenDrawer
     private void Picture(in PaintCommand command, float scale)
     {
         Use(command.Texture);
-        Add(Scaled(command.Area, scale), command.Uv, Pixels.Pack(command.Colour));
+        Add(Scaled(command.Area, scale), command.Uv, Pixels.Pack(command.Color));
     }
 
     private void Box(in PaintCommand command, float scale)
     {
         Use(null);
         Rect area = Scaled(command.Area, scale);
-        uint colour = Pixels.Pack(command.Colour);
+        uint colour = Pixels.Pack(command.Color);
         float halfSide = MathF.Min(area.Width, area.Height) / 2;
         int radius = (int)MathF.Round(MathF.Min(MathF.Min(command.Corner * scale, halfSide), SpriteSheet.Largest / 2f));
         if (radius < 1)

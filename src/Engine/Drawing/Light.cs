@@ -5,7 +5,7 @@ namespace Zorva.Engine;
 /// </summary>
 public sealed class Light : Component
 {
-    public Color Colour { get; set; } = Color.Parse("FFDBA8");
+    public Color Color { get; set; } = Color.Parse("FFDBA8");
     public Color Sky { get; set; } = Color.Parse("8F94B8");
     public Color Ground { get; set; } = Color.Parse("6B5C57");
     public float Strength { get; set; } = 0.78f;

@@ -21,7 +21,7 @@ public sealed class Material(Shader? shader) : Asset
     public int RenderQueue { get => _queue ?? Shader?.Queue ?? Shader.OpaqueQueue; set => _queue = value; }
 
     public Texture? MainTexture { get => GetTexture(s_mainTexture); set => SetTexture(s_mainTexture, value); }
-    public Color Colour { get => GetColor(s_colour); set => SetColor(s_colour, value); }
+    public Color Color { get => GetColor(s_colour); set => SetColor(s_colour, value); }
 
     public Material Copy()
     {

@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>A corner of a triangle, with all that drawing it needs.</summary>
-public readonly record struct MeshCorner(Vector3 Position, Vector3 Normal, Vector2 Uv, Color Colour);
+public readonly record struct MeshCorner(Vector3 Position, Vector3 Normal, Vector2 Uv, Color Color);
 
 /// <summary>
 /// Triangles with what belongs to their corners. Front faces are wound clockwise. Arrays may be set in any order;
@@ -23,7 +23,7 @@ public sealed class Mesh : Asset
     public Vector2[] Uv { get; set => Change(ref field, value); } = [];
 
     /// <summary>None given: white.</summary>
-    public Color[] Colours { get; set => Change(ref field, value); } = [];
+    public Color[] Colors { get; set => Change(ref field, value); } = [];
 
     public int[] Triangles { get; set => Change(ref field, value); } = [];
 
@@ -64,7 +64,7 @@ public sealed class Mesh : Asset
             Vertices[vertex],
             Normals.Length > 0 ? Normals[vertex] : FaceNormal(index - index % 3),
             Uv.Length > 0 ? Uv[vertex] : default,
-            Colours.Length > 0 ? Colours[vertex] : Color.White);
+            Colors.Length > 0 ? Colors[vertex] : Color.White);
     }
 
     private Vector3 FaceNormal(int first)
@@ -85,7 +85,7 @@ public sealed class Mesh : Asset
         bool whole = Triangles.Length % 3 == 0 && PartStarts.Length > 0
             && Array.TrueForAll(Triangles, vertex => vertex >= 0 && vertex < count)
             && Array.TrueForAll(PartStarts, start => start >= 0 && start <= Triangles.Length)
-            && Fits(Normals.Length) && Fits(Uv.Length) && Fits(Colours.Length);
+            && Fits(Normals.Length) && Fits(Uv.Length) && Fits(Colors.Length);
         if (!whole) EngineLog.Write(LogKind.Error, $"The mesh \"{Name}\" is not drawn: its triangles, parts, normals, texture places or colours don't fit its {count} vertices.");
         return whole;
 

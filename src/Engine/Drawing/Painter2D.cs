@@ -5,7 +5,7 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>A box, a picture or a text, within the clip area that held when it was painted.</summary>
-public readonly record struct PaintCommand(Rect Area, Rect Clip, Color Colour)
+public readonly record struct PaintCommand(Rect Area, Rect Clip, Color Color)
 {
     public Texture? Texture { get; init; }
     public Rect Uv { get; init; }

@@ -98,11 +98,11 @@ internal sealed class StaticGeometry
                     vertices[at] = Vector3.Transform(corner.Position, piece.World);
                     normals[at] = Vectors.Normalise(Vector3.TransformNormal(corner.Normal, turn));
                     uv[at] = corner.Uv;
-                    colours[at] = corner.Colour;
+                    colours[at] = corner.Color;
                     triangles[at] = !mirrored ? at : (i - first) % 3 == 0 ? at + 2 : (i - first) % 3 == 2 ? at - 2 : at;
                 }
             }
-            (Mesh.Vertices, Mesh.Normals, Mesh.Uv, Mesh.Colours, Mesh.Triangles) = (vertices, normals, uv, colours, triangles);
+            (Mesh.Vertices, Mesh.Normals, Mesh.Uv, Mesh.Colors, Mesh.Triangles) = (vertices, normals, uv, colours, triangles);
         }
     }
 }

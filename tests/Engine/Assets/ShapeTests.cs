@@ -48,8 +48,8 @@ public class ShapeTests
     public void What_looks_up_has_the_colour_of_the_top()
     {
         Mesh mesh = Read("box 1 1 1 colour block");
-        Assert.Equal(4, mesh.Colours.Count(colour => colour == Color.Parse("8F8AA0")));
-        Assert.Equal(20, mesh.Colours.Count(colour => colour == Color.Parse("6B6678")));
+        Assert.Equal(4, mesh.Colors.Count(colour => colour == Color.Parse("8F8AA0")));
+        Assert.Equal(20, mesh.Colors.Count(colour => colour == Color.Parse("6B6678")));
     }
 
     private static Mesh Read(string shape)

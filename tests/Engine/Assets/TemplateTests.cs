@@ -75,7 +75,7 @@ public class TemplateTests
         Assert.Equal((new Vector3(0, 0.5f, 0), new Vector3(0, 90, 0), new Vector3(2)), (body.LocalPosition, body.LocalEuler, body.LocalScale));
         Material wood = Resources.Load<Material>("Art/Wood")!;
         Assert.Equal([wood, wood], body.Owner.Get<MeshRenderer>()!.SharedMaterials);
-        Assert.Equal(Color.Parse("B07A45"), wood.Colour);
+        Assert.Equal(Color.Parse("B07A45"), wood.Color);
 
         SceneObject lid = crate.Child("Lid")!;
         Probe probe = lid.Get<Probe>()!;

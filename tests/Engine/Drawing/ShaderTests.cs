@@ -24,7 +24,7 @@ public sealed class ShaderTests
 
         Assert.Equal((Shader.TransparentQueue, Blend.Add, false), (material.RenderQueue, shader.Blend, shader.WritesDepth));
         Assert.Equal(["_MainTex", "_Color", "_White", "_Alpha", "_Steps"], shader.Properties.Select(property => property.Name));
-        Assert.Equal(new Color(1, 0.5f, 0.25f), material.Colour);
+        Assert.Equal(new Color(1, 0.5f, 0.25f), material.Color);
         Assert.Equal(Vector4.One, material.GetVector("_White"));
         Assert.Equal((0.75f, 3), (material.GetFloat("_Alpha"), material.GetInt("_Steps")));
 

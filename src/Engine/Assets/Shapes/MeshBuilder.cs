@@ -42,5 +42,5 @@ public sealed class MeshBuilder
         for (int i = 0; i < corners.Length; i++) _colours.Add(colour);
     }
 
-    public Mesh ToMesh() => new() { Vertices = [.. _vertices], Colours = [.. _colours], Triangles = [.. _triangles] };
+    public Mesh ToMesh() => new() { Vertices = [.. _vertices], Colors = [.. _colours], Triangles = [.. _triangles] };
 }
