@@ -124,6 +124,19 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
+    public void Every_component_hears_of_its_end_once_whatever_the_hooks_do_meanwhile()
+    {
+        Recorder a = Add("a");
+        a.Then = hook =>
+        {
+            if (hook == "disable") a.Owner.Destroy();
+            if (hook == "destroy") Add("b", a.Owner);
+        };
+        a.Destroy();
+        Assert.Equal(["create a", "enable a", "disable a", "destroy a", "create b", "destroy b"], s_calls);
+    }
+
+    [Fact]
     public void What_a_hook_moves_out_of_a_dying_tree_lives_on()
     {
         Recorder a = Add("a");

@@ -27,7 +27,7 @@ public abstract class Component : EngineObject
         {
             if (value == _enabled) return;
             _enabled = value;
-            if (_created) RefreshRunning();
+            RefreshRunning();
         }
     }
 
@@ -75,12 +75,15 @@ public abstract class Component : EngineObject
         }
     }
 
-    internal void CallOnDestroy()
+    /// <summary>False when it was called before.</summary>
+    internal bool CallOnDestroy()
     {
-        if (!_created) return;
         RefreshRunning();
+        // That hook may have destroyed the whole object.
+        if (!_created) return false;
         _created = false;
         Guard(static c => c.OnDestroy());
+        return true;
     }
 
     private protected override void OnDestroying()

@@ -135,14 +135,17 @@ public sealed partial class SceneObject : EngineObject
         if (InScene)
         {
             RefreshActivity();
-            CallDestroyHooks();
+            // Again for what the hooks added.
+            while (CallDestroyHooks()) { }
         }
         Transform.Leave();
         Bury();
     }
 
-    private void CallDestroyHooks()
+    /// <summary>False when everything had its hook already.</summary>
+    private bool CallDestroyHooks()
     {
+        bool called = false;
         List<Component> dying = World.Current.Changed;
         int first = dying.Count;
         Gather(dying);
@@ -150,9 +153,10 @@ public sealed partial class SceneObject : EngineObject
         for (int i = first; i < end; i++)
         {
             // A hook may have moved an object to safety.
-            if (dying[i].Transform.IsBelow(Transform)) dying[i].CallOnDestroy();
+            if (dying[i].Transform.IsBelow(Transform)) called |= dying[i].CallOnDestroy();
         }
         dying.RemoveRange(first, end - first);
+        return called;
     }
 
     private void Gather(List<Component> all)
