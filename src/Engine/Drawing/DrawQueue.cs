@@ -36,7 +36,7 @@ public sealed class DrawQueue
             Array.Resize(ref _order, Count * 2);
         }
         _calls[Count] = call;
-        _keys[Count] = call.Material.RenderQueue >= FirstOrderedQueue ? OrderedKey(call, renderer, distance) : OpaqueKey(call);
+        _keys[Count] = call.Material.RenderQueue >= FirstOrderedQueue ? OrderedKey(call, renderer, distance) | (uint)(Count & 0x3FF) : OpaqueKey(call);
         _order[Count] = Count;
         Count++;
     }
@@ -50,10 +50,11 @@ public sealed class DrawQueue
         | (ulong)(uint)(RuntimeHelpers.GetHashCode(call.Material) & 0xFFFFF) << 20
         | (uint)(RuntimeHelpers.GetHashCode(call.Mesh) & 0xFFFFF);
 
+    // The last ten bits are left for the order of the scene: what is equally far must not change places from frame to frame.
     private static ulong OrderedKey(in DrawCall call, Renderer renderer, float distance) =>
         1UL << 63
         | (ulong)(uint)renderer.SortingLayerIndex << 60
         | (ulong)(uint)(Math.Clamp(renderer.SortingOrder, short.MinValue, short.MaxValue) - short.MinValue) << 44
         | (ulong)(uint)Math.Clamp(call.Material.RenderQueue, 0, 0x1FFF) << 31
-        | (0x7FFFFFFF - BitConverter.SingleToUInt32Bits(Math.Max(0, distance)));
+        | (0x7FFFFFFF - BitConverter.SingleToUInt32Bits(Math.Max(0, distance))) & ~0x3FFU;
 }

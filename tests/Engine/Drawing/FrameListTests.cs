@@ -33,6 +33,14 @@ public sealed class FrameListTests : IDisposable
     }
 
     [Fact]
+    public void See_through_things_in_the_same_place_keep_their_order()
+    {
+        string[] names = [.. Enumerable.Range(0, 50).Select(i => i.ToString())];
+        foreach (string name in names) Show(name, 5, s_glass);
+        Assert.Equal(names, Drawn());
+    }
+
+    [Fact]
     public void Draws_what_stands_still_at_once_until_something_of_it_hides()
     {
         var material = new Material(s_solid);
