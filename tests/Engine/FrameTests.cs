@@ -171,6 +171,19 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
+    public void A_broken_mesh_stops_neither_the_program_nor_its_screens()
+    {
+        new SceneObject("Camera").Add<Camera>();
+        MeshRenderer broken = new SceneObject("broken").Add<MeshRenderer>();
+        broken.Mesh = new Mesh { Vertices = null! };
+        broken.SharedMaterial = new Material(null);
+        new SceneObject("UIRoot").Add<WidgetRoot>().Owner.Add<Label>().Text = "shown";
+        _backend.Input.Add(new(RawInputKind.Close));
+        _loop.Run();
+        Assert.Equal("shown", Assert.Single(_loop.Picture.Screen.Commands).Text);
+    }
+
+    [Fact]
     public void An_error_is_logged_with_what_caused_it()
     {
         string traces = "";

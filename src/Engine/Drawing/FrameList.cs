@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>All that one frame draws: the scene through each camera, then what is painted flat on the window.</summary>
-public sealed class FrameList
+public sealed class FrameList : IFrameModule
 {
     /// <summary>Pixels on each side of the picture of shadows.</summary>
     public const int ShadowPixels = 1536;
@@ -23,6 +23,10 @@ public sealed class FrameList
     public View? Shadows { get; private set; }
 
     public Painter2D Screen { get; } = new();
+
+    ModulePhase IFrameModule.Phase => ModulePhase.Cameras;
+
+    void IFrameModule.Run(float delta) => Collect(World.Current.Visible);
 
     /// <summary>Takes in what the scene's cameras see now.</summary>
     internal void Collect(VisibleComponents visible)

@@ -25,6 +25,7 @@ public sealed class EngineLoop : IDisposable
         Current = this;
         s_mainThread = Thread.CurrentThread;
         World.Current = new();
+        Modules = new List<IFrameModule> { Picture, new WidgetPainter(), new GuiPainter() };
         _start = backend.Clock;
     }
 
@@ -34,7 +35,7 @@ public sealed class EngineLoop : IDisposable
 
     public EngineOptions Options { get; }
 
-    public IList<IFrameModule> Modules { get; } = new List<IFrameModule> { new WidgetPainter(), new GuiPainter() };
+    public IList<IFrameModule> Modules { get; }
 
     /// <summary>What the current frame shows. Widgets paint on its screen.</summary>
     public FrameList Picture { get; } = new();
@@ -100,7 +101,6 @@ public sealed class EngineLoop : IDisposable
         world.Hooks.Run(Hook.LateUpdate);
         if (draws)
         {
-            Picture.Collect(world.Visible);
             RunModules(ModulePhase.Cameras, ModulePhase.Gui, delta);
             Backend.Draw(Picture);
         }
@@ -140,7 +140,15 @@ public sealed class EngineLoop : IDisposable
         {
             for (int i = 0; i < Modules.Count; i++)
             {
-                if (Modules[i].Phase == phase) Modules[i].Run(delta);
+                if (Modules[i].Phase != phase) continue;
+                try
+                {
+                    Modules[i].Run(delta);
+                }
+                catch (Exception e)
+                {
+                    EngineLog.Error(e);
+                }
             }
         }
     }

@@ -23,8 +23,9 @@ internal sealed class NameIndex
 
     public void Move(SceneObject o, string from, string to)
     {
-        Remove(o, from);
+        // In this order a name of null fails before anything has changed.
         Add(o, to);
+        Remove(o, from);
     }
 
     public SceneObject? First(string name, bool includeInactive)

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 
 namespace Zorva.Engine;
@@ -7,7 +8,10 @@ public enum TextAlign { Center, Left, Right }
 /// <summary>Text in the middle of the widget's height. It isn't cut where it is wider than the widget.</summary>
 public class Label : Widget
 {
-    public string Text { get; set; } = "";
+    /// <summary>None shows as an empty one.</summary>
+    [AllowNull]
+    public string Text { get; set => field = value ?? ""; } = "";
+
     public float FontSize { get; set; } = 24;
     public TextAlign Align { get; set; }
 

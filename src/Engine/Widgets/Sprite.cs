@@ -1,4 +1,5 @@
 using System;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Zorva.Engine;
 
@@ -6,7 +7,9 @@ namespace Zorva.Engine;
 public class Sprite : Widget
 {
     public Atlas? Atlas { get; set; }
-    public string SpriteName { get; set; } = "";
+
+    [AllowNull]
+    public string SpriteName { get; set => field = value ?? ""; } = "";
 
     /// <summary>The share that shows, from the left. Nothing shows at 0 and below.</summary>
     public float FillAmount { get; set; } = 1;

@@ -40,7 +40,15 @@ internal sealed class WidgetLayers
         foreach (Entry entry in _entries)
         {
             Rect area = entry.Place.Area;
-            entry.Widget.Paint(painter, entry.Place with { Area = area with { Y = area.Y + entry.Sunk } });
+            try
+            {
+                entry.Widget.Paint(painter, entry.Place with { Area = area with { Y = area.Y + entry.Sunk } });
+            }
+            catch (Exception e)
+            {
+                // One faulty widget must not take the others with it.
+                EngineLog.Error(e, entry.Widget);
+            }
         }
     }
 

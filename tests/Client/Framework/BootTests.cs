@@ -96,8 +96,9 @@ public sealed class BootTests : IDisposable
             backend.Input.Add(new RawInput(kind, 0, EngineOptions.DesignSize / 2 + new Vector2(quit.X, quit.Y)));
             loop.Step(1 / 30f);
         }
-        loop.Modules.Add(new NoFrame());
+        int frame = Time.Frame;
         loop.Run();
+        Assert.Equal(frame, Time.Frame);
     }
 
     [Fact]
@@ -110,13 +111,6 @@ public sealed class BootTests : IDisposable
         Camera ofInterface = Scene.FindTag("UICamera")!.Get<Camera>()!;
         Assert.Equal(new Vector3(-667, -375, 0), ofInterface.ScreenToWorld(Vector3.Zero));
         Assert.Equal(new Vector3(67, 125, 0), ofInterface.ScreenToWorld(new Vector3(734, 500, 0)), (a, b) => Vector3.Distance(a, b) < 0.001f);
-    }
-
-    private sealed class NoFrame : IFrameModule
-    {
-        public ModulePhase Phase => ModulePhase.Cameras;
-
-        public void Run(float delta) => Assert.Fail("The game goes on.");
     }
 
     [Fact]

@@ -170,6 +170,20 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_faulty_widget_hides_no_others()
+    {
+        _root.Add<Faulty>();
+        AddLabel("none").Text = null;
+        AddLabel("shown");
+        Assert.Equal("shown", Assert.Single(Paint()).Text);
+    }
+
+    private sealed class Faulty : Widget
+    {
+        protected internal override void Paint(Painter2D painter, in WidgetPlace place) => throw new InvalidOperationException();
+    }
+
+    [Fact]
     public void A_screen_that_stands_still_makes_no_garbage()
     {
         for (int i = 0; i < 50; i++) Listen<Button>(AddLabel("entry " + i, depth: i % 3)).Owner.Add<Anchor>().Side = Vector2.One;
