@@ -7,6 +7,7 @@ public class Picture : Widget
 
     protected internal override void Paint(Painter2D painter, in WidgetPlace place)
     {
-        if (MainTexture.Exists()) painter.Quad(place.Area, place.Color, MainTexture);
+        // A battle's end destroys its assets while the results still show them.
+        if (MainTexture is { } texture) painter.Quad(place.Area, place.Color, texture);
     }
 }

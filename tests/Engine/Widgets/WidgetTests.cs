@@ -170,6 +170,15 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_stays_when_its_texture_is_destroyed()
+    {
+        Texture texture = new(1, 1, new byte[4]);
+        new SceneObject("skill", _root).Add<Picture>().MainTexture = texture;
+        texture.Destroy();
+        Assert.Same(texture, Assert.Single(Paint()).Texture);
+    }
+
+    [Fact]
     public void A_faulty_widget_hides_no_others()
     {
         _root.Add<Faulty>();
