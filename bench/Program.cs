@@ -5,5 +5,7 @@ switch (args)
     case ["drawing"]: DrawingRace.Run(); break;
     case ["drawing-game"]: DrawingRace.RunGame(); break;
     case ["drawing-bare"]: DrawingRace.RunBare(); break;
+    case ["start"]: StartRace.Run(); break;
+    case ["start-window"]: StartRace.RunWindow(); break;
     default: BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args); break;
 }

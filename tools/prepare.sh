@@ -36,9 +36,10 @@ need_display() {
     export DISPLAY=":$(cat "$number")"
 }
 
+# With "publish" behind it, a program is also compiled ahead of its first run, into bin/publish.
 build() {
     local log; log=$(mktemp)
-    dotnet build "$1" -c Release -v quiet --nologo >"$log" 2>&1 ||
+    dotnet "${2:-build}" "$1" -c Release -v quiet --nologo >"$log" 2>&1 ||
         { grep -E ': (error|warning) ' "$log" | sort -u >&2; stop "The build failed: $log has all it said."; }
     rm -f "$log"
 }

@@ -1,6 +1,7 @@
 using System;
 using System.Globalization;
 using System.IO;
+using System.Threading.Tasks;
 using Game;
 using Zorva.Engine;
 
@@ -27,15 +28,19 @@ internal static class Program
 
     private static void Play(ProgramOptions options)
     {
-        var engine = new EngineOptions { Platform = options.Develops ? Platform.WindowsEditor : OperatingSystem.IsWindows() ? Platform.WindowsPlayer : Platform.Other };
+        EngineOptions.DefaultPlatform = options.Develops ? Platform.WindowsEditor : OperatingSystem.IsWindows() ? Platform.WindowsPlayer : Platform.Other;
         // Paths of a develop run begin at the project's folder.
         if (options.Develops) Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
-        var window = new Window(engine.Title, engine.WindowSize);
-        using var loop = new EngineLoop(window, engine);
-        if (options.Picture != null) window.SavePicture(options.Picture, options.Frames);
         // Scenes name the client's components, so its assembly must be there.
         GC.KeepAlive(typeof(GameInit));
-        Scene.Load(options.Scene);
+        // Read while the window opens, which takes longer.
+        Task<SceneObject?> scene = Task.Run(() => Resources.FindScene(options.Scene));
+        var engine = new EngineOptions();
+        var window = new Window(engine.Title, engine.WindowSize);
+        scene.Wait();
+        using var loop = new EngineLoop(window, engine);
+        if (options.Picture != null) window.SavePicture(options.Picture, options.Frames);
+        if (scene.Result != null) Scene.Load(scene.Result);
         loop.Run();
     }
 }

@@ -51,8 +51,9 @@ internal sealed class Window : IBackend
         GpuObject.FreeUnused();
         _scene.Draw(frame, ScreenSize);
         _screen.Draw(frame.Screen, ScreenSize);
-        if (_picture is { } picture && picture.Frame == Time.Frame)
+        if (_picture is { } picture && picture.Frame <= Time.Frame)
         {
+            _picture = null;
             WindowPicture.Save(picture.File, ScreenSize);
             _input.Close();
         }

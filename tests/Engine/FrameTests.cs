@@ -231,6 +231,23 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
+    public void While_the_program_loads_few_frames_stop_for_a_picture()
+    {
+        _backend.Clock = 0;
+        _loop.IsLoading = true;
+        _loop.Modules.Add(new Module(ModulePhase.Gui));
+        Add("a").Then = hook =>
+        {
+            if (hook != "update") return;
+            _backend.Clock += 0.02;
+            if (Time.Frame == 9) _loop.IsLoading = false;
+            if (Time.Frame == 10) _loop.Quit();
+        };
+        _loop.Run();
+        Assert.Equal(3, s_calls.FindAll(call => call == "Gui").Count);
+    }
+
+    [Fact]
     public void Log_lines_of_other_threads_arrive_on_the_main_one_and_a_listener_may_log()
     {
         List<(string, LogKind, Thread)> lines = [];

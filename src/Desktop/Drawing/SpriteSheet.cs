@@ -27,7 +27,8 @@ internal sealed unsafe class SpriteSheet
 
     public SpriteSheet()
     {
-        fixed (byte* pixels = _pixels) Texture = Rlgl.LoadTexture(pixels, Side, Side, PixelFormat.UncompressedGrayAlpha, 1);
+        // Empty: sending all these pixels would hold up the start.
+        Texture = Rlgl.LoadTexture(null, Side, Side, PixelFormat.UncompressedGrayAlpha, 1);
         Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Clear();

@@ -70,7 +70,7 @@ public static class Resources
     internal static IEnumerable<Bundle> Everywhere => Bundle.NewestFirst.Except([Source]).Append(Source);
 
     /// <summary>The content of a scene. Why there is none is told in the log.</summary>
-    internal static SceneObject? FindScene(string name)
+    public static SceneObject? FindScene(string name)
     {
         (Bundle bundle, string path) = Find($"Scene/{name}.scene", Everywhere).FirstOrDefault();
         if (path != null) return bundle.Load(path) as SceneObject;

@@ -14,8 +14,8 @@ namespace Zorva.Engine;
 /// </summary>
 public sealed class UrlRequest : Wait, IDisposable
 {
-    // Longer than any caller waits, so that the caller's own rule decides.
-    private static readonly HttpClient s_client = new() { Timeout = TimeSpan.FromSeconds(100) };
+    // Most runs only read files. It waits longer than any caller, so that the caller's own rule decides.
+    private static readonly Lazy<HttpClient> s_client = new(static () => new() { Timeout = TimeSpan.FromSeconds(100) });
 
     private readonly CancellationTokenSource _abandon = new();
     private readonly Task<(byte[]? Bytes, string Error)> _transfer;
@@ -59,9 +59,9 @@ public sealed class UrlRequest : Wait, IDisposable
     {
         try
         {
-            if (FileUrl.IsFile(url)) return (await File.ReadAllBytesAsync(FileUrl.ToPath(url), abandoned), "");
+            if (FileUrl.IsFile(url)) return (File.ReadAllBytes(FileUrl.ToPath(url)), "");
             using HttpRequestMessage request = new(method, url) { Content = body };
-            using HttpResponseMessage answer = await s_client.SendAsync(request, abandoned);
+            using HttpResponseMessage answer = await s_client.Value.SendAsync(request, abandoned);
             return (await answer.Content.ReadAsByteArrayAsync(abandoned), "");
         }
         catch (Exception e)

@@ -9,6 +9,9 @@ public sealed class EngineLoop : IDisposable
 {
     private const double LongestFrame = 0.25;
 
+    /// <summary>Seconds between the pictures while the program loads.</summary>
+    private const double LoadingPictures = 0.05;
+
     private static Thread? s_mainThread;
 
     private readonly List<RawInput> _events = [];
@@ -40,6 +43,9 @@ public sealed class EngineLoop : IDisposable
     /// <summary>What the current frame shows. Widgets paint on its screen.</summary>
     public FrameList Picture { get; } = new();
 
+    /// <summary>Set while the program loads: frames don't wait for pictures then, and only few are shown.</summary>
+    public bool IsLoading { get; set; }
+
     /// <summary>Real time in seconds since the start.</summary>
     public double RealTime => Backend.Clock - _start;
 
@@ -50,13 +56,16 @@ public sealed class EngineLoop : IDisposable
     public void Run()
     {
         // What it took to get here is no part of the first frame.
-        _lastClock = Backend.Clock;
+        double lastPicture = _lastClock = Backend.Clock;
         while (!_quits)
         {
             double now = Backend.Clock;
             float delta = (float)(now - _lastClock);
             _lastClock = now;
-            Frame(delta, draws: true);
+            bool draws = !IsLoading || now - lastPicture >= LoadingPictures;
+            Frame(delta, draws);
+            if (draws) lastPicture = Backend.Clock;
+            else Thread.Sleep(1);
         }
     }
 

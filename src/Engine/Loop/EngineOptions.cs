@@ -11,7 +11,7 @@ public sealed record EngineOptions
     public static Vector2 DesignSize => new(1334, 750);
 
     /// <summary>A run from the project tree counts as one in an editor, which reads content as plain files.</summary>
-    public static Platform DefaultPlatform =>
+    public static Platform DefaultPlatform { get; set; } =
         Directory.Exists(Folders.ApplicationData + "/Zorva") ? OperatingSystem.IsMacOS() ? Platform.MacEditor : Platform.WindowsEditor
         : OperatingSystem.IsWindows() ? Platform.WindowsPlayer
         : Platform.Other;

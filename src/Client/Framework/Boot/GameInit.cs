@@ -33,6 +33,7 @@ public sealed class GameInit : Behaviour
 
     protected override void OnCreate()
     {
+        EngineLoop.Current!.IsLoading = true;
         initCommon();
         Banner("Common set-up done");
         initEngine();
@@ -181,6 +182,7 @@ public sealed class GameInit : Behaviour
 
     private void initLua()
     {
+        EngineLoop.Current!.IsLoading = false;
         GameLog.Init();
         DcUtils.Dc(5, 12345, 20, "", "", 0);
         Info("GameInit.initLua: Start " + Launcher);
@@ -228,6 +230,15 @@ public sealed class GameInit : Behaviour
         GameMain.s_conditions.Init();
         GameMain.s_effects.Init();
         GameMain.s_states.Init();
+        Run(TellFirstScreen());
+    }
+
+    // The scripts open it in their first "update".
+    private static IEnumerator<Wait?> TellFirstScreen()
+    {
+        yield return null;
+        yield return Wait.EndOfFrame;
+        Info("The first screen shows");
     }
 
     private static void Banner(string step) => Info($"########## {step} ##########");

@@ -5,19 +5,24 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Fifteen background threads that take work in the order in which it was queued.</summary>
+/// <summary>Up to fifteen background threads, started as they are needed, that take work in the order in which it was queued.</summary>
 public static class WorkerPool
 {
     private const int Workers = 15;
 
     private static readonly BlockingCollection<Action> s_queue = [];
+    private static readonly Lock s_lock = new();
+    private static int s_workers;
+    private static int s_open;   // what is queued or under way
 
-    static WorkerPool()
+    public static void Queue(Action work)
     {
-        for (int i = 1; i <= Workers; i++) new Thread(Work) { Name = "Worker " + i, IsBackground = true }.Start();
+        lock (s_lock)
+        {
+            if (++s_open > s_workers && s_workers < Workers) new Thread(Work) { Name = "Worker " + ++s_workers, IsBackground = true }.Start();
+        }
+        s_queue.Add(work);
     }
-
-    public static void Queue(Action work) => s_queue.Add(work);
 
     private static void Work()
     {
@@ -32,6 +37,7 @@ public static class WorkerPool
                 // Left to itself it would end the process.
                 EngineLog.Error(e);
             }
+            lock (s_lock) s_open--;
         }
     }
 }
