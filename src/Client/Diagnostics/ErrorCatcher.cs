@@ -98,7 +98,7 @@ public sealed class ErrorCatcher : Behaviour
     }
 
     // Comes from the thread that failed.
-    private void unhandledException(object? sender, UnhandledExceptionEventArgs args)
+    internal void unhandledException(object? sender, UnhandledExceptionEventArgs args)
     {
         if (args.ExceptionObject is Exception e) handleLogEntry(e.Message, e.StackTrace ?? "", LogKind.Exception);
     }

@@ -66,6 +66,31 @@ public sealed class ErrorCatcherTests : IDisposable
     }
 
     [Fact]
+    public void Each_report_keeps_its_own_errors_until_it_arrived()
+    {
+        ErrorCatcher catcher = Start();
+        GameConst.errorCatcher_Url = "http://127.0.0.1:1/";
+        catcher.handleLogEntry("lost", "", LogKind.Exception);
+        catcher.sendError();
+        GameConst.errorCatcher_Url = _service.Url + "/";
+        catcher.handleLogEntry("arrived", "", LogKind.Exception);
+        catcher.sendError();
+        _run.Loop.StepUntil(() => _service.Posts.Count == 1 && catcher.hasMsgBody(), delta: 1);
+        catcher.sendError();
+        _run.Loop.StepUntil(() => _service.Posts.Count == 2);
+        Assert.Contains("lost", _service.Posts[1].Text);
+        Assert.DoesNotContain("arrived", _service.Posts[1].Text);
+    }
+
+    [Fact]
+    public void Every_exception_that_ends_the_program_is_recorded()
+    {
+        ErrorCatcher catcher = Start();
+        catcher.unhandledException(null, new UnhandledExceptionEventArgs(new InvalidOperationException("the end"), true));
+        Assert.True(catcher.hasMsgBody());
+    }
+
+    [Fact]
     public void Crash_notes_of_earlier_runs_are_sent_once_and_then_deleted()
     {
         File.WriteAllText(_folder + "/a.dmp", "dump");

@@ -35,12 +35,17 @@ public sealed class BootTests : IDisposable
         EngineConfig.AssetBundlesNameWithGUID = new(true);
         EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = platform });
         _log = new LogLines();
+        AddRoots();
+        loop.StepUntil(isUp);
+        return loop;
+    }
+
+    private static void AddRoots()
+    {
         new SceneObject("GameInit").Add<GameInit>();
         SceneObject root = new("MainGame");
         root.Add<GameConfig>();
         root.Add<GameMain>();
-        loop.StepUntil(isUp);
-        return loop;
     }
 
     [Fact]
@@ -137,6 +142,20 @@ public sealed class BootTests : IDisposable
         Assert.Contains("GameInit.initLua: Load 'Launcher.lua' failed, initLua call failed!", _log!);
         Assert.EndsWith("update,late,", (string)Global("calls")!);
         Assert.DoesNotContain("init", (string)Global("calls")!);
+    }
+
+    [Fact]
+    public void An_engine_system_that_was_there_before_is_used()
+    {
+        _run.Ship("lua_32.bundle", [], ("Resources/LuaScript/Launcher.lua.bytes", AllHooks));
+        _run.Index.Save(_run.AppFolder + "/Version/FileIndex.bytes");
+        _run.Engine.Platform = GameConst.platformAndroid;
+        _log = new LogLines();
+        AddRoots();
+        _run.Loop.StepUntil(() => Global("calls") is string);
+        Assert.Same(_run.Engine, EngineSystem.Instance);
+        Assert.Contains("EngineSystem.RelativePath: Android", _log);
+        Assert.DoesNotContain("Init EngineSystem success!", _log);
     }
 
     [Fact]

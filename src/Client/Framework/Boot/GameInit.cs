@@ -29,7 +29,7 @@ public sealed class GameInit : Behaviour
     private LuaFunction? gameLateUpdate;
     private LuaFunction? gameFixedUpdate;
 
-    private static EngineSystem System => EngineSystem.Instance!;
+    private static EngineSystem Engine => EngineSystem.Instance!;
 
     protected override void OnCreate()
     {
@@ -47,13 +47,13 @@ public sealed class GameInit : Behaviour
         Info("Streaming assets folder: " + Folders.StreamingAssets);
         Info("Temporary cache folder: " + Folders.TemporaryCache);
         Info("Persistent data folder: " + Folders.PersistentData);
-        Info("EngineSystem.RelativePath: " + System.RelativePath);
-        Info("EngineSystem.RelativeAssetPath: " + System.RelativeAssetPath);
-        Info("EngineSystem.StreamAssetsUrl: " + System.StreamAssetsUrl);
-        Info("EngineSystem.PersisDataUrl: " + System.PersisDataUrl);
-        Info("EngineSystem.PersisDataPath: " + System.PersisDataPath);
+        Info("EngineSystem.RelativePath: " + Engine.RelativePath);
+        Info("EngineSystem.RelativeAssetPath: " + Engine.RelativeAssetPath);
+        Info("EngineSystem.StreamAssetsUrl: " + Engine.StreamAssetsUrl);
+        Info("EngineSystem.PersisDataUrl: " + Engine.PersisDataUrl);
+        Info("EngineSystem.PersisDataPath: " + Engine.PersisDataPath);
         Info("Begin to load version file: ");
-        System.FileManager.LoadVersionFile(loadVersionFileHandler);
+        Engine.FileManager.LoadVersionFile(loadVersionFileHandler);
         Banner("Start done");
         DcUtils.Init();
         DcUtils.Dc(5, 12345, 10, "", "", 0);
@@ -77,7 +77,7 @@ public sealed class GameInit : Behaviour
     public void ReadyToStartGame()
     {
         Info("Begin to load indices file: ");
-        System.FileManager.LoadFileIndices(loadIndicesFileHandler);
+        Engine.FileManager.LoadFileIndices(loadIndicesFileHandler);
     }
 
     /// <summary>Whether a file is a script bundle, of whatever pointer width.</summary>
@@ -85,7 +85,7 @@ public sealed class GameInit : Behaviour
 
     /// <summary>A filter for downloads: of all script bundles it leaves the one for this device.</summary>
     public List<AssetFileInfo>? FilterDownload(List<AssetFileInfo>? source) =>
-        source?.FindAll(file => !IsLuaBundle(file.FileName) || file.FileName == System.LuaBundleName);
+        source?.FindAll(file => !IsLuaBundle(file.FileName) || file.FileName == Engine.LuaBundleName);
 
     private static void initCommon()
     {
@@ -147,24 +147,24 @@ public sealed class GameInit : Behaviour
         LoadVersionTask task = (LoadVersionTask)sender!;
         QVEngine.Version app = task.AppBundleVersion;
         QVEngine.Version patched = task.DynamicUpdateVersion;
-        System.AppBundleVersion = app;
-        System.DynamicUpdatedVersion = patched;
-        System.RequiredVersion = app > patched ? app : patched;
-        Info($"GameInit.loadVersionFileHandler: Version: [App: {app}],[Dynamic: {patched}],[Current: {System.RequiredVersion}]");
+        Engine.AppBundleVersion = app;
+        Engine.DynamicUpdatedVersion = patched;
+        Engine.RequiredVersion = app > patched ? app : patched;
+        Info($"GameInit.loadVersionFileHandler: Version: [App: {app}],[Dynamic: {patched}],[Current: {Engine.RequiredVersion}]");
         ReadyToStartGame();
     }
 
     private void loadIndicesFileHandler(object? sender)
     {
         Info("Begin to create lua file cache: ");
-        System.ResourceManager.CreateLuaFileCache(System.LuaBundleName, GameConst.folderLuaName, GameConst.folderLuaPath);
-        if (System.DevelopMode)
+        Engine.ResourceManager.CreateLuaFileCache(Engine.LuaBundleName, GameConst.folderLuaName, GameConst.folderLuaPath);
+        if (Engine.DevelopMode)
         {
             initLua();
             return;
         }
         Info("Begin to load preload bundles: ");
-        System.ResourceManager.LoadBundles([System.LuaBundleName], loadBundlesHandler, null, false);
+        Engine.ResourceManager.LoadBundles([Engine.LuaBundleName], loadBundlesHandler, null, false);
     }
 
     private void loadBundlesHandler(object? sender)
@@ -186,7 +186,7 @@ public sealed class GameInit : Behaviour
         GameLog.Init();
         DcUtils.Dc(5, 12345, 20, "", "", 0);
         Info("GameInit.initLua: Start " + Launcher);
-        LuaScriptMgr scripts = System.LuaScriptManager;
+        LuaScriptMgr scripts = Engine.LuaScriptManager;
         try
         {
             scripts.DoFile(Launcher);

@@ -32,7 +32,7 @@ public sealed class ResourceManagerLoader
 
         (EngineEventHandler? finish, EngineEventHandler? after) = (finishCallback, afterFinishCallback);
         finishCallback = afterFinishCallback = null;
-        finish?.Invoke(loadedAssetList);
-        after?.Invoke(null);
+        finish.Raise(loadedAssetList);
+        after.Raise(null);
     }
 }

@@ -22,7 +22,7 @@ public sealed class GameDynamicUpdate(GameInit gi)
     private Sprite? _bar;
     private Label? _percent;
 
-    private static EngineSystem System => EngineSystem.Instance!;
+    private static EngineSystem Engine => EngineSystem.Instance!;
 
     public void StartDynamicUpdate() { }
 
@@ -35,7 +35,7 @@ public sealed class GameDynamicUpdate(GameInit gi)
 
     public void compareLocalVersion()
     {
-        Version local = System.DynamicUpdatedVersion;
+        Version local = Engine.DynamicUpdatedVersion;
         Info("compareLocalVersion: dynamicUpdateVersion : " + local);
         Info("compareLocalVersion: serverVersion : " + serverVersion);
         if (serverVersion.MajorVersion > local.MajorVersion) Error("compareLocalVersion: Should Update Game App");
@@ -49,14 +49,14 @@ public sealed class GameDynamicUpdate(GameInit gi)
         else
         {
             Info("compareLocalVersion: Start Update Game");
-            System.FileManager.DownloadSingleFile($"{GameConst.dynamicUpdate_CdnUrl}/Version/{fileIndexName}", localFileIndexTmp, "", 0, loadFileIndexFinish, null);
+            Engine.FileManager.DownloadSingleFile($"{GameConst.dynamicUpdate_CdnUrl}/Version/{fileIndexName}", localFileIndexTmp, "", 0, loadFileIndexFinish, null);
         }
     }
 
     private void directStartGame()
     {
-        System.RequiredVersion = serverVersion;
-        System.FileManager.LoadFileIndices(_ =>
+        Engine.RequiredVersion = serverVersion;
+        Engine.FileManager.LoadFileIndices(_ =>
         {
             Info("directStartGameLoadFileIndicesFinish: Finish");
             gi.ReadyToStartGame();
@@ -73,7 +73,7 @@ public sealed class GameDynamicUpdate(GameInit gi)
         }
         Info("loadFileUpdateListFinish: Success");
         ShowProgress();
-        System.FileManager.UpdateFilesFromFileIndices(GameConst.dynamicUpdate_CdnUrl, localFileIndexTmp, updateFilesFinish, updateFilesProcess, updateFilesContinue);
+        Engine.FileManager.UpdateFilesFromFileIndices(GameConst.dynamicUpdate_CdnUrl, localFileIndexTmp, updateFilesFinish, updateFilesProcess, updateFilesContinue);
     }
 
     private void ShowProgress()
@@ -107,7 +107,7 @@ public sealed class GameDynamicUpdate(GameInit gi)
             return;
         }
         Info("updateFilesFinish: Success");
-        System.FileManager.MergeToLocalFileIndices(localFileIndexTmp, serverVersion, mergeToLocalFileIndicesFinish);
+        Engine.FileManager.MergeToLocalFileIndices(localFileIndexTmp, serverVersion, mergeToLocalFileIndicesFinish);
     }
 
     private void mergeToLocalFileIndicesFinish(object? sender)
@@ -123,10 +123,10 @@ public sealed class GameDynamicUpdate(GameInit gi)
 
     private void startGame()
     {
-        System.FileManager.WriteLocalVersion(serverVersion);
-        System.DynamicUpdatedVersion = serverVersion;
-        System.RequiredVersion = serverVersion;
-        System.FileManager.LoadFileIndices(_ =>
+        Engine.FileManager.WriteLocalVersion(serverVersion);
+        Engine.DynamicUpdatedVersion = serverVersion;
+        Engine.RequiredVersion = serverVersion;
+        Engine.FileManager.LoadFileIndices(_ =>
         {
             Info("startGameLoadFileIndicesFinish: Finish");
             if (gameInitTrans.Exists()) gameInitTrans.Active = false;

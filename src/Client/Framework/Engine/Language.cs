@@ -1,4 +1,3 @@
-using System.Collections.Frozen;
 using System.Collections.Generic;
 using System.Diagnostics.CodeAnalysis;
 using System.Linq;
@@ -8,7 +7,7 @@ namespace QVEngine;
 /// <summary>A language that content can be made for. There is one object for each known key.</summary>
 public sealed class Language
 {
-    private static readonly FrozenDictionary<string, Language> s_AllLanguages =
+    private static readonly Dictionary<string, Language> s_AllLanguages =
         """
         Invariant en_US ar_AE ar_BH ar_DZ ar_EG ar_IQ ar_JO ar_KW ar_LB ar_LY ar_MA ar_OM ar_QA ar_SA ar_SD ar_SY
         ar_TN ar_YE be_BY bg_BG ca_ES cs_CZ da_DK de_AT de_CH de_DE de_LU el_GR en_AU en_CA en_GB en_IE en_NZ en_ZA
@@ -16,7 +15,7 @@ public sealed class Language
         es_VE et_EE fi_FI fr_BE fr_CA fr_CH fr_FR fr_LU hr_HR hu_HU is_IS it_CH it_IT iw_IL ja_JP ko_KR lt_LT lv_LV
         mk_MK nl_BE nl_NL no_NO pl_PL pt_BR pt_PT ro_RO ru_RU sh_YU sk_SK sl_SI sq_AL sr_YU sv_SE th_TH tr_TR uk_UA
         zh_CN zh_HK zh_TW zh_MO
-        """.Split([' ', '\n']).ToFrozenDictionary(key => key, key => new Language(key));
+        """.Split([' ', '\n']).ToDictionary(key => key, key => new Language(key));
 
     private Language(string name) => Name = name;
 

@@ -1,0 +1,66 @@
+using System;
+using System.Collections.Generic;
+using Game;
+using QVEngine;
+using QVEngine.LuaType;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class AssetsManagerTests : IDisposable
+{
+    private readonly FrameworkRun _run = new();
+    private readonly AssetsManager _assets = new();
+    private readonly List<string> _reports = [];
+
+    public AssetsManagerTests()
+    {
+        _run.Ship("a.bundle", [], ("Prefab/Character/a.txt", "a"), ("Prefab/Dynamic/b.txt", "b"));
+        _run.LoadIndices();
+        _run.Engine.SendNotification = sender => _reports.Add($"screen {string.Join(' ', ((GameNotificationParam)sender!).listKeys)}");
+    }
+
+    public void Dispose() => _run.Dispose();
+
+    private void Load(Dictionary<string, string>? flag)
+    {
+        _reports.Clear();
+        bool finished = false;
+        _assets.LoadAssets(["Prefab/Character/a.txt", "Prefab/Dynamic/b.txt"], _ => finished = true, sender => _reports.Add(sender switch
+        {
+            ObjectDictionary numbers => string.Join(' ', numbers.Keys),
+            LoadAssetTask task => $"{task.Process}",
+            _ => "nothing",
+        }), flag);
+        _run.Loop.StepUntil(() => finished);
+    }
+
+    [Fact]
+    public void A_load_shows_how_far_it_is_and_nothing_of_an_earlier_one()
+    {
+        Load(new() { ["loadingProcessType"] = "tip", ["showProcess"] = "" });
+        Assert.Equal(["screen processNum totalNum loadingProcessType", "processNum totalNum loadingProcessType", "0.5", "1", "screen "], _reports);
+        Load(new() { ["showProcess"] = "" });
+        Assert.Equal(["processNum totalNum", "0.5", "1"], _reports);
+    }
+
+    [Fact]
+    public void The_loading_screen_stays_for_who_asked_for_it()
+    {
+        Load(AssetsManager.ProcessLoadingFlag);
+        Assert.Equal(["0.5", "1"], _reports);
+        Load(AssetsManager.TipLoadingFlag);
+        Assert.Equal(["0.5", "1", "screen "], _reports);
+    }
+
+    [Fact]
+    public void After_a_battle_only_what_belongs_to_roles_stays()
+    {
+        Load(null);
+        EngineObject thing = _assets.GetAsset("Prefab/Dynamic/b.txt")!;
+        _assets.DestroyAllAssets();
+        Assert.True(thing.IsDestroyed);
+        Assert.Equal(["Prefab/Character/a.txt"], _run.Engine.ResourceManager.AssetCache.Keys);
+    }
+}
