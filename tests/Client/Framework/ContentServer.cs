@@ -23,7 +23,7 @@ internal sealed class ContentServer : IDisposable
         }
         _listener.Prefixes.Add(Url + "/");
         _listener.Start();
-        new Thread(Listen) { IsBackground = true }.Start();
+        Start(Listen);
     }
 
     public string Url { get; }
@@ -48,19 +48,25 @@ internal sealed class ContentServer : IDisposable
 
     public void Dispose() => _listener.Close();
 
-    private void Listen()
+    private static void Start(Action work) => new Thread(() =>
     {
         try
         {
-            while (true)
-            {
-                HttpListenerContext context = _listener.GetContext();
-                new Thread(() => Answer(context)) { IsBackground = true }.Start();
-            }
+            work();
         }
         catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
         {
             // The test is over.
+        }
+    })
+    { IsBackground = true }.Start();
+
+    private void Listen()
+    {
+        while (true)
+        {
+            HttpListenerContext context = _listener.GetContext();
+            Start(() => Answer(context));
         }
     }
 
