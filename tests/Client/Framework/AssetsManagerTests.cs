@@ -33,7 +33,9 @@ public sealed class AssetsManagerTests : IDisposable
             LoadAssetTask task => $"{task.Process}",
             _ => "nothing",
         }), flag);
+        Assert.True(_run.Loop.IsLoading);
         _run.Loop.StepUntil(() => finished);
+        Assert.False(_run.Loop.IsLoading);
     }
 
     [Fact]
