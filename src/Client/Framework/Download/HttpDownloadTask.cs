@@ -72,7 +72,7 @@ public sealed class HttpDownloadTask(string internelURL, string localFilePath, s
         Log.LogInfo($"Thread {thread} Request Download File From {URL}");
         try
         {
-            using (QvFileStream file = new(Temporary, FileMode.Create, FileAccess.ReadWrite, FileShare.ReadWrite))
+            using (FileStream file = new(Temporary, FileMode.Create, FileAccess.ReadWrite, FileShare.ReadWrite))
             {
                 Receive(file);
                 file.Position = 0;

@@ -53,7 +53,7 @@ public static class FileUtil
         if (!File.Exists(path)) return "";
         try
         {
-            using QvFileStream file = new(path, FileMode.Open, FileAccess.Read, FileShare.Read);
+            using FileStream file = new(path, FileMode.Open, FileAccess.Read, FileShare.Read);
             return GetMD5(file);
         }
         catch (Exception e)

@@ -16,7 +16,7 @@ public sealed class ReadFileIndicesTask(string fileName) : AsynTask
     {
         if (!File.Exists(FileName)) return;
         AssetFileIndices indices = new();
-        indices.Load(new QvFileStream(FileName, FileMode.Open, FileAccess.Read, FileShare.Read), leaveOpen: false);
+        indices.Load(new FileStream(FileName, FileMode.Open, FileAccess.Read, FileShare.Read), leaveOpen: false);
         if (indices.AssetList.Count > 0) m_FileIndices = indices;
     }
 }

@@ -54,7 +54,7 @@ public sealed class WriteFileIndicesTask(string fileName, AssetFileIndices? indi
             string old = File.Exists(FileName) ? FileName : FileName + EngineConfig.Back_File_Suffix;
             if (File.Exists(old)) File.Copy(old, temporary);
         }
-        using QvFileStream file = new(temporary, FileMode.Append, FileAccess.Write, FileShare.None);
+        using FileStream file = new(temporary, FileMode.Append, FileAccess.Write, FileShare.None);
         if (!indices.Save(file, leaveOpen: true)) return false;
         file.Flush(flushToDisk: true);
         return true;

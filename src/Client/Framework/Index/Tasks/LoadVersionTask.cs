@@ -55,7 +55,7 @@ public class LoadVersionTask(string appVersionPath, string dynamicVersionPath) :
 
         try
         {
-            using (QvFileStream file = new(filePath + EngineConfig.Tmp_File_Suffix, FileMode.Create, FileAccess.ReadWrite, FileShare.None))
+            using (FileStream file = new(filePath + EngineConfig.Tmp_File_Suffix, FileMode.Create, FileAccess.ReadWrite, FileShare.None))
             {
                 using (StreamWriter writer = new(file, Encoding.UTF8, leaveOpen: true)) writer.Write(ver + "\n");
                 file.Flush(flushToDisk: true);
