@@ -52,6 +52,7 @@ public sealed class GameInit : Behaviour
         Info("EngineSystem.StreamAssetsUrl: " + Engine.StreamAssetsUrl);
         Info("EngineSystem.PersisDataUrl: " + Engine.PersisDataUrl);
         Info("EngineSystem.PersisDataPath: " + Engine.PersisDataPath);
+        Run(WatchLoading());
         Info("Begin to load version file: ");
         Engine.FileManager.LoadVersionFile(loadVersionFileHandler);
         Banner("Start done");
@@ -230,15 +231,19 @@ public sealed class GameInit : Behaviour
         GameMain.s_conditions.Init();
         GameMain.s_effects.Init();
         GameMain.s_states.Init();
-        Run(TellFirstScreen());
     }
 
-    // The scripts open it in their first "update".
-    private static IEnumerator<Wait?> TellFirstScreen()
+    private static IEnumerator<Wait?> WatchLoading()
     {
-        yield return null;
+        float longest = 0;
+        while (EngineLoop.Current!.IsLoading)
+        {
+            yield return null;
+            longest = Math.Max(longest, Time.Delta);
+        }
+        // The scripts open their first screen in the first "update" after they were loaded.
         yield return Wait.EndOfFrame;
-        Info("The first screen shows");
+        Info($"The first screen shows. The longest frame before it took {longest * 1000:0} ms");
     }
 
     private static void Banner(string step) => Info($"########## {step} ##########");
