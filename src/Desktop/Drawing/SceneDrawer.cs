@@ -23,7 +23,11 @@ internal sealed class SceneDrawer
 
         var light = new Lighting(frame, _shadows.Texture);
         Rlgl.Viewport(0, 0, (int)size.X, (int)size.Y);
-        for (int i = 0; i < frame.Views.Count; i++) Draw(frame.Views[i], light);
+        for (int i = 0; i < frame.Views.Count; i++)
+        {
+            // Some cameras only tell what lies where on the screen.
+            if (frame.Views[i] is { Background: not null } or { Draws.Count: > 0 }) Draw(frame.Views[i], light);
+        }
         Rlgl.DisableDepthTest();
         Rlgl.DisableBackfaceCulling();
     }
@@ -81,7 +85,7 @@ internal sealed class SceneDrawer
         {
             Rlgl.ColorMask(false, false, false, false);
         }
-        Rlgl.ClearScreenBuffers();
+        FrameBuffers.Clear();
         Rlgl.ColorMask(true, true, true, true);
     }
 

@@ -1,16 +1,12 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Raylib_cs;
 using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
 /// <summary>Saves what the window shows. Read directly, its edges would not be smooth, so it is copied first.</summary>
-internal static unsafe partial class WindowPicture
+internal static unsafe class WindowPicture
 {
-    private const uint ReadTarget = 0x8CA8, DrawTarget = 0x8CA9;
-    private const int Colours = 0x4000;
-
     public static void Save(string file, Vector2 size)
     {
         int width = (int)size.X, height = (int)size.Y;
@@ -24,9 +20,7 @@ internal static unsafe partial class WindowPicture
         };
         uint frame = Rlgl.LoadFramebuffer();
         Rlgl.FramebufferAttach(frame, copy.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
-        Rlgl.BindFramebuffer(ReadTarget, 0);
-        Rlgl.BindFramebuffer(DrawTarget, frame);
-        Blit(0, 0, width, height, 0, 0, width, height, Colours);
+        FrameBuffers.Copy(FrameBuffers.Window, frame, 0, 0, width, height, FrameBuffers.Colours);
         Rlgl.DisableFramebuffer();
 
         Image image = Raylib.LoadImageFromTexture(copy);
@@ -38,8 +32,4 @@ internal static unsafe partial class WindowPicture
         Rlgl.UnloadFramebuffer(frame);
         Rlgl.UnloadTexture(copy.Id);
     }
-
-    // The binding has this one without its parameters.
-    [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]
-    private static partial void Blit(int fromLeft, int fromBottom, int fromRight, int fromTop, int toLeft, int toBottom, int toRight, int toTop, int buffers);
 }

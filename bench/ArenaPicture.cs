@@ -1,0 +1,61 @@
+using System;
+using System.Linq;
+using System.Numerics;
+using Game;
+using Zorva.Desktop;
+using Zorva.Engine;
+using Zorva.Tests;
+
+/// <summary>
+/// How much work a picture of the first scene is for the processor, which also draws where there is no graphics card:
+/// first as it stands, then while roles run and the camera follows.
+/// </summary>
+internal sealed class ArenaPicture : IFrameModule
+{
+    private const int WarmUp = 60, Frames = 200;
+
+    private readonly SceneObject[] _runners = [.. new[] { "Blade", "Mage", "Archer", "Slime", "MainCamera" }.Select(name => Scene.Find(name)!)];
+    private TimeSpan _from;
+
+    public ModulePhase Phase => ModulePhase.Gui;
+
+    /// <summary>On a virtual display of its own.</summary>
+    public static void Run()
+    {
+        using var display = new VirtualDisplay();
+        using var run = display.Start(Environment.ProcessPath!, "arena-game");
+        while (run.StandardOutput.ReadLine() is { } line)
+        {
+            if (line.StartsWith("Arena", StringComparison.Ordinal)) Console.WriteLine(line);
+        }
+    }
+
+    public static void RunGame()
+    {
+        var options = new EngineOptions();
+        using var loop = new EngineLoop(new Window(options.Title, options.WindowSize), options);
+        GC.KeepAlive(typeof(GameInit));
+        Scene.Load("Boot");
+        loop.Modules.Add(new ArenaPicture());
+        loop.Run();
+    }
+
+    public void Run(float delta)
+    {
+        Time.TargetFrameRate = int.MaxValue;
+        int frame = Time.Frame - WarmUp;
+        if (frame is 0 or Frames + WarmUp) _from = Environment.CpuUsage.TotalTime;
+        if (frame == Frames) Tell("still");
+        if (frame == 2 * Frames + WarmUp)
+        {
+            Tell("moving");
+            EngineLoop.Current!.Quit();
+        }
+        if (frame < Frames) return;
+        // As fast as roles run at 30 pictures a second, there and back.
+        Vector3 step = new(frame / 50 % 2 == 0 ? 0.12f : -0.12f, 0, 0);
+        foreach (SceneObject runner in _runners) runner.Transform.Position += step;
+    }
+
+    private void Tell(string what) => Console.WriteLine($"Arena, {what}: {(Environment.CpuUsage.TotalTime - _from).TotalMilliseconds / Frames:0.0} ms a picture");
+}
