@@ -22,8 +22,8 @@ internal readonly struct Lighting
         Sky = Scaled(sun.Sky, sun.AmbientStrength);
         Ground = Scaled(sun.Ground, sun.AmbientStrength);
         if (frame.Shadows is not { } view) return;
-        ToShadows = view.FromWorld * view.Projection;
-        ShadowPixelSize = 2 / view.Projection.M11 / FrameList.ShadowPixels;
+        ToShadows = view.FromWorld;
+        ShadowPixelSize = view.PixelSize;
         ShadowStrength = sun.ShadowStrength;
     }
 

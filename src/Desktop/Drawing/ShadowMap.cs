@@ -1,3 +1,5 @@
+using System;
+using System.Collections.Generic;
 using System.Numerics;
 using Raylib_cs;
 using Zorva.Engine;
@@ -7,37 +9,74 @@ namespace Zorva.Desktop;
 /// <summary>How far the sun's light reaches, as a square picture of depths.</summary>
 internal sealed class ShadowMap
 {
-    private readonly uint _frame = Rlgl.LoadFramebuffer();
     private readonly GpuProgram _program = new("Shadow", GpuProgram.Read("Shadow.vert"), GpuProgram.Read("Shadow.frag"));
     private readonly int _world, _viewProjection;
+
+    // One has only what stands still. The other is a copy of it with what moves, which is wiped off again in the next frame.
+    private readonly uint _still, _all;
+    private readonly List<(int Left, int Bottom, int Right, int Top)> _covered = [];
+    private int _version;
 
     public ShadowMap()
     {
         _world = _program.Find("world");
         _viewProjection = _program.Find("viewProjection");
-        Texture = Rlgl.LoadTextureDepth(FrameList.ShadowPixels, FrameList.ShadowPixels, false);
-        Rlgl.FramebufferAttach(_frame, Texture, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
+        (_still, _) = LoadBuffer();
+        (_all, Texture) = LoadBuffer();
     }
 
     public uint Texture { get; }
 
-    public void Draw(View view)
+    public void Draw(ShadowView view)
     {
-        Rlgl.EnableFramebuffer(_frame);
-        Rlgl.Viewport(0, 0, FrameList.ShadowPixels, FrameList.ShadowPixels);
+        Rlgl.Viewport(0, 0, ShadowView.Pixels, ShadowView.Pixels);
         Rlgl.EnableDepthMask();
-        Rlgl.ClearScreenBuffers();
         _program.Use();
-        Matrix4x4 viewProjection = view.FromWorld * view.Projection;
-        GpuProgram.Set(_viewProjection, viewProjection);
-        for (int i = 0; i < view.Draws.Count; i++)
+        GpuProgram.Set(_viewProjection, view.FromWorld);
+        if (_version != view.Version)
         {
-            ref readonly DrawCall call = ref view.Draws[i];
-            GpuMesh.Of(call.Mesh).Use();
-            GpuProgram.Set(_world, call.World);
-            (int first, int count) = call.Mesh.Part(call.Part);
+            _version = view.Version;
+            Rlgl.EnableFramebuffer(_still);
+            FrameBuffers.Clear();
+            Draw(view.Still);
+            FrameBuffers.Copy(_still, _all, 0, 0, ShadowView.Pixels, ShadowView.Pixels, FrameBuffers.Depths);
+        }
+        else
+        {
+            foreach ((int left, int bottom, int right, int top) in _covered) FrameBuffers.Copy(_still, _all, left, bottom, right, top, FrameBuffers.Depths);
+        }
+        _covered.Clear();
+        Rlgl.EnableFramebuffer(_all);
+        Draw(view.Moving);
+        for (int i = 0; i < view.Moving.Count; i++) Cover(view, view.Moving[i]);
+        Rlgl.DisableFramebuffer();
+    }
+
+    private static (uint Buffer, uint Texture) LoadBuffer()
+    {
+        uint buffer = Rlgl.LoadFramebuffer(), texture = Rlgl.LoadTextureDepth(ShadowView.Pixels, ShadowView.Pixels, false);
+        Rlgl.FramebufferAttach(buffer, texture, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
+        return (buffer, texture);
+    }
+
+    private void Draw(IReadOnlyList<ShadowCaster> casters)
+    {
+        for (int i = 0; i < casters.Count; i++)
+        {
+            ShadowCaster caster = casters[i];
+            GpuMesh.Of(caster.Mesh).Use();
+            GpuProgram.Set(_world, caster.World);
+            (int first, int count) = caster.Mesh.Part(caster.Part);
             Rlgl.DrawVertexArray(first, count);
         }
-        Rlgl.DisableFramebuffer();
+    }
+
+    private void Cover(ShadowView view, in ShadowCaster caster)
+    {
+        Vector3 centre = Vector3.Transform(caster.Centre, view.FromWorld);
+        float x = (centre.X + 1) / 2 * ShadowView.Pixels, y = (centre.Y + 1) / 2 * ShadowView.Pixels, radius = caster.Radius / view.PixelSize;
+        _covered.Add((Pixel(x - radius), Pixel(y - radius), Pixel(x + radius) + 1, Pixel(y + radius) + 1));
+
+        static int Pixel(float at) => (int)Math.Clamp(at, 0, ShadowView.Pixels - 1);
     }
 }

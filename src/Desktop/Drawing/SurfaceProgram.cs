@@ -46,7 +46,7 @@ internal sealed class SurfaceProgram : GpuProgram
         Set(_skyColour, light.Sky);
         Set(_groundColour, light.Ground);
         Set(_shadows, ShadowSlot);
-        Set(_shadowPixels, (float)FrameList.ShadowPixels);
+        Set(_shadowPixels, (float)ShadowView.Pixels);
         Set(_shadowPixelSize, light.ShadowPixelSize);
         light.BindShadows(ShadowSlot);
     }

@@ -6,21 +6,18 @@ namespace Zorva.Engine;
 /// <summary>All that one frame draws: the scene through each camera, then what is painted flat on the window.</summary>
 public sealed class FrameList : IFrameModule
 {
-    /// <summary>Pixels on each side of the picture of shadows.</summary>
-    public const int ShadowPixels = 1536;
-
     private readonly List<View> _views = [];
     private readonly List<View> _pool = [];
     private readonly StaticGeometry _static = new();
-    private readonly View _shadows = new();
+    private readonly ShadowView _shadows = new();
 
     /// <summary>The first is drawn first.</summary>
     public IReadOnlyList<View> Views => _views;
 
     public Light? Sun { get; private set; }
 
-    /// <summary>What throws shadows, seen from the sun; none without a sun that makes shadows.</summary>
-    public View? Shadows { get; private set; }
+    /// <summary>None without a sun that makes shadows.</summary>
+    public ShadowView? Shadows { get; private set; }
 
     public Painter2D Screen { get; } = new();
 
@@ -49,7 +46,7 @@ public sealed class FrameList : IFrameModule
         if (Sun is { CastsShadows: true } && Camera.Main is { } main)
         {
             Shadows = _shadows;
-            ShadowView.Aim(_shadows, main, Sun);
+            _shadows.Begin(main, Sun);
         }
 
         _static.Begin();
@@ -63,7 +60,7 @@ public sealed class FrameList : IFrameModule
         foreach (StaticGeometry.Square square in _static.Squares) Add(new DrawCall(square.Mesh, 0, square.Material, Matrix4x4.Identity, square.Renderer.ReceivesShadow), square.Renderer);
 
         foreach (View view in _views) view.Draws.Sort();
-        _shadows.Draws.Sort();
+        Shadows?.End();
     }
 
     private void AddParts(Renderer renderer, Mesh mesh)
@@ -81,7 +78,7 @@ public sealed class FrameList : IFrameModule
         Vector3 centre = Vector3.Transform(bounds.Centre, call.World);
         float radius = bounds.Size.Length() / 2 * LargestScale(call.World);
         foreach (View view in _views) view.Add(call, renderer, centre, radius);
-        if (renderer.CastsShadow) Shadows?.Add(call, renderer, centre, radius);
+        if (renderer.CastsShadow) Shadows?.Add(new ShadowCaster(call.Mesh, call.Mesh.Version, call.Part, call.World, centre, radius), renderer is MeshRenderer { Static: true });
     }
 
     private static float LargestScale(in Matrix4x4 m) => System.MathF.Sqrt(System.MathF.Max(

@@ -36,12 +36,17 @@ public sealed class View
     /// <summary>Takes in a call whose mesh lies within a ball, if that shows.</summary>
     internal void Add(in DrawCall call, Renderer renderer, Vector3 centre, float radius)
     {
-        if ((_layers >> renderer.Owner.Layer & 1) == 0) return;
+        if ((_layers >> renderer.Owner.Layer & 1) != 0 && Sees(centre, radius)) Draws.Add(call, renderer, -Vector3.Transform(centre, FromWorld).Z);
+    }
+
+    /// <summary>Whether some of a ball may show.</summary>
+    internal bool Sees(Vector3 centre, float radius)
+    {
         foreach (Vector4 border in _borders)
         {
-            if (Vector4.Dot(border, new Vector4(centre, 1)) < -radius) return;
+            if (Vector4.Dot(border, new Vector4(centre, 1)) < -radius) return false;
         }
-        Draws.Add(call, renderer, -Vector3.Transform(centre, FromWorld).Z);
+        return true;
     }
 
     private static Vector4 Row(in Matrix4x4 m, int row) => new(m[row, 0], m[row, 1], m[row, 2], m[row, 3]);

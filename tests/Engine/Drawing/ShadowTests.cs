@@ -1,0 +1,107 @@
+using System;
+using System.Linq;
+using System.Numerics;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>An arena of a wall and a role, seen and lit as in battle.</summary>
+public sealed class ShadowTests : IDisposable
+{
+    private readonly EngineLoop _loop = new(new NullBackend(), new EngineOptions());
+    private readonly FrameList _frame = new();
+    private readonly Camera _camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+    private readonly MeshRenderer _wall = Show(Vector3.Zero);
+    private readonly MeshRenderer _role = Show(new(2, 0, 0));
+
+    public ShadowTests()
+    {
+        (_camera.FieldOfView, _camera.Near, _camera.Far) = (16, 10, 90);
+        _camera.Transform.Position = new(19, 34, -19.2f);
+        _camera.Transform.LookAt(Vector3.Zero, Vector3.UnitY);
+        new SceneObject("Sun").Add<Light>().Transform.LookAt(new(0.22f, -0.74f, 0.63f), Vector3.UnitY);
+        _wall.Static = true;
+    }
+
+    public void Dispose() => _loop.Dispose();
+
+    [Fact]
+    public void The_shadows_of_what_stands_still_are_kept_while_a_role_runs()
+    {
+        Run(1);
+        Assert.Equal((1, 1), Casters());
+        int kept = _frame.Shadows!.Version;
+        Run(100);
+        Assert.Equal(kept, _frame.Shadows.Version);
+        Assert.Equal((1, 1), Casters());
+    }
+
+    [Fact]
+    public void A_role_that_stands_for_a_while_counts_as_still_until_it_runs_again()
+    {
+        Run(1);
+        for (int i = 0; i < 100; i++) _frame.Collect(World.Current.Visible);
+        Assert.Equal((2, 0), Casters());
+        int kept = _frame.Shadows!.Version;
+        Run(1);
+        Assert.Equal((1, 1), Casters());
+        Assert.NotEqual(kept, _frame.Shadows.Version);
+    }
+
+    public static TheoryData<string, Action<ShadowTests>> Changes => new()
+    {
+        { "a crate breaks", arena => arena._wall.Owner.Active = false },
+        { "a door opens", arena => arena._wall.Transform.Position += Vector3.UnitX },
+        { "its shape changes", arena => arena._wall.Mesh!.MarkChanged() },
+        { "the camera follows a role far away", arena => arena._camera.Transform.Position += new Vector3(4, 0, 4) },
+        { "the sun sinks", arena => Scene.Find("Sun")!.Transform.LocalEuler += new Vector3(1, 0, 0) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Changes), DisableDiscoveryEnumeration = true)]
+    public void Kept_shadows_are_renewed_when(string what, Action<ShadowTests> change)
+    {
+        Run(2);
+        int kept = _frame.Shadows!.Version;
+        change(this);
+        Run(1);
+        Assert.True(_frame.Shadows.Version != kept, what);
+    }
+
+    [Fact]
+    public void Small_steps_of_the_camera_keep_the_shadows()
+    {
+        Run(1);
+        int kept = _frame.Shadows!.Version, renewed = 0;
+        for (int i = 0; i < 100; i++)
+        {
+            _camera.Transform.Position += new Vector3(0.05f, 0, 0);
+            Run(1);
+            if (_frame.Shadows.Version != kept) renewed++;
+            kept = _frame.Shadows.Version;
+        }
+        Assert.InRange(renewed, 1, 10);
+    }
+
+    private static MeshRenderer Show(Vector3 place)
+    {
+        var shown = new SceneObject("Thing");
+        shown.Transform.Position = place;
+        MeshRenderer renderer = shown.Add<MeshRenderer>();
+        renderer.Mesh = new Mesh { Vertices = [new(0, 0, 0), new(0, 1, 0), new(1, 0, 0)], Triangles = [0, 1, 2] };
+        renderer.SharedMaterial = new Material(null);
+        return renderer;
+    }
+
+    private void Run(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            _role.Transform.Position += new Vector3(0.01f, 0, 0);
+            _frame.Collect(World.Current.Visible);
+        }
+    }
+
+    private (int Still, int Moving) Casters() => (_frame.Shadows!.Still.Count, _frame.Shadows.Moving.Count);
+}
