@@ -15,11 +15,17 @@ public sealed partial class MapBaker
     // As far as the camera sees beyond the map.
     private const int Surroundings = 25 * Unit;
 
+    // So much of what lies below the edge of a path can be seen from the side.
+    private const int HiddenEdge = 5;
+
     // Whatever is higher seems to be in the way.
     private const int HighestToWalkThrough = 25;
 
     // As they are seen: rivers go on where the map ends.
     private readonly List<Area> _waters = [];
+
+    // Nobody sees the ground below these, so it is left out: without a graphics card a hidden surface costs as much as a seen one.
+    private readonly List<Area> _covered = [];
 
     // Nothing that is only for the eye grows here.
     private readonly List<Area> _taken = [];
@@ -32,6 +38,7 @@ public sealed partial class MapBaker
     private void Path(MapRow row)
     {
         _taken.Add(row.Corners());
+        _covered.Add(row.Corners().Grown(-HiddenEdge));
         _scene.Paint(row.Corners(), "path", 0.02f);
     }
 
@@ -42,6 +49,7 @@ public sealed partial class MapBaker
         int radius = row.Length("radius", 3 * Unit);
         foreach ((int x, int z) in Places(row, radius, _waters))
         {
+            _covered.Add(Area.Around(x, z, radius / 2, radius / 2));
             float[] outline = new float[Corners * 2];
             for (int i = 0; i < Corners; i++)
             {
@@ -90,7 +98,7 @@ public sealed partial class MapBaker
 
     private void PaintGround()
     {
-        foreach (Area land in Cut(_map, _waters)) _scene.Paint(land, "ground", 0);
+        foreach (Area land in Cut(_map, _waters.Concat(_covered))) _scene.Paint(land, "ground", 0);
         foreach (Area land in Cut(_map.Grown(Surroundings), _waters.Prepend(_map))) _scene.Paint(land, "surroundings", 0);
         foreach (Area kerb in Cut(_map.Grown(KerbWidth), _waters.Prepend(_map))) Line(kerb, 0.16f, "block");
         foreach (Area water in _waters)
