@@ -17,6 +17,8 @@ internal readonly record struct Area(int X1, int Z1, int X2, int Z2)
 
     public Area Grown(int by) => new(X1 - by, Z1 - by, X2 + by, Z2 + by);
 
+    public Area Within(Area other) => new(int.Max(X1, other.X1), int.Max(Z1, other.Z1), int.Min(X2, other.X2), int.Min(Z2, other.Z2));
+
     /// <summary>To touch is not to overlap.</summary>
     public bool Overlaps(Area other) => X1 < other.X2 && other.X1 < X2 && Z1 < other.Z2 && other.Z1 < Z2;
 

@@ -98,7 +98,11 @@ public sealed partial class MapBaker
 
     private void PaintGround()
     {
-        foreach (Area land in Cut(_map, _waters.Concat(_covered))) _scene.Paint(land, "ground", 0);
+        foreach (Area land in Cut(_map, _waters))
+        {
+            // They overlap a little, or light dots would show through the seams.
+            foreach (Area part in Cut(land, _covered)) _scene.Paint(part.Grown(1).Within(land), "ground", 0);
+        }
         foreach (Area land in Cut(_map.Grown(Surroundings), _waters.Prepend(_map))) _scene.Paint(land, "surroundings", 0);
         foreach (Area kerb in Cut(_map.Grown(KerbWidth), _waters.Prepend(_map))) Line(kerb, 0.16f, "block");
         foreach (Area water in _waters)
