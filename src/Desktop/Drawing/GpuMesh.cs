@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 using Raylib_cs;
 using Zorva.Engine;
@@ -7,22 +8,17 @@ namespace Zorva.Desktop;
 /// <summary>A mesh as one run of triangle corners, so that its size has no limit and each face can have its own normal.</summary>
 internal sealed unsafe class GpuMesh : GpuObject
 {
-    private readonly int _version;
     private readonly uint _array;
     private readonly uint _buffer;
+    private readonly int _capacity;
+    private int _version;
 
-    private GpuMesh(Mesh mesh)
+    private GpuMesh(int corners)
     {
-        _version = mesh.Version;
-        var corners = new Corner[mesh.Triangles.Length];
-        for (int i = 0; i < corners.Length; i++)
-        {
-            MeshCorner corner = mesh.Corner(i);
-            corners[i] = new Corner(corner.Position, corner.Normal, corner.Uv, Pixels.Pack(corner.Color));
-        }
+        _capacity = corners;
         _array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(_array);
-        fixed (Corner* data = corners) _buffer = Rlgl.LoadVertexBuffer(data, corners.Length * sizeof(Corner), false);
+        _buffer = Rlgl.LoadVertexBuffer(null, corners * sizeof(Corner), false);
         uint index = 0;
         int offset = 0;
         foreach ((int count, int type, int size) in stackalloc[] { (3, Rlgl.FLOAT, 4), (3, Rlgl.FLOAT, 4), (2, Rlgl.FLOAT, 4), (4, Rlgl.UNSIGNED_BYTE, 1) })
@@ -35,9 +31,11 @@ internal sealed unsafe class GpuMesh : GpuObject
 
     public static GpuMesh Of(Mesh mesh)
     {
-        if (mesh.Uploaded is GpuMesh uploaded && uploaded._version == mesh.Version) return uploaded;
-        uploaded = new GpuMesh(mesh);
-        mesh.Uploaded = uploaded;
+        var uploaded = mesh.Uploaded as GpuMesh;
+        if (uploaded?._version == mesh.Version) return uploaded;
+        // Some meshes change in every frame, so their memory is used again.
+        if (uploaded == null || uploaded._capacity < mesh.Triangles.Length) mesh.Uploaded = uploaded = new GpuMesh(mesh.Triangles.Length);
+        uploaded.Fill(mesh);
         return uploaded;
     }
 
@@ -47,6 +45,20 @@ internal sealed unsafe class GpuMesh : GpuObject
     {
         Rlgl.UnloadVertexArray(_array);
         Rlgl.UnloadVertexBuffer(_buffer);
+    }
+
+    private void Fill(Mesh mesh)
+    {
+        _version = mesh.Version;
+        int count = mesh.Triangles.Length;
+        Corner[] corners = ArrayPool<Corner>.Shared.Rent(count);
+        for (int i = 0; i < count; i++)
+        {
+            MeshCorner corner = mesh.Corner(i);
+            corners[i] = new Corner(corner.Position, corner.Normal, corner.Uv, Pixels.Pack(corner.Color));
+        }
+        fixed (Corner* data = corners) Rlgl.UpdateVertexBuffer(_buffer, data, count * sizeof(Corner), 0);
+        ArrayPool<Corner>.Shared.Return(corners);
     }
 
     private readonly record struct Corner(Vector3 Position, Vector3 Normal, Vector2 Uv, uint Colour);
