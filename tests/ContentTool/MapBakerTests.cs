@@ -10,7 +10,7 @@ namespace Zorva.Tests;
 /// <summary>Maps of 20 x 20 units, on which every template is 2 wide, 1 high and 4 deep.</summary>
 public sealed class MapBakerTests : IDisposable
 {
-    private static readonly string[] s_templates = ["Block", "Ledge", "Crate", "CrateRuin", "Bridge", "Grass", "Victory", "Spawn", "Climb"];
+    private static readonly string[] s_templates = ["Block", "Ledge", "Crate", "CrateRuin", "Bridge", "Grass", "Victory", "Spawn", "Climb", "Dive"];
 
     private readonly ContentFolder _content = new([.. s_templates.Select(name => ($"Prefab/Environment/{name}.prefab", "MeshRenderer\n  Mesh\n    box 2 1 4"))]);
     private readonly GameConfig _tables = new();

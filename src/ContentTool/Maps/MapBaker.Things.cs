@@ -108,8 +108,7 @@ public sealed partial class MapBaker
     {
         Area area = row.Corners();
         (int x, int z) = row.Place("land");
-        int turn = (int)MathF.Round(MathF.Atan2(x - area.X, z - area.Z) * 180 / MathF.PI);
-        Thing mark = _scene.Put(row, row.Name ?? "Climb", area.X, area.Z, turn, Vector3.One);
+        Thing mark = Arrow(row, "Climb", area, x, z);
         ClimbConfig target = new() { id = Asset.GetNextClimbID(), climbAreaType = ClimbAreaType.Fall };
         Asset.listClimbConfigs.Add(Record(target, row, Area.Around(x, z, 0, 0)));
         Asset.listClimbConfigs.Add(Record(new ClimbConfig { id = Asset.GetNextClimbID(), climbTargetID = target.id }, row, area, nameGO: mark.Name));
@@ -122,8 +121,17 @@ public sealed partial class MapBaker
         int end = alongX ? row.Length("x", 0) : row.Length("z", -1);
         if (end < 0) throw row.Error("needs the \"x\" or the \"z\" where the dive ends");
         if (row.IsOpposite) end = (alongX ? _map.Width : _map.Depth) - end;
+        Area area = row.Corners();
+        Thing mark = Arrow(row, "Dive", area, alongX ? end : area.X, alongX ? area.Z : end);
         DiveConfig dive = new() { id = Asset.GetNextDiveID(), diveCoordType = alongX ? DiveCoordType.Horizontal : DiveCoordType.Vertical, coordValue = end };
-        Asset.listDiveConfigs.Add(Record(dive, row, row.Corners()));
+        Asset.listDiveConfigs.Add(Record(dive, row, area, nameGO: mark.Name));
+    }
+
+    /// <summary>Shows on the middle of an area where one gets to from there.</summary>
+    private Thing Arrow(MapRow row, string usualLook, Area from, int x, int z)
+    {
+        int turn = (int)MathF.Round(MathF.Atan2(x - from.X, z - from.Z) * 180 / MathF.PI);
+        return _scene.Put(row, row.Name ?? usualLook, from.X, from.Z, turn, Vector3.One);
     }
 
     /// <summary>It closes in on the middle of the map, and the last roles with it.</summary>
