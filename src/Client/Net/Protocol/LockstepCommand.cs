@@ -1,0 +1,22 @@
+namespace com.quorvanel.zorva.protocol.game;
+
+/// <summary>The main id of every message of a battle.</summary>
+public enum LockstepCommand
+{
+    LOCKSTEP_MAIN = 3,
+}
+
+/// <summary>What a message of a battle is. From 150 on the server sends it unasked.</summary>
+public enum LockstepSubCommand
+{
+    LOCKSTEP_SUB_LOCK_STEP_ACTION_NOTIFY = 1,
+    LOCKSTEP_SUB_GET_LOCK_STEP_NOTIFY = 2,
+    LOCKSTEP_SUB_NET_CONNECT_REQUEST = 3,
+    LOCKSTEP_SUB_INITED_FIGHT_REQUEST = 4,
+    LOCKSTEP_SUB_LOCK_STEP_UPDATE_PUSH = 150,
+    LOCKSTEP_SUB_SEND_LOCK_STEP_PUSH = 151,
+    LOCKSTEP_SUB_TRAILER_START_PUSH = 152,
+    LOCKSTEP_SUB_COUNTDOWN_START_PUSH = 153,
+    LOCKSTEP_SUB_COUNTDOWN_STEP_UPDATE_PUSH = 154,
+    LOCKSTEP_SUB_START_FIGHT_PUSH = 155,
+}

@@ -1,0 +1,69 @@
+using System.Collections.Generic;
+
+namespace com.quorvanel.zorva.protocol.game;
+
+public sealed class FightPlayer : ProtocolMessage
+{
+    [Tag(1)] public string? playerId { get; set; }
+    [Tag(2)] public string? name { get; set; }
+    [Tag(3)] public int roleType { get; set; }
+    [Tag(4)] public int roleIndex { get; set; }
+    [Tag(5, optional: true)] public int groupIndex { get; set; }
+    [Tag(6, optional: true)] public string teamId { get; set; } = "";
+}
+
+/// <summary>All that clients need to build the same battle.</summary>
+public sealed class FightInitData : ProtocolMessage
+{
+    [Tag(1)] public string? fightId { get; set; }
+    [Tag(2)] public int matchId { get; set; }
+    [Tag(3)] public long seed { get; set; }
+    [Tag(4)] public int aiNumber { get; set; }
+    [Tag(5)] public List<FightPlayer> players { get; } = [];
+}
+
+/// <summary>Who waits for the battle.</summary>
+public sealed class RoomInitData : ProtocolMessage
+{
+    [Tag(1)] public int matchId { get; set; }
+    [Tag(2)] public MatchStep step { get; set; }
+    [Tag(3)] public RoomType type { get; set; }
+    [Tag(4)] public List<FightPlayer> players { get; } = [];
+    [Tag(5)] public long seed { get; set; }
+    [Tag(6)] public int aiNumber { get; set; }
+    [Tag(7, optional: true)] public long startTime { get; set; }
+    [Tag(8, optional: true)] public int durationTime { get; set; }
+    [Tag(9, optional: true)] public string fightId { get; set; } = "";
+}
+
+/// <summary>The roles whose clients reached different states.</summary>
+public sealed class FightInconsistentInfo : ProtocolMessage
+{
+    [Tag(1)] public List<int> roleIndexes { get; } = [];
+}
+
+public sealed class ZoneInfo : ProtocolMessage
+{
+    [Tag(1)] public string? zoneId { get; set; }
+    [Tag(2)] public string? zoneName { get; set; }
+}
+
+public sealed class PlayerInfo : ProtocolMessage
+{
+    [Tag(1)] public string? playerId { get; set; }
+    [Tag(2)] public string? playerName { get; set; }
+}
+
+public sealed class TeamPlayerInfo : ProtocolMessage
+{
+    [Tag(1)] public string? playerId { get; set; }
+    [Tag(2)] public string? playerName { get; set; }
+    [Tag(3)] public int roleId { get; set; }
+    [Tag(4)] public int status { get; set; }
+}
+
+public sealed class FriendInfo : ProtocolMessage
+{
+    [Tag(1)] public string? playerId { get; set; }
+    [Tag(2)] public string? playerName { get; set; }
+}
