@@ -234,13 +234,13 @@ public sealed class FrameTests : IDisposable
     public void While_the_program_loads_few_frames_stop_for_a_picture()
     {
         _backend.Clock = 0;
-        _loop.IsLoading = true;
+        _loop.BeginLoading();
         _loop.Modules.Add(new Module(ModulePhase.Gui));
         Add("a").Then = hook =>
         {
             if (hook != "update") return;
             _backend.Clock += 0.02;
-            if (Time.Frame == 9) _loop.IsLoading = false;
+            if (Time.Frame == 9) _loop.EndLoading();
             if (Time.Frame == 10) _loop.Quit();
         };
         _loop.Run();

@@ -18,6 +18,7 @@ public sealed class EngineLoop : IDisposable
     private readonly double _start;
     private double _lastClock;
     private double _fixedTime;
+    private int _loads;
     private bool _quits;
 
     public EngineLoop(IBackend backend, EngineOptions options)
@@ -43,8 +44,8 @@ public sealed class EngineLoop : IDisposable
     /// <summary>What the current frame shows. Widgets paint on its screen.</summary>
     public FrameList Picture { get; } = new();
 
-    /// <summary>Set while the program loads: frames don't wait for pictures then, and only few are shown.</summary>
-    public bool IsLoading { get; set; }
+    /// <summary>While the program loads, frames don't wait for pictures, and only few are shown.</summary>
+    public bool IsLoading => _loads > 0;
 
     /// <summary>Real time in seconds since the start.</summary>
     public double RealTime => Backend.Clock - _start;
@@ -68,6 +69,11 @@ public sealed class EngineLoop : IDisposable
             else Thread.Sleep(1);
         }
     }
+
+    /// <summary>Several loads may run side by side; each ends with <see cref="EndLoading"/>.</summary>
+    public void BeginLoading() => _loads++;
+
+    public void EndLoading() => _loads--;
 
     /// <summary>Runs one frame of the given length without drawing it.</summary>
     public void Step(float delta) => Frame(delta, draws: false);

@@ -23,7 +23,7 @@ public sealed class AssetsManagerTests : IDisposable
 
     public void Dispose() => _run.Dispose();
 
-    private void Load(Dictionary<string, string>? flag)
+    private void Load(Dictionary<string, string>? flag, bool another = false)
     {
         _reports.Clear();
         bool finished = false;
@@ -35,7 +35,7 @@ public sealed class AssetsManagerTests : IDisposable
         }), flag);
         Assert.True(_run.Loop.IsLoading);
         _run.Loop.StepUntil(() => finished);
-        Assert.False(_run.Loop.IsLoading);
+        Assert.Equal(another, _run.Loop.IsLoading);
     }
 
     [Fact]
@@ -54,6 +54,16 @@ public sealed class AssetsManagerTests : IDisposable
         Assert.Equal(["0.5", "1"], _reports);
         Load(AssetsManager.TipLoadingFlag);
         Assert.Equal(["0.5", "1", "screen "], _reports);
+    }
+
+    [Fact]
+    public void The_loop_hurries_until_the_last_of_several_loads_is_done()
+    {
+        EngineLoop loop = _run.Loop;
+        loop.BeginLoading();
+        Load(null, another: true);
+        loop.EndLoading();
+        Assert.False(loop.IsLoading);
     }
 
     [Fact]

@@ -50,7 +50,7 @@ public sealed class AssetsManager
             if (loadingFlag.TryGetValue(HoldProcess, out string? hold)) holdProcess = bool.Parse(hold);
             if (loadingFlag.ContainsKey(ShowProcess)) Show(0, assetPaths.Count);
         }
-        EngineLoop.Current!.IsLoading = true;
+        EngineLoop.Current!.BeginLoading();
         ResourceManagerUtil.LoadAssets(assetPaths, Finish, finishCallback, Progress);
     }
 
@@ -99,7 +99,7 @@ public sealed class AssetsManager
 
     private void Finish(object? sender)
     {
-        EngineLoop.Current!.IsLoading = false;
+        EngineLoop.Current!.EndLoading();
         foreach (string? name in (StringList)sender!) assetsMap.Add(name!);
         if (loadingProcessType.Length > 0 && !holdProcess) GameUtil.SendNotification_StrObject(GameNotification.Update_LoadingPart, null, false);
     }

@@ -33,7 +33,7 @@ public sealed class GameInit : Behaviour
 
     protected override void OnCreate()
     {
-        EngineLoop.Current!.IsLoading = true;
+        EngineLoop.Current!.BeginLoading();
         initCommon();
         Banner("Common set-up done");
         initEngine();
@@ -77,6 +77,7 @@ public sealed class GameInit : Behaviour
     /// <summary>Goes on once the versions are known, and after a patch.</summary>
     public void ReadyToStartGame()
     {
+        EngineLoop.Current!.BeginLoading();
         Info("Begin to load indices file: ");
         Engine.FileManager.LoadFileIndices(loadIndicesFileHandler);
     }
@@ -153,6 +154,7 @@ public sealed class GameInit : Behaviour
         Engine.RequiredVersion = app > patched ? app : patched;
         Info($"GameInit.loadVersionFileHandler: Version: [App: {app}],[Dynamic: {patched}],[Current: {Engine.RequiredVersion}]");
         ReadyToStartGame();
+        EngineLoop.Current!.EndLoading();
     }
 
     private void loadIndicesFileHandler(object? sender)
@@ -183,7 +185,7 @@ public sealed class GameInit : Behaviour
 
     private void initLua()
     {
-        EngineLoop.Current!.IsLoading = false;
+        EngineLoop.Current!.EndLoading();
         GameLog.Init();
         DcUtils.Dc(5, 12345, 20, "", "", 0);
         Info("GameInit.initLua: Start " + Launcher);
