@@ -14,6 +14,8 @@ public class CollisionManagerTests
 
     private static Fix F(double value) => new((int)Math.Round(value * 65536));
     private static PosInfo At(double x, double z, double r = 0) => new(F(x), F(z), F(r));
+    // A square of the walkability map is a little smaller than 0.2 units.
+    private static Fix Centre(int square) => new(square * 13107 + 6554);
     private static FixVec3 Place(double x, double z) => new(F(x), 7, F(z));
 
     private AreaTerrainType GroundAt(double x, double z, bool aboveCol = true) => Collision.GetPosTerrain(F(x), F(z), aboveCol).type;
@@ -121,21 +123,21 @@ public class CollisionManagerTests
     [Fact]
     public void Something_dropped_on_a_blocked_square_comes_to_rest_on_the_nearest_free_one()
     {
-        void Lands(double x, double z, double atX, double atZ)
+        void Lands(double x, double z, int atX, int atZ)
         {
             Collision.GetNearLegalPos(At(x, z), out Fix X, out Fix Z);
-            Assert.Equal((atX, atZ), (Math.Round(X.toDouble(), 2), Math.Round(Z.toDouble(), 2)));
+            Assert.Equal((Centre(atX), Centre(atZ)), (X, Z));
         }
 
-        Lands(1.03, 2.51, 1.1, 2.5);
-        Lands(-5, 100, 0.1, 19.9);
+        Lands(1.03, 2.51, 5, 12);
+        Lands(-5, 100, 0, 99);
         _map.SetSquares(5, 12, 5, 12, GridMap.Blocked);
-        Lands(1.03, 2.51, 0.9, 2.5);
+        Lands(1.03, 2.51, 4, 12);
         _map.SetSquares(3, 10, 7, 14, GridMap.Blocked);
         _map.SetSquares(5, 15, 5, 15, GridMap.Passable);
-        Lands(1.03, 2.51, 0.5, 2.5);
+        Lands(1.03, 2.51, 2, 12);
         _map.SetSquares(2, 12, 2, 12, GridMap.Blocked);
-        Lands(1.03, 2.51, 1.1, 3.1);
+        Lands(1.03, 2.51, 5, 15);
     }
 
     [Fact]
@@ -143,11 +145,11 @@ public class CollisionManagerTests
     {
         _map.SetSquares(0, 0, 99, 99, GridMap.Blocked);
         Collision.GetNearLegalPos(At(1.03, 2.51), out Fix x, out Fix z);
-        Assert.Equal((1.1, 2.5), (Math.Round(x.toDouble(), 2), Math.Round(z.toDouble(), 2)));
+        Assert.Equal((Centre(5), Centre(12)), (x, z));
 
         Array.Fill(_map.Ground.map, TerrainParam.s_terrainGridTypeNum);
         Collision.GetNearSidePos(3, 4, out x, out z);
-        Assert.Equal((3.5, 4.5), (x.toDouble(), z.toDouble()));
+        Assert.Equal((F(3.5), F(4.5)), (x, z));
     }
 
     [Fact]
@@ -155,24 +157,27 @@ public class CollisionManagerTests
     {
         for (int x = 0; x < 20; x++) _map.Ground[x, 19] = TerrainParam.s_terrainGridTypeNum;
         Collision.GetNearSidePos(10, 19, out Fix X, out Fix Z);
-        Assert.Equal((10.5, 18.5), (X.toDouble(), Z.toDouble()));
+        Assert.Equal((F(10.5), F(18.5)), (X, Z));
     }
 
     [Theory]
-    [InlineData(MoveEffectType.Shift, 6.1, 5.1, 6.1, 5.1)]
-    [InlineData(MoveEffectType.Shift, 9.1, 5.1, 6.9, 5.1)]      // stops at the wall
-    [InlineData(MoveEffectType.Curve, 9.1, 5.1, 9.1, 5.1)]      // flies over it
-    [InlineData(MoveEffectType.Curve, 7.5, 5.1, 6.9, 5.1)]      // would land on it
-    [InlineData(MoveEffectType.Shift, 5.15, 5.13, 5.12, 5.12)]  // within the same square
-    [InlineData(MoveEffectType.Shift, 1.1, 3.1, 1.1, 3.1)]
-    [InlineData(MoveEffectType.Curve, 5.1, 40, 5.1, 11.9)]      // beyond are water and the edge
-    public void A_forced_move_ends_on_a_free_square(MoveEffectType type, double aimX, double aimZ, double endX, double endZ)
+    [InlineData(MoveEffectType.Shift, 6.1, 5.1, 30, 25)]
+    [InlineData(MoveEffectType.Shift, 9.1, 5.1, 34, 25)]    // stops at the wall
+    [InlineData(MoveEffectType.Curve, 9.1, 5.1, 45, 25)]    // flies over it
+    [InlineData(MoveEffectType.Curve, 7.5, 5.1, 34, 25)]    // would land on it
+    [InlineData(MoveEffectType.Shift, 1.1, 3.1, 5, 15)]
+    [InlineData(MoveEffectType.Curve, 5.1, 40, 25, 59)]     // beyond are water and the edge
+    public void A_forced_move_ends_on_a_free_square(MoveEffectType type, double aimX, double aimZ, int endX, int endZ)
     {
         _map.SetSquares(35, 0, 39, 99, GridMap.Blocked);
         _map.SetSquares(0, 60, 99, 99, GridMap.Passable);
         FixVec3 end = Collision.DetermineTrans(Place(5.12, 5.12), Place(aimX, aimZ), type, 1);
-        Assert.Equal((endX, 0, endZ), (Math.Round(end.x.toDouble(), 2), end.y.toInt(), Math.Round(end.z.toDouble(), 2)));
+        Assert.Equal(new FixVec3(Centre(endX), 0, Centre(endZ)), end);
     }
+
+    [Fact]
+    public void A_forced_move_within_one_square_goes_nowhere() =>
+        Assert.Equal(new FixVec3(F(5.12), 0, F(5.12)), Collision.DetermineTrans(Place(5.12, 5.12), Place(5.15, 5.13), MoveEffectType.Shift, 1));
 
     [Fact]
     public void A_slanting_shift_visits_every_square_of_its_line()
@@ -182,7 +187,7 @@ public class CollisionManagerTests
         for (int aim = 0; aim <= 10; aim++)
         {
             FixVec3 end = Collision.DetermineTrans(Place(2.1, 2.1), Place(10, aim + 2.2), MoveEffectType.Shift, 1);
-            Assert.True((end.x + end.z).toDouble() < 12, $"through the wall to {end}");
+            Assert.True(end.x + end.z < 12, $"through the wall to {end}");
         }
     }
 
@@ -212,7 +217,7 @@ public class CollisionManagerTests
     {
         var circle = new CollideConfig_Fix(TestMap.Round(0, 0, 999));
         CollisionPoint? contact = Collision.GetCirclePoint(circle, 1, Place(from, 0), Place(to, 0));
-        Assert.Equal(x, contact?.x.toDouble());
+        Assert.Equal(x is { } at ? F(at) : null, contact?.x);
     }
 
     [Fact]
