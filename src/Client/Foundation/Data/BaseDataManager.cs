@@ -22,7 +22,9 @@ public class BaseDataManager<T> where T : BaseData
 
     public virtual void Insert(int index, T obj)
     {
-        if (dict.TryAdd(obj.id, obj)) list.Insert(index, obj);
+        if (dict.ContainsKey(obj.id)) return;
+        list.Insert(index, obj);
+        dict.Add(obj.id, obj);
     }
 
     public virtual void Remove(T? obj)
@@ -36,9 +38,7 @@ public class BaseDataManager<T> where T : BaseData
         list.Clear();
     }
 
-    public virtual void Sort() => list.Sort(T_Compare);
-
-    public static int T_Compare(T x, T y) => x.id.CompareTo(y.id);
+    public virtual void Sort() => RecordSort.ById(list);
 
     public virtual int GetHash()
     {

@@ -70,8 +70,10 @@ public static class GameConst
     public static int fpsTarget_High = 60;
     public static int uiResolutionWidth = 1334;
     public static int uiResolutionHeight = 750;
+#pragma warning disable RS0030 // For views and scripts only.
     public static float uiPerfWH = (float)uiResolutionWidth / uiResolutionHeight;
     public static float uiPerfHW = (float)uiResolutionHeight / uiResolutionWidth;
+#pragma warning restore RS0030
 
     public const string tagUIRoot = "UIRoot";
     public const string tagUGUIRoot = "UGUIRoot";

@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using Game;
 using QVEngine.LuaType;
@@ -26,6 +27,9 @@ public class DataTests
         Assert.Equal((7 * 16) ^ (9 * 16), rows.GetHash());
         Assert.Null(rows.GetByIndex(2));
         Assert.Null(rows.GetByIndex(-1));
+
+        Assert.Throws<ArgumentOutOfRangeException>(() => rows.Insert(5, new Row { id = 8 }));
+        Assert.False(rows.Has(8));
 
         rows.Sort();
         Assert.Same(first, rows.First());
