@@ -104,6 +104,21 @@ public class ConfigTests
     }
 
     [Fact]
+    public void Rows_of_star_drops_may_have_any_keys()
+    {
+        StarModeMeta mode = Load("""
+            zorva_cfg.starmode_cfg = { { id = 1 } }
+            zorva_cfg.star_drop_cfg = { { id = 1,
+              spLevels = { [20] = { spMin = 20 }, [0] = { spMin = 0, spDropLevels = { low = { dpMin = 0 } } } },
+              sLevels = { [10] = { spMin = 10 }, [1] = { spMin = 1, sDropLevels = { [5] = { spValue = 5 }, [1] = { spValue = 1 } } } } } }
+            """).modeMetas.starModeMetas.First()!;
+        Assert.Equal([0, 20], mode.listSPDM.Select(band => band.spMin));
+        Assert.Single(mode.listSPDM[0].listSPDLM);
+        Assert.Equal([1, 10], mode.listSDM.Select(band => band.spMin));
+        Assert.Equal([1, 5], mode.listSDM[0].listSDLM.Select(level => level.spValue));
+    }
+
+    [Fact]
     public void A_skin_names_its_assets_after_character_part_and_suit()
     {
         SkinMeta skin = Load("""

@@ -113,8 +113,8 @@ public sealed class StarModeMeta : GameModeMeta
     {
         public void Read(ConfigRow row)
         {
-            if (row.HasList("spLevels")) mode.listSPDM = row.RecordsBy<StarPowerDropMeta>("spLevels", static band => band.spMin);
-            if (row.HasList("sLevels")) mode.listSDM = row.RecordsBy<StarDropMeta>("sLevels", static band => band.spMin);
+            if (row.HasList("spLevels")) mode.listSPDM = row.AllRecordsBy<StarPowerDropMeta>("spLevels", static band => band.spMin);
+            if (row.HasList("sLevels")) mode.listSDM = row.AllRecordsBy<StarDropMeta>("sLevels", static band => band.spMin);
         }
     }
 }

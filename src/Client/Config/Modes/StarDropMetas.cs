@@ -14,7 +14,7 @@ public sealed class StarPowerDropMeta : IConfigRecord
         spMin = row.Int("spMin");
         spMax = row.Int("spMax");
         if (!row.HasList("spDropLevels")) return;
-        listSPDLM = row.RecordsBy<StarPowerDropLevelMeta>("spDropLevels", static level => level.dpMin);
+        listSPDLM = row.AllRecordsBy<StarPowerDropLevelMeta>("spDropLevels", static level => level.dpMin);
         if (listSPDLM.Count == 0) row.Complain("ConfigManager.loadStarPowerDropMetas: Star power drop metas is empty !", GameUtil.CHANNEL_SKILL);
     }
 }
@@ -57,7 +57,7 @@ public sealed class StarDropMeta : IConfigRecord
         spMin = row.Int("spMin");
         spMax = row.Int("spMax");
         if (!row.HasList("sDropLevels")) return;
-        listSDLM = row.RecordsBy<StarDropLevelMeta>("sDropLevels", static level => level.spValue);
+        listSDLM = row.AllRecordsBy<StarDropLevelMeta>("sDropLevels", static level => level.spValue);
         if (listSDLM.Count == 0) row.Complain("ConfigManager.loadStarDropLevelMetas: Star drop metas is empty !", GameUtil.CHANNEL_SKILL);
     }
 }

@@ -163,12 +163,18 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>The records of a list, by ascending id.</summary>
-    public List<T> Records<T>(string key) where T : BaseData, IConfigRecord, new() => RecordsBy<T>(key, static record => record.id);
-
-    public List<T> RecordsBy<T>(string key, Func<T, int> order) where T : IConfigRecord, new()
+    public List<T> Records<T>(string key) where T : BaseData, IConfigRecord, new()
     {
         var records = new List<T>();
         foreach (ConfigRow row in Rows(key)) records.Add(row.Record<T>());
+        RecordSort.ById(records);
+        return records;
+    }
+
+    /// <summary>The records of a table, whatever its keys, by a number of theirs.</summary>
+    public List<T> AllRecordsBy<T>(string key, Func<T, int> order) where T : IConfigRecord, new()
+    {
+        List<T> records = RecordsInOrder<T>(key);
         RecordSort.By(records, order);
         return records;
     }
