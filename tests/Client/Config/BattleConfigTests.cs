@@ -1,5 +1,6 @@
 using System.Linq;
 using Game;
+using QVEngine;
 using Xunit;
 
 namespace Zorva.Tests;
@@ -66,5 +67,21 @@ public class BattleConfigTests
         _config.ClearAll();
         Assert.Equal((10, 1), (scene.bulletConfig.listBulletItems.Single().initCount, scene.bulletConfig.listBulletItems.Single().skin!.id));
         Assert.Equal((2, 0.1f, 0), (scene.cfgIndex, scene.skillOpHeight, scene.foodConfig.listFoodItems.Count));
+    }
+
+    [Fact]
+    public void Scripts_may_put_holders_lists_and_tables_of_their_own_in_place()
+    {
+        using LuaState scripts = new();
+        scripts.Load("""
+            local config = Game.GameMain.s_gameConfig
+            config.matchMetas = Game.MatchMetaManager()
+            config.sceneConfig = Game.SceneConfig()
+            config.sceneConfig.foodConfig = Game.FoodConfig()
+            local food = Game.FoodItemConfig()
+            food.cfg_id = 4
+            config.sceneConfig.foodConfig.listFoodItems = { food }
+            """u8.ToArray(), "holders.lua").Call();
+        Assert.Equal(4, Assert.Single(_config.sceneConfig.foodConfig.listFoodItems).cfg_id);
     }
 }

@@ -19,8 +19,8 @@ public sealed class BulletConfig
 {
     private const int MostAtFirst = 10;
 
-    public readonly List<BulletItemConfig> listBulletItems = [];
-    public readonly Dictionary<int, BulletItemConfig> mapBulletItems = [];
+    public List<BulletItemConfig> listBulletItems = [];
+    public Dictionary<int, BulletItemConfig> mapBulletItems = [];
 
     public void AddBulletItem(int bulletID, SkinMeta skin, int count)
     {

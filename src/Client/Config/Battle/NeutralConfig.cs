@@ -13,8 +13,8 @@ public sealed class NeutralItemConfig
 /// <summary>The neutral creatures: a role for each skin, however many there are of it.</summary>
 public sealed class NeutralConfig
 {
-    public readonly List<RoleItemConfig> listRoleItems = [];
-    public readonly Dictionary<int, NeutralItemConfig> mapNeutral2Count = [];
+    public List<RoleItemConfig> listRoleItems = [];
+    public Dictionary<int, NeutralItemConfig> mapNeutral2Count = [];
 
     /// <summary>Called once for each creature that may live at the same time.</summary>
     public void AddNeutralItem(int skin_id)

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The players.</summary>
 public sealed class RoleConfig
 {
-    public readonly List<RoleItemConfig> listRoleItems = [];
+    public List<RoleItemConfig> listRoleItems = [];
 
     public void Clear() => listRoleItems.Clear();
 }
@@ -13,7 +13,7 @@ public sealed class RoleConfig
 /// <summary>The bots.</summary>
 public sealed class AIConfig
 {
-    public readonly List<RoleItemConfig> listRoleItems = [];
+    public List<RoleItemConfig> listRoleItems = [];
 
     public void Clear() => listRoleItems.Clear();
 }

@@ -19,13 +19,13 @@ public sealed class SceneConfig
     /// <summary>How high above the ground aiming is shown.</summary>
     public float skillOpHeight;
 
-    public readonly FoodConfig foodConfig = new();
-    public readonly ToolConfig toolConfig = new();
-    public readonly StarConfig starConfig = new();
-    public readonly HoleConfig holeConfig = new();
-    public readonly BulletConfig bulletConfig = new();
-    public readonly WaterConfig waterConfig = new();
-    public readonly GrassConfig_Lua grassConfig = new();
+    public FoodConfig foodConfig = new();
+    public ToolConfig toolConfig = new();
+    public StarConfig starConfig = new();
+    public HoleConfig holeConfig = new();
+    public BulletConfig bulletConfig = new();
+    public WaterConfig waterConfig = new();
+    public GrassConfig_Lua grassConfig = new();
 
     /// <summary>Leaves the variant, the music and the bullets.</summary>
     public void Clear()

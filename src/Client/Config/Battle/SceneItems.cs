@@ -11,7 +11,7 @@ public sealed class FoodItemConfig
 
 public sealed class FoodConfig
 {
-    public readonly List<FoodItemConfig> listFoodItems = [];
+    public List<FoodItemConfig> listFoodItems = [];
 
     public void Clear() => listFoodItems.Clear();
 }
@@ -23,7 +23,7 @@ public sealed class StarItemConfig
 
 public sealed class StarConfig
 {
-    public readonly List<StarItemConfig> listStarItems = [];
+    public List<StarItemConfig> listStarItems = [];
 
     public void Clear() => listStarItems.Clear();
 }
@@ -35,7 +35,7 @@ public sealed class ToolItemConfig
 
 public sealed class ToolConfig
 {
-    public readonly List<ToolItemConfig> listToolItems = [];
+    public List<ToolItemConfig> listToolItems = [];
 
     public void Clear() => listToolItems.Clear();
 }
@@ -47,7 +47,7 @@ public sealed class HoleItemConfig
 
 public sealed class HoleConfig
 {
-    public readonly List<HoleItemConfig> listHoleItems = [];
+    public List<HoleItemConfig> listHoleItems = [];
 
     public void Clear() => listHoleItems.Clear();
 }

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The effects that show on roles in the water, by name.</summary>
 public sealed class WaterConfig
 {
-    public readonly Dictionary<string, string> mapWaterGfxs = [];
+    public Dictionary<string, string> mapWaterGfxs = [];
 
     public void Add(string name, string path) => mapWaterGfxs.Add(name, path);
 

@@ -18,11 +18,11 @@ public sealed class SummonItemConfig
 /// <summary>What the skills of the roles call.</summary>
 public sealed class SummonConfig
 {
-    public readonly List<SummonItemConfig> listSummonItems = [];
-    public readonly Dictionary<int, SummonItemConfig> mapSummonItems = [];
+    public List<SummonItemConfig> listSummonItems = [];
+    public Dictionary<int, SummonItemConfig> mapSummonItems = [];
 
     /// <summary>By the role that calls them.</summary>
-    public readonly Dictionary<int, List<SummonItemConfig>> mapRole2SummonItems = [];
+    public Dictionary<int, List<SummonItemConfig>> mapRole2SummonItems = [];
 
     /// <param name="skin">Of the role that calls it.</param>
     public void AddSummonItem(int summonCfgID, int count, SkinMeta skin)

@@ -9,38 +9,38 @@ public sealed partial class GameConfig
     /// <summary>Something on the map can be climbed.</summary>
     public bool hasHighLand;
 
-    public readonly List<CollideConfig_Fix> listCollides = [];
-    public readonly Dictionary<int, CollideConfig_Fix> mapCollides = [];
-    public readonly List<CollideConfig_Fix> listHoles = [];
-    public readonly Dictionary<int, CollideConfig_Fix> mapHoles = [];
-    public readonly List<RoleGeneraterConfig_Fix> listRoleGeneraters = [];
-    public readonly Dictionary<int, RoleGeneraterConfig_Fix> mapRoleGeneraters = [];
-    public readonly List<DynamicConfig_Fix> listDynamics = [];
-    public readonly Dictionary<int, DynamicConfig_Fix> mapDynamics = [];
+    public List<CollideConfig_Fix> listCollides = [];
+    public Dictionary<int, CollideConfig_Fix> mapCollides = [];
+    public List<CollideConfig_Fix> listHoles = [];
+    public Dictionary<int, CollideConfig_Fix> mapHoles = [];
+    public List<RoleGeneraterConfig_Fix> listRoleGeneraters = [];
+    public Dictionary<int, RoleGeneraterConfig_Fix> mapRoleGeneraters = [];
+    public List<DynamicConfig_Fix> listDynamics = [];
+    public Dictionary<int, DynamicConfig_Fix> mapDynamics = [];
 
     /// <summary>Without those that are only places to land, which <see cref="mapClimbs"/> has too.</summary>
-    public readonly List<ClimbConfig_Fix> listClimbs = [];
-    public readonly Dictionary<int, ClimbConfig_Fix> mapClimbs = [];
+    public List<ClimbConfig_Fix> listClimbs = [];
+    public Dictionary<int, ClimbConfig_Fix> mapClimbs = [];
 
-    public readonly List<DiveConfig_Fix> listDives = [];
-    public readonly Dictionary<int, DiveConfig_Fix> mapDives = [];
-    public readonly List<VictoryConfig_Fix> listVictories = [];
-    public readonly Dictionary<int, VictoryConfig_Fix> mapVictories = [];
-    public readonly List<CollideConfig_Fix> listTerrains = [];
-    public readonly Dictionary<int, CollideConfig_Fix> mapTerrains = [];
+    public List<DiveConfig_Fix> listDives = [];
+    public Dictionary<int, DiveConfig_Fix> mapDives = [];
+    public List<VictoryConfig_Fix> listVictories = [];
+    public Dictionary<int, VictoryConfig_Fix> mapVictories = [];
+    public List<CollideConfig_Fix> listTerrains = [];
+    public Dictionary<int, CollideConfig_Fix> mapTerrains = [];
 
     // The areas of ground again, by AreaTerrainType. Without a map there are none.
-    public readonly List<CollideConfig_Fix>?[] aListTerrains = new List<CollideConfig_Fix>?[(int)AreaTerrainType.Count];
-    public readonly Dictionary<int, CollideConfig_Fix>?[] aMapTerrains = new Dictionary<int, CollideConfig_Fix>?[(int)AreaTerrainType.Count];
+    public List<CollideConfig_Fix>?[] aListTerrains = new List<CollideConfig_Fix>?[(int)AreaTerrainType.Count];
+    public Dictionary<int, CollideConfig_Fix>?[] aMapTerrains = new Dictionary<int, CollideConfig_Fix>?[(int)AreaTerrainType.Count];
 
-    public readonly List<GrassConfig_Fix> listGrasses = [];
-    public readonly Dictionary<int, GrassConfig_Fix> mapGrasses = [];
+    public List<GrassConfig_Fix> listGrasses = [];
+    public Dictionary<int, GrassConfig_Fix> mapGrasses = [];
 
     /// <summary>Where a circle can stand, one map for each radius level.</summary>
-    public readonly List<GridMap> listGridMap = [];
+    public List<GridMap> listGridMap = [];
 
     /// <summary>The cells of the collision grid, column by column along z.</summary>
-    public readonly List<GridCellConfig> listGridCell = [];
+    public List<GridCellConfig> listGridCell = [];
 
     public TerrainGrid? terrainGrid;
 

@@ -2,8 +2,8 @@ namespace Game;
 
 public sealed class GameModeMetaManager
 {
-    public readonly BaseDataManager<JediModeMeta> jediModeMetas = new();
-    public readonly BaseDataManager<StarModeMeta> starModeMetas = new();
+    public BaseDataManager<JediModeMeta> jediModeMetas = new();
+    public BaseDataManager<StarModeMeta> starModeMetas = new();
 
     public GameModeMeta? GetModeMeta(int type, int modeID) => (GameModeType)type switch
     {

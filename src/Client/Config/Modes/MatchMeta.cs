@@ -73,3 +73,6 @@ public sealed class MatchMeta : BaseData, IConfigRecord
         pre_frame = countdown_delay_frame + countdown_frame + ceremony_frame;
     }
 }
+
+/// <summary>Scripts name it.</summary>
+public sealed class MatchMetaManager : BaseDataManager<MatchMeta>;

@@ -83,3 +83,6 @@ public sealed class SummonMeta : RoleMeta;
 
 /// <summary>A role of its own for bots. No table has any.</summary>
 public sealed class AIMeta : RoleMeta;
+
+/// <summary>Scripts name it.</summary>
+public sealed class RoleMetaManager : BaseDataManager<RoleMeta>;
