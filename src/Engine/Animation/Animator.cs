@@ -3,8 +3,11 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-/// <summary>Which state each layer of an object's animation is in, and how far. Layers that don't exist are ignored.</summary>
-public sealed class Animator : Component
+/// <summary>
+/// Moves an object and what lies below it, as the states of its controller say. Layers, states and parameters that
+/// don't exist are ignored. While its object is inactive it stands still; then it begins anew, with its parameters kept.
+/// </summary>
+public sealed partial class Animator : Component
 {
     private struct Layer
     {
@@ -13,10 +16,9 @@ public sealed class Animator : Component
         public float Weight;
     }
 
-    private readonly HashSet<string> _set = [];
     private Layer[] _layers = [];
 
-    /// <summary>Another one starts every layer anew.</summary>
+    /// <summary>Another one starts every layer and parameter anew.</summary>
     public AnimatorController? Controller
     {
         get;
@@ -26,29 +28,50 @@ public sealed class Animator : Component
             field = value;
             _layers = new Layer[value?.Layers.Count ?? 0];
             Array.Fill(_layers, new() { Weight = 1 });
+            ResetParameters();
+            _pose = null;
         }
     }
 
     public float Speed { get; set; } = 1;
 
-    public AnimatorState? State(int layer) => Has(layer) ? Controller!.Layers[layer][_layers[layer].State] : null;
-
-    /// <summary>How far the state is: 1 at the end of its clip.</summary>
-    public float Time(int layer) => Has(layer) ? _layers[layer].Time : 0;
-
-    /// <summary>Puts a layer into a state. An unknown one changes nothing.</summary>
-    public void Play(string state, int layer, float time)
+    /// <summary>The number that stands for the name of a state or parameter, the same on every machine.</summary>
+    public static int Id(string name)
     {
-        for (int i = 0; Has(layer) && i < Controller!.Layers[layer].Count; i++)
-        {
-            if (Controller.Layers[layer][i].Name == state) (_layers[layer].State, _layers[layer].Time) = (i, time);
-        }
+        uint hash = 2166136261;
+        foreach (char c in name) hash = (hash ^ c) * 16777619;
+        return (int)hash;
     }
 
-    /// <summary>Goes on with the layer's state from that time.</summary>
-    public void Play(int layer, float time)
+    public bool HasState(int layer, int state) => Find(layer, state) >= 0;
+
+    public bool HasState(int layer, string state) => HasState(layer, Id(state));
+
+    public AnimatorState? State(int layer = 0) => Has(layer) ? Controller!.Layers[layer].States[_layers[layer].State] : null;
+
+    /// <summary>How far the state is: 1 at the end of its clip, and on beyond it.</summary>
+    public float Time(int layer = 0) => Has(layer) ? _layers[layer].Time : 0;
+
+    /// <summary>Puts a layer into a state, 0 at the beginning of its clip and 1 at its end. Without a time the current state goes on.</summary>
+    public void Play(int state, int layer = 0, float? time = null)
     {
-        if (Has(layer)) _layers[layer].Time = time;
+        int index = Find(layer, state);
+        if (index < 0 || time == null && index == _layers[layer].State) return;
+        Enter(layer, index, time ?? 0);
+    }
+
+    public void Play(string state, int layer = 0, float? time = null) => Play(Id(state), layer, time);
+
+    /// <summary>Goes on with the layer's state from that time.</summary>
+    public void Replay(int layer, float time)
+    {
+        if (Has(layer)) Enter(layer, _layers[layer].State, time);
+    }
+
+    /// <summary>The same, so many seconds after the beginning of the clip.</summary>
+    public void ReplaySeconds(int layer, float seconds)
+    {
+        if (State(layer) is { } state) Replay(layer, seconds / state.Clip.Length);
     }
 
     public float Weight(int layer) => Has(layer) ? _layers[layer].Weight : 0;
@@ -58,13 +81,16 @@ public sealed class Animator : Component
         if (Has(layer)) _layers[layer].Weight = weight;
     }
 
-    public bool GetBool(string name) => _set.Contains(name);
+    private bool Has(int layer) => layer >= 0 && layer < _layers.Length && Controller!.Layers[layer].States.Count > 0;
 
-    public void SetBool(string name, bool value)
+    private int Find(int layer, int state)
     {
-        if (value) _set.Add(name);
-        else _set.Remove(name);
+        if (!Has(layer)) return -1;
+        IReadOnlyList<AnimatorState> states = Controller!.Layers[layer].States;
+        for (int i = 0; i < states.Count; i++)
+        {
+            if (states[i].Id == state) return i;
+        }
+        return -1;
     }
-
-    private bool Has(int layer) => layer >= 0 && layer < _layers.Length && Controller!.Layers[layer].Count > 0;
 }

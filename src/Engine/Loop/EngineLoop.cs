@@ -29,7 +29,7 @@ public sealed class EngineLoop : IDisposable
         Current = this;
         s_mainThread = Thread.CurrentThread;
         World.Current = new();
-        Modules = new List<IFrameModule> { Picture, new WidgetPainter(), new GuiPainter() };
+        Modules = new List<IFrameModule> { new AnimationModule(), new ParticleModule(), Picture, new WidgetPainter(), new GuiPainter() };
         _start = backend.Clock;
     }
 

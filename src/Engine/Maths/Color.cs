@@ -13,6 +13,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>Tints one colour with another, channel by channel.</summary>
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
+    public static Color Lerp(Color from, Color to, float share) =>
+        new(from.R + (to.R - from.R) * share, from.G + (to.G - from.G) * share, from.B + (to.B - from.B) * share, from.A + (to.A - from.A) * share);
+
     /// <summary>Reads RRGGBB or RRGGBBAA in hexadecimal, with or without a leading #.</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {

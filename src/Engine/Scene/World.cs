@@ -24,6 +24,8 @@ internal sealed class World
     public HookLists Hooks { get; } = new();
     public RoutineList Routines { get; } = new();
     public VisibleComponents Visible { get; } = new();
+    public List<Animator> Animators { get; } = [];
+    public List<ParticleSystem> Particles { get; } = [];
     public HashSet<SceneObject> Kept { get; } = [];
 
     /// <summary>Components that are being told of a change. Nested changes add at the end and clean up after themselves.</summary>

@@ -146,7 +146,7 @@ public sealed class SceneUtilTests : IDisposable
     {
         AnimationClip idle = new() { Name = "idle", Length = 2 }, run = new() { Name = "run", Length = 4 };
         Animator animator = new SceneObject("role").Add<Animator>();
-        animator.Controller = new([[new("Idle", idle), new("Run", run)]]);
+        animator.Controller = new(new AnimatorLayer(new("Idle", idle), new("Run", run)));
         animator.Play("Run", 0, 0);
         AnimatorUtil.SetAnimationTime(animator, 0, 1.5f, 0.5f);
         Assert.Equal(0.5f, animator.Time(0));

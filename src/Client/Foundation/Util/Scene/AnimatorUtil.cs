@@ -25,13 +25,13 @@ public static class AnimatorUtil
     public static void PlayAnimation(Animator? anim, int layer, float time)
     {
         EnableAnimation(anim, true);
-        if (anim.Exists()) anim.Play(layer, time);
+        if (anim.Exists()) anim.Replay(layer, time);
     }
 
     /// <param name="time">Seconds from the beginning of the clip.</param>
     public static void SetAnimationTime(Animator? anim, int layer, float time, float timeNoise)
     {
-        if (Share(anim, layer, time + timeNoise) is { } share) anim!.Play(layer, share);
+        if (Share(anim, layer, time + timeNoise) is { } share) anim!.Replay(layer, share);
     }
 
     /// <summary>As <see cref="SetAnimationTime"/>, but at the end of the clip the layer stops showing.</summary>
@@ -39,7 +39,7 @@ public static class AnimatorUtil
     {
         if (Share(anim, layer, time + timeNoise) is not { } share) return;
         if (share >= 1) anim!.SetWeight(layer, 0);
-        else anim!.Play(layer, share);
+        else anim!.Replay(layer, share);
     }
 
     private static float? Share(Animator? anim, int layer, float seconds) =>

@@ -1,0 +1,109 @@
+using System;
+using System.Collections.Generic;
+
+namespace Zorva.Engine;
+
+public sealed partial class Animator
+{
+    private AnimatorPose? _pose;
+
+    // Seconds of the fade into the current pose: in all, and past.
+    private float _fade;
+    private float _faded;
+
+    // Nothing to show as long as nothing has changed.
+    private bool _shown;
+
+    /// <summary>How far the fade from one state into the next is, 0 when there is none.</summary>
+    public float Transition(int layer = 0) => Has(layer) && _faded < _fade ? MathF.Max(_faded / _fade, 0.001f) : 0;
+
+    /// <summary>Plays on for so many seconds and moves the nodes; 0 shows the pose of this moment, also while it is disabled.</summary>
+    public void Advance(float seconds)
+    {
+        if (Controller == null) return;
+        float step = seconds * Speed;
+        if (step == 0 && _shown) return;
+        for (int layer = 0; layer < _layers.Length; layer++)
+        {
+            if (Has(layer)) Advance(layer, step);
+        }
+        _faded = seconds == 0 ? _fade : _faded + MathF.Abs(step);
+        _pose ??= new AnimatorPose(Owner, Controller);
+        _shown = true;
+        _pose.Show(this, _faded < _fade ? _faded / _fade : 1);
+    }
+
+    protected internal override void OnEnable() => World.Current.Animators.Add(this);
+
+    protected internal override void OnDisable()
+    {
+        World.Current.Animators.Remove(this);
+        if (Owner.ActiveInTree) return;
+        for (int layer = 0; layer < _layers.Length; layer++) (_layers[layer].State, _layers[layer].Time) = (0, 0);
+        _fade = 0;
+        _shown = false;
+    }
+
+    private void Advance(int layer, float step)
+    {
+        AnimatorState state = State(layer)!;
+        ref float time = ref _layers[layer].Time;
+        time = state.Clip.Length > 0 ? time + step * state.Speed / state.Clip.Length : time + 1;
+        int next = Next(layer, state, ended: time >= 1 && state.Clip.Wrap != WrapMode.Loop);
+        if (next >= 0) Enter(layer, next, 0);
+    }
+
+    private int Next(int layer, AnimatorState state, bool ended)
+    {
+        for (int i = 0; i < _values.Length; i++)
+        {
+            AnimatorParameter parameter = Parameters[i];
+            if (parameter.Kind != AnimatorParameterKind.Trigger || _values[i] == 0) continue;
+            int target = Find(layer, parameter.StateId);
+            if (target < 0) continue;
+            _values[i] = 0;
+            return target;
+        }
+        foreach (AnimatorRule rule in state.Next)
+        {
+            if (rule.Parameter != null ? Fits(rule) : ended) return Find(layer, rule.StateId);
+        }
+        IReadOnlyList<AnimatorRule> rest = Controller!.Layers[layer].Rest;
+        return ended && !state.Holds || Names(rest, state) ? Resting(layer, rest, state) : -1;
+    }
+
+    /// <summary>The state that the layer goes to of its own; none when it is there.</summary>
+    private int Resting(int layer, IReadOnlyList<AnimatorRule> rest, AnimatorState state)
+    {
+        foreach (AnimatorRule rule in rest)
+        {
+            if (Fits(rule)) return rule.StateId == state.Id ? -1 : Find(layer, rule.StateId);
+        }
+        return -1;
+    }
+
+    private static bool Names(IReadOnlyList<AnimatorRule> rest, AnimatorState state)
+    {
+        foreach (AnimatorRule rule in rest)
+        {
+            if (rule.StateId == state.Id) return true;
+        }
+        return false;
+    }
+
+    private bool Fits(AnimatorRule rule) => rule.Parameter == null || Get(rule.ParameterId) == rule.Value;
+
+    private void Enter(int layer, int state, float time)
+    {
+        ref Layer entered = ref _layers[layer];
+        if (state != entered.State && _pose != null)
+        {
+            _pose.Keep();
+            _fade = Controller!.Layers[layer].States[state].Blend;
+            _faded = 0;
+        }
+        entered.State = state;
+        entered.Time = float.IsFinite(time) ? time : 0;
+        _shown = false;
+    }
+}

@@ -1,0 +1,9 @@
+namespace Zorva.Engine;
+
+/// <summary>Moves the particles of every effect that runs.</summary>
+internal sealed class ParticleModule : IFrameModule
+{
+    public ModulePhase Phase => ModulePhase.Particles;
+
+    public void Run(float delta) { }
+}

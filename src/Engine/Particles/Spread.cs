@@ -1,0 +1,9 @@
+namespace Zorva.Engine;
+
+/// <summary>Each particle draws its value from between these two.</summary>
+public readonly record struct Spread(float Min, float Max)
+{
+    public static Spread operator *(Spread spread, float factor) => new(spread.Min * factor, spread.Max * factor);
+
+    internal float Draw() => LocalRandom.Range(Min, Max);
+}
