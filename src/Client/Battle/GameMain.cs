@@ -12,13 +12,19 @@ public sealed class GameMain : Behaviour
     public static readonly FilterManager s_filters = new();
     public static readonly ConditionManager s_conditions = new();
     public static readonly EffectManager s_effects = new();
-    public static readonly EffectStateManager s_states = new();
     public static readonly AssetsManager s_assetsManager = new();
 
     public static GameMain? s_gameMain;
 
-    // Set when the boot scene is made, which has both components on one object.
-    public static GameConfig s_gameConfig = null!;
+    // These belong to the current battle.
+    public static EffectStateManager s_states => Battle.Current.states;
+    public static FramerManager s_framers => Battle.Current.framers;
+    public static GameScene s_gameScene => Battle.Current.scene;
+    public static GameRole s_gameRole => Battle.Current.gameRole;
+    public static GameLogic s_gameLogic => Battle.Current.logic;
+
+    /// <summary>Set when the boot scene is made, which has both components on one object.</summary>
+    public static GameConfig s_gameConfig { get => Battle.Current.config; set => Battle.Current.config = value; }
 
     /// <summary>The last number that a file of the battle got.</summary>
     public static int s_resNumber;

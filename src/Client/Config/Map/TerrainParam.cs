@@ -60,6 +60,15 @@ public static class TerrainParam
         s_borderMax_Z = Units(s_gridLenZ - s_borderError);
     }
 
+    /// <summary>What the grids were laid with.</summary>
+    internal readonly record struct Sizes(int StartX, int StartZ, int LenX, int LenZ, int Dynamic, int Map, int Cell);
+
+    internal static Sizes s_sizes
+    {
+        get => new(s_gridStartX, s_gridStartZ, s_gridLenX, s_gridLenZ, s_gridDynamic, s_gridMap, s_gridCell);
+        set => Init(value.StartX, value.StartZ, value.LenX, value.LenZ, value.Dynamic, value.Map, value.Cell);
+    }
+
     private static void Lay(int gridStartX, int gridStartZ, int gridLenX, int gridLenZ, int gridDynamic, int gridMap, int gridCell)
     {
         s_gridStartX = gridStartX;

@@ -6,15 +6,15 @@ namespace Game;
 /// </summary>
 public static class GameIDGen
 {
-    private sealed class Counters
+    internal sealed class Counters
     {
         public int Meta, Food, Tool, Star, Hole, Bullet, Framer, ActionSequence, Projectile, EffectState, AITick;
     }
 
-    private static Counters s_current = new();
+    private static Counters s_current => Battle.Current.ids;
 
     /// <summary>Begins a battle's own numbers.</summary>
-    public static void Init() => s_current = new Counters();
+    public static void Init() => Battle.Current.ids = new Counters();
 
     public static int NextMetaID() => ++s_current.Meta;
     public static int NextFoodID() => ++s_current.Food;

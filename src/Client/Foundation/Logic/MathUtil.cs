@@ -10,22 +10,19 @@ public delegate void CallBack_RecordRandom(int logicFrame, int value, RandomType
 /// </summary>
 public static partial class MathUtil
 {
-    private static RandomUtil s_randomUtil = new();
-    private static CallBack_RecordRandom? s_funcRecordRandom;
-
     /// <summary>Begins a battle's own numbers.</summary>
     public static void SetRandomSeed(long seed, CallBack_RecordRandom? func)
     {
-        s_randomUtil = new RandomUtil();
-        s_randomUtil.setSeed(seed);
-        s_funcRecordRandom = func;
+        Battle.Current.random = new RandomUtil();
+        Battle.Current.random.setSeed(seed);
+        Battle.Current.recordRandom = func;
     }
 
     /// <summary>A whole number from min to max, both included; min when max is smaller.</summary>
     public static int Random(int min, int max, RandomType rType, WorldObjectType wType, int id)
     {
-        int value = s_randomUtil.nextInt(max - min + 1) + min;
-        s_funcRecordRandom?.Invoke(GameLogic.s_logicFrame, value, rType, wType, id);
+        int value = Battle.Current.random.nextInt(max - min + 1) + min;
+        Battle.Current.recordRandom?.Invoke(GameLogic.s_logicFrame, value, rType, wType, id);
         if (GameLog.s_logEnable && GameLog.IsLog(GameLogType.Common_Random))
         {
             GameUtil.LogInfo(

@@ -1,7 +1,10 @@
 namespace Game;
 
-/// <summary>Keeps the states that effects put on roles.</summary>
+/// <summary>Keeps the states that effects lay on roles.</summary>
 public sealed class EffectStateManager
 {
     public void Init() { }
+
+    /// <summary>Takes one back that has ended.</summary>
+    public void DestroyEffectState(BaseEffectState state) { }
 }

@@ -1,7 +1,9 @@
 namespace Game;
 
 /// <summary>An opening in the ground through which roles travel to another one.</summary>
-public class Hole : BaseData
+public partial class Hole : WorldObject
 {
     public readonly HoleInfo info = new();
+
+    public Hole() => Type = WorldObjectType.Hole;
 }

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>Makes and removes the stars of the battle.</summary>
-public sealed class GameStar
+public sealed partial class GameStar
 {
     public readonly StarPool starPool = new();
 }

@@ -1,0 +1,68 @@
+namespace Game;
+
+/// <summary>
+/// Everything that one battle changes. The static names that scripts and rules use lead to the current one. A new battle
+/// is a new object, so nothing of the last one survives by accident; until then the old one stays, for its results.
+/// </summary>
+public sealed partial class Battle
+{
+    /// <summary>The battle that is being prepared, fought or looked back on. There is always one.</summary>
+    public static Battle Current { get; private set; } = new(null);
+
+    /// <summary>The tables, which all battles share, and the map and the players of this one.</summary>
+    public GameConfig config = null!;
+
+    /// <summary>What scripts choose for the next battle; it outlives the last one.</summary>
+    public readonly BattleSetup setup;
+
+    public readonly GameMatch match = new();
+    public readonly GameLogic logic = new();
+    public readonly LockstepManager lockstep = new();
+    public readonly GameScene scene = new();
+    public readonly GameRole gameRole = new();
+    public readonly GameStar gameStar = new();
+
+    public readonly CollisionManager collision = new();
+    public readonly PathManager path = new();
+    public readonly RoleManager roles = new();
+    public readonly FoodManager foods = new();
+    public readonly ToolManager tools = new();
+    public readonly StarManager stars = new();
+    public readonly HoleManager holes = new();
+    public readonly BulletManager bullets = new();
+    public readonly BridgeManager bridges = new();
+    public readonly GrassManager grass = new();
+    public readonly DynamicGenerater generator = new();
+    public readonly ProjectileManager projectiles = new();
+    public readonly ActionSequenceManager actionQuene = new();
+    public readonly FramerManager framers = new();
+    public readonly EffectStateManager states = new();
+
+    /// <summary>The number of the frame that is being simulated.</summary>
+    public int logicFrame;
+
+    internal RandomUtil random = new();
+    internal CallBack_RecordRandom? recordRandom;
+    internal GameIDGen.Counters ids = new();
+    private TerrainParam.Sizes _grids = TerrainParam.s_sizes;
+
+    /// <summary>Takes over what scripts have set up since the last battle.</summary>
+    private Battle(Battle? last)
+    {
+        if (last != null) config = last.config;
+        setup = last?.setup ?? new();
+        match.matchID = last?.match.matchID ?? 0;
+    }
+
+    /// <summary>Begins a new battle, which replaces the current one.</summary>
+    public static Battle Begin() => Current = new(Current);
+
+    /// <summary>Makes this the battle that all names lead to, so that two can take turns.</summary>
+    public void Enter()
+    {
+        if (Current == this) return;
+        Current._grids = TerrainParam.s_sizes;
+        Current = this;
+        TerrainParam.s_sizes = _grids;
+    }
+}

@@ -1,0 +1,26 @@
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>Shows an object of the simulation. Nothing that is simulated reads anything back from it.</summary>
+public class WorldObjectView
+{
+    public WorldObject owner = null!;
+    public WorldObjectModel model = null!;
+
+    /// <summary>Stands where the object does; the picture turns below it, and effects hang beside that.</summary>
+    public SceneObject? GoHolder, GoView, GoEffect;
+
+    /// <summary>Before and after the last logic frame.</summary>
+    public float ScaleLast = 1, ScaleCurrent = 1;
+
+    public virtual void Init() { }
+    public virtual void Destroy() { }
+    public virtual void BeforeSimulate() { }
+    public virtual void Simulate() { }
+    public virtual void Render(float dt) { }
+    public virtual void ResetScale() => ScaleLast = ScaleCurrent = 1;
+
+    /// <summary>Turns toward a direction on the ground.</summary>
+    public virtual void Face(FixVec3 direction) { }
+}

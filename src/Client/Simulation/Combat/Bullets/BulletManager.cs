@@ -1,0 +1,4 @@
+namespace Game;
+
+/// <summary>The bullets of the battle.</summary>
+public partial class BulletManager : WorldObjectManager<Bullet>;

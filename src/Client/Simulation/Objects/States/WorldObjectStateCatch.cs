@@ -1,0 +1,6 @@
+namespace Game;
+
+public class WorldObjectStateCatch : WorldObjectState
+{
+    public WorldObjectStateCatch() => type = StateType.Catch;
+}

@@ -1,0 +1,7 @@
+namespace Game;
+
+public class WorldObjectStateDead : WorldObjectState
+{
+    public WorldObjectStateDead() => type = StateType.Dead;
+    public virtual void Init(WorldObjectModel model) { }
+}

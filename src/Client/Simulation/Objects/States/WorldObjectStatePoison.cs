@@ -1,0 +1,6 @@
+namespace Game;
+
+public class WorldObjectStatePoison : WorldObjectState
+{
+    public WorldObjectStatePoison() => type = StateType.Poison;
+}

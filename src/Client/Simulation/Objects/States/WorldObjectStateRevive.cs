@@ -1,0 +1,7 @@
+namespace Game;
+
+public class WorldObjectStateRevive : WorldObjectState
+{
+    public WorldObjectStateRevive() => type = StateType.Revive;
+    public virtual void Init(WorldObjectModel model) { }
+}

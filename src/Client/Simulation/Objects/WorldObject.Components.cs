@@ -1,0 +1,184 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+// What an object carries for a while: movements of items and bullets, and the states that skills lay on roles.
+public abstract partial class WorldObject
+{
+    /// <summary>In the order in which they were attached.</summary>
+    public readonly List<BaseComponent> Components = [];
+    public readonly Dictionary<BaseComponent, int> mapComponents = [];
+
+    private readonly List<BaseEffectState> listTempBES = [];
+    private readonly ListWalk _walk = new();
+
+    public BaseComponent? GetComponent(string name)
+    {
+        foreach (BaseComponent component in Components)
+        {
+            if (component.name == name) return component;
+        }
+        return null;
+    }
+
+    public bool HasComponent(string name) => GetComponent(name) != null;
+    public bool HasComponent(BaseComponent component) => mapComponents.ContainsKey(component);
+
+    /// <param name="unique">Refuses it when one of its name is attached.</param>
+    public void AddComponent(BaseComponent component, bool unique)
+    {
+        if (unique && HasComponent(component.name))
+        {
+            GameUtil.LogError($"WorldObject.AddComponent: The component: {component.name} is already existed !", GameUtil.CHANNEL_SKILL, true);
+            return;
+        }
+        Components.Add(component);
+        mapComponents[component] = 0;
+        component.owner = this;
+        component.OnAdd();
+    }
+
+    public void RemoveComponent(string name)
+    {
+        if (GetComponent(name) is { } component) RemoveComponent(component);
+        else GameUtil.LogError($"WorldObject.RemoveComponent: The component: {name} is not existed !", GameUtil.CHANNEL_SKILL, true);
+    }
+
+    public void RemoveComponent(BaseComponent component)
+    {
+        component.OnRemove();
+        Drop(component);
+    }
+
+    /// <summary>Takes a component away without telling it.</summary>
+    internal void Drop(BaseComponent component)
+    {
+        component.owner = null;
+        mapComponents.Remove(component);
+        int index = Components.IndexOf(component);
+        if (index < 0) return;
+        Components.RemoveAt(index);
+        _walk.Left(index);
+    }
+
+    /// <param name="bDie">Leaves those that outlive their owner.</param>
+    public void RemoveAllComponents(bool bDie)
+    {
+        foreach (BaseComponent component in _walk.Backward(Components))
+        {
+            if (!bDie || component.DieRemove()) RemoveComponent(component);
+        }
+    }
+
+    public int GetEffectStateCount(string name)
+    {
+        int count = 0;
+        foreach (BaseComponent component in Components)
+        {
+            if (component is BaseEffectState && component.name == name) count++;
+        }
+        return count;
+    }
+
+    public int GetEffectStateCount(EffectStateType type)
+    {
+        int count = 0;
+        foreach (BaseComponent component in Components)
+        {
+            if (component is BaseEffectState state && state.Type == type) count++;
+        }
+        return count;
+    }
+
+    /// <summary>How many of them come from this very row and this role.</summary>
+    public int GetEffectStateCount(EffectStateMeta meta, Role triggerRole)
+    {
+        int count = 0;
+        foreach (BaseComponent component in Components)
+        {
+            if (component is BaseEffectState state && state.Type == meta.type && ReferenceEquals(state.MetaEffectState, meta) &&
+                state.TriggerRole?.id == triggerRole.id) count++;
+        }
+        return count;
+    }
+
+    /// <summary>From the last attached to the first.</summary>
+    public void GetAllEffectState(EffectStateType type, List<BaseEffectState> list) => Collect(type, null, list);
+    public void GetAllEffectState(EffectStateType type, Role triggerRole, List<BaseEffectState> list) => Collect(type, triggerRole, list);
+
+    private void Collect(EffectStateType type, Role? triggerRole, List<BaseEffectState> list)
+    {
+        list.Clear();
+        for (int i = Components.Count - 1; i >= 0; i--)
+        {
+            if (Components[i] is BaseEffectState state && state.Type == type && (triggerRole == null || state.TriggerRole?.id == triggerRole.id)) list.Add(state);
+        }
+    }
+
+    /// <summary>The one that ends first.</summary>
+    public BaseEffectState? GetEffectStateByMinLeftTime(EffectStateType type) => MinLeftTime(type, null);
+    public BaseEffectState? GetEffectStateByMinLeftTime(EffectStateType type, Role triggerRole) => MinLeftTime(type, triggerRole);
+
+    private BaseEffectState? MinLeftTime(EffectStateType type, Role? triggerRole)
+    {
+        Collect(type, triggerRole, listTempBES);
+        RecordSort.By(listTempBES, static state => state.LeftFrame);
+        BaseEffectState? first = listTempBES.Count > 0 ? listTempBES[0] : null;
+        listTempBES.Clear();
+        return first;
+    }
+
+    public bool HasEffectState(string name) => HasComponent(name);
+    public bool HasEffectState(EffectStateType type) => Has(type, null);
+    public bool HasEffectState(EffectStateType type, Role triggerRole) => Has(type, triggerRole);
+
+    private bool Has(EffectStateType type, Role? triggerRole)
+    {
+        foreach (BaseComponent component in Components)
+        {
+            if (component is BaseEffectState state && state.Type == type && (triggerRole == null || state.TriggerRole?.id == triggerRole.id)) return true;
+        }
+        return false;
+    }
+
+    public void AddEffectState(BaseEffectState state) => AddComponent(state, false);
+
+    public void RemoveEffectState(EffectStateType type)
+    {
+        foreach (BaseComponent component in _walk.Backward(Components))
+        {
+            if (component is BaseEffectState state && state.Type == type) RemoveEffectState(state);
+        }
+    }
+
+    public void RemoveEffectState(string name)
+    {
+        foreach (BaseComponent component in _walk.Backward(Components))
+        {
+            if (component is BaseEffectState state && state.name == name) RemoveEffectState(state);
+        }
+    }
+
+    public void RemoveEffectState(BaseEffectState state)
+    {
+        RemoveComponent(state);
+        GameMain.s_states.DestroyEffectState(state);
+    }
+
+    public void RemoveAllEffectStates()
+    {
+        foreach (BaseComponent component in _walk.Backward(Components))
+        {
+            if (component is BaseEffectState state) RemoveEffectState(state);
+        }
+    }
+
+    /// <summary>Shows or hides what its states look like.</summary>
+    public void SetGfxVisiable(bool value)
+    {
+        foreach (BaseComponent component in Components)
+        {
+            if (component is BaseEffectState state) state.SetGfxVisiable(value);
+        }
+    }
+}

@@ -1,0 +1,91 @@
+using System.Collections.Generic;
+using System.Text;
+
+namespace Game;
+
+/// <summary>
+/// Whatever takes part in the simulation: roles, bullets, food, stars, tools and holes. Its model decides, its view only
+/// shows and may be absent.
+/// </summary>
+public abstract partial class WorldObject : BaseData
+{
+    public static readonly string s_tagNeutral = GameTag.GetTagName(TagType.Neutral);
+    public static readonly string s_tagSelf = GameTag.GetTagName(TagType.Self);
+    public static readonly string s_tagFriend = GameTag.GetTagName(TagType.Friend);
+    public static readonly string s_tagEnemy = GameTag.GetTagName(TagType.Enemy);
+
+    // Every object has one from the moment it is made.
+    public WorldObjectModel model = null!;
+    public WorldObjectView? view;
+    public WorldObjectType Type;
+
+    /// <summary>May hold the same tag twice.</summary>
+    public readonly List<string> Tags = [];
+
+    public virtual void Destroy()
+    {
+        model.Destroy();
+        view?.Destroy();
+    }
+
+    /// <param name="parent">Where a view hangs its picture.</param>
+    public virtual void Init(Zorva.Engine.SceneObject? parent)
+    {
+        model.Init();
+        view?.Init();
+        initComponents();
+    }
+
+    public virtual void initComponents() { }
+
+    public virtual void BeforeSimulate()
+    {
+        model.BeforeSimulate();
+        foreach (BaseComponent component in _walk.Backward(Components)) component.BeforeSimulate();
+        view?.BeforeSimulate();
+    }
+
+    public virtual void Simulate()
+    {
+        model.Simulate();
+        foreach (BaseComponent component in _walk.Backward(Components)) component.Simulate();
+        view?.Simulate();
+    }
+
+    public override int GetHash() => model.coord.GetHashCodeXZ() ^ model.velocity.GetHashCodeXZ();
+
+    /// <summary>Appends what the hash is made of, as text.</summary>
+    public virtual StringBuilder GetHashString(StringBuilder sb) => sb.Append(",pos=").Append(model.coord).Append(",v=").Append(model.velocity);
+
+    public bool HasTag(TagType type) => Tags.Contains(GameTag.GetTagName(type));
+
+    /// <summary>"neutral", "self", "friend" and "enemy" are answered as that role sees it; all others are plain tags.</summary>
+    public bool HasTag(string tag, Role? self)
+    {
+        if (tag == s_tagNeutral) return model.TeamID == -1;
+        if (self == null) return Tags.Contains(tag);
+        if (tag == s_tagSelf) return model.TeamID == self.model.TeamID && id == self.id;
+        if (tag == s_tagFriend) return model.TeamID == self.model.TeamID && id != self.id;
+        if (tag == s_tagEnemy) return model.TeamID != self.model.TeamID;
+        return Tags.Contains(tag);
+    }
+
+    public void AddTag(TagType type) => AddTag(GameTag.GetTagName(type));
+    public void AddTag(string tag) => Tags.Add(tag);
+    public void RemoveTag(TagType type) => RemoveTag(GameTag.GetTagName(type));
+    public void RemoveTag(string tag) => Tags.Remove(tag);
+
+    /// <summary>Adds those that it doesn't have.</summary>
+    public void AddTags(List<string> tags)
+    {
+        foreach (string tag in tags)
+        {
+            if (!Tags.Contains(tag)) Tags.Add(tag);
+        }
+    }
+
+    public void RemoveTags(List<string> tags)
+    {
+        foreach (string tag in tags) RemoveTag(tag);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Game;
+
+// Where an object goes and faces.
+public partial class WorldObjectModel
+{
+    /// <summary>The direction in which it is steered; -1 lets go.</summary>
+    public int Angle
+    {
+        get => _angle;
+        set
+        {
+            int used = ChangeMoveDir(value);
+            if (used >= 0) FaceMoveDir();
+            _angle = used;
+        }
+    }
+
+    /// <summary>A unit along the ground. Nothing turns it while it is locked or flies in a curve.</summary>
+    public FixVec3 Facing
+    {
+        get => _facing;
+        set
+        {
+            if (!EnableRotation || HasState(StateType.Curve)) return;
+            _facing = value;
+            view?.Face(value);
+        }
+    }
+
+    private void FaceMoveDir() => Facing = towardType == TowardType.Negative ? -moveDir : moveDir;
+
+    /// <returns>The angle that it took, which can be less of a turn than was asked for.</returns>
+    public int ChangeMoveDir(int angle)
+    {
+        if (angle < 0)
+        {
+            moveDir = FixVec3.Zero;
+            return angle;
+        }
+        if (EnableRotationSensitivity && angleSensitivity is >= 1 and <= 179)
+        {
+            int from = Facing2Angle();
+            int turn = from - angle;
+            if (turn > angleSensitivity || -turn > angleSensitivity) angle = SkillUtil.CaculateAngleChange(from, angle, angleSensitivity);
+        }
+        moveDir = Toward(angle);
+        return angle;
+    }
+
+    public void ChangeFacing(int angle) => Facing = angle < 0 ? FixVec3.UnitX : Toward(angle);
+
+    private FixVec3 Toward(int angle)
+    {
+        FixVec3 dir = new(FixMath.Cos(angle), 0, FixMath.Sin(angle));
+        return EnableOppsiteMove ? new(-dir.x, 0, -dir.z) : dir;
+    }
+
+    public int Facing2Angle() => MathUtil.FixVector3toAngle(_facing);
+
+    /// <summary>Lets go of the steering after some frames: whoever steers has to say so again.</summary>
+    public void ResetAngle()
+    {
+        resetAngleCounter++;
+        if (!EnableResetAngle || resetAngleCounter < attrAngleResetCounterThreshold) return;
+        Angle = -1;
+        resetAngleCounter = 0;
+    }
+}

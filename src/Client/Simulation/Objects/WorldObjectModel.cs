@@ -1,0 +1,223 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+/// <summary>
+/// The part of an object that is simulated, alike on every client. Angles are whole degrees on the ground from +x toward
+/// +z, -1 is no direction. While a frame runs, everything that moves the object writes <see cref="nextCoord"/>, one after
+/// the other; the next frame begins by taking it over.
+/// </summary>
+public partial class WorldObjectModel
+{
+    // Set before Init and by whoever makes the object.
+    public WorldObjectMeta meta = null!;
+    public WorldObject owner = null!;
+    public WorldObjectView? view;
+    public WorldObjectAI? ai;
+    public WorldObjectCollision? collision;
+    public WorldObjectCurve? curve;
+
+    /// <summary>-1 is neutral.</summary>
+    public int TeamID = -1;
+    public int TeamIndex;
+
+    /// <summary>In a logic frame.</summary>
+    public Fix Speed;
+
+    /// <summary>In percent.</summary>
+    public int attrSpeedBonus;
+
+    public FixVec3 velocity;
+    public Fix Scale;
+    public Fix RealRadius;
+    public Fix MaxRadius;
+    public FixVec3 preCoord;
+    public FixVec3 coord;
+    public FixVec3 nextCoord;
+
+    /// <summary>The height that the object moves toward.</summary>
+    public Fix nextAimY;
+
+    private int _angle;
+    public int resetAngleCounter;
+    public int attrAngleResetCounterThreshold = 1;
+
+    /// <summary>How far it may turn at once while its turns are limited.</summary>
+    public int angleSensitivity = 180;
+
+    public TowardType towardType;
+    private FixVec3 _facing;
+    public FixVec3 moveDir;
+    public bool Alive;
+
+    /// <summary>The tags of states that can't be laid on it.</summary>
+    public readonly Dictionary<string, string> mapImmuneStateTags = [];
+
+    public int swimFrames;
+
+    /// <summary>How many cells around itself it sees in grass.</summary>
+    public int visionInGrass = 1;
+    public bool IsSquashed;
+    public int squashDuration;
+
+    // How large it is, from 1 to 6: where it can stand depends on it.
+    public int Lv;
+    public int MaxLv;
+    public LevelType levelType;
+
+    public readonly TerInfo terrainInfo = new();
+
+    // The names that scripts use.
+    public int AttrSpeedBonus { get => attrSpeedBonus; set => attrSpeedBonus = value; }
+    public FixVec3 Velocity { get => velocity; set => velocity = value; }
+    public FixVec3 PreCoord { get => preCoord; set => preCoord = value; }
+    public FixVec3 Coord { get => coord; set => coord = value; }
+    public FixVec3 NextCoord { get => nextCoord; set => nextCoord = value; }
+    public Fix NextAimY { get => nextAimY; set => nextAimY = value; }
+    public TowardType TowardType { get => towardType; set => towardType = value; }
+    public FixVec3 MoveDir { get => moveDir; set => moveDir = value; }
+    public int VisionInGrass { get => visionInGrass; set => visionInGrass = value; }
+    public int SquashDuration { get => squashDuration; set => squashDuration = value; }
+    public int AttrAngleResetCounterThreshold { get => attrAngleResetCounterThreshold; set => attrAngleResetCounterThreshold = value; }
+    public int AngleSensitivity { get => angleSensitivity; set => angleSensitivity = value; }
+
+    public virtual void Destroy()
+    {
+        Alive = false;
+        mapImmuneStateTags.Clear();
+    }
+
+    public virtual void Init()
+    {
+        initProperty();
+        initStatus();
+        initMeta();
+        initState();
+        initAI();
+        initCollision();
+        initCurve();
+    }
+
+    public virtual void initProperty()
+    {
+        squashDuration = 0;
+        Speed = 0;
+        velocity = FixVec3.Zero;
+        Scale = 1;
+        initPosition();
+        Angle = -1;
+        resetAngleCounter = 0;
+        Facing = FixVec3.UnitZ;
+        towardType = TowardType.Positive;
+        moveDir = FixVec3.Zero;
+    }
+
+    public virtual void initPosition() => preCoord = coord = nextCoord = FixVec3.One;
+
+    public virtual void initStatus()
+    {
+        Alive = true;
+        InitGates();
+        mapImmuneStateTags.Clear();
+    }
+
+    public virtual void SetMeta(WorldObjectMeta meta) => this.meta = meta;
+
+    public virtual void initMeta()
+    {
+        Speed = meta.speed;
+        if (meta.radius != Fix.None) RealRadius = MaxRadius = meta.radius;
+        Lv = MaxLv = GameLogic.s_collision.GetRadiusLv(meta.radius);
+    }
+
+    // For those that have states, a brain, or react to what they run into.
+    public virtual void initState() { }
+    public virtual void initAI() { }
+    public virtual void initCollision() { }
+    public virtual void initCurve() { }
+
+    public virtual void BeforeSimulate()
+    {
+        beforeSimulate_Move();
+        beforeSimulate_State();
+    }
+
+    public virtual void beforeSimulate_Move()
+    {
+        preCoord = coord;
+        coord = nextCoord;
+    }
+
+    public virtual void Simulate()
+    {
+        simulate_Position();
+        simulate_Rotation();
+        simulate_State();
+        simulate_Collision();
+    }
+
+    public virtual void simulate_Position()
+    {
+        if (EnableMove && !IsMoving())
+        {
+            Fix speed = Speed + Speed * attrSpeedBonus / Fix.IR;
+            velocity = moveDir * speed;
+            velocity.y = 0;
+            nextCoord = coord + velocity;
+            if (!CollisionUtil.CheckBorder(nextCoord, out Fix x, out Fix z)) SetNextCoordXZ(x, z);
+        }
+
+        // Up and down it goes even while something else moves it.
+        Fix rest = nextAimY - nextCoord.y;
+        nextCoord.y = FixMath.Abs(rest) < LogicConst.g_rawY ? nextAimY : nextCoord.y + LogicConst.g_rawY * (rest < 0 ? -1 : 1);
+    }
+
+    public virtual void simulate_Rotation()
+    {
+        if (moveDir != FixVec3.Zero) FaceMoveDir();
+    }
+
+    public virtual void simulate_Collision() => collision?.Simulate();
+
+    public void ResetPos(FixVec3 pos) => coord = nextCoord = pos;
+
+    public void SetCoordXZ(Fix x, Fix z)
+    {
+        coord.x = x;
+        coord.z = z;
+    }
+
+    public void SetCoordY(Fix y) => coord.y = y;
+    public void SetNextCoordX(Fix x) => nextCoord.x = x;
+    public void SetNextCoordY(Fix y) => nextCoord.y = y;
+    public void SetNextCoordZ(Fix z) => nextCoord.z = z;
+
+    public void SetNextCoordXZ(Fix x, Fix z)
+    {
+        nextCoord.x = x;
+        nextCoord.z = z;
+    }
+
+    public bool IsMove() => velocity != FixVec3.Zero || nextCoord.x != coord.x || nextCoord.z != coord.z;
+
+    public virtual void StartSquash(int duration)
+    {
+        EnableSquash = true;
+        squashDuration = duration;
+    }
+
+    public virtual void StopSquash()
+    {
+        EnableSquash = false;
+        squashDuration = 0;
+    }
+
+    public virtual void InitTerrain() => RefreshTerrain();
+
+    /// <summary>Looks what it stands on. Whoever flies or is thrown keeps the height that it aims at.</summary>
+    public void RefreshTerrain()
+    {
+        terrainInfo.CopyFrom(GameLogic.s_collision.GetPosTerrain(coord.x, coord.z, true));
+        if (terrainInfo.grid != null && !IsMoving()) nextAimY = terrainInfo.grid.height_fix;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Game;
+
+public class WorldObjectStateHole : WorldObjectState
+{
+    public WorldObjectStateHole() => type = StateType.Hole;
+    public virtual void Init(WorldObjectModel model, Hole hole, Hole aimHole) { }
+}
