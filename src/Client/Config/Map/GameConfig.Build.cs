@@ -55,6 +55,7 @@ public sealed partial class GameConfig
 
     internal bool Build(CollideConfigAsset asset)
     {
+        if (FindMistake(asset) is { } mistake) return Report(mistake + " !");
         terrainGrid = asset.terrainGrid;
         terrainGrid.Init();
         TerrainParam.Init(asset.gridStartX, asset.gridStartZ, asset.gridLenX, asset.gridLenZ, asset.gridDynamic, asset.gridMap, asset.gridCell);

@@ -23,6 +23,7 @@ public sealed class MapBuildTests : IDisposable
         {
             for (int z = 0; z < 3; z++) _map.listGridCell.Add(new GridCell { row = x, col = z });
         }
+        for (int level = 0; level < CollisionManager.Levels; level++) _map.listGridMap.Add(new GridMap { map = new byte[40 * 30] });
     }
 
     public void Dispose() => _run.Dispose();
@@ -61,6 +62,7 @@ public sealed class MapBuildTests : IDisposable
         Assert.Null(_config.GetGridCellByIndexXZ(-3, 0)!.listCollideConfigs);
         Assert.True(_config.HasHighLand());
         Assert.False(_config.HasTerrainType(AreaTerrainType.Snow));
+        Assert.Equal(0, _config.GetTerrainGrid(3, 2));
     }
 
     [Fact]
@@ -93,6 +95,13 @@ public sealed class MapBuildTests : IDisposable
         { map => map.listClimbConfigs.Add(new ClimbConfig { id = 1 }), "GameConfig.Init: Can not find climb target climb by id: 0, Climb ID: 1" },
         { map => map.listClimbConfigs.Add(new ClimbConfig { id = 1, climbTargetID = 1, linkCollideID = 5 }), "GameConfig.Init: Can not find climb link collide by id: 5, Climb ID: 1" },
         { map => map.listGridCell.RemoveAt(0), "GameConfig.Init: Grid cell [numX, numZ]: [4,3] is not equal to listGridCell's count: 11 !" },
+        { map => map.gridLenX = 0, "GameConfig.Init: The map is 0 long and 600 wide !" },
+        { map => map.gridCell = 0, "GameConfig.Init: Squares of grids must have a size: 20, 0, 50 !" },
+        { map => map.listGridMap.RemoveAt(5), "GameConfig.Init: Only 5 radius levels have a grid map !" },
+        { map => map.listGridMap[3].map = new byte[100], "GameConfig.Init: A grid map has 100 squares instead of 1200 !" },
+        { map => map.terrainGrid.map = new byte[47], "GameConfig.Init: The terrain grid has 47 squares instead of 48 !" },
+        { map => map.listTerrainConfigs.Add(new CollideConfig { id = 4, terrainAreaType = AreaTerrainType.Count }), "GameConfig.Init: Terrain 4 is of unknown type 13 !" },
+        { map => map.listGridCell[0].row = -1, "GameConfig.Init: Grid cell -1,0 lies outside of 4,3 !" },
     };
 
     [Theory(DisableDiscoveryEnumeration = true), MemberData(nameof(BrokenMaps))]

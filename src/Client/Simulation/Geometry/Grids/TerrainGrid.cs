@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>What the ground is: for each square of the terrain grid a row of the table of grounds.</summary>
 public sealed class TerrainGrid
 {
-    /// <summary>The squares, column by column along z.</summary>
+    /// <summary>The squares, column by column along z. Without any, all ground is of the first kind.</summary>
     public byte[] map = [];
 
     public List<TerrainGridInfo> listTerrainGridInfo = [];
@@ -16,7 +16,7 @@ public sealed class TerrainGrid
         foreach (TerrainGridInfo info in listTerrainGridInfo) info.height_fix = Fix.Ratio(info.height, Fix.IR);
     }
 
-    public byte Get(int x, int y) => IsInside(x, y) ? map[Index(x, y)] : (byte)0;
+    public byte Get(int x, int y) => map.Length > 0 && IsInside(x, y) ? map[Index(x, y)] : (byte)0;
 
     public byte this[int x, int y]
     {

@@ -1,0 +1,48 @@
+namespace Game;
+
+// What a map's file must hold to, or a battle on it would break off somewhere.
+public sealed partial class GameConfig
+{
+    /// <summary>What doesn't fit together, if anything.</summary>
+    private static string? FindMistake(CollideConfigAsset asset)
+    {
+        if (asset.gridLenX <= 0 || asset.gridLenZ <= 0) return $"The map is {asset.gridLenX} long and {asset.gridLenZ} wide";
+        if (asset.gridMap <= 0 || asset.gridCell <= 0 || asset.gridDynamic <= 0) return $"Squares of grids must have a size: {asset.gridMap}, {asset.gridCell}, {asset.gridDynamic}";
+
+        long squares = Squares(asset, asset.gridMap), ground = Squares(asset, TerrainParam.s_terrainGrid);
+        if (asset.listGridMap.Count < CollisionManager.Levels) return $"Only {asset.listGridMap.Count} radius levels have a grid map";
+        foreach (GridMap map in asset.listGridMap)
+        {
+            if (map.map.Length < squares) return $"A grid map has {map.map.Length} squares instead of {squares}";
+        }
+        if (asset.terrainGrid.map.Length < ground && asset.terrainGrid.map.Length > 0) return $"The terrain grid has {asset.terrainGrid.map.Length} squares instead of {ground}";
+        return FindUnknownGround(asset) ?? FindCellOutside(asset);
+    }
+
+    private static long Squares(CollideConfigAsset asset, int side) => (long)(asset.gridLenX / side) * (asset.gridLenZ / side);
+
+    private static string? FindUnknownGround(CollideConfigAsset asset)
+    {
+        foreach (CollideConfig area in asset.listTerrainConfigs)
+        {
+            if (!IsKnown(area.terrainAreaType)) return $"Terrain {area.id} is of unknown type {(int)area.terrainAreaType}";
+        }
+        foreach (TerrainGridInfo info in asset.terrainGrid.listTerrainGridInfo)
+        {
+            if (!IsKnown(info.type)) return $"The terrain grid knows a ground of unknown type {(int)info.type}";
+        }
+        return null;
+
+        static bool IsKnown(AreaTerrainType type) => type is >= 0 and < AreaTerrainType.Count;
+    }
+
+    private static string? FindCellOutside(CollideConfigAsset asset)
+    {
+        int numX = asset.gridLenX / asset.gridCell, numZ = asset.gridLenZ / asset.gridCell;
+        foreach (GridCell cell in asset.listGridCell)
+        {
+            if ((uint)cell.row >= (uint)numX || (uint)cell.col >= (uint)numZ) return $"Grid cell {cell.row},{cell.col} lies outside of {numX},{numZ}";
+        }
+        return null;
+    }
+}
