@@ -1,6 +1,8 @@
 using System;
 using System.Diagnostics;
 using System.IO;
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.RegularExpressions;
 using System.Threading;
 using Zorva.Engine;
@@ -16,7 +18,7 @@ internal static partial class Program
     private static int Main(string[] arguments)
     {
         string project = Path.GetDirectoryName(Folders.ApplicationData)!;
-        using Mutex turn = WaitForTurn();
+        using Mutex turn = WaitForTurn(project);
         try
         {
             return BakeMaps(project) && (arguments is ["maps"] || Pack(project)) ? 0 : 1;
@@ -26,12 +28,18 @@ internal static partial class Program
             Console.Error.WriteLine("Zorva.ContentTool : error : LuaJIT is missing, which runs the scripts. ./play and ./test install it, and so does: apt-get install libluajit-5.1-2");
             return 1;
         }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine("Zorva.ContentTool : error : " + e.Message);
+            return 1;
+        }
     }
 
-    /// <summary>Two games that start at once must not write the same files.</summary>
-    private static Mutex WaitForTurn()
+    /// <summary>Two games that start at once, in whatever terminals, must not write the same files.</summary>
+    private static Mutex WaitForTurn(string project)
     {
-        Mutex turn = new(false, "Zorva.ContentTool");
+        string name = "Zorva.ContentTool." + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(project)));
+        Mutex turn = new(false, name, new NamedWaitHandleOptions { CurrentSessionOnly = false });
         try
         {
             turn.WaitOne();

@@ -26,7 +26,7 @@ public sealed class MapBakerTests : IDisposable
     public void Dispose() => _content.Dispose();
 
     private MapBaker Bake(string rows, string spawns = "both\n  spawn 4 2\n  spawn 6 2\n  spawn 8 2\n") =>
-        MapBaker.Bake(ContentLine.Parse("Test.map", "size 20 20\n" + spawns + rows), "1", _tables);
+        MapBaker.Bake(ContentLine.Parse("Test.map", "size 20 20\n" + spawns + rows), 1, _tables);
 
     /// <summary>The walkability of a place for a radius level.</summary>
     private static byte Walk(MapBaker map, int level, double x, double z) => map.Asset.listGridMap[level - 1].map[(int)(z * 5) + (int)(x * 5) * 100];
@@ -44,7 +44,7 @@ public sealed class MapBakerTests : IDisposable
     public void The_grids_tell_where_a_role_can_stand()
     {
         MapBaker map = Bake("block 6 8\nledge 14 8\nwater 0 14 to 20 16\nbridge 10 15");
-        Assert.Equal((0, 1, 1), (Walk(map, 1, 7.5, 8), Walk(map, 2, 7.5, 8), Walk(map, 1, 7.3, 8)));
+        Assert.Equal((0, 1, 1), (Walk(map, 1, 7.7, 8), Walk(map, 2, 7.5, 8), Walk(map, 1, 7.3, 8)));
         Assert.Equal((2, 2, 0), (Walk(map, 1, 14, 8), Walk(map, 1, 15.3, 8), Walk(map, 1, 15.7, 8)));
         Assert.Equal((2, 0, 0), (Walk(map, 1, 5, 15), Walk(map, 1, 10, 15), Walk(map, 1, 5, 13.9)));
         Assert.Equal((1, 0, 1), (Walk(map, 1, 0.3, 2), Walk(map, 1, 0.5, 2), Walk(map, 6, 0.5, 2)));
@@ -59,11 +59,11 @@ public sealed class MapBakerTests : IDisposable
     [Fact]
     public void Both_teams_have_the_same_side()
     {
-        CollideConfigAsset map = Bake("both\n  victory 5 6 team 0\n  climb 8 5 to 9 6 land 12 8\n  dive 2 8 to 4 9 z 12\n  item Berry 2 1 to 17 2 apart 6 every 9\nonly 2\n  block 10 10").Asset;
+        CollideConfigAsset map = Bake("both\n  victory 5 6 team 0\n  climb 8 5 to 9 6 land 12 8\n  dive 2 6 to 4 7 z 9.5\n  item Berry 2 1 to 17 2 apart 6 every 9\nwater 0 9 to 20 11\nonly 2\n  block 10 10").Asset;
         Assert.Equal([(500, 600, 0), (1500, 1400, 1)], map.listVictoryConfigs.Select(area => (area.centerX, area.centerZ, area.teamID)));
         Assert.Equal([(1, 1200, 800), (3, 800, 1200)], map.listClimbConfigs.Where(area => area.climbAreaType == ClimbAreaType.Fall).Select(area => (area.id, area.centerX, area.centerZ)));
         Assert.Equal([(4, 2, 25), (11, 37, 25)], map.listDynamicConfigs.Select(items => (items.gridStartX, items.gridStartZ, items.gridNumX)));
-        Assert.Equal([1200, 800], map.listDiveConfigs.Select(area => area.coordValue));
+        Assert.Equal([950, 1050], map.listDiveConfigs.Select(area => area.coordValue));
         Assert.Equal(3, map.listRoleGeneraterConfigs.Count(spawn => spawn.teamID == 1));
         Assert.Empty(map.listCollideConfigs);
     }
@@ -82,6 +82,9 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("water 0 14 to 20 16\nbridge 10.5 15", "water: must lie on whole units, also beside a bridge: here it reaches from 0 14 to 9.5 16")]
     [InlineData("water 0 14 to 20 16\ncrate 10 11", "water: needs 1.1 of free ground around it, where roles that come out of it land; the crate at 10 11 is in the way")]
     [InlineData("water 0 14 to 20 16\ndive 4 13 to 6 13.8 z 15", "dive: needs 0.41 of free ground around it, where roles must come to it before they touch the water; the water at 10 15 is in the way")]
+    [InlineData("water 0 14 to 20 16\ndive 4 12 to 6 13 z 17", "dive: ends from 4 17 to 6 17, where not all is water")]
+    [InlineData("water 5 14 to 20 16\ndive 4 12 to 6 13 z 15", "dive: ends from 4 15 to 6 15, where not all is water")]
+    [InlineData("water 0 14 to 20 14.4", "water: must lie on whole units, also beside a bridge: here it reaches from 0 14 to 20 14.4")]
     [InlineData("grass 4 8 to 6.5 10", "grass: must lie on whole units")]
     [InlineData("hole 10 10", "hole: a hole needs another one to lead to")]
     [InlineData("hole 10 10\nhole 11 10", "hole: needs 0.5 of free ground around it, where roles that come out of it land; the hole at 11 10 is in the way")]
@@ -95,6 +98,13 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("water 0 14 to 20 16\nitem Berry 10 10 to 14 18 apart 5 every 90", "item: 10.25 15.25 lies in the water, where nobody can take it")]
     [InlineData("poison\nwater 0 9 to 20 11", "poison: 10 10 must be free for a role; the water at 10 10 is in the way")]
     [InlineData("show Block 10 10", "show: Block is 1 high and blocks nobody: it can only stand beyond the edge of the map")]
+    [InlineData("show Grass 0 0 to 9 9 apart 0", "show: \"apart\" must be at least 0.5")]
+    [InlineData("patch dark 0 0 to 9 9 apart -1", "patch: \"apart\" must be at least 0.5")]
+    [InlineData("show Grass 0 0 to 900 900", "show: reaches beyond -25 -25 to 45 45, which is all that can be seen")]
+    [InlineData("block 10 99999999999", "block: 99999999999 lies far beyond the map")]
+    [InlineData("crate 10 6 hits 3000000000", "crate: \"hits\" needs a smaller number")]
+    [InlineData("spawn 10 10 team 7", "spawn: \"team\" is 0 or 1")]
+    [InlineData("size 30 30", "size: a map has only one")]
     [InlineData("item Slime 10 10 to 14 14\nblock 14 12", "item: 13.25 10.25 must be free for a role; the block at 14 12 is in the way")]
     public void What_would_break_a_battle_is_refused(string rows, string message)
     {
@@ -106,4 +116,37 @@ public sealed class MapBakerTests : IDisposable
     [Fact]
     public void Six_roles_need_a_place_to_begin() =>
         Assert.Equal("Test.map:1: size: 6 roles need a \"spawn\" each, and there are 1", Assert.Throws<ContentException>(() => Bake("", "spawn 4 4\n")).Message);
+
+    [Fact]
+    public void A_free_place_is_one_where_the_battle_lets_a_role_stand()
+    {
+        using FrameworkRun run = new();
+        GameConfig config = GameMain.s_gameConfig = new GameConfig();
+        Assert.True(config.Build(Bake("block 10 9\nblock 5 14 round\ncrate 15.3 14.7 round").Asset));
+        CollisionManager collision = new();
+        collision.Init();
+        for (int level = 1; level <= CollisionManager.Levels; level++)
+        {
+            for (int x = 0; x < TerrainParam.s_gridMapNumX; x++)
+            {
+                for (int z = 0; z < TerrainParam.s_gridMapNumZ; z++)
+                {
+                    PosInfo place = new(CollisionManager.CentreOfMapSquare(x), CollisionManager.CentreOfMapSquare(z), CollisionManager.RadiusOfLv(level));
+                    if (collision.GetMap(level)!.getMap(x, z) == GridMap.Free) Assert.True(collision.IsPosLegal(place, false), $"level {level}, {place.x} {place.z}");
+                }
+            }
+        }
+    }
+
+    [Fact]
+    public void Variants_are_whole_numbers_wherever_they_stand()
+    {
+        Assert.Equal([1], MapBaker.Variants(ContentLine.Parse("Test.map", "size 20 20")));
+        Assert.Equal([3, 1], MapBaker.Variants(ContentLine.Parse("Test.map", "only 3\nboth\n  only 1\n    crate 4 4\n  only 3")));
+        foreach (string name in (string[])["two", "x/../../../Bullet/y", "-1", ""])
+        {
+            ContentLine source = ContentLine.Parse("Test.map", "both\n  only " + name);
+            Assert.StartsWith("Test.map:2: only: needs the whole number", Assert.Throws<ContentException>(() => MapBaker.Variants(source).ToList()).Message);
+        }
+    }
 }

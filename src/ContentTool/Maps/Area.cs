@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using System.Linq;
 
 namespace Zorva.ContentTool;
 
@@ -24,8 +25,11 @@ internal readonly record struct Area(int X1, int Z1, int X2, int Z2)
 
     public bool Contains(Area other) => X1 <= other.X1 && other.X2 <= X2 && Z1 <= other.Z1 && other.Z2 <= Z2;
 
-    /// <summary>What is left of it beside another one.</summary>
-    public IEnumerable<Area> Without(Area other)
+    /// <summary>What is left of it beside others.</summary>
+    public IEnumerable<Area> Without(IEnumerable<Area> others) =>
+        others.Aggregate((IEnumerable<Area>)[this], (parts, other) => parts.SelectMany(part => part.Without(other)).ToList());
+
+    private IEnumerable<Area> Without(Area other)
     {
         if (!Overlaps(other))
         {

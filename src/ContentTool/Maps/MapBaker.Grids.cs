@@ -5,27 +5,28 @@ using Game;
 
 namespace Zorva.ContentTool;
 
-// The grids in which the simulation looks things up.
+// The grids in which the simulation looks things up. Its own rules say what touches what.
 public sealed partial class MapBaker
 {
-    private const int Levels = 6;
-
-    // The byte of the terrain grid that the game takes for water.
-    private const byte WaterByte = 7;
+    private readonly CollisionManager _collision = new();
+    private readonly Dictionary<CollideConfig, CollideConfig_Fix> _twins = [];
 
     private IEnumerable<CollideConfig> Solids => Asset.listCollideConfigs.Where(thing => !thing.canClimb);
     private IEnumerable<CollideConfig> Ledges => Asset.listCollideConfigs.Where(thing => thing.canClimb);
 
+    private void LayGrids() =>
+        TerrainParam.Init(Asset.gridStartX, Asset.gridStartZ, Asset.gridLenX, Asset.gridLenZ, Asset.gridDynamic, Asset.gridMap, Asset.gridCell);
+
     private void FillGrids()
     {
-        for (int level = 1; level <= Levels; level++) Asset.listGridMap.Add(new GridMap { map = WhereCirclesStand((level + 4) * 10) });
+        for (int level = 1; level <= CollisionManager.Levels; level++) Asset.listGridMap.Add(new GridMap { map = WhereCirclesStand(CollisionManager.RadiusOfLv(level)) });
         FillTerrain();
         FillCells();
     }
 
-    private byte[] WhereCirclesStand(int radius)
+    private byte[] WhereCirclesStand(Fix radius)
     {
-        int side = Asset.gridMap, countX = _map.Width / side, countZ = _map.Depth / side;
+        int side = Asset.gridMap, countX = TerrainParam.s_gridMapNumX, countZ = TerrainParam.s_gridMapNumZ;
         byte[] map = new byte[countX * countZ];
         foreach (CollideConfig passable in Grounds(AreaTerrainType.Water).Concat(Asset.listHoleConfigs)) Mark(passable, 0, GridMap.Passable);
         foreach (CollideConfig ledge in Ledges) Mark(ledge, radius, GridMap.Passable);
@@ -34,49 +35,50 @@ public sealed partial class MapBaker
         {
             for (int z = 0; z < countZ; z++)
             {
-                if (!_map.Contains(Area.Around(x * side + side / 2, z * side + side / 2, radius, radius))) map[z + x * countZ] = GridMap.Blocked;
+                if (!IsOnMap(CollisionManager.CentreOfMapSquare(x), CollisionManager.CentreOfMapSquare(z), radius)) map[z + x * countZ] = GridMap.Blocked;
             }
         }
         return map;
 
-        void Mark(CollideConfig thing, int reach, byte value)
+        void Mark(CollideConfig thing, Fix reach, byte value)
         {
-            Area room = AreaOf(thing).Grown(reach);
+            Area room = AreaOf(thing).Grown(Hundredths(reach));
             for (int x = int.Max(0, room.X1 / side); x < int.Min(countX, room.X2 / side + 1); x++)
             {
                 for (int z = int.Max(0, room.Z1 / side); z < int.Min(countZ, room.Z2 / side + 1); z++)
                 {
-                    if (Reaches(thing, x * side + side / 2, z * side + side / 2, reach)) map[z + x * countZ] = value;
+                    if (Reaches(thing, CollisionManager.CentreOfMapSquare(x), CollisionManager.CentreOfMapSquare(z), reach)) map[z + x * countZ] = value;
                 }
             }
         }
     }
 
-    /// <summary>Whether a circle touches a thing, by the rule of the game: around rectangles its corners count.</summary>
-    private static bool Reaches(BaseConfig thing, int x, int z, int radius)
+    private bool Reaches(CollideConfig thing, Fix x, Fix z, Fix radius)
     {
-        int dx = Math.Abs(x - thing.centerX), dz = Math.Abs(z - thing.centerZ);
-        if (thing.gridAreaType == AreaShapeType.Rect) return dx < thing.rect_AngleW + radius && dz < thing.rect_AngleH + radius;
-        int reach = thing.sphere_Radius + radius;
-        return dx * dx + dz * dz < reach * reach;
+        if (!_twins.TryGetValue(thing, out CollideConfig_Fix? twin)) _twins.Add(thing, twin = new(thing));
+        return _collision.CheckColCfg(new PosInfo(x, z, radius), twin);
     }
+
+    private static bool IsOnMap(Fix x, Fix z, Fix radius) =>
+        radius <= x && x + radius <= TerrainParam.s_gridLenXFix && radius <= z && z + radius <= TerrainParam.s_gridLenZFix;
 
     private void FillTerrain()
     {
-        int countZ = _map.Depth / Unit;
-        byte[] map = new byte[_map.Width / Unit * countZ];
+        int countZ = TerrainParam.s_terrainGridNumZ;
+        byte[] map = new byte[TerrainParam.s_terrainGridNumX * countZ];
+        byte waterByte = TerrainParam.s_terrainGridTypeNum;
         foreach (Area water in Grounds(AreaTerrainType.Water).Select(AreaOf))
         {
-            for (int x = water.X1 / Unit; x < water.X2 / Unit; x++) map.AsSpan(x * countZ + water.Z1 / Unit, water.Depth / Unit).Fill(WaterByte);
+            for (int x = water.X1 / Unit; x < water.X2 / Unit; x++) map.AsSpan(x * countZ + water.Z1 / Unit, water.Depth / Unit).Fill(waterByte);
         }
         Asset.terrainGrid.map = map;
-        for (int i = 0; i < WaterByte; i++) Asset.terrainGrid.listTerrainGridInfo.Add(new() { type = AreaTerrainType.Soil, height = 0 });
+        for (int i = 0; i < waterByte; i++) Asset.terrainGrid.listTerrainGridInfo.Add(new() { type = AreaTerrainType.Soil, height = 0 });
         Asset.terrainGrid.listTerrainGridInfo.Add(new() { type = AreaTerrainType.Water, height = 0 });
     }
 
     private void FillCells()
     {
-        int side = Asset.gridCell, countX = _map.Width / side, countZ = _map.Depth / side;
+        int side = Asset.gridCell, countX = TerrainParam.s_gridCellNumX, countZ = TerrainParam.s_gridCellNumZ;
         for (int x = 0; x < countX; x++)
         {
             for (int z = 0; z < countZ; z++) Asset.listGridCell.Add(new GridCell { row = x, col = z });

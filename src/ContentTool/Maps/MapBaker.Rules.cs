@@ -14,13 +14,13 @@ public sealed partial class MapBaker
     private const int Longest = 128 * Unit;
 
     // So far beyond the side of the water, or of a hole, roles come out.
-    private const int HopOutOfWater = 30, HopOutOfHole = 10;
+    private static readonly int s_hopOutOfWater = Hundredths(LogicConst.g_jumpRaw), s_hopOutOfHole = Hundredths(LogicConst.g_holeRaw);
 
     // The game moves roles here that it has no better place for.
-    private static readonly (int X, int Z)[] s_emergencyPlaces = [(1 * Unit, 1 * Unit), (12 * Unit, 3 * Unit)];
+    private static readonly (Fix X, Fix Z)[] s_emergencyPlaces = [(1, 1), (12, 3)];
 
     /// <summary>The largest radius of a role.</summary>
-    private int RoleRadius => _tables.roleMetas.All().Select(role => Hundredths(role.radius)).DefaultIfEmpty(Unit / 2).Max();
+    private Fix RoleRadius => _tables.roleMetas.All().Select(role => role.radius).DefaultIfEmpty(Fix.Ratio(1, 2)).Aggregate(FixMath.Max);
 
     private void CheckSize(MapRow size)
     {
@@ -30,7 +30,7 @@ public sealed partial class MapBaker
 
     private void CheckRules(MapRow size)
     {
-        int radius = RoleRadius;
+        int radius = Hundredths(RoleRadius);
         foreach ((BaseConfig thing, MapRow row) in _rows)
         {
             if (!_map.Contains(AreaOf(thing))) throw row.Error("reaches beyond the edge of the map");
@@ -40,19 +40,19 @@ public sealed partial class MapBaker
             Area area = AreaOf(water);
             if (!area.IsWhole)
                 throw _rows[water].Error($"must lie on whole units, also beside a bridge: here it reaches from {Text(area.X1, area.Z1)} to {Text(area.X2, area.Z2)}");
-            NeedRoom(water, HopOutOfWater + 2 * radius, Asset.listCollideConfigs, "roles that come out of it land");
+            NeedRoom(water, s_hopOutOfWater + 2 * radius, Asset.listCollideConfigs, "roles that come out of it land");
         }
         foreach (CollideConfig ledge in Ledges)
         {
             NeedRoomAllRound(ledge, 2 * radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)), "roles that drop off it land");
         }
         CheckHoles(radius);
-        foreach (DiveConfig dive in Asset.listDiveConfigs) NeedRoom(dive, radius + 1, Grounds(AreaTerrainType.Water), "roles must come to it before they touch the water");
-        foreach (ClimbConfig target in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Fall)) NeedFree(_rows[target], target.centerX, target.centerZ, radius);
-        foreach (VictoryConfig victory in Asset.listVictoryConfigs) NeedFree(_rows[victory], victory.centerX, victory.centerZ, radius);
-        CheckSpawns(size, radius);
-        CheckItems(radius);
-        foreach ((int x, int z) in s_emergencyPlaces) NeedFree(size, x, z, radius);
+        foreach (DiveConfig dive in Asset.listDiveConfigs) CheckDive(dive, radius);
+        foreach (ClimbConfig target in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Fall)) NeedFree(target);
+        foreach (VictoryConfig victory in Asset.listVictoryConfigs) NeedFree(victory);
+        CheckSpawns(size);
+        CheckItems();
+        foreach ((Fix x, Fix z) in s_emergencyPlaces) NeedFree(size, x, z);
     }
 
     private void CheckHoles(int radius)
@@ -61,14 +61,24 @@ public sealed partial class MapBaker
         if (holes.Count == 1) throw _rows[holes[0]].Error("a hole needs another one to lead to");
         foreach (CollideConfig hole in holes)
         {
-            NeedRoomAllRound(hole, HopOutOfHole + radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)).Concat(holes), "roles that come out of it land");
+            NeedRoomAllRound(hole, s_hopOutOfHole + radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)).Concat(holes), "roles that come out of it land");
         }
     }
 
-    private void CheckSpawns(MapRow size, int radius)
+    /// <summary>Whoever dives keeps the other coordinate, so there must be water all along the area.</summary>
+    private void CheckDive(DiveConfig dive, int radius)
+    {
+        NeedRoom(dive, radius + 1, Grounds(AreaTerrainType.Water), "roles must come to it before they touch the water");
+        bool alongX = dive.diveCoordType == DiveCoordType.Horizontal;
+        Area end = alongX ? AreaOf(dive) with { X1 = dive.coordValue, X2 = dive.coordValue } : AreaOf(dive) with { Z1 = dive.coordValue, Z2 = dive.coordValue };
+        if (end.Without(Grounds(AreaTerrainType.Water).Select(AreaOf)).Any())
+            throw _rows[dive].Error($"ends from {Text(end.X1, end.Z1)} to {Text(end.X2, end.Z2)}, where not all is water");
+    }
+
+    private void CheckSpawns(MapRow size)
     {
         List<RoleGeneraterConfig> spawns = Asset.listRoleGeneraterConfigs;
-        foreach (RoleGeneraterConfig spawn in spawns) NeedFree(_rows[spawn], spawn.centerX, spawn.centerZ, radius);
+        foreach (RoleGeneraterConfig spawn in spawns) NeedFree(spawn);
         if (spawns.Count < Players) throw size.Error($"{Players} roles need a \"spawn\" each, and there are {spawns.Count}");
         if (Asset.listVictoryConfigs.Count == 0) return;
         for (int team = 0; team < 2; team++)
@@ -79,9 +89,8 @@ public sealed partial class MapBaker
     }
 
     /// <summary>Food and stars find a free place by themselves, but water is free to them. Creatures and tools stay where they are put.</summary>
-    private void CheckItems(int radius)
+    private void CheckItems()
     {
-        int side = Asset.gridDynamic;
         foreach (DynamicConfig items in Asset.listDynamicConfigs)
         {
             bool moves = _tables.dynamicMetas.Get(items.genID)!.type is DynamicItemType.Food or DynamicItemType.Star;
@@ -89,10 +98,10 @@ public sealed partial class MapBaker
             {
                 for (int z = items.gridStartZ; z < items.gridStartZ + items.gridNumZ; z += items.gridGap)
                 {
-                    (int X, int Z) place = (x * side + side / 2, z * side + side / 2);
-                    if (!moves) NeedFree(_rows[items], place.X, place.Z, radius);
-                    else if (Grounds(AreaTerrainType.Water).Any(water => Reaches(water, place.X, place.Z, 0)))
-                        throw _rows[items].Error($"{Text(place.X, place.Z)} lies in the water, where nobody can take it");
+                    FixVec3 place = TerrainParam.dynamicGridToFixPosition(x, z);
+                    if (!moves) NeedFree(_rows[items], place.x, place.z);
+                    else if (Grounds(AreaTerrainType.Water).Any(water => Reaches(water, place.x, place.z, 0)))
+                        throw _rows[items].Error($"{Text(Hundredths(place.x), Hundredths(place.z))} lies in the water, where nobody can take it");
                 }
             }
         }
@@ -111,12 +120,15 @@ public sealed partial class MapBaker
             throw _rows[thing].Error($"needs {Text(room)} of free ground around it, where {why}; {Name(near)} is in the way");
     }
 
-    private void NeedFree(MapRow row, int x, int z, int radius)
+    private void NeedFree(BaseConfig thing) => NeedFree(_rows[thing], Fix.Ratio(thing.centerX, Fix.IR), Fix.Ratio(thing.centerZ, Fix.IR));
+
+    private void NeedFree(MapRow row, Fix x, Fix z)
     {
-        if (!_map.Contains(Area.Around(x, z, radius, radius))) throw row.Error($"{Text(x, z)} must be free for a role; the edge of the map is in the way");
-        BaseConfig? there = Asset.listCollideConfigs.Find(thing => Reaches(thing, x, z, radius))
+        Fix radius = RoleRadius;
+        CollideConfig? there = Asset.listCollideConfigs.Find(thing => Reaches(thing, x, z, radius))
             ?? Grounds(AreaTerrainType.Water).Concat(Asset.listHoleConfigs).FirstOrDefault(area => Reaches(area, x, z, 0));
-        if (there != null) throw row.Error($"{Text(x, z)} must be free for a role; {Name(there)} is in the way");
+        string? inTheWay = there != null ? Name(there) : IsOnMap(x, z, radius) ? null : "the edge of the map";
+        if (inTheWay != null) throw row.Error($"{Text(Hundredths(x), Hundredths(z))} must be free for a role; {inTheWay} is in the way");
     }
 
     private string Name(BaseConfig thing) => $"the {_rows[thing].Kind} at {Text(thing.centerX, thing.centerZ)}";

@@ -46,10 +46,10 @@ public sealed partial class MapBaker
     private void Water(MapRow row)
     {
         Area water = row.Corners();
-        foreach (Area part in Cut(water, Grounds(AreaTerrainType.Bridge).Select(AreaOf))) AddGround(AreaTerrainType.Water, row, part);
+        foreach (Area part in water.Without(Grounds(AreaTerrainType.Bridge).Select(AreaOf))) AddGround(AreaTerrainType.Water, row, part);
         Area seen = new(
-            water.X1 == _map.X1 ? -Surroundings : water.X1, water.Z1 == _map.Z1 ? -Surroundings : water.Z1,
-            water.X2 == _map.X2 ? _map.X2 + Surroundings : water.X2, water.Z2 == _map.Z2 ? _map.Z2 + Surroundings : water.Z2);
+            water.X1 == _map.X1 ? _ground.Seen.X1 : water.X1, water.Z1 == _map.Z1 ? _ground.Seen.Z1 : water.Z1,
+            water.X2 == _map.X2 ? _ground.Seen.X2 : water.X2, water.Z2 == _map.Z2 ? _ground.Seen.Z2 : water.Z2);
         _waters.Add(seen);
         _taken.Add(seen);
     }
@@ -118,9 +118,7 @@ public sealed partial class MapBaker
     private void Dive(MapRow row)
     {
         bool alongX = row.Has("x");
-        int end = alongX ? row.Length("x", 0) : row.Length("z", -1);
-        if (end < 0) throw row.Error("needs the \"x\" or the \"z\" where the dive ends");
-        if (row.IsOpposite) end = (alongX ? _map.Width : _map.Depth) - end;
+        int end = row.Coordinate("x") ?? row.Coordinate("z") ?? throw row.Error("needs the \"x\" or the \"z\" where the dive ends");
         Area area = row.Corners();
         Thing mark = Arrow(row, "Dive", area, alongX ? end : area.X, alongX ? area.Z : end);
         DiveConfig dive = new() { id = Asset.GetNextDiveID(), diveCoordType = alongX ? DiveCoordType.Horizontal : DiveCoordType.Vertical, coordValue = end };
@@ -137,7 +135,7 @@ public sealed partial class MapBaker
     /// <summary>It closes in on the middle of the map, and the last roles with it.</summary>
     private void Poison(MapRow row)
     {
-        NeedFree(row, _map.X, _map.Z, RoleRadius);
+        NeedFree(row, TerrainParam.s_gridLenXFix / 2, TerrainParam.s_gridLenZFix / 2);
         _scene.Add("PoisonRoot", "Poison", _map.X, _map.Z, 0, Vector3.One, "active no");
     }
 

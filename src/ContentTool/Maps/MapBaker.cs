@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Globalization;
 using System.Linq;
 using Game;
 using Zorva.Engine;
@@ -18,7 +19,11 @@ public sealed partial class MapBaker
     // To tell where a mistake is.
     private readonly Dictionary<BaseConfig, MapRow> _rows = [];
 
-    private MapBaker(GameConfig tables, Area map) => (_tables, _map) = (tables, map);
+    private MapBaker(GameConfig tables, Area map)
+    {
+        (_tables, _map) = (tables, map);
+        _ground = new(_scene, map, _scatter);
+    }
 
     public CollideConfigAsset Asset { get; } = new();
 
@@ -27,34 +32,47 @@ public sealed partial class MapBaker
 
     /// <param name="variant">What stands below "only" another variant is left out.</param>
     /// <param name="tables">They know the items and holes by name, and the sizes of the roles.</param>
-    public static MapBaker Bake(ContentLine source, string variant, GameConfig tables)
+    public static MapBaker Bake(ContentLine source, int variant, GameConfig tables)
     {
-        MapRow size = new(source.Find("size") ?? throw source.Error("a map needs a line with its size: size 40 40"));
+        ContentLine first = source.Find("size") ?? throw source.Error("a map needs a line with its size: size 40 40");
+        MapRow size = new(first);
         (int width, int depth) = size.Place();
+        size.CheckAllRead();
         var baker = new MapBaker(tables, new(0, 0, width, depth));
         (baker.Asset.gridLenX, baker.Asset.gridLenZ) = (width, depth);
         baker.CheckSize(size);
+        baker.LayGrids();
 
         // Water must know the bridges. Poison, and what is only for the eye, must know all that stands on the map.
-        foreach (MapRow row in baker.Rows(source, variant).OrderBy(row => row.Kind switch { "water" => 1, "poison" or "show" or "patch" => 2, _ => 0 }))
+        foreach (MapRow row in baker.Rows(source.Below.Where(line => line != first), variant).OrderBy(row => row.Kind switch { "water" => 1, "poison" or "show" or "patch" => 2, _ => 0 }))
         {
             baker.Place(row);
             row.CheckAllRead();
         }
-        baker.PaintGround();
         baker.CheckRules(size);
+        baker._ground.Paint(baker._waters, baker._covered);
         baker.FillGrids();
         return baker;
     }
 
-    private IEnumerable<MapRow> Rows(ContentLine lines, string variant, bool both = false)
+    /// <summary>The variants that a map comes in. One without "only" is variant 1.</summary>
+    public static IEnumerable<int> Variants(ContentLine source) => Named(source).DefaultIfEmpty(1).Distinct();
+
+    private static IEnumerable<int> Named(ContentLine lines) =>
+        lines.Below.SelectMany(line => line.Key == "only" ? Named(line).Prepend(VariantOf(line)) : Named(line));
+
+    private static int VariantOf(ContentLine only) =>
+        int.TryParse(only.Value, NumberStyles.None, CultureInfo.InvariantCulture, out int variant) ? variant
+        : throw only.Error("only: needs the whole number by which matches name the variant");
+
+    private IEnumerable<MapRow> Rows(IEnumerable<ContentLine> lines, int variant, bool both = false)
     {
-        foreach (ContentLine line in lines.Below)
+        foreach (ContentLine line in lines)
         {
-            if (line.Key == "size" || line.Key == "only" && line.Value != variant) continue;
+            if (line.Key == "only" && VariantOf(line) != variant) continue;
             if (line.Key is "only" or "both")
             {
-                foreach (MapRow row in Rows(line, variant, both || line.Key == "both")) yield return row;
+                foreach (MapRow row in Rows(line.Below, variant, both || line.Key == "both")) yield return row;
                 continue;
             }
             yield return new MapRow(line);
@@ -79,6 +97,7 @@ public sealed partial class MapBaker
             case "dive": Dive(row); break;
             case "item": Item(row); break;
             case "poison": Poison(row); break;
+            case "size": throw row.Error("a map has only one");
             case "show": Show(row); break;
             case "path": Path(row); break;
             case "patch": Patch(row); break;

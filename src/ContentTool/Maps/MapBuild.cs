@@ -17,6 +17,9 @@ public static class MapBuild
     internal const string Sources = EngineConfig.AssetsDevRelativePath + "/Map/";
     private const string Baked = EngineConfig.AssetsDevRelativePath + "/Prefab/Config/Environment";
 
+    // Begins every baked file, so that none of another origin is taken for one.
+    private const string BakedFrom = "# Baked from Map/";
+
     /// <exception cref="ContentException">A source is wrong.</exception>
     /// <exception cref="InvalidDataException">The tables are wrong: a line for each mistake.</exception>
     public static void Run(string projectFolder)
@@ -30,11 +33,12 @@ public static class MapBuild
         {
             string name = Path.GetFileNameWithoutExtension(file);
             ContentLine source = ContentLine.Parse(Sources + Path.GetFileName(file), File.ReadAllText(file));
-            foreach (string variant in source.Below.Where(line => line.Key == "only").Select(line => line.Value).DefaultIfEmpty("1").Distinct())
+            foreach (int variant in MapBaker.Variants(source))
             {
                 MapBaker map = MapBaker.Bake(source, variant, tables);
-                baked.Add($"{name}_Collide_{variant}.asset", DataText.Write(map.Asset));
-                baked.Add($"{name}_Scene_{variant}.prefab", map.Scene);
+                string remark = $"{BakedFrom}{Path.GetFileName(file)}: change that instead.\n";
+                baked.Add($"{name}_Collide_{variant}.asset", remark + DataText.Write(map.Asset));
+                baked.Add($"{name}_Scene_{variant}.prefab", remark + map.Scene);
             }
         }
         Resources.Source = null;
@@ -49,6 +53,12 @@ public static class MapBuild
             string path = $"{folder.FullName}/{name}";
             if (!File.Exists(path) || File.ReadAllText(path) != text) File.WriteAllText(path, text);
         }
-        foreach (FileInfo old in folder.EnumerateFiles().Where(file => !files.ContainsKey(file.Name))) old.Delete();
+        foreach (FileInfo old in folder.EnumerateFiles().Where(file => !files.ContainsKey(file.Name) && IsBaked(file))) old.Delete();
+    }
+
+    private static bool IsBaked(FileInfo file)
+    {
+        using StreamReader text = file.OpenText();
+        return text.ReadLine()?.StartsWith(BakedFrom, StringComparison.Ordinal) == true;
     }
 }

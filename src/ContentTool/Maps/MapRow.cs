@@ -13,6 +13,9 @@ namespace Zorva.ContentTool;
 /// <param name="opposite">The size of the map, for a thing that also stands on the other side of its middle.</param>
 internal sealed class MapRow
 {
+    // Far beyond any map, so that sums of lengths stay small numbers.
+    private const int Longest = 1000;
+
     private readonly ContentLine _line;
     private readonly Dictionary<string, List<decimal>> _words = [];
     private readonly HashSet<string> _read = [];
@@ -47,13 +50,23 @@ internal sealed class MapRow
     {
         if (!Has(word)) return usual;
         decimal number = Numbers(word, 1, "a number")[0];
-        return number == decimal.Truncate(number) ? (int)number : throw Error($"\"{word}\" needs a whole number");
+        if (number != decimal.Truncate(number)) throw Error($"\"{word}\" needs a whole number");
+        return Math.Abs(number) <= int.MaxValue ? (int)number : throw Error($"\"{word}\" needs a smaller number");
     }
 
-    public int Length(string word, int usual) => Has(word) ? Hundredths(Numbers(word, 1, "a number")[0]) : usual;
+    /// <param name="least">In hundredths, as all that is returned.</param>
+    public int Length(string word, int usual, int least = 1) => Has(word) ? AtLeast(least, word, Numbers(word, 1, "a number")[0]) : usual;
 
     public (int Width, int Depth)? Size(string word) =>
-        Has(word) && Numbers(word, 2, "a width and a depth") is var size ? (Hundredths(size[0]), Hundredths(size[1])) : null;
+        Has(word) && Numbers(word, 2, "a width and a depth") is var size ? (AtLeast(1, word, size[0]), AtLeast(1, word, size[1])) : null;
+
+    /// <summary>The x, or the z, behind a word.</summary>
+    public int? Coordinate(string word)
+    {
+        if (!Has(word)) return null;
+        int coordinate = Hundredths(Numbers(word, 1, "a number")[0]);
+        return _opposite is { } map ? (word == "x" ? map.X2 : map.Z2) - coordinate : coordinate;
+    }
 
     /// <summary>The place behind a word, or the first one of the line.</summary>
     public (int X, int Z) Place(string word = "")
@@ -84,6 +97,7 @@ internal sealed class MapRow
     public int Team()
     {
         int team = Number("team", 0);
+        if (team is not (0 or 1)) throw Error("\"team\" is 0 or 1");
         return IsOpposite ? 1 - team : team;
     }
 
@@ -98,5 +112,9 @@ internal sealed class MapRow
         _words.TryGetValue(word, out List<decimal>? numbers) && numbers.Count == count ? numbers
         : throw Error(word == "" ? "needs " + meaning : $"\"{word}\" needs {meaning}");
 
-    private static int Hundredths(decimal units) => (int)decimal.Round(units * 100);
+    private int AtLeast(int least, string word, decimal units) =>
+        Hundredths(units) is var length && length >= least ? length : throw Error(FormattableString.Invariant($"\"{word}\" must be at least {least / 100m}"));
+
+    private int Hundredths(decimal units) =>
+        Math.Abs(units) <= Longest ? (int)decimal.Round(units * 100) : throw Error(FormattableString.Invariant($"{units} lies far beyond the map"));
 }

@@ -7,9 +7,12 @@ public sealed partial class CollisionManager
     public int GetRadiusLv(Fix radius)
     {
         int lv = 1;
-        while (lv < Levels && Fix.Ratio(lv + 4, 10) < radius) lv++;
+        while (lv < Levels && RadiusOfLv(lv) < radius) lv++;
         return lv;
     }
+
+    /// <summary>The largest radius for which a level tells where one can stand.</summary>
+    public static Fix RadiusOfLv(int lv) => Fix.Ratio(lv + 4, 10);
 
     public void GetNearLegalPos(PosInfo info, out Fix X, out Fix Z) => GetNearLegalPos(info.x, info.z, GetRadiusLv(info.r), out X, out Z);
 
@@ -91,7 +94,7 @@ public sealed partial class CollisionManager
 
     private static Fix OnMap(Fix coordinate, Fix length) => FixMath.Min(FixMath.Max(coordinate, 0), length);
 
-    private static Fix CentreOfMapSquare(int index) => index * TerrainParam.s_gridMapFix + TerrainParam.s_gridMapFixHalf;
+    public static Fix CentreOfMapSquare(int index) => index * TerrainParam.s_gridMapFix + TerrainParam.s_gridMapFixHalf;
 
     /// <summary>
     /// The squares around one, the nearest first. Equally near ones come from low x to high x, and of two the one at high z first.

@@ -10,7 +10,8 @@ namespace Game;
 /// </summary>
 public sealed partial class CollisionManager
 {
-    private const int Levels = 6;
+    /// <summary>The walkability maps of a battle.</summary>
+    public const int Levels = 6;
 
     private GameConfig _config = null!;
 

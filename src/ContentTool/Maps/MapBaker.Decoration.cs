@@ -1,0 +1,75 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Numerics;
+
+namespace Zorva.ContentTool;
+
+// What is only for the eye.
+public sealed partial class MapBaker
+{
+    // So much of what lies below the edge of a path can be seen from the side.
+    private const int HiddenEdge = 5;
+
+    // Whatever is higher seems to be in the way.
+    private const int HighestToWalkThrough = 25;
+
+    private readonly MapGround _ground;
+    private readonly Scatter _scatter = new();
+    private readonly List<Area> _waters = [];
+    private readonly List<Area> _covered = [];
+
+    // Nothing that is only for the eye grows here.
+    private readonly List<Area> _taken = [];
+
+    private int _patches;
+
+    private void Path(MapRow row)
+    {
+        _taken.Add(row.Corners());
+        _covered.Add(row.Corners().Grown(-HiddenEdge));
+        _scene.Paint(row.Corners(), "path", 0.02f);
+    }
+
+    /// <summary>A stain on the ground with an uneven edge.</summary>
+    private void Patch(MapRow row)
+    {
+        const int Corners = 11;
+        int radius = row.Length("radius", 3 * Unit);
+        foreach ((int x, int z) in Places(row, radius, _waters))
+        {
+            _covered.Add(Area.Around(x, z, radius / 2, radius / 2));
+            float[] outline = new float[Corners * 2];
+            for (int i = 0; i < Corners; i++)
+            {
+                (float sin, float cos) = MathF.SinCos(MathF.Tau * i / Corners);
+                float reach = radius * _scatter.Between(0.75f, 1) / Unit;
+                (outline[2 * i], outline[2 * i + 1]) = (sin * reach, cos * reach);
+            }
+            // Each a little above the last, or they would flicker where they meet.
+            _scene.Paint($"prism {string.Join(' ', outline.Select(number => FormattableString.Invariant($"{number:0.##}")))} at {x / 100f} {0.005f + 0.0005f * ++_patches} {z / 100f} colour ground.{row.Name}");
+        }
+    }
+
+    private void Show(MapRow row)
+    {
+        string template = row.Name ?? throw row.Error("needs the name of a template");
+        foreach ((int x, int z) in Places(row, Unit / 2, _taken))
+        {
+            bool many = row.Has("to");
+            int turn = many ? _scatter.Below(360) : row.Number("turn", 0);
+            Thing thing = _scene.Put(row, template, x, z, turn, Vector3.One * (many ? _scatter.Between(0.8f, 1.2f) : 1));
+            if (thing.Height > HighestToWalkThrough && thing.Area.Overlaps(_map))
+                throw row.Error($"{template} is {Text(thing.Height)} high and blocks nobody: it can only stand beyond the edge of the map");
+        }
+    }
+
+    /// <summary>The place of the row, or many all over its area, with some room between them and others.</summary>
+    private IEnumerable<(int X, int Z)> Places(MapRow row, int room, List<Area> others)
+    {
+        if (!row.Has("to")) return [row.Place()];
+        Area area = row.Corners();
+        if (!_ground.Seen.Contains(area)) throw row.Error($"reaches beyond {Text(_ground.Seen.X1, _ground.Seen.Z1)} to {Text(_ground.Seen.X2, _ground.Seen.Z2)}, which is all that can be seen");
+        return _scatter.Over(area, row.Length("apart", 5 * Unit, least: Unit / 2), room, others);
+    }
+}
