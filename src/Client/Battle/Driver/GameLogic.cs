@@ -24,6 +24,9 @@ public sealed partial class GameLogic
     public static ProjectileManager s_projectiles => Battle.Current.projectiles;
     public static ActionSequenceManager s_actionQuene => Battle.Current.actionQuene;
 
+    /// <summary>The match has begun; before that cooldowns stand still.</summary>
+    public static bool HasPreOver() => s_logicFrame >= s_match.GetPreFrame();
+
     public static bool s_standAlone { get => Battle.Current.setup.standAlone; set => Battle.Current.setup.standAlone = value; }
     public static bool s_replayEnable { get => Battle.Current.setup.replayEnable; set => Battle.Current.setup.replayEnable = value; }
 }

@@ -1,3 +1,8 @@
+#pragma warning disable RS0030 // For views.
+
+using QVEngine.LuaType;
+using Zorva.Engine;
+
 namespace Game;
 
 /// <summary>Shows a role.</summary>
@@ -6,6 +11,37 @@ public class RoleView : WorldObjectView
     private Role _owner = null!;
     private RoleModel _model = null!;
 
+    // Each may be absent.
+    public RoleAnimator? animator;
+    public RoleGfx? gfx;
+    public RoleUI? ui;
+
     public new Role owner { get => _owner; set => base.owner = _owner = value; }
     public new RoleModel model { get => _model; set => base.model = _model = value; }
+
+    /// <summary>Makes the role's objects in the scene.</summary>
+    public virtual void MakeHolder(SceneObject? parent) { }
+
+    public virtual void FollowWithCamera() { }
+
+    /// <param name="value">Negative when it was hurt.</param>
+    public virtual void AddHP(int value, ObjectDictionary? param) { }
+    public virtual void Kill() { }
+    public virtual void Die(HurtType reason) { }
+    public virtual void Revive() { }
+    public virtual void Reset() { }
+    public virtual void SetActive(bool active) { }
+    /// <summary>Shows or hides it, after a frame of the simulation.</summary>
+    public virtual void CheckActive() { }
+    public virtual void AfterReconnect() { }
+    public virtual void BeforeMVP() { }
+    public virtual void BeforeAccount(SceneObject places) { }
+
+    /// <param name="normalize">Where in the animation it begins; -1 at its start.</param>
+    public virtual void PlayImmediately(RoleAnimCommonType type, float normalize, float speed) { }
+    public virtual void PlayImmediately(string name, float normalize, float speed) { }
+
+    public virtual void SetTopStarVisible(bool enable) { }
+    public virtual void SetTopStarRotation(float rotateY) { }
+    public virtual void SetTopStarScale(float scale) { }
 }

@@ -19,7 +19,14 @@ public class WorldObjectView
     public virtual void BeforeSimulate() { }
     public virtual void Simulate() { }
     public virtual void Render(float dt) { }
-    public virtual void ResetScale() => ScaleLast = ScaleCurrent = 1;
+    public void SetScale(Fix last, Fix current) => (ScaleLast, ScaleCurrent) = (last.toFloat(), current.toFloat());
+
+    /// <summary>Back to the size that the tables give it.</summary>
+    public virtual void ResetScale()
+    {
+        ScaleLast = ScaleCurrent = 1;
+        if (GoHolder != null) GameUtil.SetLocalScale(GoHolder, model.meta.scale, model.meta.scale, model.meta.scale);
+    }
 
     /// <summary>Turns toward a direction on the ground.</summary>
     public virtual void Face(FixVec3 direction) { }

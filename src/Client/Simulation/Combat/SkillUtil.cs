@@ -2,6 +2,8 @@ namespace Game;
 
 public static partial class SkillUtil
 {
+    public static bool IsEnableTag(SkillBaseMeta meta, TagType type) => meta.skillTags.Contains(GameTag.GetTagName(type));
+
     /// <summary>The heading after a turn of so many degrees from one heading toward another, the short way round.</summary>
     public static int CaculateAngleChange(int from, int to, int turn)
     {

@@ -9,4 +9,6 @@ public sealed class TriggerManager
 
     /// <summary>Hears of every event, after its listeners.</summary>
     public void HandleNotification(int eventID, ObjectDictionary? cxt) { }
+    public Trigger? GetTriggerSkill(int skillID) => null;
+    public Trigger? GetTriggerTool(int id) => null;
 }

@@ -6,5 +6,6 @@ public sealed partial class BridgeManager
     public void Init() { }
     public void Destroy() { }
     public void Add(int bridgeID, int roleID) { }
+    public void Delete(int bridgeID, int roleID) { }
     public void Simulate() { }
 }

@@ -3,5 +3,9 @@ namespace Game;
 /// <summary>Something to eat that lies in the arena.</summary>
 public partial class Food : WorldObject
 {
+    public readonly CatchComponent componentCatch = new();
+
     public Food() => Type = WorldObjectType.Food;
+
+    public void Remove() { }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using Zorva.Engine;
 
 namespace Game;
 
@@ -6,6 +7,15 @@ namespace Game;
 public sealed class StarPool
 {
     public readonly Dictionary<int, List<int>> mapStarPower2StarIDs = [];
+
+    public sealed class StarCategory
+    {
+        /// <summary>Where the stars of the kind hang.</summary>
+        public SceneObject? goParent;
+    }
+
+    /// <summary>A kind of that star power; -1 when there is none.</summary>
+    public int GetStarIDByStarPower(int sp) => -1;
 
     public bool HasStarIDByStarPower(int sp) => mapStarPower2StarIDs.ContainsKey(sp);
 }

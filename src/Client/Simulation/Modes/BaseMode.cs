@@ -1,3 +1,5 @@
+using System.Collections.Generic;
+
 namespace Game;
 
 /// <summary>What the battle is about.</summary>
@@ -7,4 +9,9 @@ public partial class BaseMode
     public virtual void BeforeSimulate() { }
     public virtual void Simulate() { }
     public virtual void AfterSimulate() { }
+    public virtual void RoleStartDeadHandler(Role role) { }
+    public virtual void RoleEndDeadHandler(Role role) { }
+    public virtual void updateStarCount(int roleId) { }
+    public virtual List<int>? GetSkillToolIDs() => null;
+    public virtual PoisonManager? GetPoisionManager() => null;
 }

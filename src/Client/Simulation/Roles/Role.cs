@@ -1,13 +1,119 @@
+using System.Collections.Generic;
+using System.Text;
+using QVEngine.LuaType;
+using Zorva.Engine;
+
 namespace Game;
 
-/// <summary>Somebody who takes part in the battle.</summary>
+/// <summary>Somebody who takes part in the battle: the player of this machine, another one, a bot, or a creature.</summary>
 public partial class Role : WorldObject
 {
+    public RoleItemConfig config = null!;
     private RoleModel _model = null!;
     private RoleView? _view;
+
+    /// <summary>What it can call, each once.</summary>
+    public readonly List<Summon> summons = [];
+
+    private readonly ObjectDictionary[] msgContexts = [new(), new(), new()];
 
     public Role() => Type = WorldObjectType.Role;
 
     public new RoleModel model { get => _model; set => base.model = _model = value; }
     public new RoleView? view { get => _view; set => base.view = _view = value; }
+
+    /// <summary>Its place in the battle's result; -1 until its mode knows.</summary>
+    public int Rank { get; set; } = -1;
+
+    /// <summary>The name of its looks.</summary>
+    public virtual string NameCfg => config.metaSkin?.name_role ?? "";
+
+    public bool IsPlayer() => config.roleType == RoleType.Player;
+    public bool IsRole() => config.roleType == RoleType.Role;
+    public bool IsAI() => config.roleType == RoleType.AI;
+    public bool IsNeutral() => config.roleType == RoleType.Neutral;
+    public bool IsSummon() => config.roleType == RoleType.Summon;
+
+    /// <summary>On the side of whoever plays on this machine.</summary>
+    public bool IsTeammate() => IsPlayer() || GameLogic.s_roles.IsTeammate(model.TeamID);
+
+    /// <summary>Good until the next event of the role: a listener that needs a value longer copies it.</summary>
+    public ObjectDictionary GetMsgContext(RoleMsgContextType type, bool bClear)
+    {
+        ObjectDictionary cxt = msgContexts[(int)type];
+        if (bClear) cxt.Clear();
+        return cxt;
+    }
+
+    /// <param name="parent">Where a view hangs its picture.</param>
+    public override void Init(SceneObject? parent)
+    {
+        initRole(parent);
+        view?.Init();
+        model.Init();
+        initSkills(model.meta);
+        initSummon();
+        Post(EventMessageType.RoleInitComplete, RoleMsgContextType.RoleCommon, false);
+    }
+
+    public virtual void initRole(SceneObject? parent)
+    {
+        model.SetMeta(config.metaRole!);
+        view?.MakeHolder(parent);
+    }
+
+    public virtual void initSummon()
+    {
+        if (!GameMain.s_gameConfig.summonConfig.mapRole2SummonItems.TryGetValue(config.cfg_id, out List<SummonItemConfig>? items)) return;
+        foreach (SummonItemConfig item in items)
+        {
+            Summon summon = GameMain.s_gameRole.CreateSummon(item.cfg_id);
+            summon.triggerRole = this;
+            summon.model.TeamID = model.TeamID;
+            summons.Add(summon);
+        }
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        summons.Clear();
+        DestroySkills();
+    }
+
+    /// <summary>Takes over the id of its row and makes its skills as they were at the start.</summary>
+    public void Reset(RoleMeta meta)
+    {
+        config.cfg_id = meta.id;
+        ResetSkill();
+    }
+
+    public void ResetRole()
+    {
+        model.RemoveAllStates();
+        view?.Reset();
+        view?.gfx?.Destroy();
+    }
+
+    public override void Simulate()
+    {
+        SimulateSkills();
+        base.Simulate();
+    }
+
+    public void FaceTo(Role role) => model.FaceTo(role);
+
+    /// <summary>The camera looks at its head.</summary>
+    public void ChangeCameraFollow() => view?.FollowWithCamera();
+
+    public override int GetHash() => base.GetHash() ^ model.StarPower;
+
+    public override StringBuilder GetHashString(StringBuilder sb) => base.GetHashString(sb.Append("r=").Append(id));
+
+    private void Post(EventMessageType type, RoleMsgContextType context, bool clear)
+    {
+        ObjectDictionary cxt = GetMsgContext(context, clear);
+        cxt.SetInt(EventKey.RoleID, id);
+        GameMain.s_eventManager.Send((int)type, cxt);
+    }
 }

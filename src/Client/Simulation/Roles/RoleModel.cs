@@ -1,11 +1,147 @@
 namespace Game;
 
-/// <summary>What a role is and can do.</summary>
+/// <summary>The part of a role that is simulated: its life, its strengths, what it is in and what it carries.</summary>
 public partial class RoleModel : WorldObjectModel
 {
+    /// <summary>Who last threw it with a bounce.</summary>
+    public Role? triggerBounceRole;
+
+    // The same objects that the base class holds, as what they are in a role.
+    public new RoleMeta meta = null!;
+    public new RoleAI? ai;
+    public new RoleCollision? collision;
+    public new RoleCurve? curve;
     private Role _owner = null!;
     private RoleView? _view;
 
     public new Role owner { get => _owner; set => base.owner = _owner = value; }
     public new RoleView? view { get => _view; set => base.view = _view = value; }
+
+    /// <summary>How far away it picks up food and stars; at 0 it doesn't.</summary>
+    public Fix CatchRadius { get; set; }
+
+    public FixVec3 BornPos { get; set; }
+    public int BornFacing { get; set; } = 90;
+
+    /// <summary>A mark of the scripts.</summary>
+    public int randomStarSkillId { get; set; }
+
+    public int GetMetaId() => meta.id;
+
+    public override void Init()
+    {
+        Life = GameLogic.s_match.matchMeta.life_max;
+        base.Init();
+    }
+
+    public override void initProperty()
+    {
+        base.initProperty();
+        Hp = 0;
+        Energy = 0;
+        KillCount = 0;
+        DeadReason = HurtType.None;
+        DeadAttacker = null;
+        DeadCount = 0;
+        AssistKillCount = 0;
+        Star = 0;
+        randomStarSkillId = 0;
+        IsMeGetStar = 0;
+    }
+
+    public override void initStatus()
+    {
+        base.initStatus();
+        triggerBounceRole = null;
+    }
+
+    public override void SetMeta(WorldObjectMeta meta)
+    {
+        base.SetMeta(meta);
+        this.meta = (RoleMeta)meta;
+    }
+
+    public override void initMeta()
+    {
+        base.initMeta();
+        owner.Reset(meta);
+        // At the first time there is none yet.
+        if (collision != null) collision.CheckStrength = true;
+        RefreshMaxHP();
+        SetHP(meta.hp_max);
+        RefreshMaxEnergy();
+        SetEnergy(meta.energy_max);
+        RefreshMaxCharge();
+        RefreshCatchRadius();
+    }
+
+    public override void initState()
+    {
+        base.initState();
+        poisonState.role = owner;
+        initStateRecovery();
+    }
+
+    public virtual void initStateRecovery() => StartRecovery();
+
+    public override void initAI()
+    {
+        base.initAI();
+        if (!owner.IsAI()) return;
+        ai = new RoleAI(this);
+        ai.Init();
+        AttrAngleResetCounterThreshold = 15;
+    }
+
+    public override void initCollision()
+    {
+        base.initCollision();
+        base.collision = collision = new RoleCollision(this);
+        collision.Init();
+    }
+
+    public override void initCurve()
+    {
+        base.initCurve();
+        base.curve = curve = new RoleCurve(this);
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        ai?.Destroy();
+        ClearHurt();
+    }
+
+    public override void BeforeSimulate()
+    {
+        IsMeGetStar = 0;
+        base.BeforeSimulate();
+    }
+
+    public override void beforeSimulate_Move()
+    {
+        base.beforeSimulate_Move();
+        ResetAngle();
+        RefreshTerrain();
+    }
+
+    public override void Simulate()
+    {
+        base.Simulate();
+        ai?.Simulate();
+        if (collision != null) collision.CheckStrength = false;
+    }
+
+    public virtual void RefreshCatchRadius()
+    {
+        if (meta != null) CatchRadius = meta.collect_radius + meta.collect_radius * AttrCollectRadiusBonus / Fix.IR;
+    }
+
+    /// <summary>Turns towards another role.</summary>
+    public void FaceTo(Role role)
+    {
+        FixVec3 way = role.model.coord - coord;
+        ChangeFacing(MathUtil.FAtan2(way.z, way.x));
+    }
 }

@@ -1,7 +1,25 @@
 namespace Game;
 
+/// <summary>Being on a bridge. It ends as soon as the centre is beyond its edges.</summary>
 public class WorldObjectStateBridge : WorldObjectStateCollision
 {
+    private WorldObjectModel model = null!;
+
     public WorldObjectStateBridge() => type = StateType.Bridge;
-    public virtual void Init(WorldObjectModel model, CollideConfig_Fix cc) { }
+
+    public void Init(WorldObjectModel model, CollideConfig_Fix cc)
+    {
+        Reset();
+        this.model = model;
+        body = cc;
+        model.nextAimY = cc.heightY;
+    }
+
+    public override void Simulate()
+    {
+        if (body is not { } b) return;
+        FixVec3 at = model.coord;
+        bool isOn = b.x - b.w <= at.x && at.x <= b.x + b.w && b.z - b.h <= at.z && at.z <= b.z + b.h;
+        if (!isOn) model.ExitBridge(b);
+    }
 }

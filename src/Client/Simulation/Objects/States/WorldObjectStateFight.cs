@@ -1,7 +1,24 @@
 namespace Game;
 
+/// <summary>Lasts until no blow has been given or taken for a while.</summary>
 public class WorldObjectStateFight : WorldObjectState
 {
+    private WorldObjectModel model = null!;
+    public int fightStateCounter;
+
     public WorldObjectStateFight() => type = StateType.Fight;
-    public virtual void Init(WorldObjectModel model) { }
+
+    public override void Reset() => fightStateCounter = 0;
+
+    public void Init(WorldObjectModel model)
+    {
+        Reset();
+        this.model = model;
+    }
+
+    public override void Simulate()
+    {
+        fightStateCounter++;
+        if (fightStateCounter >= GameLogic.s_match.matchMeta.escape_frame) model.ExitFight();
+    }
 }

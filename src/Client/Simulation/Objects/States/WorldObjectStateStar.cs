@@ -1,7 +1,83 @@
+#pragma warning disable RS0030 // Only for the eye.
+
+using System;
+
 namespace Game;
 
+/// <summary>How the star over a role's head goes.</summary>
+public enum TopStarEndType { None, Full, Die }
+
+/// <summary>The star over the head of a role that carries much star power. Nothing in the simulation depends on it.</summary>
 public class WorldObjectStateStar : WorldObjectState
 {
+    /// <summary>Degrees in a frame.</summary>
+    private const int c_RotateSpeed = 10;
+
+    private RoleView? view;
+    private bool isRotate;
+    private int frameTick;
+
     public WorldObjectStateStar() => type = StateType.Star;
-    public virtual void Init(WorldObjectView? view) { }
+
+    public virtual void Init(WorldObjectView? view)
+    {
+        this.view = view as RoleView;
+        Reset();
+    }
+
+    public override void Reset()
+    {
+        isRotate = false;
+        frameTick = 0;
+        view?.SetTopStarRotation(0);
+    }
+
+    public override void Simulate()
+    {
+        if (view == null || !isRotate) return;
+        frameTick++;
+        view.SetTopStarRotation(frameTick * c_RotateSpeed % 360);
+    }
+
+    public void SetStarStateEnable(bool enable, TopStarEndType endType)
+    {
+        view?.SetTopStarVisible(enable);
+        if (view?.gfx == null) return;
+        if (enable)
+        {
+            Play(TopStarGfxCommonType.Appear);
+            return;
+        }
+        Reset();
+        if (endType == TopStarEndType.None) return;
+        Stop(TopStarGfxCommonType.Rotate);
+        Play(endType == TopStarEndType.Full ? TopStarGfxCommonType.Full : TopStarGfxCommonType.Die);
+    }
+
+    public void PlayStarEffect(TopStarEndType endType)
+    {
+        if (endType == TopStarEndType.Die) return;
+        Stop(TopStarGfxCommonType.Rotate);
+        if (endType == TopStarEndType.Full)
+        {
+            Play(TopStarGfxCommonType.Full);
+            return;
+        }
+        Stop(TopStarGfxCommonType.Full);
+        Stop(TopStarGfxCommonType.Die);
+    }
+
+    /// <summary>It grows with the star power that the role carries, up to some amount.</summary>
+    public void SetTopStarScale(int starPower, int most) => view?.SetTopStarScale(Math.Min((float)starPower / most, 1));
+
+    public void SetTopStarRotateEnable(bool enable)
+    {
+        if (enable == isRotate) return;
+        isRotate = enable;
+        if (enable) Play(TopStarGfxCommonType.Rotate);
+        else Stop(TopStarGfxCommonType.Rotate);
+    }
+
+    private void Play(TopStarGfxCommonType type) => view?.gfx?.PlayTopStarGfx(GameGfx.GetGfxTopStarCommonName(type));
+    private void Stop(TopStarGfxCommonType type) => view?.gfx?.StopTopStarGfx(GameGfx.GetGfxTopStarCommonName(type));
 }

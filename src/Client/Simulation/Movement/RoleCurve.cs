@@ -1,0 +1,6 @@
+namespace Game;
+
+public class RoleCurve : WorldObjectCurve
+{
+    public RoleCurve(RoleModel model) { }
+}

@@ -1,0 +1,95 @@
+using QVEngine.LuaType;
+
+namespace Game;
+
+// How a role is hurt, healed, killed and brought back.
+public partial class Role
+{
+    /// <summary>
+    /// Changes its hit points and tells who did it. Whoever calls has decided that the hit counts: there is no protection
+    /// here.
+    /// </summary>
+    /// <param name="value">Negative to hurt.</param>
+    /// <param name="param">The first of the keys for an attacker, food, poison and water says what it was.</param>
+    public void AddHP(int value, ObjectDictionary? param)
+    {
+        if (model.Hp > 0)
+        {
+            model.AddHP(value, param);
+            view?.AddHP(value, param);
+            if (value < 0) TellDamage(-value, param);
+        }
+        // Between its death and its return it has no points either.
+        if (model.Hp <= 0 && model.Alive && !model.HasState(StateType.Dead)) model.StartDead();
+    }
+
+    private void TellDamage(int lost, ObjectDictionary? param)
+    {
+        RemoveEffectState(EffectStateType.EffectSleepState);
+
+        // Read first: the context may be one of the role's own, which the events below fill anew.
+        (HurtType hurt, string? key) = Classify(param);
+        object? source = key == null ? null : param!.GetValue(key);
+        int attackerID = hurt == HurtType.RoleAttack ? param!.GetInt(EventKey.RoleAttackerID, -1) : -1;
+
+        if (hurt == HurtType.RoleAttack)
+        {
+            ObjectDictionary attack = GetMsgContext(RoleMsgContextType.RoleCommon, true);
+            attack.SetInt(EventKey.RoleID, attackerID);
+            attack.SetInt(EventKey.RoleAttackerID, attackerID);
+            attack.SetInt(EventKey.RoleVictimID, id);
+            GameMain.s_eventManager.Send((int)EventMessageType.RoleAttackHP, attack);
+        }
+        if (hurt != HurtType.None) model.AddHurt(hurt, attackerID);
+
+        ObjectDictionary cxt = GetMsgContext(RoleMsgContextType.RoleHP, true);
+        cxt.SetInt(EventKey.RoleID, id);
+        cxt.SetInt(EventKey.RoleTrigger, id);
+        cxt.SetInt(EventKey.RoleDamageHP, lost);
+        if (hurt != HurtType.None) cxt.SetEnum(EventKey.RoleHurtType, hurt);
+        if (hurt is HurtType.FoodAttack or HurtType.Poison) cxt.SetInt(EventKey.RoleVictimID, id);
+        if (hurt is HurtType.RoleAttack or HurtType.FoodAttack or HurtType.Poison) cxt.SetValue(key!, source);
+        GameMain.s_eventManager.Send((int)EventMessageType.RoleDamageHP, cxt);
+    }
+
+    private static (HurtType, string?) Classify(ObjectDictionary? param)
+    {
+        if (param == null) return default;
+        if (param.ContainsKey(EventKey.RoleAttackerID)) return (HurtType.RoleAttack, EventKey.RoleAttackerID);
+        if (param.ContainsKey(EventKey.FoodMetaID)) return (HurtType.FoodAttack, EventKey.FoodMetaID);
+        if (param.ContainsKey(EventKey.RolePoisonReduce)) return (HurtType.Poison, EventKey.RolePoisonReduce);
+        return param.ContainsKey(EventKey.RoleWaterReduce) ? (HurtType.Drowning, EventKey.RoleWaterReduce) : default;
+    }
+
+    public void Kill(Role victim)
+    {
+        model.Kill(victim);
+        view?.Kill();
+    }
+
+    /// <summary>Credits whoever helped to kill this role.</summary>
+    public void AssistKill()
+    {
+        foreach (int helper in model.GetAssistKillRoleIDs())
+        {
+            if (helper > 0) GameLogic.s_roles.Get(helper)?.model.AssistKill(this);
+        }
+    }
+
+    public virtual void Die(HurtType reason)
+    {
+        model.Alive = false;
+        GameLogic.s_actionQuene.CompleteImmediate(id);
+        RemoveAllComponents(true);
+        view?.Die(reason);
+        model.Die(reason);
+    }
+
+    public void Revive()
+    {
+        model.Alive = true;
+        model.Revive();
+        view?.Revive();
+        model.OutWater();
+    }
+}

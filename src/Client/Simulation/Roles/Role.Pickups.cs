@@ -1,0 +1,33 @@
+using System;
+
+namespace Game;
+
+// What a role picks up.
+public partial class Role
+{
+    public bool CanEatFood(Food food) => CanReach(model.EnableFood, food.model) && SameGround(food.model);
+    public bool CanEatStar(Star star) => CanReach(model.EnableStar, star.model);
+    public bool CanCatchTool(Tool tool) => model.Alive && model.EnableTool && SameGround(tool.model);
+
+    private bool CanReach(bool enabled, WorldObjectModel item) =>
+        model.CatchRadius > 0 && model.Alive && enabled && item.EnableCollect && !model.HasState(StateType.Fly);
+
+    private bool SameGround(WorldObjectModel item) =>
+        model.HasState(StateType.HighLand) == item.HasState(StateType.HighLand) && model.HasState(StateType.Water) == item.HasState(StateType.Water);
+
+    /// <summary>The food flies to the role and is gone.</summary>
+    public void EatFood(Food food) => Draw(food, food.componentCatch, food.Remove);
+
+    public void EatStar(Star star)
+    {
+        model.AddStar(star);
+        Draw(star, star.componentCatch, star.Remove);
+    }
+
+    private void Draw(WorldObject item, CatchComponent component, Action remove)
+    {
+        component.role = this;
+        component.callback = remove;
+        item.AddComponent(component, true);
+    }
+}

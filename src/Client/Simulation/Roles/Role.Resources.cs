@@ -1,0 +1,39 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+// The files that a role needs.
+public partial class Role
+{
+    public virtual void LoadRes(Dictionary<string, int> mapNames) => LoadResByMeta(mapNames, config.metaSkin, IsPlayer());
+
+    public static void LoadResByMeta(Dictionary<string, int> mapNames, SkinMeta? skin, bool isPlayer)
+    {
+        if (skin == null) return;
+        GameMain.AddRes(mapNames, skin.path_role_prefab);
+        Add(skin.path_role_mats);
+        foreach (string component in skin.name_components) Add(skin.path_components_mats.GetValueOrDefault(component));
+        foreach (string summon in skin.name_summons)
+        {
+            GameMain.AddRes(mapNames, skin.path_summons_prefabs.GetValueOrDefault(summon));
+            Add(skin.path_summons_mats.GetValueOrDefault(summon));
+        }
+        GfxScriptObjectManager.LoadRes_RoleGSO(mapNames, skin.name_role);
+
+        if (skin.role_meta is not { } meta) return;
+        GameConfig config = GameMain.s_gameConfig;
+        foreach (int skillID in meta.skill)
+        {
+            if (config.skillMetas.Get(skillID) is { } skill) RoleSkill.LoadResByMeta(mapNames, skill, skin, isPlayer, false);
+        }
+        foreach (int skillID in meta.passive_skill)
+        {
+            if (config.skillPassiveMetas.Get(skillID) is { } skill) RoleSkillBase.LoadResByMeta(mapNames, skill, skin, false);
+        }
+
+        void Add(IEnumerable<string>? paths)
+        {
+            foreach (string path in paths ?? []) GameMain.AddRes(mapNames, path);
+        }
+    }
+}

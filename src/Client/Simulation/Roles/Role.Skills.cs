@@ -1,0 +1,163 @@
+using System;
+using System.Collections.Generic;
+using QVEngine.LuaType;
+
+namespace Game;
+
+// What a role can do.
+public partial class Role
+{
+    /// <summary>By <see cref="SkillOpType"/>; the last one is for a tool that it picked up.</summary>
+    public readonly RoleSkill?[] skills = new RoleSkill?[5];
+    public readonly List<RoleSkillPassive> skillPassives = [];
+    public readonly List<int> skillPassiveIDs = [];
+
+    /// <summary>The tools of the mode. One is of use only while it sits in the last slot.</summary>
+    public readonly List<RoleSkillTool> skillTools = [];
+    public readonly Dictionary<int, RoleSkillTool> mapSkillTools = [];
+
+    public virtual void initSkills(RoleMeta meta)
+    {
+        initSkill(meta);
+        initSkillPassive(meta, true);
+        initSkillTool(meta);
+    }
+
+    public virtual void initSkill(RoleMeta meta)
+    {
+        for (int i = 0; i < meta.skill.Count && i < skills.Length; i++)
+        {
+            skills[i] = new RoleSkill(this, (SkillOpType)i);
+            skills[i]!.Init(meta.skill[i]);
+        }
+    }
+
+    /// <param name="bNeedMatch">Also those that the mode gives to everybody.</param>
+    public virtual void initSkillPassive(RoleMeta meta, bool bNeedMatch)
+    {
+        foreach (int skillID in meta.passive_skill) AddPassive(skillID);
+        if (!bNeedMatch || GameLogic.s_match.modeMeta is not { } mode) return;
+        foreach (int skillID in mode.passives) AddPassive(skillID);
+    }
+
+    private void AddPassive(int skillID)
+    {
+        var passive = new RoleSkillPassive(this);
+        passive.Init(skillID);
+        skillPassiveIDs.Add(skillID);
+        skillPassives.Add(passive);
+    }
+
+    public virtual void initSkillTool(RoleMeta meta)
+    {
+        if (GameLogic.s_match.GetSkillToolIDs() is not { } toolIDs) return;
+        foreach (int skillID in toolIDs)
+        {
+            var tool = new RoleSkillTool(this, SkillOpType.Skill5);
+            tool.Init(skillID);
+            skillTools.Add(tool);
+            mapSkillTools[skillID] = tool;
+        }
+    }
+
+    private void SimulateSkills()
+    {
+        foreach (RoleSkill? skill in skills) skill?.Simulate();
+        foreach (RoleSkillPassive passive in skillPassives) passive.Simulate();
+    }
+
+    private void DestroySkills()
+    {
+        foreach (RoleSkill? skill in skills) skill?.Destroy();
+        foreach (RoleSkillPassive passive in skillPassives) passive.Destroy();
+        foreach (RoleSkillTool tool in skillTools) tool.Destroy();
+        skillPassives.Clear();
+        skillTools.Clear();
+        mapSkillTools.Clear();
+    }
+
+#pragma warning disable RS0030 // A picture's time.
+    public override void Render(float dt)
+    {
+        if (model.Alive && IsPlayer())
+        {
+            foreach (RoleSkill? skill in skills) skill?.Render(dt);
+        }
+        base.Render(dt);
+    }
+#pragma warning restore RS0030
+
+    /// <summary>Running skills may go on with another action because the role was steered elsewhere.</summary>
+    public virtual void SendSkillMoved() => sendSkillJump(EventMessageType.Skill_AJP_Move, SkillJumpType.Move, true, null);
+
+    /// <summary>Its other running skills may go on with another action because this one is used.</summary>
+    public virtual void SendSkillUsed(RoleSkill skill) => sendSkillJump(EventMessageType.Skill_AJP_Use, SkillJumpType.Use, false, skill);
+
+    protected virtual void sendSkillJump(EventMessageType emType, SkillJumpType sjType, bool includeSelf, RoleSkill? skillTrigger)
+    {
+        foreach (RoleSkill? skill in skills)
+        {
+            if (skill != null && (includeSelf || skill != skillTrigger)) Jump(skill.actionSeq);
+        }
+        for (int i = 0; i < skillPassives.Count; i++) Jump(skillPassives[i].actionSeq);
+
+        void Jump(ActionSequence? sequence)
+        {
+            if (sequence != null && sequence.IsReceiveJump(sjType)) GameMain.s_eventManager.Send((int)emType, sequence.Context);
+        }
+    }
+
+    public RoleSkill? GetSkill(int skillID)
+    {
+        foreach (RoleSkill? skill in skills)
+        {
+            if (skill?.meta?.id == skillID) return skill;
+        }
+        return null;
+    }
+
+    public RoleSkillPassive? GetSkillPassive(int skillID)
+    {
+        foreach (RoleSkillPassive passive in skillPassives)
+        {
+            if (passive.meta?.id == skillID) return passive;
+        }
+        return null;
+    }
+
+    public RoleSkillPassive? GetSkillPassiveByTag(TagType type)
+    {
+        foreach (RoleSkillPassive passive in skillPassives)
+        {
+            if (passive.meta != null && SkillUtil.IsEnableTag(passive.meta, type)) return passive;
+        }
+        return null;
+    }
+
+    public RoleSkillTool? GetSkillTool() => skills[4] as RoleSkillTool;
+    public void SetSkillTool(RoleSkillTool tool) => skills[4] = tool;
+
+    /// <summary>Shows or hides the buttons.</summary>
+    public void SetSkillState(bool enable)
+    {
+        foreach (RoleSkill? skill in skills)
+        {
+            if (skill is { isInit: true }) skill.SetSkillState(enable);
+        }
+    }
+
+    public void ResetSkill()
+    {
+        foreach (RoleSkill? skill in skills)
+        {
+            if (skill is { isInit: true }) skill.Reset();
+        }
+        foreach (RoleSkillPassive passive in skillPassives)
+        {
+            if (passive.isInit) passive.Reset();
+        }
+    }
+
+    /// <summary>Why a skill can't be used. Nothing shows it.</summary>
+    public void SetSkillTip(string tip) { }
+}

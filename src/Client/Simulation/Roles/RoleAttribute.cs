@@ -1,0 +1,36 @@
+using System;
+using System.Collections.Generic;
+using System.Reflection;
+
+namespace Game;
+
+/// <summary>A number of a role that tables reach by its name, such as AttrSpeedBonus.</summary>
+public sealed class RoleAttribute
+{
+    private static readonly Dictionary<string, RoleAttribute> s_byName = FindAll();
+
+    private readonly Func<RoleModel, int> _get;
+    private readonly Action<RoleModel, int> _set;
+
+    private RoleAttribute(PropertyInfo property)
+    {
+        _get = property.GetMethod!.CreateDelegate<Func<RoleModel, int>>();
+        _set = property.SetMethod!.CreateDelegate<Action<RoleModel, int>>();
+    }
+
+    /// <summary>Nothing for a name that no role has.</summary>
+    public static RoleAttribute? Find(string name) => s_byName.GetValueOrDefault(name);
+
+    /// <summary>Adds to it, and does what a change of it brings along.</summary>
+    public void Add(RoleModel role, int value) => _set(role, _get(role) + value);
+
+    private static Dictionary<string, RoleAttribute> FindAll()
+    {
+        var found = new Dictionary<string, RoleAttribute>();
+        foreach (PropertyInfo property in typeof(RoleModel).GetProperties())
+        {
+            if (property.Name.StartsWith("Attr", StringComparison.Ordinal) && property.PropertyType == typeof(int)) found.Add(property.Name, new(property));
+        }
+        return found;
+    }
+}

@@ -1,0 +1,81 @@
+#pragma warning disable RS0030 // Before and after a battle, for the eye.
+
+using Zorva.Engine;
+
+namespace Game;
+
+// Where the roles stand before the battle begins and after it.
+public partial class RoleManager
+{
+    public string s_nameRolePosRoot = "Position";
+    public string s_nameRolePosSuffix = "Role_0";
+
+    private const int Underground = 10;
+
+    /// <summary>Once the roles are placed and before the first frame.</summary>
+    public void InitStatus()
+    {
+        for (int i = 0; i < Fighters; i++) list[i].model.BornPos = list[i].model.coord;
+        if (player != null) GameMain.s_gameConfig.EnableClimbs(player.model.EnableClimb);
+    }
+
+    /// <summary>Hides the roles under the ground, for them to appear.</summary>
+    public void StartCeremony()
+    {
+        if (FindPlaces($"RoleManager.BeginCeremony: Can not find role pos root go: [{s_nameRolePosRoot}] in the scene !") == null) return;
+        for (int i = 0; i < Fighters; i++)
+        {
+            list[i].view?.ui?.SetActive(false);
+            list[i].ChangePos(list[i].model.BornPos - FixVec3.UnitY * Underground);
+        }
+    }
+
+    /// <param name="isMain">The side of whoever plays on this machine; else all others.</param>
+    public void ProcessCeremony(bool isMain)
+    {
+        for (int i = 0; i < Fighters; i++)
+        {
+            Role role = list[i];
+            if (IsTeammate(role.model.TeamID) != isMain) continue;
+            role.view?.PlayImmediately("Appear", -1, 1);
+            role.ChangePos(role.model.BornPos);
+        }
+    }
+
+    public void EndingCeremony()
+    {
+        for (int i = 0; i < Fighters; i++) list[i].view?.ui?.SetActive(true);
+    }
+
+    /// <summary>Keeps what hovers over the heads at its size while the camera's view widens.</summary>
+    public void FitCamera(int fov, int baseFov)
+    {
+        for (int i = 0; i < Fighters; i++) list[i].view?.ui?.SetScale(fov * RoleUI.c_Scale / baseFov);
+    }
+
+    public void BeforeMVP()
+    {
+        foreach (Role role in list)
+        {
+            if (role.IsSummon()) role.view?.SetActive(false);
+            else role.view?.BeforeMVP();
+        }
+    }
+
+    public void BeforeAccount()
+    {
+        if (FindPlaces($"RoleManager.BeforeAccount: Can not find role pos gameobject: {s_nameRolePosRoot} !") is not { } places) return;
+        foreach (Role role in list)
+        {
+            if (role.IsSummon()) role.view?.SetActive(false);
+            else role.view?.BeforeAccount(places);
+        }
+    }
+
+    private SceneObject? FindPlaces(string missing)
+    {
+        SceneObject? places = Scene.Find(s_nameRolePosRoot);
+        if (places == null) GameUtil.LogError(missing, GameUtil.CHANNEL_COMMON, true);
+        return places;
+    }
+}

@@ -1,0 +1,83 @@
+namespace Game;
+
+// What effects raise and lower while they last, in percent. Skill tables name them as they are written here.
+public partial class RoleModel
+{
+    private int _hpMaxBonus;
+    private int _energyMaxBonus;
+    private int _chargeMaxBonus;
+    private int _collectRadiusBonus;
+
+    public int AttrHpMaxBonus
+    {
+        get => _hpMaxBonus;
+        set
+        {
+            _hpMaxBonus = value;
+            RefreshMaxHP();
+        }
+    }
+
+    public int AttrEnergyMaxBonus
+    {
+        get => _energyMaxBonus;
+        set
+        {
+            _energyMaxBonus = value;
+            RefreshMaxEnergy();
+        }
+    }
+
+    public int AttrChargeMaxBonus
+    {
+        get => _chargeMaxBonus;
+        set
+        {
+            _chargeMaxBonus = value;
+            RefreshMaxCharge();
+        }
+    }
+
+    public int AttrCollectRadiusBonus
+    {
+        get => _collectRadiusBonus;
+        set
+        {
+            _collectRadiusBonus = value;
+            RefreshCatchRadius();
+        }
+    }
+
+    // Of what comes back with time.
+    public int AttrHpRecoveryBonus { get; set; }
+    public int AttrEnergyRecoveryBonus { get; set; }
+    public int AttrChargeRecoveryBonus { get; set; }
+
+    public int AttrSkillDamageBonus { get; set; }
+    /// <summary>Of the damage that it takes.</summary>
+    public int AttrHurtBonus { get; set; }
+    /// <summary>The chance that a skill misses it.</summary>
+    public int AttrHurtAvoid { get; set; }
+
+    // For the formulas of the skill tables.
+    public int AttrSkill1EffectBonus { get; set; }
+    public int AttrSkill2EffectBonus { get; set; }
+    public int AttrSkill3EffectBonus { get; set; }
+
+    public int AttrStarPowerProtectBonus { get; set; }
+
+    // Kept for scripts and tables. No rule reads them.
+    public int AttrHpRecoveryCycleBonus { get; set; }
+    public int AttrEnergyRecoveryCycleBonus { get; set; }
+    public int AttrChargeRecoveryCycleBonus { get; set; }
+    public int AttrGrassVisionBonus { get; set; }
+    public int AttrExpBonus { get; set; }
+    public int AttrSkill1DamageBonus { get; set; }
+    public int AttrSkill2DamageBonus { get; set; }
+    public int AttrSkill3DamageBonus { get; set; }
+    public int AttrSkill1CDBonus { get; set; }
+    public int AttrSkill2CDBonus { get; set; }
+    public int AttrSkill3CDBonus { get; set; }
+    public int AttrReviveTimeBonus { get; set; }
+    public int AttrStarPowerCollectBonus { get; set; }
+}

@@ -1,0 +1,70 @@
+namespace Game;
+
+// How a role dies and comes back.
+public partial class RoleModel
+{
+    private FixVec3 _diePos;
+
+    /// <summary>Those that end with a life. Recovery, grass, victory and the star over its head stay.</summary>
+    public override void RemoveAllStates()
+    {
+        RemoveReviveState();
+        RemoveScaleState();
+        RemoveCatchState();
+        RemovePoisonState();
+        RemoveFightState();
+        RemoveLockTargetState();
+        RemoveDrowningState();
+        RemoveStarState();
+        RemoveFlyState();
+        RemoveShiftState();
+        RemoveCurveState();
+        RemoveHighLandState();
+        RemoveWaterState();
+        RemoveDiveState();
+        RemoveBridgeState();
+        RemoveHoleState();
+        RemoveClimbState();
+    }
+
+    public void Die(HurtType reason)
+    {
+        _diePos = coord;
+        RemoveAllStates();
+        Alive = false;
+        ai?.brain?.Die();
+        DeadCount++;
+        GameDataCollect.AddDeath(owner.id);
+    }
+
+    public void Revive()
+    {
+        initProperty();
+        initStatus();
+        initMeta();
+        ai?.brain?.Revive();
+        Place(GameLogic.s_match.matchMeta.revive_type);
+    }
+
+    private void Place(RoleReviveType type)
+    {
+        switch (type)
+        {
+            case RoleReviveType.Born:
+                owner.ChangePos(BornPos);
+                ChangeFacing(BornFacing);
+                break;
+
+            case RoleReviveType.Random:
+                GameConfig map = GameMain.s_gameConfig;
+                int index = MathUtil.Random(0, map.GetRoleGeneraterCount() - 1, RandomType.RoleModel_Revive, WorldObjectType.Role, owner.id);
+                if (map.GetRoleGeneraterByIndex(index) is { } place) owner.ChangePos(new(place.x, 0, place.z));
+                break;
+
+            default:
+                GameLogic.s_collision.GetNearLegalPos(_diePos.x, _diePos.z, Lv, out Fix x, out Fix z);
+                owner.ChangePos(new(x, 0, z));
+                break;
+        }
+    }
+}

@@ -1,0 +1,178 @@
+using System;
+using System.Collections.Generic;
+using QVEngine.LuaType;
+
+namespace Game;
+
+// The stars that a role carries, brings home and loses.
+public partial class RoleModel
+{
+    private const int MostTries = 50;
+
+    // The battle's own: its star mode sets them.
+    public static int s_TopStarShowValue { get => Battle.Current.TopStarShowValue; set => Battle.Current.TopStarShowValue = value; }
+    public static int s_TopStarRotateValue { get => Battle.Current.TopStarRotateValue; set => Battle.Current.TopStarRotateValue = value; }
+    public static int s_StarTransValue { get => Battle.Current.StarTransValue; set => Battle.Current.StarTransValue = value; }
+    public static int s_StarWinCount { get => Battle.Current.StarWinCount; set => Battle.Current.StarWinCount = value; }
+
+    // Of the drop that is under way: how many stars of each power, and the squares that got one.
+    private readonly Dictionary<int, int> mapStarDropSort = [];
+    private readonly Dictionary<int, int> mapStarDropPos = [];
+
+    private int _star;
+    private int _starPower;
+
+    /// <summary>1 in the frame in which the player brings a star home.</summary>
+    public int IsMeGetStar { get; set; }
+
+    /// <summary>Full stars.</summary>
+    public int Star
+    {
+        get => _star;
+        set
+        {
+            _star = value;
+            view?.ui?.RefreshStar(value);
+        }
+    }
+
+    public int StarPower
+    {
+        get => _starPower;
+        set
+        {
+            _starPower = value;
+            EnableStarSkill = value >= s_StarTransValue;
+        }
+    }
+
+    /// <summary>What no hit takes.</summary>
+    public int StarPowerProtect => Raised(meta.star_power_protect, AttrStarPowerProtectBonus);
+    public int StarPowerDrop => Math.Max(StarPower - StarPowerProtect, 0);
+
+    public static int TransStarPowerToStar(int sp) => sp / s_StarTransValue;
+
+    public virtual void SetStarPower(int value)
+    {
+        StarPower = Math.Clamp(value, 0, s_StarTransValue);
+        Star = TransStarPowerToStar(StarPower);
+    }
+
+    public virtual void AddStarPower(int value)
+    {
+        SetStarPower(StarPower + value);
+        GameDataCollect.AddStarPowerData(owner.id, value);
+    }
+
+    public void AddStar(Star star)
+    {
+        AddStarPower(((DynamicMeta)star.model.meta).star_power);
+        if (StarPower == s_StarTransValue) starState.PlayStarEffect(TopStarEndType.Full);
+        else if (StarPower >= s_TopStarShowValue) ShowTopStar();
+        view?.gfx?.PlayGfx(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Star_Absorb));
+    }
+
+    private void ShowTopStar()
+    {
+        StartStar();
+        starState.SetTopStarScale(StarPower, s_TopStarRotateValue);
+        starState.SetTopStarRotateEnable(StarPower >= s_TopStarRotateValue);
+    }
+
+    /// <summary>Brings a full star home.</summary>
+    public void CommitStar()
+    {
+        if (!EnableStarSkill || StarPower < s_StarTransValue) return;
+        GameDataCollect.AddStarCommit(owner.id);
+        if (owner.IsPlayer())
+        {
+            IsMeGetStar = 1;
+            commitStarAni();
+        }
+        GameLogic.s_match.mode?.updateStarCount(owner.id);
+        Post(true, EventMessageType.RoleStarCommit);
+    }
+
+    private void commitStarAni()
+    {
+        starState.PlayStarEffect(TopStarEndType.None);
+        StringIntDictionary body = GameMain.s_pool.RetrieveStrIntDictionary();
+        body.SetValue(EventKey.RoleID, owner.id);
+        GameUtil.SendNotification_StrInt("C2L_RoleStarCommitFlyAni", body, true);
+    }
+
+    /// <summary>Loses star power, which falls to the ground as stars.</summary>
+    /// <param name="spDropSys">The part of it that the role never had.</param>
+    public void DropStar(StarModeMeta sm, int spDrop, int spDropSys, bool isDie)
+    {
+        int dropped = DropStar(sm, spDrop, sm.drop_dis_min, sm.drop_dis_max);
+        AddStarPower(spDropSys - dropped);
+        if (isDie) return;
+        if (StarPower < s_TopStarShowValue) EndStar(TopStarEndType.None);
+        else ShowTopStar();
+    }
+
+    /// <summary>Lets stars fall around the role without taking any from it.</summary>
+    /// <returns>Their star power.</returns>
+    public int DropStar(StarModeMeta sm, int spDrop, Fix dropDisMin, Fix dropDisMax)
+    {
+        mapStarDropSort.Clear();
+        mapStarDropPos.Clear();
+        int dropped = ConfigMetaUtil.Star_Drop(owner.id, sm, spDrop, mapStarDropSort);
+        int count = 0;
+        foreach ((int spValue, int number) in mapStarDropSort)
+        {
+            for (int i = 0; i < number; i++) dropStar(coord, spValue, dropDisMin, dropDisMax);
+            count += Math.Max(number, 0);
+        }
+
+        ObjectDictionary cxt = owner.GetMsgContext(RoleMsgContextType.RoleCommon, true);
+        cxt.SetInt(EventKey.RoleID, owner.id);
+        cxt.SetInt(EventKey.RoleStarPowerDrop, dropped);
+        cxt.SetInt(EventKey.RoleStarCountDrop, count);
+        GameMain.s_eventManager.Send((int)EventMessageType.RoleStarDrop, cxt);
+        return dropped;
+    }
+
+    private void Throw(Star star, FixVec3 start, FixVec3 end)
+    {
+        star.Init(star.category?.goParent);
+        DynamicDropComponent flight = star.componentStarDrop;
+        flight.roleOwner = owner;
+        flight.startCoord = start;
+        flight.endCoord = end;
+        star.AddComponent(flight, true);
+    }
+
+    private void dropStar(FixVec3 coord, int spValue, Fix dropDisMin, Fix dropDisMax)
+    {
+        int id = GameScene.s_gameStar.starPool.GetStarIDByStarPower(spValue);
+        if (id <= 0) return;
+        DynamicMeta kind = GameMain.s_gameConfig.dynamicMetas.Get(id)!;
+        int lv = GameLogic.s_collision.GetRadiusLv(kind.radius);
+
+        for (int tries = 1; ; tries++)
+        {
+            Fix distance = MathUtil.RandomFix(dropDisMin, dropDisMax, RandomType.RoleModel_DropStar, WorldObjectType.Role, owner.id);
+            FixVec3 near = MathUtil.Near(coord, distance, owner.id);
+            GameLogic.s_collision.GetNearLegalPos(near.x, near.z, lv, out Fix endX, out Fix endZ);
+            FixVec3 end = new(endX, 0, endZ);
+            TerrainParam.fixPositionToDynamicGrid(end, out int x, out int z);
+            // The draws of a try too many are used up as well.
+            if (tries > MostTries)
+            {
+                GameUtil.LogError(Describe(), GameUtil.CHANNEL_SKILL, true);
+                return;
+            }
+            if (GameLog.s_logEnable && GameLog.IsLogSkill(GameLogType.Event_RoleStarDrop_Star, owner.id)) GameUtil.LogInfo(Describe(), GameUtil.CHANNEL_SKILL, true);
+            if (GameLogic.s_stars.Has(x, z) || !mapStarDropPos.TryAdd(x * 1000 + z, x * 1000 + z)) continue;
+
+            if (GameScene.s_gameStar.CreateStar(id, x, z, coord, 0, AreaTerrainType.Empty) is { } star) Throw(star, coord, end);
+            return;
+
+            string Describe() =>
+                $"RoleModel.dropStar: Role id: {owner.id}, role name: {owner.name}, sp: {spValue}, meta id: {kind.id}, meta name: {kind.name}, " +
+                $"start coord: {coord}, end coord: {end}, x: {x}, z: {z}, times: {tries}";
+        }
+    }
+}

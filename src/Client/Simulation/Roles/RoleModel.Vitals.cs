@@ -1,0 +1,129 @@
+using System;
+using QVEngine.LuaType;
+
+namespace Game;
+
+// Hit points, energy and charge.
+public partial class RoleModel
+{
+    private const int TooLow = 20;
+    private const string ChargeChanged = "RoleChargeChanged";
+
+    // Never emptied: the scripts get the last values again.
+    private static readonly StringIntDictionary s_TempParam = new();
+
+    public bool hpTooLow;
+    public bool energyTooLow;
+    private int _energy;
+
+    public int Hp { get; set; }
+    public int MaxHP { get; set; }
+
+    public int Energy
+    {
+        get => _energy;
+        set
+        {
+            _energy = value;
+            view?.ui?.UpdateEnergy();
+        }
+    }
+
+    public int MaxEnergy { get; set; }
+    public int Charge { get; set; }
+    public int MaxCharge { get; set; }
+
+    public int GetMetaHP() => meta.hp_max;
+    public int GetMetaEnergy() => meta.energy_max;
+    public int GetMetaCharge() => meta.charge_max;
+    public bool HasHp(int value) => Hp >= value;
+    public bool HasEnergy(int value) => Energy >= value;
+    public bool HasCharge(int value) => Charge >= value;
+    public bool IsHpTooLow() => hpTooLow;
+    public bool IsEnergyTooLow() => energyTooLow;
+
+#pragma warning disable RS0030 // For views.
+    public float HpPercent => (float)Hp / MaxHP;
+#pragma warning restore RS0030
+
+    /// <summary>Against what the tables give it, so a bonus lifts it above 1.</summary>
+    public Fix GetHpBattleAbility() => Fix.create(Hp) / meta.hp_max;
+
+    /// <summary>Only the bare points: <see cref="Role.AddHP"/> is what hurts and heals.</summary>
+    public virtual void AddHP(int value, ObjectDictionary? param)
+    {
+        if (Alive) SetHP(Hp + value);
+        if (value < 0) EnterFight();
+    }
+
+    public virtual void SetHP(int value)
+    {
+        Hp = Math.Min(Math.Max(value, 0), MaxHP);
+        hpTooLow = Hp < TooLow;
+    }
+
+    public void AddEnergy(int value)
+    {
+        if (!Alive) return;
+        SetEnergy(Energy + value);
+        if (value < 0) PostEnergy(EventMessageType.RoleEnergyReduce);
+    }
+
+    public void SetEnergy(int value)
+    {
+        Energy = Math.Min(Math.Max(value, 0), MaxEnergy);
+        bool wasTooLow = energyTooLow;
+        energyTooLow = Energy < TooLow;
+        if (energyTooLow && !wasTooLow) PostEnergy(EventMessageType.RoleEnergyTooLow);
+    }
+
+    private void PostEnergy(EventMessageType type)
+    {
+        ObjectDictionary cxt = owner.GetMsgContext(RoleMsgContextType.RoleEnergy, false);
+        cxt.SetInt(EventKey.RoleID, owner.id);
+        GameMain.s_eventManager.Send((int)type, cxt);
+    }
+
+    /// <param name="changePercent">The scripts learn how long a full recharge takes, too.</param>
+    public void AddCharge(int value, bool changePercent)
+    {
+        if (Alive) SetCharge(Charge + value, changePercent);
+    }
+
+    public void SetCharge(int value, bool changePercent)
+    {
+        int old = Charge;
+        Charge = Math.Min(Math.Max(value, 0), MaxCharge);
+        if (!owner.IsPlayer() || Charge == old) return;
+
+        s_TempParam.SetValue("charge", Percent(Charge));
+        s_TempParam.SetValue("changePercent", changePercent ? 1 : 0);
+        if (changePercent)
+        {
+            int frames = meta.charge_recovery == 0 ? 0 : meta.charge_max * meta.charge_recovery_cycle / meta.charge_recovery;
+            s_TempParam.SetValue("fullSceonds", frames / GameConst.logicFramesPerSecond);
+            s_TempParam.SetValue("oldCharge", Percent(old));
+        }
+        GameUtil.SendNotification_StrInt(ChargeChanged, s_TempParam, false);
+    }
+
+    private int Percent(int charge) => MaxCharge == 0 ? 0 : charge * 100 / MaxCharge;
+
+    public virtual void RefreshMaxHP()
+    {
+        if (meta != null) MaxHP = Raised(meta.hp_max, AttrHpMaxBonus);
+    }
+
+    public virtual void RefreshMaxEnergy()
+    {
+        if (meta != null) MaxEnergy = Raised(meta.energy_max, AttrEnergyMaxBonus);
+    }
+
+    public virtual void RefreshMaxCharge()
+    {
+        if (meta != null) MaxCharge = Raised(meta.charge_max, AttrChargeMaxBonus);
+    }
+
+    /// <summary>An amount with a bonus in percent.</summary>
+    internal static int Raised(int amount, int bonus) => amount + bonus * amount / Fix.IR;
+}

@@ -1,0 +1,100 @@
+using System.Collections.Generic;
+using QVEngine.LuaType;
+
+namespace Game;
+
+/// <summary>A skill with a button.</summary>
+public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int)opType)
+{
+    /// <summary>No skill is ready again sooner.</summary>
+    private const int s_skillCommmonCD = 5;
+
+    // Only for asking whether it can be used. That happens on one machine, so no formula may read what it leaves.
+    private static readonly ObjectDictionary s_check = new();
+
+    public readonly SkillOpType opType = opType;
+    public new SkillMeta? meta;
+
+    /// <summary>Shows where it goes; absent when nobody may see it.</summary>
+    public RoleOp? op;
+
+    protected override SkillBaseMeta? getMetaFromID(int id) => GameMain.s_gameConfig.skillMetas.Get(id);
+
+    protected override void initStatus(SkillBaseMeta meta)
+    {
+        base.initStatus(meta);
+        this.meta = (SkillMeta)meta;
+    }
+
+    public override bool Init(int id)
+    {
+        if (!base.Init(id))
+        {
+            LogFailure("RoleSkill", "Init failed !");
+            return false;
+        }
+        if (role.view != null && (role.IsPlayer() || meta!.op is { typeVisible: not SkillOpVisibleType.Self }))
+        {
+            op = new RoleOp();
+            op.Init(this);
+        }
+        return true;
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        op?.Destroy();
+        op = null;
+    }
+
+    public override void SetSkillCD(int cd) => skillCD = skillRealCD = cd < s_skillCommmonCD ? s_skillCommmonCD : cd;
+
+    public override void Simulate()
+    {
+        base.Simulate();
+        op?.Simulate();
+    }
+
+#pragma warning disable RS0030 // For the picture.
+    public override void Render(float dt) => op?.Render(dt);
+#pragma warning restore RS0030
+
+    public override void SetSkillState(bool enable) => op?.SetSkillOpState(enable);
+
+    /// <summary>What to send for using it; bots do. 0 when nothing uses the slot.</summary>
+    public int GetEventID() => (int)(opType switch
+    {
+        SkillOpType.Skill1 => EventMessageType.Skill_1_Use,
+        SkillOpType.Skill2 => EventMessageType.Skill_2_Use,
+        SkillOpType.Skill3 => EventMessageType.Skill_3_Use,
+        SkillOpType.Skill4 => EventMessageType.Skill_4_Use,
+        _ => default,
+    });
+
+    /// <summary>Whether its button works now.</summary>
+    /// <param name="eventID">Of the button; below 0 it has none, and always works.</param>
+    public void CanTrigger(int eventID, out bool canUseBySelf, out bool canUseByConditions)
+    {
+        canUseBySelf = canUseByConditions = eventID < 0;
+        if (eventID < 0 || meta == null || getTrigger(meta.id) is not { } trigger) return;
+        s_check.Clear();
+        s_check.SetInt(EventKey.RoleID, role.id);
+        s_check.SetInt(EventKey.SkillID, meta.id);
+        if (!trigger.SetContext(s_check)) return;
+        canUseBySelf = trigger.CanUseBySelf();
+        canUseByConditions = canUseBySelf && trigger.CanUseByConditions();
+    }
+
+    protected virtual Trigger? getTrigger(int skillID) => GameMain.s_triggerManager.GetTriggerSkill(skillID);
+
+    public virtual void SendSkillUsed() => role.SendSkillUsed(this);
+
+    /// <summary>Names the files that the skill needs.</summary>
+    public static void LoadResByMeta(Dictionary<string, int> mapNames, SkillMeta meta, SkinMeta skin, bool bPlayer, bool bSummon)
+    {
+        if (meta.hasIcon) GameMain.AddRes(mapNames, GamePath.GetSkillIconPath(meta.id));
+        LoadResByMeta(mapNames, meta, skin, bSummon);
+        if (meta.op is { meta: not null } aim && (bPlayer || aim.typeVisible != SkillOpVisibleType.Self)) RoleOp.LoadRes(mapNames, meta);
+    }
+}

@@ -1,0 +1,130 @@
+using System;
+using System.Collections.Generic;
+using QVEngine.LuaType;
+
+namespace Game;
+
+/// <summary>
+/// A skill that a role has: its row of the tables, its cooldown and the actions that it runs. Whether it may be used is
+/// decided by its trigger.
+/// </summary>
+public abstract class RoleSkillBase(Role role, int skillOpType)
+{
+    /// <summary>Nothing when the tables lack its id.</summary>
+    public SkillBaseMeta? meta;
+    public readonly Role role = role;
+    public ActionSequence? actionSeq;
+
+    /// <summary>The slot; -1 for skills without a button.</summary>
+    public readonly int skillOpType = skillOpType;
+    public bool isInit;
+
+    // In logic frames: what is left of the cooldown, how long it was, and what the tables say.
+    public int skillCD;
+    public int skillRealCD;
+    public int skillMetaCD;
+    public int skillOnInitialCD;
+
+    public int GetSkillCD() => skillCD;
+    public int GetSkillRealCD() => skillRealCD;
+    public int GetSkillMetaCD() => skillMetaCD;
+    public bool IsSkillNotInCD() => skillCD <= 0;
+
+#pragma warning disable RS0030 // For the buttons.
+    public float GetSkillCDPercent() => skillRealCD <= 0 ? 0 : (float)skillCD / skillRealCD;
+    public virtual void Render(float dt) { }
+#pragma warning restore RS0030
+
+    public virtual bool Init(int id)
+    {
+        meta = getMetaFromID(id);
+        if (meta == null)
+        {
+            LogFailure("RoleSkillBase", $"Can not find skill id: {id} from meta datas !");
+            return false;
+        }
+        initStatus(meta);
+        initActionSeq(meta);
+        ResetSkillCD();
+        isInit = true;
+        return true;
+    }
+
+    protected abstract SkillBaseMeta? getMetaFromID(int id);
+
+    /// <summary>The role tells the events that the skill waits for.</summary>
+    protected virtual void initStatus(SkillBaseMeta meta)
+    {
+        foreach (int eventID in meta.eventIDs) RoleModel.EnableStateMsg(eventID);
+    }
+
+    private void initActionSeq(SkillBaseMeta meta)
+    {
+        actionSeq = new ActionSequence(meta.name);
+        actionSeq.Init(role, meta.type, skillOpType);
+        foreach (ActionMeta step in meta.actions)
+        {
+            var action = new SkillAction(role, step, meta);
+            action.Init(actionSeq.Context, skillOpType, actionSeq.id);
+            actionSeq.AddAction(action);
+        }
+    }
+
+    public virtual void Destroy()
+    {
+        GameLogic.s_actionQuene.Remove(actionSeq);
+        actionSeq = null;
+        isInit = false;
+    }
+
+    public virtual void Reset() => ResetSkillCD();
+
+    /// <summary>It begins with a cooldown of its own.</summary>
+    public virtual void ResetSkillCD()
+    {
+        skillCD = skillOnInitialCD = meta!.cdOnInitial;
+        skillRealCD = skillMetaCD = meta.cd;
+    }
+
+    public virtual void SetSkillCD(int cd) => skillCD = cd;
+
+    public virtual void Start(ObjectDictionary cxt)
+    {
+        if (actionSeq == null) return;
+        if (actionSeq.IsRunning())
+        {
+            GameUtil.LogInfo("RoleSkillBase.Start: ActionSeq is not finished !", GameUtil.CHANNEL_SKILL, true);
+            return;
+        }
+        actionSeq.SetContext(cxt);
+        actionSeq.Start();
+    }
+
+    public virtual void Simulate() => checkCD();
+
+    /// <summary>Cooldowns stand still until the match begins.</summary>
+    private void checkCD()
+    {
+        if (GameLogic.HasPreOver()) skillCD = Math.Max(skillCD - 1, 0);
+    }
+
+    public virtual void SetSkillState(bool enable) { }
+
+    protected static void LogFailure(string type, string reason) =>
+        GameUtil.LogError($"{type}.Init: {reason}", GameUtil.CHANNEL_SKILL, true);
+
+    /// <summary>Counts the bullets and creatures that the skill needs.</summary>
+    public static void LoadResByMeta(Dictionary<string, int> mapNames, SkillBaseMeta meta, SkinMeta skin, bool bSummon)
+    {
+        GameConfig config = GameMain.s_gameConfig;
+        foreach (ActionMeta action in meta.actions)
+        {
+            foreach (BulletMeta bullet in action.projectile?.bullets ?? []) config.sceneConfig.bulletConfig.AddBulletItem(bullet.bulletId, skin, bullet.count);
+            if (bSummon) continue;
+            foreach (EffectMeta effect in action.effects)
+            {
+                if (effect is SummonEffectMeta summon) config.summonConfig.AddSummonItem(summon.summon_id, summon.count, skin);
+            }
+        }
+    }
+}

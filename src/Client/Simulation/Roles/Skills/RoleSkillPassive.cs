@@ -1,0 +1,22 @@
+namespace Game;
+
+/// <summary>A skill that starts by itself.</summary>
+public class RoleSkillPassive(Role role) : RoleSkillBase(role, -1)
+{
+    protected override SkillBaseMeta? getMetaFromID(int id) => GameMain.s_gameConfig.skillPassiveMetas.Get(id);
+
+    /// <summary>It may also let the role climb or swim, for as long as the battle lasts.</summary>
+    protected override void initStatus(SkillBaseMeta meta)
+    {
+        base.initStatus(meta);
+        if (SkillUtil.IsEnableTag(meta, TagType.Climb) && !role.model.EnableClimb) role.model.EnableClimb = true;
+        if (SkillUtil.IsEnableTag(meta, TagType.Swim) && !role.model.EnableSwim) role.model.EnableSwim = true;
+    }
+
+    public override bool Init(int id)
+    {
+        if (base.Init(id)) return true;
+        LogFailure("RoleSkillPassive", "Init failed !");
+        return false;
+    }
+}

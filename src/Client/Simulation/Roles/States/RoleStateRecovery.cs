@@ -1,0 +1,66 @@
+namespace Game;
+
+/// <summary>Hit points, energy and charge come back in steps, for as long as the role is in the battle.</summary>
+public class RoleStateRecovery : WorldObjectStateRecovery
+{
+    private RoleModel model = null!;
+    private Cycle _hp, _energy, _charge;
+
+    public override void Init(WorldObjectModel model)
+    {
+        base.Init(model);
+        this.model = (RoleModel)model;
+        Reset();
+    }
+
+    public override void Reset() => _hp = _energy = _charge = default;
+
+    public void ClearHpRecoveryTick() => _hp.frameTick = 0;
+    public void ClearEnergyRecoveryTick() => _energy.frameTick = 0;
+    public void ClearChargeRecoveryTick() => _charge.frameTick = 0;
+
+    /// <summary>How far the cycle of its energy is.</summary>
+    public int GetEnergyRecoveryMod() => model.meta.energy_recovery_cycle < 1 ? 0 : _energy.frameTick % model.meta.energy_recovery_cycle;
+
+    public override void Simulate()
+    {
+        if (!GameLogic.HasPreOver()) return;
+        if (model.HasState(StateType.Dead))
+        {
+            _hp.frameTick = _energy.frameTick = _charge.frameTick = 0;
+            return;
+        }
+        RoleMeta meta = model.meta;
+        if (_hp.Step(meta.hp_recovery_cycle, model.Hp < model.MaxHP) && !model.HasState(StateType.Fight))
+        {
+            int step = RoleModel.Raised(meta.hp_recovery, model.AttrHpRecoveryBonus);
+            model.owner.AddHP(model.HasState(StateType.Hole) ? step * 4 : step, null);
+        }
+        if (_energy.Step(meta.energy_recovery_cycle, model.Energy < model.MaxEnergy))
+            model.AddEnergy(RoleModel.Raised(meta.energy_recovery, model.AttrEnergyRecoveryBonus));
+        if (_charge.Step(meta.charge_recovery_cycle, model.Charge < model.MaxCharge))
+            model.AddCharge(RoleModel.Raised(meta.charge_recovery, model.AttrChargeRecoveryBonus), true);
+    }
+
+    private struct Cycle
+    {
+        public int frameTick;
+        private bool _isRunning;
+
+        /// <summary>True at the end of a cycle. The frame after that begins the next one, while something is missing.</summary>
+        public bool Step(int length, bool isMissing)
+        {
+            if (length < 1) return false;
+            if (!_isRunning)
+            {
+                if (!isMissing) return false;
+                _isRunning = true;
+                frameTick = 0;
+                return false;
+            }
+            if (++frameTick % length != 0) return false;
+            _isRunning = false;
+            return true;
+        }
+    }
+}
