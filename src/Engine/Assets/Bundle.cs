@@ -141,13 +141,7 @@ public sealed class Bundle : EngineObject
     private static byte[] Read(ZipArchiveEntry entry)
     {
         // One stream lies under all entries.
-        lock (entry.Archive)
-        {
-            byte[] bytes = new byte[entry.Length];
-            using Stream stream = entry.Open();
-            stream.ReadExactly(bytes);
-            return bytes;
-        }
+        lock (entry.Archive) return entry.ReadAll();
     }
 
     private sealed class Loaded(EngineObject asset, IReadOnlyList<string> references)

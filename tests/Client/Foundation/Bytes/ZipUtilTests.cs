@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.IO;
 using System.IO.Compression;
 using System.Linq;
+using System.Text;
 using Game;
 using Xunit;
 
@@ -89,6 +90,7 @@ public sealed class ZipUtilTests : IDisposable
     [InlineData(true, "/x.txt")]
     [InlineData(false, "../x.txt")]
     [InlineData(false, "a/b.txt")]
+    [InlineData(false, "x\0.txt")]
     [InlineData(true, "a/", "a/b.txt")]
     public void An_archive_writes_only_below_its_folder(bool works, params string[] names)
     {
@@ -97,6 +99,25 @@ public sealed class ZipUtilTests : IDisposable
         Assert.Equal([works], unpacked.Results);
         Assert.False(File.Exists(At("x.txt")));
         if (works) Assert.Equal("text", File.ReadAllText(At("out/" + names[^1].TrimStart('/'))));
+    }
+
+    [Fact]
+    public void A_damaged_archive_gives_nothing_rather_than_something_else()
+    {
+        byte[] text = Encoding.UTF8.GetBytes(string.Concat(Enumerable.Range(0, 60).Select(frame => $"[frame:{frame}]")));
+        ZipUtil.ZipBuffer2File(text, "replay.txt", At("a.zip"));
+        byte[] archive = File.ReadAllBytes(At("a.zip"));
+        int lost = 0;
+        for (int i = 0; i < archive.Length; i++)
+        {
+            archive[i] ^= (byte)(1 << (i % 8));
+            File.WriteAllBytes(At("b.zip"), archive);
+            archive[i] ^= (byte)(1 << (i % 8));
+            byte[]? read = ZipUtil.UnzipSingleFile2Buffer(At("b.zip"));
+            if (read == null) lost++;
+            else Assert.Equal(text, read);
+        }
+        Assert.InRange(lost, 100, archive.Length);
     }
 
     [Fact]

@@ -1,0 +1,95 @@
+using System;
+using System.IO;
+using System.IO.Compression;
+
+namespace Game;
+
+public static partial class ZipUtil
+{
+    /// <summary>Packs a buffer. The path only names its entry: nothing is read from it.</summary>
+    public static bool ZipBuffer2File(byte[]? buffer, string? _filePathName, string? _outputPathName, string? _password = null, ZipCallback? _zipCallback = null)
+    {
+        bool result = false;
+        if (buffer != null && _filePathName != null && !string.IsNullOrEmpty(_outputPathName))
+        {
+            using var writer = new ZipArchive(File.Create(_outputPathName), ZipArchiveMode.Create);
+            result = new Packing(writer, _password, _zipCallback).AddBuffer(buffer, _filePathName, "");
+        }
+        _zipCallback?.OnFinished(result);
+        return result;
+    }
+
+    /// <summary>Packs files and whole folders. After a failure the archive stays unfinished, so nobody takes it for a good one.</summary>
+    public static bool ZipFiles(string[]? _fileOrDirectoryArray, string? _outputPathName, string? _password = null, ZipCallback? _zipCallback = null)
+    {
+        bool result = false;
+        if (_fileOrDirectoryArray != null && !string.IsNullOrEmpty(_outputPathName))
+        {
+            using FileStream output = File.Create(_outputPathName);
+            var writer = new ZipArchive(output, ZipArchiveMode.Create);
+            var packing = new Packing(writer, _password, _zipCallback);
+            result = Array.TrueForAll(_fileOrDirectoryArray, packing.AddPath);
+            if (result) writer.Dispose();
+        }
+        _zipCallback?.OnFinished(result);
+        return result;
+    }
+
+    /// <summary>One archive being written.</summary>
+    private sealed class Packing(ZipArchive writer, string? password, ZipCallback? callback)
+    {
+        public bool AddBuffer(byte[] buffer, string path, string parent) => Add("zipBuffer", path, parent, () => buffer.Length, () => buffer);
+
+        public bool AddPath(string path) => Directory.Exists(path) ? AddDirectory(path, "") : File.Exists(path) && AddFile(path, "");
+
+        private bool AddFile(string path, string parent) => Add("zipFile", path, parent, () => new FileInfo(path).Length, () => File.ReadAllBytes(path));
+
+        private bool AddDirectory(string path, string parent)
+        {
+            try
+            {
+                var folder = new DirectoryInfo(path);
+                string name = parent == "" ? folder.Name : parent + "/" + folder.Name;
+                var entry = new Entry(name + "/", 0, DateTime.Now);
+                if (!(callback?.OnPreZip(entry) ?? true)) return true;
+
+                writer.CreateEntry(entry.Name).LastWriteTime = entry.Time;
+                // A file that can't be read is told and left out, a folder ends the walk.
+                foreach (FileInfo file in folder.GetFiles()) AddFile(file.FullName, name);
+                foreach (DirectoryInfo child in folder.GetDirectories())
+                {
+                    if (!AddDirectory(child.FullName, name)) return false;
+                }
+                callback?.OnPostZip(entry);
+                return true;
+            }
+            catch (Exception e)
+            {
+                Report("zipDirectory", e);
+                return false;
+            }
+        }
+
+        private bool Add(string operation, string path, string parent, Func<long> size, Func<byte[]> read)
+        {
+            try
+            {
+                var entry = new Entry(parent + "/" + Path.GetFileName(path), size(), DateTime.Now);
+                if (!(callback?.OnPreZip(entry) ?? true)) return true;
+
+                byte[] data = read();
+                if (!string.IsNullOrEmpty(password)) data = ZipPassword.Seal(data, password);
+                ZipArchiveEntry item = writer.CreateEntry(entry.Name);
+                item.LastWriteTime = entry.Time;
+                using (Stream stream = item.Open()) stream.Write(data);
+                callback?.OnPostZip(entry);
+                return true;
+            }
+            catch (Exception e)
+            {
+                Report(operation, e);
+                return false;
+            }
+        }
+    }
+}

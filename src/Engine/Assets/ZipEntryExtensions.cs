@@ -1,0 +1,61 @@
+using System;
+using System.IO;
+using System.IO.Compression;
+
+namespace Zorva.Engine;
+
+/// <summary>
+/// Entries of zip files, held to their check sum: the base library reads damaged ones without a word. Such an entry
+/// raises an <see cref="InvalidDataException"/>.
+/// </summary>
+public static class ZipEntryExtensions
+{
+    // No byte of a compressed file stands for more.
+    private const int MostOfOneByte = 1032;
+
+    private static readonly uint[] s_sums = Sums();
+
+    public static byte[] ReadAll(this ZipArchiveEntry entry)
+    {
+        using Stream data = entry.Open();
+        // The length is only a claim. Opening has held the compressed one against the size of the file.
+        if (entry.Length > entry.CompressedLength * MostOfOneByte) throw Damaged(entry);
+        byte[] bytes = new byte[entry.Length];
+        data.ReadExactly(bytes);
+        if (~Add(uint.MaxValue, bytes) != entry.Crc32) throw Damaged(entry);
+        return bytes;
+    }
+
+    public static void CopyTo(this ZipArchiveEntry entry, Stream output)
+    {
+        using Stream data = entry.Open();
+        Span<byte> buffer = stackalloc byte[1024];
+        uint sum = uint.MaxValue;
+        for (int count = data.Read(buffer); count > 0; count = data.Read(buffer))
+        {
+            sum = Add(sum, buffer[..count]);
+            output.Write(buffer[..count]);
+        }
+        if (~sum != entry.Crc32) throw Damaged(entry);
+    }
+
+    private static InvalidDataException Damaged(ZipArchiveEntry entry) => new($"The entry {entry.FullName} is damaged.");
+
+    private static uint Add(uint sum, ReadOnlySpan<byte> bytes)
+    {
+        foreach (byte b in bytes) sum = s_sums[(byte)sum ^ b] ^ (sum >> 8);
+        return sum;
+    }
+
+    private static uint[] Sums()
+    {
+        uint[] sums = new uint[256];
+        for (uint i = 0; i < sums.Length; i++)
+        {
+            uint sum = i;
+            for (int bit = 0; bit < 8; bit++) sum = (sum >> 1) ^ ((sum & 1) * 0xEDB88320);
+            sums[i] = sum;
+        }
+        return sums;
+    }
+}
