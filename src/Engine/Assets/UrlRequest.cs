@@ -9,8 +9,9 @@ using System.Threading.Tasks;
 namespace Zorva.Engine;
 
 /// <summary>
-/// One web request or one local file, fetched in the background. An answer of any HTTP status is an answer;
-/// <see cref="Error"/> only tells of transfers that failed. Disposing a running request abandons it.
+/// One web request or one local file, fetched in the background. What is fetched must be there: the page that a server
+/// sends in its place is an <see cref="Error"/>. What is sent is answered, whatever the status of the answer. Disposing
+/// a running request abandons it.
 /// </summary>
 public sealed class UrlRequest : Wait, IDisposable
 {
@@ -62,6 +63,7 @@ public sealed class UrlRequest : Wait, IDisposable
             if (FileUrl.IsFile(url)) return (File.ReadAllBytes(FileUrl.ToPath(url)), "");
             using HttpRequestMessage request = new(method, url) { Content = body };
             using HttpResponseMessage answer = await s_client.Value.SendAsync(request, abandoned);
+            if (method == HttpMethod.Get) answer.EnsureSuccessStatusCode();
             return (await answer.Content.ReadAsByteArrayAsync(abandoned), "");
         }
         catch (Exception e)

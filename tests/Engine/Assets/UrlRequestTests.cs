@@ -33,7 +33,7 @@ public class UrlRequestTests
     }
 
     [Fact]
-    public async Task Any_answer_of_a_server_is_an_answer()
+    public async Task What_is_sent_is_answered_whatever_the_status()
     {
         using TcpListener server = new(IPAddress.Loopback, 0);
         server.Start();
@@ -42,6 +42,15 @@ public class UrlRequestTests
         Assert.Equal(("", "sad"), (request.Error, request.Text));
         Assert.StartsWith("POST /x ", await asked);
         Assert.EndsWith("a=1+%262", await asked);
+    }
+
+    [Fact]
+    public void The_page_of_a_server_that_lacks_a_file_isnt_taken_for_the_file()
+    {
+        using ContentServer server = new();
+        UrlRequest missing = Finished(UrlRequest.Get(server.Url + "/Version.bytes"));
+        Assert.Null(missing.Bytes);
+        Assert.Contains("404", missing.Error);
     }
 
     [Theory]
