@@ -5,6 +5,7 @@ using System.Linq;
 using System.Text;
 using QVEngine;
 using Xunit;
+using Version = QVEngine.Version;
 
 namespace Zorva.Tests;
 
@@ -37,7 +38,7 @@ public sealed class DownloadTests : IDisposable
     {
         using ContentServer server = new() { BreaksOff = breaksOff };
         server.Files["/a"] = s_new;
-        string target = Write("a.txt", "old");
+        string target = Write("a.txt", "old"), neighbour = Write("a.txt.bak", "mine");
 
         HttpDownloadSingleTask download = _run.Finish<HttpDownloadSingleTask>(callback =>
             Files.DownloadSingleFile(server.Url + path, "a.txt", md5, 6, callback, null));
@@ -47,7 +48,7 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(succeeds ? null : $"Failed UnKnown Download {target} at {server.Url}{path}", download.Error);
         Assert.Equal(succeeds ? 1 : 3, server.Requests.Count);
         if (succeeds) Assert.Equal(0.5f, download.Process);
-        if (succeeds) Assert.Equal([target], Directory.GetFiles(_run.DataFolder));
+        if (succeeds) Assert.Equal([target, neighbour], Directory.GetFiles(_run.DataFolder).Order());
     }
 
     [Fact]
@@ -105,6 +106,22 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(["/ui/a.bundle", "/ui/plain"], server.Requests.Order());
         Assert.Equal("abc", File.ReadAllText(_run.DataFolder + "/ui/a.bundle"));
         Assert.Equal("whatever it is", File.ReadAllText(kept));
+    }
+
+    [Fact]
+    public void Of_several_entries_for_a_file_only_the_one_that_counts_is_fetched()
+    {
+        using ContentServer server = new();
+        server.Files["/a.bundle"] = s_new;
+        // As after two patches, with a list of built-in assets that is no file.
+        Write("new.bytes", $"Resources\t\t\t0\tA.prefab;\t\na.bundle\t\tOLD\t9\t\t\t\t\t0.0.1\na.bundle\t\t{Md5}\t3\t\t\t\t\t0.0.2\na.bundle\t\tNEXT\t9\t\t\t\t\t0.0.3\n");
+        _run.Engine.RequiredVersion = Version.FromString("0.0.2")!;
+        UpdateFilesTask update = _run.Finish<UpdateFilesTask>(callback =>
+            Files.UpdateFilesFromFileIndices(server.Url, "new.bytes", callback, null, null));
+
+        Assert.True(update.Success);
+        Assert.Equal(["/a.bundle"], server.Requests);
+        Assert.Equal(3, update.TotalFileSize);
     }
 
     [Fact]

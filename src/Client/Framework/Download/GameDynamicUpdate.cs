@@ -73,6 +73,8 @@ public sealed class GameDynamicUpdate(GameInit gi)
         }
         Info("loadFileUpdateListFinish: Success");
         ShowProgress();
+        // The filters choose the files for it.
+        Engine.RequiredVersion = serverVersion;
         Engine.FileManager.UpdateFilesFromFileIndices(GameConst.dynamicUpdate_CdnUrl, localFileIndexTmp, updateFilesFinish, updateFilesProcess, updateFilesContinue);
     }
 
@@ -125,7 +127,6 @@ public sealed class GameDynamicUpdate(GameInit gi)
     {
         Engine.FileManager.WriteLocalVersion(serverVersion);
         Engine.DynamicUpdatedVersion = serverVersion;
-        Engine.RequiredVersion = serverVersion;
         Engine.FileManager.LoadFileIndices(_ =>
         {
             Info("startGameLoadFileIndicesFinish: Finish");

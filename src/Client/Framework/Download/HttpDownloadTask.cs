@@ -84,7 +84,7 @@ public sealed class HttpDownloadTask(string internelURL, string localFilePath, s
                 file.Flush(flushToDisk: true);
             }
             double received = clock.Elapsed.TotalMilliseconds;
-            FileUtil.TakePlace(FileName);
+            File.Move(Temporary, FileName, overwrite: true);
             Log.LogInfo($"Thread {thread} Success Download Size {FileSize}/{m_DownloadSize} in Time {clock.Elapsed.TotalMilliseconds:N1}/{received:N1} ms. File at {FileName}");
             return true;
         }

@@ -7,7 +7,7 @@ namespace QVEngine;
 
 /// <summary>
 /// Downloads the files of an index that are missing on disk. One that is there is never fetched again: content that
-/// changed comes under another name.
+/// changed comes under another name. Of several entries for one file only the one that loads will use is fetched.
 /// </summary>
 public sealed class UpdateFilesTask(string url, string localPath, string fileIndicesName, string? internetProxy, FilterDownloadCallback? filterCallback) : CoroutineTask
 {
@@ -33,6 +33,10 @@ public sealed class UpdateFilesTask(string url, string localPath, string fileInd
     public float Process => m_DownloadTask.Process;
     public float ProcessExact => m_DownloadTask.ProcessExact;
     public StringList ErrorList => m_DownloadTask.ErrorList;
+
+    /// <summary>Chooses among several entries for one file, as when indices are loaded.</summary>
+    public FilterFileCallback? FilterFile_CB { get; set; }
+
     public int MaxLoadingSession { get => m_DownloadTask.MaxLoadingSession; set => m_DownloadTask.MaxLoadingSession = value; }
     public bool Success => Finished && m_DownloadTask.Success;
 
@@ -52,7 +56,9 @@ public sealed class UpdateFilesTask(string url, string localPath, string fileInd
         if (read.FileIndices is not { } indices) yield break;
 
         List<AssetFileInfo>? wanted = filterCallback == null ? indices.AssetList : filterCallback(indices.AssetList);
-        foreach (AssetFileInfo file in wanted ?? []) AddIfMissing(file);
+        ResBundleIndices chosen = new() { FilterFile_CB = FilterFile_CB };
+        foreach (AssetFileInfo file in wanted ?? []) chosen.BuildBoundFileInfo(file);
+        foreach (AssetFileInfo file in chosen.BundleFiles) AddIfMissing(file);
         if (ContinueEvent != null)
         {
             ContinueEvent.Raise(this);

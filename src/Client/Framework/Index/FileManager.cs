@@ -80,7 +80,8 @@ public sealed partial class FileManager : BaseManager
     /// <summary>Fetches the files of a downloaded index that are missing here.</summary>
     public void UpdateFilesFromFileIndices(string internet_url, string fileIndicesPath, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, EngineEventHandler? continueCallBack)
     {
-        UpdateFilesTask task = new(internet_url, Engine.PersisDataPath, FileUtil.PathCombine(Engine.PersisDataPath, fileIndicesPath), Engine.InternetProxy, FilterDownload_CB);
+        string indices = FileUtil.PathCombine(Engine.PersisDataPath, fileIndicesPath);
+        UpdateFilesTask task = new(internet_url, Engine.PersisDataPath, indices, Engine.InternetProxy, FilterDownload_CB) { FilterFile_CB = FilterFile_CB };
         task.FinishedEvent += finishCallback;
         task.ProcessEvent += processCallback;
         task.ContinueEvent += continueCallBack;

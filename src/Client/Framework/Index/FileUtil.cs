@@ -77,8 +77,8 @@ public static class FileUtil
     }
 
     /// <summary>
-    /// Puts the finished temporary copy of a file in the file's place, in one move: a crash leaves the old file or the
-    /// new one.
+    /// Puts the finished temporary copy of a version file or an index in its place, in one move: a crash leaves the old
+    /// file or the new one.
     /// </summary>
     internal static void TakePlace(string path)
     {

@@ -22,6 +22,9 @@ public sealed class ResBundleIndices
     /// <inheritdoc cref="FilteAsset_CB"/>
     public FilterFileCallback? FilterFile_CB { get; set; }
 
+    /// <summary>The files that were chosen, without those that only list built-in assets.</summary>
+    public IReadOnlyCollection<AssetFileInfo> BundleFiles => m_BundleFileInfos.Values;
+
     public AssetInfo? GetAssetInfo(string? name) => name == null ? null : m_AssetInfos.GetValueOrDefault(name);
 
     public bool HasAssetInfo(string? name) => GetAssetInfo(name) != null;
