@@ -1,0 +1,134 @@
+using System;
+using System.Text;
+
+namespace Game;
+
+/// <summary>
+/// A timer that counts logic frames. It fires when <see cref="delayFrame"/> of them have passed, and again after as many,
+/// until it has fired <see cref="repeatCount"/> times; 0 never ends by itself. Running timers are part of the state that
+/// all clients compare.
+/// </summary>
+public sealed class Framer : BaseData, IComparable<Framer>
+{
+    public static class Piority
+    {
+        public const int Default = 0;
+    }
+
+    public readonly FramerType type;
+
+    /// <summary>Smaller ones come first in a frame.</summary>
+    public int piority;
+    public int delayFrame;
+    public int executedFrame;
+    public int repeatCount = 1;
+    public int executedCount;
+    public Action? framerCallback;
+
+    /// <summary>Called when it ends, however it does.</summary>
+    public Action? framerCompleteCallback;
+
+    private readonly Action _giveBack;
+    private Role? _role;
+    private Restraint _restraint;
+    private bool _isStartImmediately;
+
+    public Framer(FramerType type)
+    {
+        this.type = type;
+        name = FramerManager.s_aFramerNames[(int)type];
+        _giveBack = GiveBack;
+    }
+
+    public bool IsRunning { get; private set; }
+    public bool IsReadyToRemove { get; private set; }
+
+    /// <summary>The first frame fires too.</summary>
+    public bool IsStartImmediately
+    {
+        get => _isStartImmediately;
+        set
+        {
+            _isStartImmediately = value;
+            executedFrame = value ? delayFrame : 0;
+        }
+    }
+
+    public void Init(int delayFrame, int repeatCount, int piority)
+    {
+        Clear();
+        id = GameIDGen.NextFramerID();
+        this.delayFrame = delayFrame;
+        this.repeatCount = repeatCount;
+        this.piority = piority;
+    }
+
+    public void Clear()
+    {
+        piority = delayFrame = executedFrame = executedCount = 0;
+        repeatCount = 1;
+        framerCallback = framerCompleteCallback = null;
+        _role = null;
+        IsRunning = IsReadyToRemove = _isStartImmediately = false;
+    }
+
+    public void Start()
+    {
+        IsRunning = true;
+        IsReadyToRemove = false;
+    }
+
+    public void Stop() => IsRunning = false;
+    public void Resume() => IsRunning = true;
+
+    public void Reset(int delay)
+    {
+        delayFrame = delay;
+        executedFrame = _isStartImmediately ? delay : 0;
+        executedCount = 0;
+    }
+
+    public void Simulate()
+    {
+        executedFrame++;
+        if (executedFrame >= delayFrame * (executedCount + 1))
+        {
+            executedCount++;
+            framerCallback?.Invoke();
+        }
+        if (repeatCount < 0 || (repeatCount > 0 && executedCount >= repeatCount)) Destroy();
+    }
+
+    /// <summary>Ends it at once. It goes back to its pool at the end of the timers' step.</summary>
+    public void Destroy()
+    {
+        IsRunning = false;
+        executedCount = executedFrame = 0;
+        framerCompleteCallback?.Invoke();
+        if (GameMain.s_framers.Has(id)) IsReadyToRemove = true;
+        framerCallback = framerCompleteCallback = null;
+        _role = null;
+    }
+
+    /// <summary>Takes something from a role until the timer fires.</summary>
+    internal void Restrain(Role role, Restraint restraint)
+    {
+        (_role, _restraint) = (role, restraint);
+        framerCallback = _giveBack;
+        restraint.Apply(role.model, true);
+    }
+
+    private void GiveBack()
+    {
+        if (_role != null) _restraint.Apply(_role.model, false);
+    }
+
+    public int GetExecutedFrame() => executedFrame;
+    public int GetExecutedCount() => executedCount;
+    public int CompareTo(Framer? other) => piority.CompareTo(other?.piority ?? 0);
+
+    public override int GetHash() => id ^ delayFrame ^ repeatCount ^ executedCount;
+
+    public StringBuilder GetHashString(StringBuilder sb) =>
+        sb.Append("id=").Append(id).Append(",df=").Append(delayFrame).Append(",rc=").Append(repeatCount).Append(",ec=").Append(executedCount);
+}
