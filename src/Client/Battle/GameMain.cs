@@ -29,6 +29,10 @@ public sealed class GameMain : Behaviour
     /// <summary>The last number that a file of the battle got.</summary>
     public static int s_resNumber;
 
+    /// <summary>The endpoint that carries the battle; none in a battle without fight server.</summary>
+    public static NetBaseUtil? s_netFight;
+    public static readonly GameServer s_gameServer = new();
+
     public static SceneObject? s_goErrorCatcher;
     public static ErrorCatcher? s_errorCatcher;
 

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 
 namespace com.quorvanel.zorva.protocol.game;
 
@@ -9,7 +10,7 @@ namespace com.quorvanel.zorva.protocol.game;
 public abstract class ProtocolMessage
 {
     /// <summary>Fields that this client doesn't know, as they came: they go out again with the message.</summary>
-    internal byte[]? Unknown;
+    internal List<byte>? Unknown;
 }
 
 /// <param name="optional">Left out while it holds its default.</param>

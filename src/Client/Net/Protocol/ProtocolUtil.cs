@@ -1,3 +1,6 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
 using com.quorvanel.zorva.protocol.game;
 
 namespace Game;
@@ -6,13 +9,52 @@ public delegate void LockStepAction_CallBack(LockstepLockStepUpdatePush push);
 
 public delegate void SendLockStep_CallBack(LockstepSendLockStepPush push);
 
-/// <summary>What the battle says to the fight server and hears from it.</summary>
+/// <summary>
+/// What the battle says to the fight server and hears from it, and the way of every other message between objects and
+/// bytes. For the main thread only.
+/// </summary>
 public static class ProtocolUtil
 {
+    /// <summary>100 minutes: no battle lasts longer, so a later frame is none.</summary>
+    private static readonly int LastFrame = 100 * 60 * GameConst.logicFramesPerSecond;
+
+    private static readonly MemoryStream s_memStreamWriter = new();
+    private static readonly Dictionary<int, MessageWriter> s_mapProtoWriter = [];
+    private static readonly Dictionary<int, MessageReader> s_mapProtoReader = [];
+
     private static LockStepAction_CallBack? s_callBackLockStepUpdate;
     private static SendLockStep_CallBack? s_callBackSendLockStep;
 
-    public static void Init() { }
+    // The actions of a frame live on in the replay, so a frame with any keeps its message. The one without is shared.
+    private static LockstepLockStepUpdatePush s_nextFrame = new();
+    private static readonly LockstepLockStepUpdatePush s_emptyFrame = new();
+
+    public enum MainIDType
+    {
+        LockStep_Main = LockstepCommand.LOCKSTEP_MAIN,
+    }
+
+    public enum SubIDType
+    {
+        LockStep_Sub_LockStepAction_Notify = LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_ACTION_NOTIFY,
+        LockStep_Sub_GetLockStep_Notify = LockstepSubCommand.LOCKSTEP_SUB_GET_LOCK_STEP_NOTIFY,
+        LockStep_Sub_LockStepUpdate_Push = LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_UPDATE_PUSH,
+        LockStep_Sub_SendLockStep_Push = LockstepSubCommand.LOCKSTEP_SUB_SEND_LOCK_STEP_PUSH,
+    }
+
+    private const int Main = (int)MainIDType.LockStep_Main;
+    private const int SendActions = (int)SubIDType.LockStep_Sub_LockStepAction_Notify;
+    private const int GetFrames = (int)SubIDType.LockStep_Sub_GetLockStep_Notify;
+    private const int Frame = (int)SubIDType.LockStep_Sub_LockStepUpdate_Push;
+    private const int MissedFrames = (int)SubIDType.LockStep_Sub_SendLockStep_Push;
+
+    public static void Init()
+    {
+        s_mapProtoWriter[SendActions] = new MessageWriter();
+        s_mapProtoWriter[GetFrames] = new MessageWriter();
+        s_mapProtoReader[Frame] = new MessageReader();
+        s_mapProtoReader[MissedFrames] = new MessageReader();
+    }
 
     /// <summary>Who runs a frame.</summary>
     public static void SetCallBack_LockStepUpdate(LockStepAction_CallBack? callBack) => s_callBackLockStepUpdate = callBack;
@@ -21,15 +63,119 @@ public static class ProtocolUtil
     public static void SetCallBack_GetLockStep(SendLockStep_CallBack? callBack) => s_callBackSendLockStep = callBack;
 
     /// <summary>Sends what the player does. The message may be filled anew right afterwards.</summary>
-    public static void SendLockStepActionNotify(LockstepLockStepActionNotify notify) { }
+    public static void SendLockStepActionNotify(LockstepLockStepActionNotify notify)
+    {
+        if (GameMain.s_netFight is { } net)
+        {
+            send(net, notify, SendActions);
+            if (IsLog(GameLogType.Net_Request, SendActions))
+                Log($"SendLockStepActionNotify: Send Frame: {notify.step}, Action count: {notify.actions.Count}, MainID: {Main}, SubID: {SendActions}");
+        }
+        else if (GameLogic.s_standAlone) GameMain.s_gameServer.PushActions(notify);
+    }
 
     /// <summary>Asks for missed frames.</summary>
-    public static void SendGetLockStep(LockstepGetLockStepNotify notify) { }
+    public static void SendGetLockStep(LockstepGetLockStepNotify notify)
+    {
+        if (GameMain.s_netFight is not { } net) return;
+        send(net, notify, GetFrames);
+        if (IsLog(GameLogType.Net_Request, GetFrames))
+            Log($"SendGetLockStep: To get Frame: {notify.nextStep}, MainID: {Main}, SubID: {GetFrames}");
+    }
 
     /// <summary>Handles the frames that the fight server sends.</summary>
     public static void Push_CallBack(Packet pck)
     {
-        s_callBackLockStepUpdate?.Invoke(new LockstepLockStepUpdatePush());
-        s_callBackSendLockStep?.Invoke(new LockstepSendLockStepPush());
+        if (pck.MainID != Main) return;
+        if (pck.SubID == MissedFrames) takeMissedFrames(pck);
+        else if (pck.SubID == Frame) takeFrame(pck);
     }
+
+    /// <summary>The bytes of a message, or null when it can't be written.</summary>
+    /// <param name="type">Any sub id that <see cref="Init"/> made a writer for.</param>
+    public static byte[]? Serialize(ProtocolMessage? msg, int type) => msg == null ? null : serialize(msg, type);
+
+    /// <summary>The message in the first bytes of a buffer, or null when they are none of this kind.</summary>
+    /// <param name="type">Any sub id that <see cref="Init"/> made a reader for.</param>
+    public static T? Deserialize<T>(byte[]? msg, int len, int type) where T : ProtocolMessage =>
+        (T?)deserialize(MessageForm.Of(typeof(T)), msg, len, type);
+
+    /// <summary>The same for scripts, which give the class by its name: "RoomInitData".</summary>
+    public static ProtocolMessage? Deserialize(string message, byte[]? msg, int len, int type) =>
+        deserialize(MessageForm.Of(message), msg, len, type);
+
+    private static void send(NetBaseUtil net, ProtocolMessage notify, int subID)
+    {
+        if (Serialize(notify, subID) is { } body) net.InsertSendPacket(Main, (byte)subID, body, null);
+    }
+
+    private static void takeFrame(Packet pck)
+    {
+        LockstepLockStepUpdatePush push = s_nextFrame;
+        bool isRead = read(MessageForm.Of(typeof(LockstepLockStepUpdatePush)), push, pck.ProtoBuf, pck.ProtoLen, Frame);
+        if (isRead && push.playerActions.Count == 0 && push.Unknown == null)
+        {
+            s_emptyFrame.step = push.step;
+            push.step = 0;
+            push = s_emptyFrame;
+        }
+        else s_nextFrame = new LockstepLockStepUpdatePush();
+
+        if (!isRead || !isFrame(push.step)) return;
+        s_callBackLockStepUpdate?.Invoke(push);
+        if (IsLog(GameLogType.Net_Push, Frame))
+            Log($"Push_CallBack: Receive Frame: {push.step}, Action count: {push.playerActions.Count}, MainID: {Main}, SubID: {Frame}");
+    }
+
+    private static void takeMissedFrames(Packet pck)
+    {
+        if (Deserialize<LockstepSendLockStepPush>(pck.ProtoBuf, pck.ProtoLen, MissedFrames) is not { } push) return;
+        if (!isFrame(push.currentStep)) return;
+        foreach (FightLockStep data in push.datas)
+        {
+            if (!isFrame(data.step)) return;
+        }
+        s_callBackSendLockStep?.Invoke(push);
+        if (IsLog(GameLogType.Net_Push, MissedFrames))
+            Log($"Push_CallBack: To get Frame: {push.currentStep}, Frame count: {push.datas.Count}, Finished: {push.finish}, MainID: {Main}, SubID: {MissedFrames}");
+    }
+
+    private static bool isFrame(int step)
+    {
+        if (step >= 0 && step <= LastFrame) return true;
+        GameUtil.LogError($"Net: ProtocolUtil.Push_CallBack: No battle has a frame {step}: what came with it is dropped !", GameUtil.CHANNEL_NET, true);
+        return false;
+    }
+
+    private static byte[]? serialize(ProtocolMessage msg, int type)
+    {
+        try
+        {
+            s_memStreamWriter.SetLength(0);
+            s_mapProtoWriter[type].Write(msg, s_memStreamWriter);
+            return s_memStreamWriter.ToArray();
+        }
+        catch (Exception e)
+        {
+            GameUtil.LogError("Net: ProtocolUtil.Serialize: Serialize data failed !" + e.Message, GameUtil.CHANNEL_NET, true);
+            return null;
+        }
+    }
+
+    private static ProtocolMessage? deserialize(MessageForm? form, byte[]? msg, int len, int type)
+    {
+        ProtocolMessage? message = form?.New();
+        return read(form, message, msg, len, type) ? message : null;
+    }
+
+    private static bool read(MessageForm? form, ProtocolMessage? message, byte[]? msg, int len, int type)
+    {
+        if (form != null && message != null && s_mapProtoReader.TryGetValue(type, out MessageReader? reader) && reader.Read(form, message, msg, len)) return true;
+        GameUtil.LogError("Net: ProtocolUtil.Deserialize: Deserialize data failed !", GameUtil.CHANNEL_NET, true);
+        return false;
+    }
+
+    private static bool IsLog(GameLogType type, int subID) => GameLog.s_logEnable && GameLog.IsLogNet(type, Main, subID);
+
+    private static void Log(string text) => GameUtil.LogInfo("ProtocolUtil." + text, GameUtil.CHANNEL_NET, true);
 }

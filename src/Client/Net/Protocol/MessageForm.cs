@@ -1,0 +1,43 @@
+using System;
+using System.Collections.Concurrent;
+using System.Collections.Generic;
+using System.Linq;
+using System.Reflection;
+
+namespace com.quorvanel.zorva.protocol.game;
+
+/// <summary>How a class of messages goes over the wire: the fields of its properties, by ascending tag.</summary>
+internal sealed class MessageForm
+{
+    private static readonly ConcurrentDictionary<Type, MessageForm> s_forms = [];
+
+    private readonly MessageField[] _byTag;
+
+    public readonly Func<ProtocolMessage> New;
+    public readonly MessageField[] Fields;
+
+    private MessageForm(Type type)
+    {
+        New = typeof(MessageForm).GetMethod(nameof(Make), BindingFlags.NonPublic | BindingFlags.Static)!
+            .MakeGenericMethod(type).CreateDelegate<Func<ProtocolMessage>>();
+        Fields = [.. type.GetProperties()
+            .Select(p => (Property: p, Tag: p.GetCustomAttribute<TagAttribute>()))
+            .Where(p => p.Tag != null).OrderBy(p => p.Tag!.Tag)
+            .Select(p => MessageField.Of(p.Property, p.Tag!))];
+        _byTag = new MessageField[Fields.Length == 0 ? 0 : Fields[^1].Tag + 1];
+        foreach (MessageField field in Fields) _byTag[field.Tag] = field;
+    }
+
+    public static MessageForm Of(Type type) => s_forms.TryGetValue(type, out MessageForm? form) ? form : s_forms.GetOrAdd(type, new MessageForm(type));
+
+    /// <summary>By the name of the class, as scripts give it.</summary>
+    public static MessageForm? Of(string name)
+    {
+        Type? type = typeof(MessageForm).Assembly.GetType($"{typeof(MessageForm).Namespace}.{name}");
+        return type is { IsSealed: true } && type.IsSubclassOf(typeof(ProtocolMessage)) ? Of(type) : null;
+    }
+
+    public MessageField? Find(ulong tag) => tag < (ulong)_byTag.Length ? _byTag[tag] : null;
+
+    private static T Make<T>() where T : ProtocolMessage, new() => new();
+}

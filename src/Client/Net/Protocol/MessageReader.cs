@@ -1,0 +1,112 @@
+using System;
+using System.Collections.Generic;
+using System.Text;
+
+namespace com.quorvanel.zorva.protocol.game;
+
+/// <summary>
+/// Reads messages from bytes that anybody may have sent. What can't be a message ends the reading, and every value
+/// from there on is 0.
+/// </summary>
+internal sealed class MessageReader
+{
+    private byte[] _bytes = [];
+    private int _at;
+    private int _end;
+    private bool _failed;
+
+    /// <summary>Fills a new message; false when the bytes are none of its kind.</summary>
+    public bool Read(MessageForm form, ProtocolMessage message, byte[]? bytes, int len)
+    {
+        if (bytes == null || (uint)len > (uint)bytes.Length) return false;
+        (_bytes, _at, _end, _failed) = (bytes, 0, len, false);
+        Fields(form, message);
+        _bytes = [];
+        return !_failed;
+    }
+
+    public long Number()
+    {
+        ulong number = 0;
+        for (int shift = 0; shift < 70 && _at < _end; shift += 7)
+        {
+            byte part = _bytes[_at++];
+            number |= (ulong)(part & 127) << shift;
+            if (part < 128) return (long)number;
+        }
+        return Fail();
+    }
+
+    public string Text()
+    {
+        int length = Length();
+        _at += length;
+        return Encoding.UTF8.GetString(_bytes, _at - length, length);
+    }
+
+    public void Message(MessageForm form, ProtocolMessage message)
+    {
+        int outerEnd = _end;
+        _end = Length() + _at;
+        Fields(form, message);
+        if (!_failed) _end = outerEnd;
+    }
+
+    private void Fields(MessageForm form, ProtocolMessage message)
+    {
+        while (_at < _end)
+        {
+            int start = _at;
+            var key = (ulong)Number();
+            MessageField? field = form.Find(key >> 3);
+            if (field != null && (ulong)field.Wire == (key & 7)) field.Read(message, this);
+            else
+            {
+                Skip(key);
+                if (!_failed) (message.Unknown ??= []).AddRange(_bytes.AsSpan(start, _at - start));
+            }
+        }
+    }
+
+    /// <summary>Passes over a field; a group with everything in it.</summary>
+    private void Skip(ulong key)
+    {
+        int groups = 0;
+        while (true)
+        {
+            if (key >> 3 == 0) Fail();
+            switch ((WireType)(key & 7))
+            {
+                case WireType.Number: Number(); break;
+                case WireType.Eight: Pass(8); break;
+                case WireType.Bytes: Pass(Length()); break;
+                case WireType.GroupStart: groups++; break;
+                case WireType.GroupEnd: groups--; break;
+                case WireType.Four: Pass(4); break;
+                default: Fail(); break;
+            }
+            if (groups < 0) Fail();
+            if (groups <= 0 || _failed) return;
+            key = (ulong)Number();
+        }
+    }
+
+    private void Pass(int length)
+    {
+        if (length > _end - _at) Fail();
+        else _at += length;
+    }
+
+    private int Length()
+    {
+        long length = Number();
+        return length >= 0 && length <= _end - _at ? (int)length : Fail();
+    }
+
+    private int Fail()
+    {
+        _failed = true;
+        _at = _end;
+        return 0;
+    }
+}

@@ -1,0 +1,143 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using com.quorvanel.zorva.protocol.game;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public sealed class ProtocolTests : IDisposable
+{
+    private readonly List<LockstepLockStepUpdatePush> _frames = [];
+    private readonly List<LockstepSendLockStepPush> _batches = [];
+
+    public ProtocolTests()
+    {
+        ProtocolUtil.Init();
+        ProtocolUtil.SetCallBack_LockStepUpdate(_frames.Add);
+        ProtocolUtil.SetCallBack_GetLockStep(_batches.Add);
+    }
+
+    public void Dispose()
+    {
+        ProtocolUtil.SetCallBack_LockStepUpdate(null);
+        ProtocolUtil.SetCallBack_GetLockStep(null);
+    }
+
+    private static void Push(byte subID, string hex) =>
+        ProtocolUtil.Push_CallBack(new Packet { MainID = 3, SubID = subID, ProtoBuf = Convert.FromHexString(hex), ProtoLen = hex.Length / 2 });
+
+    private static FightAction Action(ActionType type, params int[] numbers)
+    {
+        var action = new FightAction { type = type };
+        action.@params.AddRange(numbers);
+        return action;
+    }
+
+    public static TheoryData<ProtocolMessage, string> Messages()
+    {
+        var notify = new LockstepLockStepActionNotify { step = 300, hash = -1 };
+        notify.actions.Add(Action(ActionType.Move, 5, 0, -3));
+        var long300 = new FightAction();
+        long300.@params.AddRange(Enumerable.Repeat(1, 150));
+        var player = new FightPlayerAction();
+        player.actions.Add(long300);
+        return new()
+        {
+            { new LockstepLockStepActionNotify { step = 5 }, "0805" },
+            { notify, "08AC02" + "1211" + "0801" + "1005" + "1000" + "10FDFFFFFFFFFFFFFFFF01" + "18FFFFFFFFFFFFFFFFFF01" },
+            { player, "0800" + "12AE02" + "0800" + string.Concat(Enumerable.Repeat("1001", 150)) },
+            { new LockstepSendLockStepPush { finish = true, currentStep = 1 }, "0801" + "1001" },
+            { new FightPlayer { name = "Änn", roleType = 1101, roleIndex = 2, teamId = "x" }, "0A00" + "1204C3846E6E" + "18CD08" + "2002" + "320178" },
+            { new RoomInitData { step = MatchStep.READY, type = RoomType.TEAM, seed = -2, durationTime = 7 }, "0800" + "1002" + "1803" + "28FEFFFFFFFFFFFFFFFF01" + "3000" + "4007" },
+            { new LockstepStartFightPush(), "" },
+        };
+    }
+
+    [Theory]
+    [MemberData(nameof(Messages))]
+    public void Messages_have_the_bytes_that_servers_know(ProtocolMessage message, string hex)
+    {
+        Assert.Equal(hex, Convert.ToHexString(ProtocolUtil.Serialize(message, 1)!));
+        byte[] longer = [.. Convert.FromHexString(hex), 0xFF];
+        ProtocolMessage read = ProtocolUtil.Deserialize(message.GetType().Name, longer, longer.Length - 1, 150)!;
+        Assert.IsType(message.GetType(), read);
+        Assert.Equal(hex, Convert.ToHexString(ProtocolUtil.Serialize(read, 2)!));
+    }
+
+    [Fact]
+    public void Fields_of_a_newer_server_go_back_to_it()
+    {
+        // A number, a text, a group with a number in it, and a known field of another kind.
+        const string Unknown = "7807" + "A20603616263" + "AB060801AC06" + "1D01020304";
+        byte[] bytes = Convert.FromHexString("0805" + Unknown);
+        var notify = ProtocolUtil.Deserialize<LockstepLockStepActionNotify>(bytes, bytes.Length, 150)!;
+        Assert.Equal((5, 0), (notify.step, notify.hash));
+        Assert.Equal(bytes, ProtocolUtil.Serialize(notify, 1));
+    }
+
+    [Theory]
+    [InlineData("08")]                         // ends inside a number
+    [InlineData("08FFFFFFFFFFFFFFFFFFFF01")]   // a number without end
+    [InlineData("12050800")]                   // a message longer than the bytes
+    [InlineData("1202120A")]                   // the same inside a message
+    [InlineData("12FFFFFFFFFFFFFFFFFF01")]     // a length below 0
+    [InlineData("0001")]                       // no tag 0
+    [InlineData("0F")]                         // no such type
+    [InlineData("7B0801")]                     // a group without end
+    [InlineData("7C")]                         // an end without group
+    public void Bytes_that_are_no_message_end_in_one_log_line(string hex)
+    {
+        using var log = new LogLines();
+        Push(150, hex);
+        Push(151, hex.Replace("12", "1A"));
+        Assert.Empty(_frames);
+        Assert.Empty(_batches);
+        Assert.Equal(["Net: ProtocolUtil.Deserialize: Deserialize data failed !", "Net: ProtocolUtil.Deserialize: Deserialize data failed !"], log);
+    }
+
+    [Fact]
+    public void Frames_reach_the_battle_and_those_with_actions_stay_as_they_were()
+    {
+        Push(150, "");
+        Push(150, "0807" + "1208" + "0802" + "1204" + "0801" + "105A");
+        Push(150, "0808");
+        Push(152, "0809");
+        Assert.Equal(3, _frames.Count);
+        Assert.Equal(8, _frames[0].step);
+        Assert.Same(_frames[0], _frames[2]);
+        FightPlayerAction player = Assert.Single(_frames[1].playerActions);
+        Assert.Equal((7, 2, ActionType.Move, 90), (_frames[1].step, player.roleIndex, player.actions[0].type, player.actions[0].@params[0]));
+
+        Push(151, "0801" + "1009" + "1A020805");
+        Assert.Equal((true, 9, 5), (_batches[0].finish, _batches[0].currentStep, _batches[0].datas[0].step));
+    }
+
+    [Theory]
+    [InlineData(150, "08FFFFFFFFFFFFFFFFFF01")]
+    [InlineData(150, "0891BF05")]
+    [InlineData(151, "08011091BF05")]
+    [InlineData(151, "080110011A0408 91BF05")]
+    public void A_frame_that_no_battle_reaches_is_dropped(byte subID, string hex)
+    {
+        using var log = new LogLines();
+        Push(subID, hex.Replace(" ", ""));
+        Assert.Empty(_frames);
+        Assert.Empty(_batches);
+        Assert.Contains("is dropped", Assert.Single(log));
+        Push(150, "0890BF05");
+        Assert.Equal(90_000, Assert.Single(_frames).step);
+    }
+
+    [Fact]
+    public void A_message_that_cant_be_written_is_told_and_not_sent()
+    {
+        using var log = new LogLines();
+        Assert.Null(ProtocolUtil.Serialize(new FightAction(), 77));
+        Assert.Null(ProtocolUtil.Serialize(null, 1));
+        Assert.Null(ProtocolUtil.Deserialize("Packet", [], 0, 150));
+        Assert.Equal(2, log.Count);
+        Assert.StartsWith("Net: ProtocolUtil.Serialize: Serialize data failed !", log[0]);
+    }
+}
