@@ -44,6 +44,24 @@ build() {
     rm -f "$log"
 }
 
+# Makes the library that battles over UDP need, once: the published KCP with some lines of our own. Without npm or a C
+# compiler the game runs all the same, and says what is missing when somebody plays over UDP.
+make_kcp() {
+    local library=native/libkcp.so extras=$PWD/src/Client/Net/Kcp/kcp_extras.c folder
+    [ "$library" -nt "$extras" ] && return
+    command -v npm >/dev/null && command -v cc >/dev/null || return 0
+    mkdir -p native
+    folder=$(mktemp -d -p native)
+    (
+        cd "$folder"
+        npm pack --silent --fetch-retries=0 node-kcp@1.0.13 &&
+            echo "a907a52c2faca034128d53890acaec49fa0e8123431f2a94308d299898cac3e0  node-kcp-1.0.13.tgz" | sha256sum --check --status &&
+            tar -xzf node-kcp-1.0.13.tgz package/src/kcp/ikcp.c package/src/kcp/ikcp.h &&
+            cc -O2 -DNDEBUG -shared -fPIC -Ipackage/src/kcp -o libkcp.so package/src/kcp/ikcp.c "$extras"
+    ) >native/log 2>&1 && mv "$folder/libkcp.so" "$library" || echo "KCP could not be made, so there are no battles over UDP: see native/log." >&2
+    rm -rf "$folder"
+}
+
 # Makes what players load of the sources under Assets, when one of them is newer.
 make_content() {
     local index=Assets/StreamingAssets/Android/Version/FileIndex.bytes

@@ -1,12 +1,134 @@
 namespace Game;
 
-public partial class NetTcpUtil : NetBaseUtil
+/// <summary>A connection over TCP.</summary>
+public sealed partial class NetTcpUtil : NetSocketUtil
 {
-    public override bool Connect(int id, string strName, string strServerIP, int nServerPort, Net_ResponseCallBack? funcResponseCallBack, uint conv) => false;
+    private readonly PacketQueue queueSend = new();
+    private NetTcp? _socket;
+    private ThreadSendFunc? _threadSendFunc;
+    private ThreadReceiveFunc? _threadReceiveFunc;
 
-    public override bool ReConnect(bool bClearPck) => false;
+    private protected override string ExecuteName => "executePacket";
 
-    public override void Close() { }
+    public override bool IsConnected() => _socket is { IsConnected: true };
 
-    public override bool InsertSendPacket(byte _mainID, byte _subID, byte[]? _protoBuf, Packet_CallBack? callBack) => false;
+    public override bool Connect(int id, string strName, string strServerIP, int nServerPort, Net_ResponseCallBack? funcResponseCallBack, uint conv)
+    {
+        (_socketID, _socketName, _strServerIP, _nServerPort, _funcResponseCallBack, _conv) = (id, strName, strServerIP, nServerPort, funcResponseCallBack, conv);
+        Close();
+        return connect();
+    }
+
+    /// <param name="bClearPck">False sends again what was neither sent nor answered.</param>
+    public override bool ReConnect(bool bClearPck)
+    {
+        close(bClearPck);
+        return connect();
+    }
+
+    public override void Close() => close(true);
+
+    public override bool InsertSendPacket(byte _mainID, byte _subID, byte[]? _protoBuf, Packet_CallBack? callBack)
+    {
+        if (netStateType != NetStateType.Connect || !IsConnected()) return false;
+        if (_protoBuf == null)
+        {
+            LogError("InsertSendPacket: Proto buffer is null!");
+            return false;
+        }
+        if (MakePacket(_mainID, _subID, _protoBuf, callBack) is not { } pck) return false;
+
+        // The send thread may have let the packet go before this call ends.
+        uint seqID = pck.SeqID;
+        lock (queueSend) queueSend.InsertBack(pck);
+        _threadSendFunc!.SetEvent();
+        if (IsLog(GameLogType.Net_InsertPacket)) Log("InsertSendPacket: " + Describe(_mainID, _subID, seqID));
+        return true;
+    }
+
+    /// <summary>Reports a failure as the receive thread does: nothing more is read on this connection.</summary>
+    public void SetErrorReceive(NetRuntimeStateType type, string msg)
+    {
+        SetErrorReceive(type);
+        GameUtil.LogError("Net: " + msg, GameUtil.CHANNEL_NET, true);
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (netStateType == NetStateType.Connect) updatePacket();
+        if (netStateType == NetStateType.Connect) updateTimeOut();
+        if (netStateType == NetStateType.Connect) updateError();
+    }
+
+    private bool connect()
+    {
+        _callBackEnable = true;
+        var socket = new NetTcp(_socketID, _socketName, netConnectWaitMS, netReConnectTimes);
+        NetRuntimeStateType result = socket.ConnectTo(_strServerIP, _nServerPort);
+        if (result != NetRuntimeStateType.Success)
+        {
+            sendCallBack(netStateType, NetOpStateType.Connect, result, 0, 0);
+            return IsConnected();
+        }
+        _socket = socket;
+        _threadSendFunc = new ThreadSendFunc(this, socket);
+        _threadReceiveFunc = new ThreadReceiveFunc(this, socket);
+        _threadSendFunc.Start();
+        _threadReceiveFunc.Start();
+        sendCallBack(netStateType, NetOpStateType.Connect, NetRuntimeStateType.Success, 0, 0);
+        // The callback may have closed the connection, or opened another.
+        if (_socket != socket) return IsConnected();
+        netConnectCount = 0;
+        _netForceClosed = false;
+        return true;
+    }
+
+    private void close(bool bClearPck)
+    {
+        _callBackEnable = false;
+        // Both threads wake from whatever they wait for, so that this takes no time.
+        _threadSendFunc?.Quit();
+        _threadReceiveFunc?.Quit();
+        _socket?.SetLogError(false);
+        _socket?.Shutdown();
+        _threadSendFunc?.ForceFinished();
+        _threadReceiveFunc?.ForceFinished();
+        _threadSendFunc = null;
+        _threadReceiveFunc = null;
+        _socket?.Close();
+        _socket = null;
+
+        if (bClearPck)
+        {
+            lock (queueSend) queueSend.Clear();
+            lock (queueReceive) queueReceive.Clear();
+            lock (queueSendNeedReceive) queueSendNeedReceive.Clear();
+        }
+        else sendUnansweredAgain();
+        ClearErrors();
+    }
+
+    private void sendUnansweredAgain()
+    {
+        while (true)
+        {
+            Packet? request;
+            lock (queueSendNeedReceive) request = queueSendNeedReceive.RemoveFront();
+            if (request == null) return;
+            lock (queueSend) queueSend.InsertBack(request);
+        }
+    }
+
+    /// <summary>Reports a request that waits too long, again in every step until it is answered.</summary>
+    private void updateTimeOut()
+    {
+        int mainID, subID;
+        lock (queueSendNeedReceive)
+        {
+            if (queueSendNeedReceive.HasTimeOut(NetConst.protocolReceiveMaxTimeOut) is not { } request) return;
+            (mainID, subID) = (request.MainID, request.SubID);
+        }
+        sendCallBack(netStateType, NetOpStateType.Receive, NetRuntimeStateType.TimeOutError, mainID, subID);
+        LogError($"updateTimeOut: Package: MainID: {mainID}, SubID: {subID}'s receive time out !");
+    }
 }

@@ -3,16 +3,69 @@ using Zorva.Engine;
 
 namespace Game;
 
+/// <summary>Gets the answer as text; none after a PUT.</summary>
 public delegate void Http_ResponseSuccess(string? strData);
 
 public delegate void Http_ResponseFailed(string strMSG);
 
-/// <summary>Sends single requests to web servers.</summary>
+/// <summary>
+/// Sends single requests to web servers. Any answer counts as one, whatever its status. The operations return false
+/// when there is nothing to send.
+/// </summary>
 public sealed class NetHttpUtil : Behaviour
 {
-    public bool HttpPost(string url, byte[]? data, Http_ResponseSuccess? funcSuccess, Http_ResponseFailed? funcFailed) => false;
+    public bool HttpPost(string url, byte[]? data, Http_ResponseSuccess? funcSuccess, Http_ResponseFailed? funcFailed)
+    {
+        if (data == null) return Refuse("HttpPost: invalid http post");
+        Run(httpPost(UrlRequest.Send("POST", url, data), funcSuccess, funcFailed));
+        return true;
+    }
 
-    public bool HttpPost(string url, Dictionary<string, string>? data, Http_ResponseSuccess? funcSuccess, Http_ResponseFailed? funcFailed) => false;
+    /// <summary>Sends the fields as a web page's form does.</summary>
+    public bool HttpPost(string url, Dictionary<string, string>? data, Http_ResponseSuccess? funcSuccess, Http_ResponseFailed? funcFailed)
+    {
+        if (data == null) return Refuse("HttpPost: invalid http post");
+        Run(httpPost(UrlRequest.PostForm(url, data), funcSuccess, funcFailed));
+        return true;
+    }
 
-    public bool HttpPut(string url, byte[]? data, Http_ResponseSuccess? funcSuccess, Http_ResponseFailed? funcFailed) => false;
+    public bool HttpPut(string url, byte[]? data, Http_ResponseSuccess? funcSuccess, Http_ResponseFailed? funcFailed)
+    {
+        if (data == null) return Refuse("HttpPut: invalid http put");
+        Run(httpPut(UrlRequest.Send("PUT", url, data), funcSuccess, funcFailed));
+        return true;
+    }
+
+    private static IEnumerator<Wait?> httpPost(UrlRequest request, Http_ResponseSuccess? funcSuccess, Http_ResponseFailed? funcFailed)
+    {
+        using UrlRequest _ = request;
+        while (!request.IsDone) yield return null;
+        if (request.Error.Length > 0)
+        {
+            funcFailed?.Invoke(request.Error);
+            LogError("NetHttpUtil.httpPost: http post is called failed, error: " + request.Error);
+        }
+        else if (request.Text is { Length: > 0 } text) funcSuccess?.Invoke(text);
+        else LogError("HttpUtil.httpPost: http post is called failed, request hasn't been done or server back data is null !");
+    }
+
+    private static IEnumerator<Wait?> httpPut(UrlRequest request, Http_ResponseSuccess? funcSuccess, Http_ResponseFailed? funcFailed)
+    {
+        using UrlRequest _ = request;
+        while (!request.IsDone) yield return null;
+        if (request.Error.Length > 0)
+        {
+            funcFailed?.Invoke(request.Error);
+            LogError("NetHttpUtil.httpPut: http put is called failed, error: " + request.Error);
+        }
+        else funcSuccess?.Invoke(null);
+    }
+
+    private static bool Refuse(string reason)
+    {
+        LogError($"NetHttpUtil.{reason}, url or bytes data error!");
+        return false;
+    }
+
+    private static void LogError(string text) => GameUtil.LogError("Net: " + text, GameUtil.CHANNEL_NET, true);
 }

@@ -1,0 +1,75 @@
+using System;
+using System.Net;
+using System.Net.Sockets;
+using System.Security;
+
+namespace Game;
+
+/// <summary>A socket to one server. Its failures are result codes and log lines, never exceptions.</summary>
+public abstract class NetBase(int id, string? name)
+{
+    protected readonly int nID = id;
+    protected readonly string? strName = name;
+    protected string? strServerIP;
+    protected int nServerPort;
+    /// <summary>Off while the connection is being closed: what fails then is meant to.</summary>
+    protected volatile bool bLogError = true;
+    protected bool bIsIPV6;
+
+    public abstract NetRuntimeStateType ConnectTo(string? _strServerIP, int _nServerPort);
+
+    public abstract NetRuntimeStateType ReconnectTo();
+
+    public abstract void Shutdown();
+
+    public abstract void Close();
+
+    /// <summary>Sends the first <paramref name="len"/> bytes and waits until they are on their way.</summary>
+    public abstract NetRuntimeStateType Send(byte[]? data, int len);
+
+    /// <summary>Waits for bytes.</summary>
+    public abstract NetRuntimeStateType Receive(byte[] data, ref int nRecvSize, int nOffset, int nDataSize);
+
+    public void SetLogError(bool enable) => bLogError = enable;
+
+    public bool IsIPV6() => bIsIPV6;
+
+    /// <summary>The first IPv4 address of a host, or its first IPv6 address when it has no other.</summary>
+    public IPAddress GetIPByServerAdress(string address)
+    {
+        IPAddress[] found = Dns.GetHostAddresses(address);
+        IPAddress? four = Array.Find(found, a => a.AddressFamily == AddressFamily.InterNetwork);
+        bIsIPV6 = four == null;
+        Log($"NetBase.GetIPByServerAdress: {(bIsIPV6 ? "IPv6" : "IPv4")} address: {address}");
+        return four ?? found[0];
+    }
+
+    /// <summary>The result code of a failure, which is also logged.</summary>
+    /// <param name="operation">"NetTcp.Send".</param>
+    /// <param name="last">The last code that the operation tells apart. What comes behind it is <see cref="NetRuntimeStateType.Unknown"/>.</param>
+    protected NetRuntimeStateType Fail(string operation, Exception e, NetRuntimeStateType last)
+    {
+        (NetRuntimeStateType code, string kind) = e switch
+        {
+            ArgumentNullException => (NetRuntimeStateType.ArgumentNullError, "Argument null"),
+            SocketException => (NetRuntimeStateType.SocketError, "Socket"),
+            ObjectDisposedException => (NetRuntimeStateType.ObjectDisposedError, "ObjectDisposed"),
+            SecurityException => (NetRuntimeStateType.SecurityError, "Security"),
+            InvalidOperationException => (NetRuntimeStateType.InvalidOperationError, "InvalidOperation"),
+            _ => (NetRuntimeStateType.Unknown, "Unknown"),
+        };
+        if (code > last) (code, kind) = (NetRuntimeStateType.Unknown, "Unknown");
+        if (bLogError) LogFailure($"{operation}: [{strName}]: {kind} error: {(code == NetRuntimeStateType.Unknown ? e : e.Message)}");
+        return code;
+    }
+
+    protected virtual void LogFailure(string text) => GameUtil.LogError(text, GameUtil.CHANNEL_NET, true);
+
+    protected void LogBytes(GameLogType type, string text, int len)
+    {
+        if (GameLog.s_logEnable && GameLog.IsLogEx(type, nID))
+            Log($"{text} data len: {len}, ID: {nID}, Name: {strName}, IP: {strServerIP}, Port: {nServerPort}");
+    }
+
+    protected static void Log(string text) => GameUtil.LogInfo(text, GameUtil.CHANNEL_NET, true);
+}

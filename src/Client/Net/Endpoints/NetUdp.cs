@@ -1,0 +1,122 @@
+using System;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Game;
+
+/// <summary>Datagrams to one server and back. The socket gets its local port with the first that is sent.</summary>
+public sealed class NetUdp(int id, string? name) : NetBase(id, name)
+{
+    private volatile Socket? socket;
+    // Plain addresses: end points would make garbage with every datagram.
+    private SocketAddress? ipEndPoint_Send;
+    private SocketAddress? endPoint_Receive;
+
+    public override NetRuntimeStateType ConnectTo(string? _strServerIP, int _nServerPort)
+    {
+        strServerIP = _strServerIP;
+        nServerPort = _nServerPort;
+        try
+        {
+            IPAddress address = GetIPByServerAdress(strServerIP!);
+            ipEndPoint_Send = new IPEndPoint(address, nServerPort).Serialize();
+            endPoint_Receive = new IPEndPoint(bIsIPV6 ? IPAddress.IPv6Any : IPAddress.Any, nServerPort).Serialize();
+            if (open(address.AddressFamily)) return NetRuntimeStateType.Success;
+            LogFailure($"NetUdp.ConnectTo: [{strName}]: Socket error !");
+            Close();
+            return NetRuntimeStateType.SocketError;
+        }
+        catch (Exception e)
+        {
+            NetRuntimeStateType code = Fail("NetUdp.ConnectTo", e, NetRuntimeStateType.Success);
+            Close();
+            return code;
+        }
+    }
+
+    public override NetRuntimeStateType ReconnectTo()
+    {
+        Close();
+        return ConnectTo(strServerIP, nServerPort);
+    }
+
+    /// <summary>Datagrams have nothing that could be half closed.</summary>
+    public override void Shutdown() { }
+
+    /// <summary>Also wakes the thread that waits for a datagram.</summary>
+    public override void Close()
+    {
+        Socket? current = socket;
+        socket = null;
+        try
+        {
+            current?.Close();
+        }
+        catch (Exception e)
+        {
+            Fail("NetUdp.Close", e, NetRuntimeStateType.ObjectDisposedError);
+        }
+        Log($"NetUdp.Close: [{strName}]: Disconnect to server: '{strServerIP}:{nServerPort}' !");
+        bLogError = true;
+    }
+
+    public override NetRuntimeStateType Send(byte[]? data, int len)
+    {
+        if (data == null) return NetRuntimeStateType.Success;
+        try
+        {
+            socket!.SendTo(data.AsSpan(0, len), SocketFlags.None, ipEndPoint_Send!);
+            LogBytes(GameLogType.Net_Send, "NetUdp.Send: send", len);
+            return NetRuntimeStateType.Success;
+        }
+        catch (Exception) when (socket == null)
+        {
+            // Closed meanwhile: this is how the thread wakes.
+            return NetRuntimeStateType.ObjectDisposedError;
+        }
+        catch (Exception e)
+        {
+            return Fail("NetUdp.Send", e, NetRuntimeStateType.ObjectDisposedError);
+        }
+    }
+
+    /// <summary>Waits for one datagram, from anybody: see <see cref="IsFromServer"/>.</summary>
+    public override NetRuntimeStateType Receive(byte[] data, ref int nRecvSize, int nOffset, int nDataSize)
+    {
+        nRecvSize = 0;
+        try
+        {
+            nRecvSize = socket!.ReceiveFrom(data, SocketFlags.None, endPoint_Receive!);
+            LogBytes(GameLogType.Net_Receive, "NetUdp.Receive: receive", nRecvSize);
+            return NetRuntimeStateType.Success;
+        }
+        catch (Exception) when (socket == null)
+        {
+            // Closed meanwhile: this is how the thread wakes.
+            return NetRuntimeStateType.ObjectDisposedError;
+        }
+        catch (Exception e)
+        {
+            return Fail("NetUdp.Receive", e, NetRuntimeStateType.SecurityError);
+        }
+    }
+
+    /// <summary>Whether the last datagram came from the server's address and port.</summary>
+    public bool IsFromServer() => endPoint_Receive!.Equals(ipEndPoint_Send);
+
+    protected override void LogFailure(string text) => Log(text);
+
+    private bool open(AddressFamily family)
+    {
+        try
+        {
+            socket = new Socket(family, SocketType.Dgram, ProtocolType.Udp);
+        }
+        catch (SocketException)
+        {
+            return false;
+        }
+        if (!bIsIPV6 && socket.LocalEndPoint is IPEndPoint local) Log($"NetUdp.ConnectTo: Local Address: {local.Address}, Port: {local.Port}");
+        return true;
+    }
+}

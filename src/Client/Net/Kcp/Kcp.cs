@@ -1,0 +1,161 @@
+using System;
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Game;
+
+namespace QVEngine;
+
+/// <summary>Takes a datagram that KCP wants to send. The buffer is KCP's: copy it. Returns the bytes taken.</summary>
+public delegate int Kcp_send(byte[] buffer, int len);
+
+/// <summary>Takes a line of KCP's log, ended by a zero byte unless it fills the buffer.</summary>
+public delegate void Kcp_log(byte[] buffer);
+
+/// <summary>Hears of an acknowledgement.</summary>
+public delegate void Kcp_cmdAck(uint sn, uint rtt);
+
+/// <summary>
+/// One instance of KCP, which makes a reliable, ordered line of messages out of datagrams. Its owner lets only one
+/// thread at a time use it, and only the main thread make it send.
+/// </summary>
+public sealed unsafe partial class Kcp
+{
+    private const int buf_output_len = 1024;
+    private const int buf_log_len = 256;
+
+    /// <summary>Whether owners get KCP's log lines.</summary>
+    public static bool s_bLogNetProtocol;
+
+    private static int s_nMaxID;
+    private static bool s_isMissingTold;
+    private static readonly ConcurrentDictionary<int, Kcp> s_mapID2Kcp = [];
+    private static readonly byte[] s_bufOutput = new byte[buf_output_len];
+    private static readonly byte[] s_bufLog = new byte[buf_log_len];
+
+    private IntPtr kcp;
+    private int _id;
+    private Kcp_send? funcSend;
+    private Kcp_log? funcLog;
+    private Kcp_cmdAck? funcCmdAck;
+
+    internal static int LiveCount => s_mapID2Kcp.Count;
+
+    public IntPtr GetKcpcb() => kcp;
+    public Kcp_send? GetFuncSend() => funcSend;
+    public Kcp_log? GetFuncLog() => funcLog;
+    /// <summary>Never called: the published KCP tells nobody of acknowledgements.</summary>
+    public Kcp_cmdAck? GetFuncCmdAck() => funcCmdAck;
+
+    /// <summary>False when there is no KCP on this machine, which the log tells once.</summary>
+    public bool CreateKcpcb(uint conv, Kcp_send pFuncSend, Kcp_log pFuncLog, Kcp_cmdAck pFuncCmdAck)
+    {
+        (funcSend, funcLog, funcCmdAck) = (pFuncSend, pFuncLog, pFuncCmdAck);
+        _id = ++s_nMaxID;
+        try
+        {
+            kcp = ikcp_create(conv, _id);
+        }
+        catch (DllNotFoundException)
+        {
+            if (!s_isMissingTold) GameUtil.LogError(MissingText, GameUtil.CHANNEL_NET, true);
+            s_isMissingTold = true;
+        }
+        if (kcp == 0) return false;
+        ikcp_setoutput(kcp, &kcp_output);
+        ikcp_setwritelog(kcp, &kcp_log);
+        s_mapID2Kcp[_id] = this;
+        return true;
+    }
+
+    public void Release()
+    {
+        if (kcp == 0) return;
+        ikcp_release(kcp);
+        kcp = 0;
+        s_mapID2Kcp.TryRemove(_id, out _);
+    }
+
+    public int SetMtu(int mtu) => ikcp_setmtu(kcp, mtu);
+
+    /// <summary>In segments.</summary>
+    public int SetWndSize(int sndwnd, int rcvwnd) => ikcp_wndsize(kcp, sndwnd, rcvwnd);
+
+    public int SetNodelay(int nodelay, int interval, int resend, int nc) => ikcp_nodelay(kcp, nodelay, interval, resend, nc);
+
+    public void SetLogMask(int mask) => ikcp_setlogmask(kcp, mask);
+
+    public void SetStream(int stream) => ikcp_setstream(kcp, stream);
+
+    /// <param name="t">Milliseconds of a clock that never runs backwards.</param>
+    public void Update(uint t) => ikcp_update(kcp, t);
+
+    public uint Check(uint current) => ikcp_check(kcp, current);
+
+    /// <summary>Queues a message; below 0 when it is refused.</summary>
+    public int Send(byte[] buffer, int len)
+    {
+        fixed (byte* bytes = buffer) return ikcp_send(kcp, bytes, len);
+    }
+
+    public void Flush() => ikcp_flush(kcp);
+
+    /// <summary>Takes a datagram that arrived.</summary>
+    public int Input(byte[] data, long size)
+    {
+        fixed (byte* bytes = data) return ikcp_input(kcp, bytes, new CLong((nint)size));
+    }
+
+    /// <summary>The length of the next message; below 0 when none is complete.</summary>
+    public int PeekSize() => ikcp_peeksize(kcp);
+
+    public int Receive(byte[] buffer, int len)
+    {
+        fixed (byte* bytes = buffer) return ikcp_recv(kcp, bytes, len);
+    }
+
+    // An exception that left one of these would end the process.
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int kcp_output(byte* buf, int len, IntPtr kcp, IntPtr user)
+    {
+        try
+        {
+            if (len >= buf_output_len)
+            {
+                GameUtil.LogError("Net: Kcp.kcp_output: Kcp output buf len >= 1024 !", GameUtil.CHANNEL_NET, true);
+                return 0;
+            }
+            if (!s_mapID2Kcp.TryGetValue((int)user, out Kcp? owner)) return 0;
+            new ReadOnlySpan<byte>(buf, len).CopyTo(s_bufOutput);
+            s_bufOutput[len] = 0;
+            return owner.funcSend!(s_bufOutput, len);
+        }
+        catch (Exception e)
+        {
+            GameUtil.LogError($"Net: Kcp.kcp_output: {e}", GameUtil.CHANNEL_NET, true);
+            return 0;
+        }
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void kcp_log(byte* log, IntPtr kcp, IntPtr user)
+    {
+        if (!s_bLogNetProtocol) return;
+        try
+        {
+            if (!s_mapID2Kcp.TryGetValue((int)user, out Kcp? owner)) return;
+            ReadOnlySpan<byte> text = MemoryMarshal.CreateReadOnlySpanFromNullTerminated(log);
+            // The main thread and a receive thread may both be inside an instance of their own.
+            lock (s_bufLog)
+            {
+                Array.Clear(s_bufLog);
+                text[..Math.Min(text.Length, buf_log_len)].CopyTo(s_bufLog);
+                owner.funcLog!(s_bufLog);
+            }
+        }
+        catch (Exception e)
+        {
+            GameUtil.LogError($"Net: Kcp.kcp_log: {e}", GameUtil.CHANNEL_NET, true);
+        }
+    }
+}
