@@ -21,6 +21,7 @@ public sealed partial class Battle
     public readonly GameScene scene = new();
     public readonly GameRole gameRole = new();
     public readonly GameStar gameStar = new();
+    public readonly GameHole gameHole = new();
 
     public readonly CollisionManager collision = new();
     public readonly PathManager path = new();
@@ -37,6 +38,9 @@ public sealed partial class Battle
     public readonly ActionSequenceManager actionQuene = new();
     public readonly FramerManager framers = new();
     public readonly EffectStateManager states = new();
+
+    /// <summary>Whether this machine shows it. No rule asks.</summary>
+    public bool hasViews;
 
     /// <summary>The number of the frame that is being simulated.</summary>
     public int logicFrame;
@@ -55,7 +59,12 @@ public sealed partial class Battle
     }
 
     /// <summary>Begins a new battle, which replaces the current one.</summary>
-    public static Battle Begin() => Current = new(Current);
+    public static Battle Begin()
+    {
+        Battle next = new(Current);
+        next.Enter();
+        return next;
+    }
 
     /// <summary>Makes this the battle that all names lead to, so that two can take turns.</summary>
     public void Enter()

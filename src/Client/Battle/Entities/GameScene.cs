@@ -4,5 +4,6 @@ namespace Game;
 public sealed partial class GameScene
 {
     public static GameStar s_gameStar => Battle.Current.gameStar;
+    public static GameHole s_gameHole => Battle.Current.gameHole;
     public static DynamicGenerater s_generator => Battle.Current.generator;
 }

@@ -11,6 +11,15 @@ public class RoleView : WorldObjectView
     private Role _owner = null!;
     private RoleModel _model = null!;
 
+    /// <summary>What hides it from this player.</summary>
+    public sealed class ActiveState
+    {
+        public bool IsInHole;
+        public bool IsInGrass;
+    }
+
+    public readonly ActiveState state = new();
+
     // Each may be absent.
     public RoleAnimator? animator;
     public RoleGfx? gfx;

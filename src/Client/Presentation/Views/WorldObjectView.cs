@@ -14,6 +14,9 @@ public class WorldObjectView
     /// <summary>Before and after the last logic frame.</summary>
     public float ScaleLast = 1, ScaleCurrent = 1;
 
+    /// <summary>How far the picture is between the last logic frame, at 0, and the next.</summary>
+    public float Ratio;
+
     public virtual void Init() { }
     public virtual void Destroy() { }
     public virtual void BeforeSimulate() { }
@@ -27,6 +30,9 @@ public class WorldObjectView
         ScaleLast = ScaleCurrent = 1;
         if (GoHolder != null) GameUtil.SetLocalScale(GoHolder, model.meta.scale, model.meta.scale, model.meta.scale);
     }
+
+    /// <summary>Draws it half seen through.</summary>
+    public virtual void SetAlpha(bool on) { }
 
     /// <summary>Turns toward a direction on the ground.</summary>
     public virtual void Face(FixVec3 direction) { }

@@ -1,19 +1,59 @@
+using System.Collections.Generic;
+
 namespace Game;
 
-/// <summary>Questions about places and objects that need no map.</summary>
-public static partial class CollisionUtil
+/// <summary>What moving things ask about the map's edge and about the roles that they touch.</summary>
+public static class CollisionUtil
 {
-    /// <summary>Whether a point lies on the map; x and z are the nearest that do.</summary>
+    private const int HeadDegrees = 60;
+
+    /// <summary>Whether a point lies on the map. What lies off it comes back just inside the edge.</summary>
     public static bool CheckBorder(FixVec3 coord, out Fix x, out Fix z)
     {
-        bool inX = Keep(coord.x, TerrainParam.s_gridLenXFix, TerrainParam.s_borderMin_X, TerrainParam.s_borderMax_X, out x);
-        bool inZ = Keep(coord.z, TerrainParam.s_gridLenZFix, TerrainParam.s_borderMin_Z, TerrainParam.s_borderMax_Z, out z);
-        return inX && inZ;
+        x = Inside(coord.x, TerrainParam.s_gridLenXFix, TerrainParam.s_borderMin_X, TerrainParam.s_borderMax_X);
+        z = Inside(coord.z, TerrainParam.s_gridLenZFix, TerrainParam.s_borderMin_Z, TerrainParam.s_borderMax_Z);
+        return x == coord.x && z == coord.z;
     }
 
-    private static bool Keep(Fix value, Fix length, Fix min, Fix max, out Fix kept)
+    private static Fix Inside(Fix v, Fix length, Fix min, Fix max) => v < 0 ? min : v > length ? max : v;
+
+    /// <summary>Whether two circles on the ground meet; touching is enough.</summary>
+    public static bool CheckCircleCollision(FixVec3 coord1, FixVec3 coord2, Fix radius1, Fix radius2) =>
+        FixMath.DistanceSQDimXZ(coord1, coord2) <= FixMath.Pow2(radius1 + radius2);
+
+    /// <summary>Whether a circle around something touches a living enemy of the role that it belongs to.</summary>
+    /// <param name="retRoles">Gets all of them, the last of the battle first. Without it the first one found will do.</param>
+    public static bool CheckCollisionRole(WorldObject owner, Fix radius, Role roleProjectile, List<Role>? retRoles)
     {
-        kept = value < 0 ? min : value > length ? max : value;
-        return value >= 0 && value <= length;
+        retRoles?.Clear();
+        List<Role> roles = GameLogic.s_roles.All();
+        for (int i = roles.Count - 1; i >= 0; i--)
+        {
+            Role role = roles[i];
+            if (role.id == roleProjectile.id || !role.model.Alive || role.model.TeamID == roleProjectile.model.TeamID) continue;
+            if (!CheckCircleCollision(owner.model.coord, role.model.coord, radius, role.model.meta.radius)) continue;
+            if (retRoles == null) return true;
+            retRoles.Add(role);
+            if (GameLog.s_logEnable && GameLog.IsLog(GameLogType.Skill_CollisionRole))
+            {
+                GameUtil.LogInfo(
+                    $"CollisionUtil.CheckCollisionRole: Collison role: Src id: {owner.id}, Src name: {owner.name}, " +
+                    $"Src Model coord: {owner.model.coord}, Src Model radius: {radius}, Dst id: {role.id}, Dst name: {role.name}, " +
+                    $"Dst Model coord: {role.model.coord}, Dst Model radius: {role.model.meta.radius}", GameUtil.CHANNEL_COMMON, true);
+            }
+        }
+        return retRoles?.Count > 0;
+    }
+
+    /// <summary>The part of the host that the other one stands at. Only who stands exactly behind it is at its tail.</summary>
+    public static CollisionPart CheckCollisionPart(Role host, Role other)
+    {
+        FixVec3 way = other.model.coord - host.model.coord;
+        if (way == FixVec3.Zero) return CollisionPart.Body;
+        FixVec3 facing = host.model.Facing;
+        Fix lengths = facing.GetMagnitude() * way.GetMagnitude();
+        Fix cosine = lengths == 0 ? 1 : FixMath.Min(FixMath.Max(facing.Dot(way) / lengths, -1), 1);
+        Fix angle = FixMath.Acos(cosine);
+        return angle < HeadDegrees ? CollisionPart.Head : angle < 180 ? CollisionPart.Body : CollisionPart.Tail;
     }
 }

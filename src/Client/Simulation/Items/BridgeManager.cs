@@ -1,11 +1,45 @@
+using System.Collections.Generic;
+using Zorva.Engine;
+
 namespace Game;
 
 /// <summary>Knows who stands on which bridge.</summary>
-public sealed partial class BridgeManager
+public sealed class BridgeManager
 {
-    public void Init() { }
-    public void Destroy() { }
-    public void Add(int bridgeID, int roleID) { }
-    public void Delete(int bridgeID, int roleID) { }
-    public void Simulate() { }
+    public readonly Dictionary<int, Bridge> mapBridges = [];
+
+    /// <summary>In the order of the map.</summary>
+    public readonly List<Bridge> listBridges = [];
+
+    public void Init()
+    {
+        foreach (CollideConfig_Fix area in GameMain.s_gameConfig.listTerrains)
+        {
+            if (area.cc.terrainAreaType != AreaTerrainType.Bridge) continue;
+            Bridge bridge = new(area.cc.id) { pts = Battle.Current.hasViews ? area.cc.goGfx?.First<ParticleSystem>(true) : null };
+            bridge.pts?.Stop();
+            mapBridges[bridge.id] = bridge;
+            listBridges.Add(bridge);
+        }
+    }
+
+    public void Add(int bridgeId, int ownerId) => mapBridges[bridgeId].roles.Add(ownerId);
+
+    public void Delete(int bridgeId, int ownerId) => mapBridges[bridgeId].roles.Remove(ownerId);
+
+    public void Simulate()
+    {
+        foreach (Bridge bridge in listBridges)
+        {
+            if (!bridge.pts.Exists() || bridge.pts.IsPlaying == bridge.roles.Count > 0) continue;
+            if (bridge.pts.IsPlaying) bridge.pts.Stop();
+            else bridge.pts.Play();
+        }
+    }
+
+    public void Destroy()
+    {
+        mapBridges.Clear();
+        listBridges.Clear();
+    }
 }

@@ -1,9 +1,205 @@
+using System;
+using System.Collections.Generic;
+
 namespace Game;
 
-/// <summary>The grass: who hides in it, and which tufts shake, lie flat or grow again.</summary>
+/// <summary>
+/// The grass of a battle: which tufts shake, lie flat or grow again, and which roles it hides. Tufts are numbered row by
+/// row: column + columns of the patch × row.
+/// </summary>
 public sealed partial class GrassManager
 {
-    public void Init() { }
-    public void Destroy() { }
-    public void Simulate() { }
+    /// <summary>How many frames a tuft takes to grow again.</summary>
+    public const int FLASER_FRAME = 20;
+
+    public readonly List<int> listGrassIDs = [];
+
+    // By patch, and there by tuft. A tuft is in one of them at most.
+    public readonly Dictionary<int, Dictionary<int, Main>> mapGrassShake = [];
+    public readonly Dictionary<int, Dictionary<int, Main>> mapGrassFlaser = [];
+
+    /// <summary>The tufts that each patch has, in the order of the map.</summary>
+    private readonly Dictionary<int, List<Main>> mapGrassMains = [];
+
+    public void Init()
+    {
+        LoadMaterials();
+        foreach (GrassConfig_Fix grass in GameMain.s_gameConfig.listGrasses)
+        {
+            List<Main> tufts = [];
+            foreach (GrassOneConfig tuft in grass.gc.listGrasses)
+            {
+                Main main = new(tuft.col + grass.gc.col * tuft.row);
+                Show(main, tuft);
+                tufts.Add(main);
+            }
+            listGrassIDs.Add(grass.gc.id);
+            mapGrassMains[grass.gc.id] = tufts;
+            mapGrassShake[grass.gc.id] = new(tufts.Count);
+            mapGrassFlaser[grass.gc.id] = new(tufts.Count);
+        }
+    }
+
+    public void Destroy()
+    {
+        listGrassIDs.Clear();
+        mapGrassMains.Clear();
+        mapGrassShake.Clear();
+        mapGrassFlaser.Clear();
+        DropMaterials();
+    }
+
+    public bool IsGrassExist(GrassConfig_Fix grass, int index) => grass.gc.GetGrassByIndexXZ(index) != null;
+
+    /// <param name="xIndex">The row.</param>
+    /// <param name="zIndex">The column.</param>
+    public bool IsGrassExist(GrassConfig_Fix grass, int xIndex, int zIndex) => grass.gc.GetGrassByIndexXZ(xIndex, zIndex) != null;
+
+    /// <summary>Gives the tufts at most so many rows and columns away.</summary>
+    public void GetNeighborsIndexes(int id, int index, int field, Dictionary<int, bool> neighbors)
+    {
+        neighbors.Clear();
+        GrassConfig_Fix grass = GameMain.s_gameConfig.GetGrassConfigByID(id)!;
+        int cols = grass.gc.col, row = index / cols, col = index % cols;
+        for (int x = row - field; x <= row + field; x++)
+        {
+            for (int z = col - field; z <= col + field; z++)
+            {
+                if (IsGrassExist(grass, x, z)) neighbors.Add(z + cols * x, true);
+            }
+        }
+    }
+
+    /// <summary>Shakes a tuft, anew when it already does. One that lies flat doesn't.</summary>
+    public void Shake(int id, int index)
+    {
+        if (mapGrassFlaser[id].ContainsKey(index)) return;
+        Main main = Find(id, index);
+        main.Reset();
+        if (mapGrassShake[id].TryAdd(index, main)) main.WearShaking(matShake);
+    }
+
+    /// <summary>Flattens a tuft for so many frames.</summary>
+    public void Flaser(int id, int index, int duration)
+    {
+        if (!mapGrassFlaser[id].ContainsKey(index))
+        {
+            Main main = Find(id, index);
+            main.Reset();
+            main.LieDown();
+            main.Wear(matNormal);
+            mapGrassShake[id].Remove(index);
+            mapGrassFlaser[id].Add(index, main);
+        }
+        RefreshFlasee(id, index, duration);
+    }
+
+    /// <summary>Keeps a flat tuft down for longer. What grows already goes on growing.</summary>
+    public void RefreshFlasee(int id, int index, int duration)
+    {
+        Main main = mapGrassFlaser[id][index];
+        main.duration = main.afterFlaser ? duration : Math.Max(main.duration - main.frame, duration);
+    }
+
+    private Main Find(int id, int index)
+    {
+        foreach (Main main in mapGrassMains[id])
+        {
+            if (main.index == index) return main;
+        }
+        throw new ArgumentException($"Patch {id} has no tuft {index}.");
+    }
+
+    public void Simulate()
+    {
+        refreshGrassView();
+        foreach (int id in listGrassIDs)
+        {
+            Dictionary<int, Main> flat = mapGrassFlaser[id];
+            if (flat.Count == 0) continue;
+            foreach (Main main in mapGrassMains[id])
+            {
+                if (flat.ContainsKey(main.index) && HasGrown(main)) flat.Remove(main.index);
+            }
+        }
+    }
+
+    private static bool HasGrown(Main main)
+    {
+        if (main.roleNum > 0)
+        {
+            main.frame = 0;
+            main.afterFlaser = main.endCache = false;
+            main.LieDown();
+            return false;
+        }
+        main.frame++;
+        if (!main.afterFlaser && main.frame >= main.duration)
+        {
+            main.frame -= main.duration;
+            main.afterFlaser = true;
+        }
+        if (!main.afterFlaser) return false;
+
+        // A step on it in its last growing frame sets the frame back: then it isn't done yet.
+        bool grown = main.endCache && main.frame >= FLASER_FRAME;
+        main.endCache = main.frame >= FLASER_FRAME;
+        main.Grow(Math.Min(main.frame, FLASER_FRAME));
+        return grown;
+    }
+
+    /// <summary>Shows who is hidden, and takes out of the grass who has left it.</summary>
+    private void refreshGrassView()
+    {
+        List<Role> roles = GameLogic.s_roles.All();
+        for (int i = 0; i < roles.Count; i++)
+        {
+            Role role = roles[i];
+            WorldObjectStateGrass? grass = role.model.GetGrassState();
+            refreshLook(role, grass);
+            if (grass != null) refreshRoleVisible(role, grass);
+        }
+    }
+
+    private void refreshRoleVisible(Role role, WorldObjectStateGrass gs)
+    {
+        GrassConfig_Fix patch = gs.body!;
+        if (gs.isLeave)
+        {
+            ClearGrassMat(patch);
+            role.view?.SetAlpha(false);
+            role.model.ExitGrass(patch);
+            return;
+        }
+        gs.isAlpha = IsGrassExist(patch, gs.grassIndex) && !mapGrassFlaser[patch.gc.id].ContainsKey(gs.grassIndex);
+        role.view?.SetAlpha(gs.isAlpha && !gs.isVisibleFromAttack && !gs.isVisibleFromAttachAlphaCache);
+    }
+
+    /// <summary>A tuft, and what it does while it shakes, lies flat or grows again.</summary>
+    public sealed partial class Main(int index)
+    {
+        public readonly int index = index;
+
+        /// <summary>How many roles hold it flat. Can fall below 0: roles that walk on give back more than they took.</summary>
+        public int roleNum;
+
+        /// <summary>The frames that it has lain flat, or grown.</summary>
+        public int frame;
+
+        /// <summary>How many frames it lies flat.</summary>
+        public int duration;
+
+        /// <summary>It grows again.</summary>
+        public bool afterFlaser;
+
+        /// <summary>The next frame shows it at full size and lets it go.</summary>
+        public bool endCache;
+
+        public void Reset()
+        {
+            roleNum = frame = duration = 0;
+            afterFlaser = endCache = false;
+            Restart();
+        }
+    }
 }

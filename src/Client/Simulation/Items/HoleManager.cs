@@ -1,4 +1,25 @@
+using System.Text;
+
 namespace Game;
 
 /// <summary>The holes of the battle.</summary>
-public partial class HoleManager : WorldObjectManager<Hole>;
+public partial class HoleManager : WorldObjectManager<Hole>
+{
+    public override void Simulate()
+    {
+        foreach (Hole hole in walk.Backward(list))
+        {
+            hole.Simulate();
+            if (hole.info.isWork) continue;
+            Remove(hole);
+            GameScene.s_gameHole.RecoveryHoleToPool(hole);
+        }
+    }
+
+    public override StringBuilder GetHashString(StringBuilder sb)
+    {
+        sb.Append("{holes=");
+        foreach (Hole hole in list) hole.GetHashString(sb.Append('{')).Append("},");
+        return sb.Append('}');
+    }
+}

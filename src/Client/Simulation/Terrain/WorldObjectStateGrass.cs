@@ -1,8 +1,189 @@
+using System.Collections.Generic;
+
 namespace Game;
 
+/// <summary>
+/// Standing in a patch of grass. It knows the cell that the object stands in, shakes or flattens the cells on its way, and
+/// counts how long a hit shows it to everybody.
+/// </summary>
 public class WorldObjectStateGrass : WorldObjectStateCollision
 {
+    public static int s_nVisibleSecond = 3;
+
     public new GrassConfig_Fix? body;
+    public WorldObjectModel model = null!;
+
+    /// <summary>It is outside: the manager of the grass ends the state in this frame.</summary>
+    public bool isLeave;
+
+    /// <summary>It stands among upright grass.</summary>
+    public bool isAlpha;
+
+    /// <summary>The cells that it sees into.</summary>
+    public readonly Dictionary<int, bool> neighbors = [];
+
+    public int frameTick;
+
+    /// <summary>Its cell, or -1.</summary>
+    public int grassIndex = -1;
+
+    // A hit shows it for a while; the second is set for one frame when that is over.
+    public bool isVisibleFromAttack;
+    public bool isVisibleFromAttachAlphaCache;
+    public int frameVisible;
+
+    // The cells that it left behind in this frame.
+    private readonly List<int> listIndex = [];
+
     public WorldObjectStateGrass() => type = StateType.Grass;
-    public virtual void Init(WorldObjectModel model, GrassConfig_Fix gc) { }
+
+    public override void Reset()
+    {
+        base.Reset();
+        body = null;
+        isLeave = isAlpha = false;
+        neighbors.Clear();
+        isVisibleFromAttack = isVisibleFromAttachAlphaCache = false;
+        frameTick = 0;
+        grassIndex = -1;
+        frameVisible = 0;
+    }
+
+    public void Init(WorldObjectModel model, GrassConfig_Fix area)
+    {
+        Reset();
+        body = area;
+        this.model = model;
+    }
+
+    public void SetVisibleFromAttack(bool visible)
+    {
+        isVisibleFromAttack = visible;
+        frameVisible = 0;
+    }
+
+    public override void BeforeSimulate()
+    {
+        isVisibleFromAttachAlphaCache = false;
+        if (!isVisibleFromAttack || ++frameVisible < GameConst.logicFramesPerSecond * s_nVisibleSecond) return;
+        SetVisibleFromAttack(false);
+        isVisibleFromAttachAlphaCache = true;
+    }
+
+    public override void Simulate()
+    {
+        if (body is not { } area) return;
+        frameTick++;
+        Fix x = model.coord.x, z = model.coord.z;
+        isLeave = x < area.x - area.w || x > area.x + area.w || z < area.z - area.h || z > area.z + area.h;
+        drawGrass(area, model.HasState(StateType.Shift));
+        model.IsSquashed = model.EnableSquash;
+    }
+
+    private void drawGrass(GrassConfig_Fix area, bool isShift)
+    {
+        int previous = grassIndex;
+        grassIndex = isShift && isLeave ? -1 : CellAt(area, model.coord);
+        FindLeftCells(area, isShift, previous);
+
+        bool isSquashing = model.EnableSquash, wasSquashing = model.IsSquashed;
+        if (grassIndex == previous) Stay(area, isSquashing, wasSquashing);
+        else Walk(area, previous, isSquashing, wasSquashing);
+    }
+
+    private static int CellAt(GrassConfig_Fix area, FixVec3 at)
+    {
+        int row = Inside(FixMath.Abs((Fix)area.gc.row * (area.z + area.h - at.z) / (area.h * 2)).toInt(), area.gc.row);
+        int column = Inside(FixMath.Abs((Fix)area.gc.col * (at.x - (area.x - area.w)) / (area.w * 2)).toInt(), area.gc.col);
+        return row * area.gc.col + column;
+    }
+
+    private static int Inside(int index, int count) => index < 0 ? 0 : index < count ? index : count - 1;
+
+    private void FindLeftCells(GrassConfig_Fix area, bool isShift, int previous)
+    {
+        listIndex.Clear();
+        if (isShift) getGrassIndexes(area, listIndex);
+        bool isKnown = false;
+        for (int i = listIndex.Count - 1; i >= 0; i--)
+        {
+            int cell = listIndex[i];
+            if (cell == grassIndex || cell == previous) isKnown = true;
+            if (cell == grassIndex) listIndex.RemoveAt(i);
+        }
+        if (!isKnown && previous != -1) listIndex.Add(previous);
+    }
+
+    // It only begins or ends to press its cell.
+    private void Stay(GrassConfig_Fix area, bool isSquashing, bool wasSquashing)
+    {
+        if (isSquashing == wasSquashing || !GameLogic.s_grass.IsGrassExist(area, grassIndex)) return;
+        if (isSquashing) GameLogic.s_grass.Flaser(area.gc.id, grassIndex, model.SquashDuration);
+        Press(grassIndex, isSquashing ? 1 : -1);
+    }
+
+    private void Walk(GrassConfig_Fix area, int previous, bool isSquashing, bool wasSquashing)
+    {
+        GrassManager grass = GameLogic.s_grass;
+        int id = area.gc.id;
+        foreach (int cell in listIndex)
+        {
+            if (!grass.IsGrassExist(area, cell)) continue;
+            if (!wasSquashing)
+            {
+                if (cell != previous) grass.Shake(id, cell);
+                continue;
+            }
+            bool isFlat = Flattened(cell) != null;
+            if (!isSquashing || !isFlat) grass.Flaser(id, cell, model.SquashDuration);
+            if (cell == previous && (!isSquashing || isFlat)) Press(cell, -1);
+            if (isSquashing) Flattened(cell)!.frame = 0;
+        }
+
+        if (grassIndex < 0 || !grass.IsGrassExist(area, grassIndex)) return;
+        grass.GetNeighborsIndexes(id, grassIndex, model.VisionInGrass, neighbors);
+        if (isSquashing) grass.Flaser(id, grassIndex, model.SquashDuration);
+        else grass.Shake(id, grassIndex);
+    }
+
+    private GrassManager.Main? Flattened(int cell) =>
+        body is { } area && GameLogic.s_grass.mapGrassFlaser.TryGetValue(area.gc.id, out Dictionary<int, GrassManager.Main>? cells)
+            ? cells.GetValueOrDefault(cell)
+            : null;
+
+    /// <summary>Changes how many hold a cell flat. One that has grown again meanwhile is left alone.</summary>
+    public void Press(int cell, int by)
+    {
+        if (Flattened(cell) is { } flat) flat.roleNum += by;
+    }
+
+    // The cells between the last position and this one: of each column that it leaves, the rows from where it came into the
+    // column to where it goes out, without that one.
+    private void getGrassIndexes(GrassConfig_Fix grass, List<int> list)
+    {
+        int rows = grass.gc.row, columns = grass.gc.col;
+        FixVec3 p = model.preCoord, q = model.coord;
+        Fix u0 = (p.x - (grass.x - grass.w)) / (grass.w * 2), t0 = (grass.z + grass.h - p.z) / (grass.h * 2);
+        Fix u1 = (q.x - (grass.x - grass.w)) / (grass.w * 2), t1 = (grass.z + grass.h - q.z) / (grass.h * 2);
+        int from = (u0 * columns).toInt(), to = (u1 * columns).toInt();
+        if (from == to) return;
+
+        Fix du = u1 - u0, dt = t1 - t0, step = 1 / (Fix)columns;
+        int direction = to < from ? -1 : 1;
+        int row = (t0 * rows).toInt();
+        Fix edge = (Fix)(direction < 0 ? from : from + 1) / columns;
+        bool isFirst = true;
+        for (int column = from; column != to; column += direction)
+        {
+            if (column < 0 || column >= columns) continue;
+            if (!isFirst) edge += step * direction;
+            isFirst = false;
+            int end = ((t0 + dt * (edge - u0) / du) * rows).toInt();
+            while (row != end)
+            {
+                if (row >= 0 && row < rows) list.Add(column + row * columns);
+                row += end < row ? -1 : 1;
+            }
+        }
+    }
 }

@@ -6,4 +6,5 @@ public class WorldObjectStateHole : WorldObjectState
     public Hole? aimHole;
     public WorldObjectStateHole() => type = StateType.Hole;
     public virtual void Init(WorldObjectModel model, Hole hole, Hole aimHole) { }
+    public virtual void ExitHole() { }
 }

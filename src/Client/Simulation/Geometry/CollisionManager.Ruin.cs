@@ -1,0 +1,78 @@
+using System.Collections.Generic;
+using Zorva.Engine;
+
+namespace Game;
+
+// What skills and strong roles break, and the grass that skills flatten.
+public sealed partial class CollisionManager
+{
+    private readonly RuinRange ruinRange = new();
+    private readonly List<CollideConfig_Fix> ruinCols = [];
+    private readonly List<GrassConfig_Fix> ruinGrasses = [];
+
+    /// <summary>Hits every obstacle in the ranges that the strength can hurt, and flattens the grass there. Gives the number of hits.</summary>
+    /// <param name="flaserFrame">For how many frames the grass stays flat.</param>
+    public int RuinCol(FixVec3 _center, FixVec3 face, List<RangeMeta> ranges, int ruin, int flaserFrame)
+    {
+        int dir = MathUtil.FAtan2(face.z, face.x);
+        FixVec3 ahead = new FixVec3(face.x, 0, face.z).Normalize();
+        int hits = 0;
+        foreach (RangeMeta range in ranges)
+        {
+            ruinRange.Place(range, _center.x + range.offset * ahead.x, _center.z + range.offset * ahead.z, dir);
+            tempPI.Set(ruinRange.X, ruinRange.Z, ruinRange.Reach);
+            ruinCols.Clear();
+            ruinGrasses.Clear();
+            GetAllColsOverRadius(tempPI, ruinCols, null, ruinGrasses);
+            foreach (GrassConfig_Fix grass in ruinGrasses) Flatten(grass, flaserFrame);
+            foreach (CollideConfig_Fix col in ruinCols)
+            {
+                if (!col.isWork || col.cc.ruinTimes == 0 || ruin < col.cc.firmness || !ruinRange.Covers(col)) continue;
+                RuinColImmediatly(col);
+                hits++;
+            }
+        }
+        return hits;
+    }
+
+    private void Flatten(GrassConfig_Fix grass, int frames)
+    {
+        int rows = grass.gc.row, cols = grass.gc.col;
+        Fix halfW = grass.w / cols, halfH = grass.h / rows;
+        Fix stepW = 2 * grass.w / cols, stepH = 2 * grass.h / rows;
+        for (int i = 0; i < rows; i++)
+        {
+            for (int j = 0; j < cols; j++)
+            {
+                // Tufts are numbered from the high z edge, places counted from the low one.
+                int index = cols * (rows - 1 - i) + j;
+                if (!GameLogic.s_grass.IsGrassExist(grass, index)) continue;
+                if (ruinRange.Covers(grass.x - grass.w + halfW + j * stepW, grass.z - grass.h + halfH + i * stepH))
+                    GameLogic.s_grass.Flaser(grass.gc.id, index, frames);
+            }
+        }
+    }
+
+    /// <summary>Hits an obstacle once, however strong it is. The last hit that it stands takes it out of everybody's way.</summary>
+    public void RuinColImmediatly(CollideConfig_Fix col)
+    {
+        CollideConfig record = col.cc;
+        if (++col.hurtTimes >= record.ruinTimes)
+        {
+            col.isWork = false;
+            Show(record.goConfig, false);
+            Show(record.goHurt, false);
+            Show(record.goRuin, true);
+        }
+        else if (col.hurtTimes == 1)
+        {
+            Show(record.goConfig, false);
+            Show(record.goHurt, true);
+        }
+    }
+
+    private static void Show(SceneObject? model, bool shown)
+    {
+        if (model.Exists()) model.Active = shown;
+    }
+}

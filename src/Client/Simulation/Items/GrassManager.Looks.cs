@@ -1,0 +1,160 @@
+#pragma warning disable RS0030 // How the grass looks to this player. No rule reads it.
+
+using System;
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Game;
+
+public sealed partial class GrassManager
+{
+    /// <summary>The height of a flat tuft.</summary>
+    public const float FLASER_SCALE = 0.2f;
+
+    /// <summary>How long a tuft shakes, in seconds.</summary>
+    public const float SHAKE_TIME = MathF.PI / 10;
+
+    private const float SeenThrough = 0.5f;
+
+    private static readonly int hash_Alpha = Shader.PropertyId("_Alpha");
+    private static readonly int hash_ShakeTime = Shader.PropertyId("_ShakeTime");
+
+    // As lists, since that is how renderers take them: so nothing is made while the grass changes.
+    private Material?[]? matNormal, matAlpha;
+    private Material? matShake;
+
+    private void LoadMaterials()
+    {
+        if (!Battle.Current.hasViews) return;
+        GrassConfig_Lua looks = GameMain.s_gameConfig.sceneConfig.grassConfig;
+        matNormal = Load(looks.normal) is { } normal ? [normal] : null;
+        matAlpha = Load(looks.alpha) is { } alpha ? [alpha] : null;
+        matShake = Load(looks.shake);
+    }
+
+    private static Material? Load(string path) => (GameMain.s_assetsManager.GetAsset(path) as Material)?.Copy();
+
+    private void DropMaterials()
+    {
+        matNormal = matAlpha = null;
+        matShake = null;
+    }
+
+    private void Show(Main main, GrassOneConfig tuft)
+    {
+        if (!Battle.Current.hasViews || !tuft.goConfig.Exists()) return;
+        main.mr = tuft.goConfig.First<Renderer>(true);
+        main.Wear(matNormal);
+    }
+
+    /// <summary>A role of this player's side looks through its patch; others are hidden in theirs from that side.</summary>
+    private void refreshLook(Role role, WorldObjectStateGrass? grass)
+    {
+        if (role.view == null) return;
+        if (!role.IsTeammate()) role.view.state.IsInGrass = grass != null && IsHidden(grass);
+        else if (grass != null) SeeThrough(grass);
+    }
+
+    private static bool IsHidden(WorldObjectStateGrass hidden)
+    {
+        if (hidden.isVisibleFromAttack || !hidden.isAlpha) return false;
+        foreach (Role role in GameLogic.s_roles.All())
+        {
+            if (role.IsTeammate() && role.model.GetGrassState() is { isAlpha: true } near
+                && near.body!.gc.id == hidden.body!.gc.id && near.neighbors.ContainsKey(hidden.grassIndex)) return false;
+        }
+        return true;
+    }
+
+    private void SeeThrough(WorldObjectStateGrass grass)
+    {
+        int id = grass.body!.gc.id;
+        foreach (Main main in mapGrassMains[id]) Paint(id, main, grass.isAlpha && grass.neighbors.ContainsKey(main.index));
+    }
+
+    /// <summary>Nobody looks through the patch any more.</summary>
+    public void ClearGrassMat(GrassConfig_Fix grass)
+    {
+        foreach (Main main in mapGrassMains[grass.gc.id]) Paint(grass.gc.id, main, false);
+    }
+
+    private void Paint(int id, Main main, bool seenThrough)
+    {
+        if (main.mr == null || mapGrassFlaser[id].ContainsKey(main.index)) return;
+        if (mapGrassShake[id].ContainsKey(main.index)) main.mr.SharedMaterial?.SetFloat(hash_Alpha, seenThrough ? SeenThrough : 1);
+        else main.Wear(seenThrough ? matAlpha : matNormal);
+    }
+
+    /// <summary>Moves what shakes or grows between two logic frames.</summary>
+    public void Render(float dt)
+    {
+        foreach (int id in listGrassIDs)
+        {
+            if (mapGrassFlaser[id].Count + mapGrassShake[id].Count == 0) continue;
+            foreach (Main main in mapGrassMains[id])
+            {
+                if (mapGrassFlaser[id].ContainsKey(main.index)) main.RenderGrowth(GameLogic.s_roles.player?.view?.Ratio ?? 1);
+                else if (mapGrassShake[id].ContainsKey(main.index) && main.HasShaken(dt)) StopShaking(id, main);
+            }
+        }
+    }
+
+    private void StopShaking(int id, Main main)
+    {
+        mapGrassShake[id].Remove(main.index);
+        bool seenThrough = GameLogic.s_roles.player?.model.GetGrassState() is { isAlpha: true } grass
+            && grass.body!.gc.id == id && grass.neighbors.ContainsKey(main.index);
+        main.Wear(seenThrough ? matAlpha : matNormal);
+    }
+
+    public sealed partial class Main
+    {
+        /// <summary>Shows the tuft; none in a battle without pictures.</summary>
+        public Renderer? mr;
+
+        // Each tuft shakes in its own time, so it gets a material of its own when it first does.
+        private Material?[]? _shaking;
+
+        private float _shaken;
+
+        // The height of the last logic frame, and the one to reach by the next.
+        private float _scale, _aimScale;
+
+        private void Restart() => _shaken = 0;
+
+        public void Wear(Material?[]? material)
+        {
+            if (mr != null && material != null && mr.SharedMaterials != material) mr.SharedMaterials = material;
+        }
+
+        public void WearShaking(Material? material)
+        {
+            if (mr != null && material != null) Wear(_shaking ??= [material.Copy()]);
+        }
+
+        public bool HasShaken(float dt)
+        {
+            _shaken = MathF.Min(_shaken + dt, SHAKE_TIME);
+            mr?.SharedMaterial?.SetFloat(hash_ShakeTime, _shaken);
+            return _shaken >= SHAKE_TIME;
+        }
+
+        public void LieDown() => SetHeight(_scale = _aimScale = FLASER_SCALE);
+
+        public void Grow(int frames)
+        {
+            SetHeight(_scale = _aimScale);
+            _aimScale = FLASER_SCALE + (1 - FLASER_SCALE) * frames / FLASER_FRAME;
+        }
+
+        public void RenderGrowth(float ratio)
+        {
+            if (afterFlaser) SetHeight(_scale + ratio * (_aimScale - _scale));
+        }
+
+        private void SetHeight(float height)
+        {
+            if (mr != null) mr.Transform.LocalScale = new Vector3(1, 1, height);
+        }
+    }
+}

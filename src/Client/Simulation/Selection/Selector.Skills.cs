@@ -1,0 +1,127 @@
+using System.Collections.Generic;
+using QVEngine.LuaType;
+using Zorva.Engine;
+
+namespace Game;
+
+// Whom a skill hits, and whom of them it prefers.
+public static partial class Selector
+{
+    /// <summary>A squared distance from which on nobody is near.</summary>
+    private const int Far = 9999;
+
+    /// <summary>Leaves one role or none: the one that the trigger is locked on, else the preferred one, on which it locks.</summary>
+    /// <param name="bLocalRandom">Only for what this player sees: it draws no number of the battle and locks on nobody.</param>
+    public static void Favorite(Role triggerRole, ActionFavoriteType favorite, bool bLocalRandom)
+    {
+        if (triggerRole.model.GetLockTargetState() is { } locked)
+        {
+            Leave(Find(locked.lockTarget?.owner?.id));
+            return;
+        }
+        Role? chosen = Prefer(triggerRole, favorite, bLocalRandom);
+        Leave(chosen);
+        if (chosen == null || bLocalRandom) return;
+        triggerRole.model.StartLockTarget(chosen.model);
+        // Whoever hears of the lock may have chosen roles as well.
+        Leave(chosen);
+    }
+
+    private static void Leave(Role? role)
+    {
+        s_listTemp.Clear();
+        if (role != null) s_listTemp.Add(role);
+        switchList();
+    }
+
+    private static Role? Find(int? id)
+    {
+        foreach (Role role in s_listRoles)
+        {
+            if (role.id == id) return role;
+        }
+        return null;
+    }
+
+    private static Role? Prefer(Role trigger, ActionFavoriteType favorite, bool bLocalRandom)
+    {
+        switch (favorite)
+        {
+            case ActionFavoriteType.Random: return Draw(trigger, bLocalRandom);
+            case ActionFavoriteType.NearestEnemy:
+            case ActionFavoriteType.FarestEnemy:
+            case ActionFavoriteType.HpHighestEnemy:
+            case ActionFavoriteType.HpLowestEnemy: return Best(trigger, favorite);
+            case ActionFavoriteType.HpLowestFriend:
+            case ActionFavoriteType.NearestFriend: return null;
+            default:
+                GameUtil.LogError($"Selector.Favorite: Not exit Favorite type: {favorite}", GameUtil.CHANNEL_SKILL, true);
+                return null;
+        }
+    }
+
+    private static Role? Draw(Role trigger, bool bLocalRandom)
+    {
+        int last = s_listRoles.Count - 1;
+        if (last < 0) return null;
+        return s_listRoles[bLocalRandom
+            ? LocalRandom.Range(0, last)
+            : MathUtil.Random(0, last, RandomType.Skill_ActionFavorite_Random, WorldObjectType.Role, trigger.id)];
+    }
+
+    /// <summary>Of equals the last one of the list.</summary>
+    private static Role? Best(Role trigger, ActionFavoriteType favorite)
+    {
+        Role? best = null;
+        Fix distance = favorite == ActionFavoriteType.NearestEnemy ? Far : 0;
+        int hp = favorite == ActionFavoriteType.HpLowestEnemy ? int.MaxValue : 0;
+        for (int i = s_listRoles.Count - 1; i >= 0; i--)
+        {
+            Role role = s_listRoles[i];
+            Fix d = FixMath.DistanceSQDimXZ(trigger.model.coord, role.model.coord);
+            bool better = favorite switch
+            {
+                ActionFavoriteType.NearestEnemy => d < distance,
+                ActionFavoriteType.FarestEnemy => d > distance,
+                ActionFavoriteType.HpHighestEnemy => role.model.Hp > hp,
+                _ => role.model.Hp < hp,
+            };
+            if (better) (best, distance, hp) = (role, d, role.model.Hp);
+        }
+        return best;
+    }
+
+    /// <summary>Gives the living roles in any of the places that a strike reaches, each once.</summary>
+    public static void MeleeSelector(FixVec3 coord, FixVec3 face, ProjectileMeta meta, ObjectDictionary cxt, List<Role> retTargets, Role? triggerRoleToDraw)
+    {
+        retTargets.Clear();
+        foreach (RangeMeta range in meta.ranges)
+        {
+            // The ranges that follow look the same way.
+            if (range.dir < 0) face = -face;
+            Source(GameLogic.s_roles.All(), true);
+            if (range.type == RangeType.Rect)
+            {
+                Rect(coord, face, range.width, range.height, range.offset);
+            }
+            else if (range.type == RangeType.Fan)
+            {
+                MaxRange(coord, ConfigMetaUtil.Range_Range(range, cxt));
+                Angle(coord, face, range.dir / 2);
+            }
+            foreach (Role role in s_listRoles)
+            {
+                if (!retTargets.Contains(role)) retTargets.Add(role);
+            }
+        }
+    }
+
+    /// <summary>Gives the living roles that a blast reaches: without a radius all of them.</summary>
+    public static void RangeSelector(FixVec3 coord, BulletMeta bm, ObjectDictionary cxt, List<Role> retTargets)
+    {
+        Source(GameLogic.s_roles.All(), true);
+        Fix radius = ConfigMetaUtil.Bullet_SplashRadius(bm, cxt);
+        if (radius != Fix.None) MaxRange(coord, radius);
+        GetSelectedTo(retTargets);
+    }
+}

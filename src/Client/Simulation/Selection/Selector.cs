@@ -1,0 +1,111 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+
+namespace Game;
+
+/// <summary>
+/// Chooses roles for skills, auras, bullets and bots. <see cref="Source"/> begins a choice, each filter keeps a part of
+/// it, and one of the last three operations reads what is left. There is one choice at a time.
+/// </summary>
+/// <remarks>
+/// Every filter turns the order around. Callers rely on it: it decides between equals, and who is hit first.
+/// </remarks>
+public static partial class Selector
+{
+    private static List<Role> s_listRoles = [];
+
+    // A filter writes into this one and then exchanges the two.
+    private static List<Role> s_listTemp = [];
+
+    private static readonly List<string> s_listTags = [];
+
+    private static readonly string s_invisible = EffectStateManager.GetEffectStateName(EffectStateType.EffectInvisibleState);
+
+    public static void Source(List<Role> roles, bool alive)
+    {
+        s_listRoles.Clear();
+        foreach (Role role in roles)
+        {
+            if (!alive || role.model.Alive) s_listRoles.Add(role);
+        }
+    }
+
+    /// <summary>Roles of other teams, neutral ones too.</summary>
+    public static void Enemy(int teamID) => Keep(teamID, static (role, teamID) => role.model.TeamID != teamID);
+
+    /// <summary>Who has been in the grass for fewer frames than that.</summary>
+    public static void NotInGrass(int frameInGrass) =>
+        Keep(frameInGrass, static (role, frames) => role.model.GetGrassState() is not { } grass || grass.frameTick < frames);
+
+    public static void NotInHole() => Keep(0, static (role, _) => role.model.terrainInfo.type != AreaTerrainType.Hole);
+
+    /// <summary>Invisible roles are left out, whoever looks.</summary>
+    public static void Visiable() => Keep(0, static (role, _) => !role.HasEffectState(s_invisible));
+
+    /// <summary>A role is in the result once for every listed tag that it has.</summary>
+    public static void Include(List<string>? tags, Role? triggerRole) => Match(tags, true, triggerRole, static (role, tag, self) => role.HasTag(tag, self));
+
+    public static void Exclude(List<string>? tags, Role? triggerRole) => Match(tags, false, triggerRole, static (role, tag, self) => role.HasTag(tag, self));
+
+    public static void Include(Role? triggerRole, params object[] values) => Include(Tags(values), triggerRole);
+    public static void Exclude(Role? triggerRole, params object[] values) => Exclude(Tags(values), triggerRole);
+
+    public static void IncludeID(List<string>? ids) => Match(ids, true, 0, static (role, id, _) => HasID(role, id));
+    public static void ExcludeID(List<string>? ids) => Match(ids, false, 0, static (role, id, _) => HasID(role, id));
+
+    public static void IncludeState(List<string>? stateTypes) => Match(stateTypes, true, 0, static (role, state, _) => role.HasEffectState(state));
+    public static void ExcludeState(List<string>? stateTypes) => Match(stateTypes, false, 0, static (role, state, _) => role.HasEffectState(state));
+
+    public static void switchList() => (s_listRoles, s_listTemp) = (s_listTemp, s_listRoles);
+
+    /// <summary>The choice itself: the next one writes over it.</summary>
+    public static List<Role> GetSelectedRaw() => s_listRoles;
+
+    public static List<Role> GetSelected() => [.. s_listRoles];
+
+    public static void GetSelectedTo(List<Role> targets)
+    {
+        targets.Clear();
+        targets.AddRange(s_listRoles);
+    }
+
+    private static void Keep<T>(T asked, Func<Role, T, bool> passes)
+    {
+        s_listTemp.Clear();
+        for (int i = s_listRoles.Count - 1; i >= 0; i--)
+        {
+            if (passes(s_listRoles[i], asked)) s_listTemp.Add(s_listRoles[i]);
+        }
+        switchList();
+    }
+
+    /// <summary>Keeps who has something of the list, once for each entry, or who has nothing of it. An empty list changes nothing.</summary>
+    private static void Match<T>(List<string>? listed, bool wanted, T asked, Func<Role, string, T, bool> has)
+    {
+        if (listed == null || listed.Count == 0) return;
+        s_listTemp.Clear();
+        for (int i = s_listRoles.Count - 1; i >= 0; i--)
+        {
+            Role role = s_listRoles[i];
+            int matches = 0;
+            foreach (string entry in listed)
+            {
+                if (has(role, entry, asked)) matches++;
+            }
+            int times = wanted ? matches : matches == 0 ? 1 : 0;
+            for (; times > 0; times--) s_listTemp.Add(role);
+        }
+        switchList();
+    }
+
+    private static List<string> Tags(object[] values)
+    {
+        s_listTags.Clear();
+        foreach (object value in values) s_listTags.Add((string)value);
+        return s_listTags;
+    }
+
+    private static bool HasID(Role role, string id) =>
+        int.TryParse(id, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) && number == role.id;
+}
