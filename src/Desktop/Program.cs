@@ -41,6 +41,7 @@ internal static class Program
         using var loop = new EngineLoop(window, engine);
         if (options.Picture != null) window.SavePicture(options.Picture, options.Frames);
         if (scene.Result != null) Scene.Load(scene.Result);
+        if (options.Show != null) Showcase.Show(options);
         loop.Run();
     }
 }

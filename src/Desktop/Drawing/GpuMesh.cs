@@ -50,7 +50,7 @@ internal sealed unsafe class GpuMesh : GpuObject
     private void Fill(Mesh mesh)
     {
         _version = mesh.Version;
-        int count = mesh.Triangles.Length;
+        int count = mesh.CornerCount;
         Corner[] corners = ArrayPool<Corner>.Shared.Rent(count);
         for (int i = 0; i < count; i++)
         {

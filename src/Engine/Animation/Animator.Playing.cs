@@ -22,15 +22,28 @@ public sealed partial class Animator
     {
         if (Controller == null) return;
         float step = seconds * Speed;
-        if (step == 0 && _shown) return;
-        for (int layer = 0; layer < _layers.Length; layer++)
+        if (step == 0 && _shown && _faded >= _fade) return;
+        for (int layer = 0; step != 0 && layer < _layers.Length; layer++)
         {
             if (Has(layer)) Advance(layer, step);
         }
-        _faded = seconds == 0 ? _fade : _faded + MathF.Abs(step);
-        _pose ??= new AnimatorPose(Owner, Controller);
+        _faded = seconds == 0 ? _fade : _faded + seconds;
         _shown = true;
-        _pose.Show(this, _faded < _fade ? _faded / _fade : 1);
+        ShowPose();
+    }
+
+    private void ShowPose()
+    {
+        _pose ??= new AnimatorPose(Owner, Controller!.Motions);
+        Span<(int, float, float)> states = stackalloc (int, float, float)[_layers.Length];
+        for (int layer = 0; layer < _layers.Length; layer++)
+        {
+            if (State(layer) is not { } state) continue;
+            float time = _layers[layer].Time;
+            time = state.Clip.Wrap == WrapMode.Loop ? time - MathF.Floor(time) : Math.Clamp(time, 0, 1);
+            states[layer] = (_layers[layer].State, time * state.Clip.Length, _layers[layer].Weight);
+        }
+        _pose.Show(states, _faded < _fade ? _faded / _fade : 1);
     }
 
     protected internal override void OnEnable() => World.Current.Animators.Add(this);
@@ -55,6 +68,24 @@ public sealed partial class Animator
 
     private int Next(int layer, AnimatorState state, bool ended)
     {
+        int leads = First(state.Next, ended);
+        if (leads >= 0)
+        {
+            ResetTrigger(state.Next[leads].ParameterId);
+            return Find(layer, state.Next[leads].StateId);
+        }
+        if (state.Holds) return -1;
+        int triggered = Triggered(layer);
+        if (triggered >= 0) return triggered;
+        IReadOnlyList<AnimatorRule> rest = Controller!.Layers[layer].Rest;
+        if (!ended && !Names(rest, state)) return -1;
+        leads = First(rest, always: true);
+        // It may be there already.
+        return leads < 0 || rest[leads].StateId == state.Id ? -1 : Find(layer, rest[leads].StateId);
+    }
+
+    private int Triggered(int layer)
+    {
         for (int i = 0; i < _values.Length; i++)
         {
             AnimatorParameter parameter = Parameters[i];
@@ -64,34 +95,28 @@ public sealed partial class Animator
             _values[i] = 0;
             return target;
         }
-        foreach (AnimatorRule rule in state.Next)
-        {
-            if (rule.Parameter != null ? Fits(rule) : ended) return Find(layer, rule.StateId);
-        }
-        IReadOnlyList<AnimatorRule> rest = Controller!.Layers[layer].Rest;
-        return ended && !state.Holds || Names(rest, state) ? Resting(layer, rest, state) : -1;
+        return -1;
     }
 
-    /// <summary>The state that the layer goes to of its own; none when it is there.</summary>
-    private int Resting(int layer, IReadOnlyList<AnimatorRule> rest, AnimatorState state)
+    /// <summary>The first rule that fits. Those without a condition do so only sometimes.</summary>
+    private int First(IReadOnlyList<AnimatorRule> rules, bool always)
     {
-        foreach (AnimatorRule rule in rest)
+        for (int i = 0; i < rules.Count; i++)
         {
-            if (Fits(rule)) return rule.StateId == state.Id ? -1 : Find(layer, rule.StateId);
+            AnimatorRule rule = rules[i];
+            if (rule.Parameter == null ? always : Get(rule.ParameterId) == rule.Value) return i;
         }
         return -1;
     }
 
-    private static bool Names(IReadOnlyList<AnimatorRule> rest, AnimatorState state)
+    private static bool Names(IReadOnlyList<AnimatorRule> rules, AnimatorState state)
     {
-        foreach (AnimatorRule rule in rest)
+        for (int i = 0; i < rules.Count; i++)
         {
-            if (rule.StateId == state.Id) return true;
+            if (rules[i].StateId == state.Id) return true;
         }
         return false;
     }
-
-    private bool Fits(AnimatorRule rule) => rule.Parameter == null || Get(rule.ParameterId) == rule.Value;
 
     private void Enter(int layer, int state, float time)
     {

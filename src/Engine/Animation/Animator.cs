@@ -25,11 +25,12 @@ public sealed partial class Animator : Component
         set
         {
             if (value == field) return;
+            _pose?.Release();
+            _pose = null;
             field = value;
             _layers = new Layer[value?.Layers.Count ?? 0];
             Array.Fill(_layers, new() { Weight = 1 });
             ResetParameters();
-            _pose = null;
         }
     }
 

@@ -14,6 +14,8 @@ public sealed class AnimatorController(params AnimatorLayer[] layers) : Asset
 
     public IEnumerable<AnimationClip> Clips => layers.SelectMany(layer => layer.States).Select(state => state.Clip).Distinct();
 
+    internal MotionTable Motions => field ??= new MotionTable(this);
+
     /// <summary>The same states with another clip in place of the one of that name.</summary>
     public AnimatorController Replace(string clipName, AnimationClip clip) =>
         new(Array.ConvertAll(layers, layer => layer with { States = [.. layer.States.Select(state => state.Clip.Name == clipName ? state with { Clip = clip } : state)] }))
@@ -42,7 +44,7 @@ public sealed record AnimatorState(string Name, AnimationClip Clip)
     /// <summary>So many seconds what showed before fades into this state.</summary>
     public float Blend { get; init; }
 
-    /// <summary>Stays at the end of its clip instead of going back to rest.</summary>
+    /// <summary>Only its own rules lead on from here, as from where a dead role lies. All triggers wait.</summary>
     public bool Holds { get; init; }
 
     /// <summary>What it leads to: at once where the rule has a condition, else at the end of its clip.</summary>

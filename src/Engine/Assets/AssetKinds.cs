@@ -18,6 +18,8 @@ internal static class AssetKinds
         [".atlas"] = AtlasReader.Decode,
         [PictureReader.Suffix] = PictureReader.Decode,
         [".mat"] = MaterialReader.Decode,
+        [".clip"] = ClipReader.Decode,
+        [".controller"] = ControllerReader.Decode,
         [".colours"] = ColourTable.Decode,
         [".asset"] = DataReader.Decode,
         [".shader"] = file => () => new Shader(Path.GetFileNameWithoutExtension(file.Path), Encoding.UTF8.GetString(file.Bytes)),

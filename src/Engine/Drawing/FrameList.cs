@@ -65,7 +65,7 @@ public sealed class FrameList : IFrameModule
 
     private void AddParts(Renderer renderer, Mesh mesh)
     {
-        Matrix4x4 world = renderer.Transform.LocalToWorld;
+        Matrix4x4 world = renderer.Placement;
         for (int part = 0; part < renderer.SharedMaterials.Length; part++)
         {
             if (renderer.SharedMaterials[part] is { } material) Add(new DrawCall(mesh, part, material, world, renderer.ReceivesShadow), renderer);

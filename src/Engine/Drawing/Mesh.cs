@@ -12,6 +12,8 @@ public readonly record struct MeshCorner(Vector3 Position, Vector3 Normal, Vecto
 /// </summary>
 public sealed class Mesh : Asset
 {
+    private int? _vertexCount;
+    private int? _cornerCount;
     private Bounds? _bounds;
     private bool? _isWhole;
 
@@ -29,6 +31,12 @@ public sealed class Mesh : Asset
 
     /// <summary>Where in <see cref="Triangles"/> each part begins: a renderer's materials are for one part each.</summary>
     public int[] PartStarts { get; set => Change(ref field, value); } = [0];
+
+    /// <summary>How many of the vertices count.</summary>
+    public int VertexCount => _vertexCount ?? Vertices.Length;
+
+    /// <summary>How many places of <see cref="Triangles"/> count.</summary>
+    public int CornerCount => _cornerCount ?? Triangles.Length;
 
     public Bounds Bounds => _bounds ??= Measure();
 
@@ -48,11 +56,23 @@ public sealed class Mesh : Asset
         Version++;
     }
 
+    /// <summary>
+    /// After writing into the arrays: only their beginnings count from now on. So a mesh whose size changes in every frame
+    /// keeps its memory.
+    /// </summary>
+    public void Use(int vertices, int corners)
+    {
+        _vertexCount = vertices;
+        _cornerCount = corners;
+        _bounds = null;
+        Version++;
+    }
+
     /// <summary>First index and number of indices of a part; more materials than parts draw the last part again.</summary>
     public (int First, int Count) Part(int index)
     {
         index = Math.Min(index, PartStarts.Length - 1);
-        int end = index + 1 < PartStarts.Length ? PartStarts[index + 1] : Triangles.Length;
+        int end = index + 1 < PartStarts.Length ? PartStarts[index + 1] : CornerCount;
         return (PartStarts[index], Math.Max(0, end - PartStarts[index]));
     }
 
@@ -82,7 +102,7 @@ public sealed class Mesh : Asset
     private bool Check()
     {
         int count = Vertices.Length;
-        bool whole = Triangles.Length % 3 == 0 && PartStarts.Length > 0
+        bool whole = CornerCount % 3 == 0 && PartStarts.Length > 0
             && Array.TrueForAll(Triangles, vertex => vertex >= 0 && vertex < count)
             && Array.TrueForAll(PartStarts, start => start >= 0 && start <= Triangles.Length)
             && Fits(Normals.Length) && Fits(Uv.Length) && Fits(Colors.Length);
@@ -94,9 +114,9 @@ public sealed class Mesh : Asset
 
     private Bounds Measure()
     {
-        if (Vertices.Length == 0) return default;
+        if (VertexCount == 0) return default;
         Vector3 min = Vertices[0], max = min;
-        foreach (Vector3 vertex in Vertices)
+        foreach (Vector3 vertex in Vertices.AsSpan(0, VertexCount))
         {
             min = Vector3.Min(min, vertex);
             max = Vector3.Max(max, vertex);

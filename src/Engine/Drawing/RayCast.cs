@@ -25,7 +25,7 @@ public static class RayCast
 
     private static float? Distance(Ray ray, Renderer renderer)
     {
-        if (renderer.Shape is not { } mesh) return null;
+        if (renderer is ParticleSystem || renderer.Shape is not { } mesh) return null;
         Matrix4x4 toLocal = renderer.Transform.WorldToLocal;
         Vector3 origin = Vector3.Transform(ray.Origin, toLocal);
         Vector3 direction = Vector3.TransformNormal(ray.Direction, toLocal);

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Numerics;
 
 namespace Zorva.Engine;
 
@@ -65,6 +66,9 @@ public abstract class Renderer : Component
 
     /// <summary>What it shows, in the space of its object; none when there is nothing to show.</summary>
     public abstract Mesh? Shape { get; }
+
+    /// <summary>From the space of the shape into the scene.</summary>
+    internal virtual Matrix4x4 Placement => Transform.LocalToWorld;
 
     protected internal override void OnEnable() => World.Current.Visible.Renderers.Add(this);
     protected internal override void OnDisable() => World.Current.Visible.Renderers.Remove(this);

@@ -5,5 +5,8 @@ internal sealed class ParticleModule : IFrameModule
 {
     public ModulePhase Phase => ModulePhase.Particles;
 
-    public void Run(float delta) { }
+    public void Run(float delta)
+    {
+        foreach (ParticleSystem particles in World.Current.Particles) particles.Advance(delta);
+    }
 }

@@ -1,3 +1,4 @@
+using System;
 using System.Numerics;
 
 namespace Zorva.Engine;
@@ -18,6 +19,8 @@ public enum ParticleFacing
 /// </summary>
 public sealed partial class ParticleSystem : Renderer
 {
+    public ParticleSystem() => CastsShadow = ReceivesShadow = false;
+
     /// <summary>Seconds during which it throws out particles.</summary>
     public float Duration { get; set; } = 1;
 
@@ -78,20 +81,55 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>A factor for the size, from birth to end. None: it keeps its size.</summary>
     public Curve? SizeOverLife { get; set; }
 
-    /// <summary>Since it was started, and after its duration that.</summary>
+    /// <summary>How fast it plays; at 0 all that is in the air stands still.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Seconds since it began, up to its duration.</summary>
     public float Time { get; private set; }
 
     /// <summary>Until it is stopped, or else until its last particle is gone.</summary>
     public bool IsPlaying { get; private set; }
 
-    public override Mesh? Shape => null;
+    /// <summary>How many particles are in the air.</summary>
+    public int Count { get; private set; }
 
-    /// <summary>Starts it and all below it. One that is over, or was stopped, begins again.</summary>
-    public void Play() { }
+    /// <summary>Starts it and all below it, as far as they are active. What still plays in a loop goes on, all else begins again.</summary>
+    public void Play()
+    {
+        if (Owner.ActiveInTree && !(IsPlaying && Loops)) Begin();
+        foreach (Transform child in Transform.ChildList) Each(child.Owner, static particles => particles.Play());
+    }
 
-    /// <summary>Takes away what is in the air, then starts it and all below it.</summary>
-    public void Restart() { }
+    /// <summary>As <see cref="Play"/>, after what is in the air was taken away.</summary>
+    public void Restart()
+    {
+        Clear();
+        Play();
+    }
 
     /// <summary>Throws out no more, nor does any below it. What is in the air flies on.</summary>
-    public void Stop() { }
+    public void Stop()
+    {
+        IsPlaying = false;
+        foreach (Transform child in Transform.ChildList) Each(child.Owner, static particles => particles.Stop());
+    }
+
+    /// <summary>Ends it and all below it at once.</summary>
+    public void Clear()
+    {
+        IsPlaying = false;
+        Count = 0;
+        foreach (Transform child in Transform.ChildList) Each(child.Owner, static particles => particles.Clear());
+    }
+
+    /// <summary>The nearest effects in a tree. Each passes a call on to those below itself.</summary>
+    private static void Each(SceneObject o, Action<ParticleSystem> call)
+    {
+        if (o.Get<ParticleSystem>() is { } particles)
+        {
+            call(particles);
+            return;
+        }
+        foreach (Transform child in o.Transform.ChildList) Each(child.Owner, call);
+    }
 }

@@ -36,6 +36,8 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
         if (typeof(EngineObject).IsAssignableFrom(type)) return text == "none" ? null : Refer(line, text, type);
         if (typeof(IList).IsAssignableFrom(type)) return List(line, text, type);
         if (type == typeof(Curve)) return new Curve([.. Parts(text).Select(part => Numbers(line, part, 2)).Select(n => new CurveKey(n[0], n[1]))]);
+        if (type == typeof(Gradient)) return new Gradient([.. Parts(text).Select(part => Step(line, part))]);
+        if (type == typeof(Spread)) return text.Contains(' ') ? new Spread(Numbers(line, text, 2)[0], Numbers(line, text, 2)[1]) : new Spread(Numbers(line, text, 1)[0], Numbers(line, text, 1)[0]);
         if (type == typeof(Vector2)) return new Vector2(Numbers(line, text, 2));
         if (type == typeof(Vector3)) return new Vector3(Numbers(line, text, 3));
         if (type == typeof(Vector4)) return new Vector4(Numbers(line, text, 4));
@@ -74,6 +76,11 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
         SceneObject o = (text == "." ? tree : tree?.Child(text)) ?? throw line.Error($"the template has no object \"{text}\"");
         return type == typeof(SceneObject) ? o : o.Get(type) ?? throw line.Error($"\"{text}\" has no {type.Name}");
     }
+
+    /// <summary>A colour of a gradient: when, and which.</summary>
+    private GradientKey Step(ContentLine line, string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [string time, string colour]
+        ? new GradientKey((float)Number(line, time, typeof(float)), file.Colour(line, colour))
+        : throw Wrong(line, text, "a number and a colour for each step");
 
     private static string[] Parts(string text) => text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
 

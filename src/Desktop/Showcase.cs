@@ -1,0 +1,102 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Zorva.Desktop;
+
+/// <summary>Shows one template in the scene "Show": running, or as it is at given seconds of a state, side by side.</summary>
+internal sealed class Showcase : Behaviour
+{
+    // Units between two copies, along the lower edge of the picture.
+    private static readonly Vector3 s_step = new(1.42f, 0, 1.42f);
+    private const float Again = 2;
+    private const float Frame = 1 / 60f;
+
+    private readonly List<Animator> _animators = [];
+    private readonly List<ParticleSystem> _particles = [];
+    private string? _state;
+    private float _second;
+    private bool _isHalted;
+
+    public static void Show(ProgramOptions options)
+    {
+        string name = options.Show!;
+        SceneObject? map = Resources.Load<SceneObject>($"Prefab/Config/Environment/{name}_Scene_1");
+        SceneObject template = map ?? Resources.Load<SceneObject>(name)
+            ?? throw new ArgumentException($"There is neither a template nor a map named \"{name}\": write Prefab/Character/Blade, or Map1.");
+        int count = Math.Max(1, options.Times.Count);
+        for (int i = 0; i < count; i++)
+        {
+            SceneObject copy = template.Copy();
+            copy.Active = true;
+            copy.Transform.Position = map != null ? -MiddleOf(copy) : s_step * (i - (count - 1) / 2f);
+            // Most things face along z, away from the camera.
+            if (map == null) copy.Transform.Euler = new Vector3(0, 150, 0);
+            Showcase showcase = copy.Add<Showcase>();
+            showcase.Begin(options.State);
+            if (i < options.Times.Count) showcase.Halt(options.Times[i]);
+        }
+    }
+
+    private static Vector3 MiddleOf(SceneObject map)
+    {
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (Transform child in map.Transform.Children)
+        {
+            min = Vector3.Min(min, child.LocalPosition);
+            max = Vector3.Max(max, child.LocalPosition);
+        }
+        return (min + max) / 2 * new Vector3(1, 0, 1);
+    }
+
+    protected override void OnCreate()
+    {
+        Owner.Below(_animators, includeInactive: true);
+        Owner.Below(_particles, includeInactive: true);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_isHalted) return;
+        _second += Time.Delta;
+        Pose();
+        if (_second >= Again && !_particles.Exists(particles => particles.Loops)) Begin(_state);
+    }
+
+    private void Begin(string? state)
+    {
+        _state = state;
+        _second = 0;
+        foreach (ParticleSystem particles in _particles) particles.Play();
+        Pose();
+    }
+
+    /// <summary>Holds what can be in the state there, whatever its controller wants.</summary>
+    private void Pose()
+    {
+        foreach (Animator animator in _animators)
+        {
+            if (_state == null || !animator.HasState(0, _state)) continue;
+            animator.Speed = 0;
+            animator.Play(_state);
+            animator.ReplaySeconds(0, _second);
+        }
+    }
+
+    private void Halt(float second)
+    {
+        // In frames, for one part may start another.
+        for (float delta = 0; _second < second || delta == 0; _second += delta)
+        {
+            Pose();
+            delta = MathF.Max(MathF.Min(Frame, second - _second), 1e-6f);
+            foreach (Animator animator in _animators) animator.Advance(delta);
+            foreach (ParticleSystem particles in _particles) particles.Advance(delta);
+        }
+        Pose();
+        foreach (Animator animator in _animators) animator.Speed = 0;
+        foreach (ParticleSystem particles in _particles) particles.Speed = 0;
+        _isHalted = true;
+    }
+}

@@ -1,0 +1,93 @@
+using System;
+using System.Globalization;
+using System.Linq;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <summary>
+/// Reads ".clip" files: "length" in seconds, "loop yes", and a line "node NAME" for each moved node. Below it stand "at",
+/// "turn", "scale", "colour", "alpha" and "active" with their keys, separated by commas: the second, the value, and the
+/// way there if it isn't smooth.
+/// </summary>
+internal static class ClipReader
+{
+    private static readonly Ease[] s_eases = Enum.GetValues<Ease>();
+
+    public static Func<EngineObject> Decode(AssetFile file)
+    {
+        ContentLine lines = file.Parse();
+        return () => Read(file, lines);
+    }
+
+    private static AnimationClip Read(AssetFile file, ContentLine lines)
+    {
+        FieldReader values = new(file);
+        AnimationClip clip = new() { Motions = [.. lines.Below.Where(line => line.Key == "node").Select(line => Motion(file, line))] };
+        foreach (ContentLine line in lines.Below)
+        {
+            switch (line.Key)
+            {
+                case "node": break;
+                case "length": clip.Length = values.Value<float>(line); break;
+                case "loop": clip.Wrap = values.Value<bool>(line) ? WrapMode.Loop : WrapMode.Default; break;
+                default: throw line.Error($"a clip has no \"{line.Key}\"");
+            }
+        }
+        if (!(clip.Length > 0)) throw lines.Error("a clip needs a line with its length in seconds");
+        return clip;
+    }
+
+    private static NodeMotion Motion(AssetFile file, ContentLine node)
+    {
+        NodeMotion motion = new(node.Value);
+        foreach (ContentLine line in node.Below)
+        {
+            motion = line.Key switch
+            {
+                "at" => motion with { At = Keys(line, words => Numbers(line, words, 3)) },
+                "turn" => motion with { Turn = Keys(line, words => Numbers(line, words, 3)) },
+                "scale" => motion with { Scale = Keys(line, words => words.Length == 1 ? new Vector4(Numbers(line, words, 1).X) : Numbers(line, words, 3)) },
+                "colour" => motion with { Colour = Keys(line, words => file.Colour(line, string.Join(' ', words)) is var c ? new Vector4(c.R, c.G, c.B, c.A) : default) },
+                "alpha" => motion with { Alpha = Keys(line, words => Numbers(line, words, 1)) },
+                "active" => motion with { Active = Keys(line, words => new Vector4(words is ["yes"] ? 1 : words is ["no"] ? 0 : throw line.Error("active is yes or no")), Ease.Jump) },
+                _ => throw line.Error($"a clip can't change \"{line.Key}\" of a node"),
+            };
+        }
+        return motion;
+    }
+
+    private static Track Keys(ContentLine line, Func<string[], Vector4> read, Ease usual = Ease.Smooth)
+    {
+        TrackKey[] keys = [.. line.Value.Split(',').Select(text => Key(line, text.Split(' ', StringSplitOptions.RemoveEmptyEntries), read, usual))];
+        try
+        {
+            return new Track(keys);
+        }
+        catch (ArgumentException e)
+        {
+            throw line.Error(e.Message);
+        }
+    }
+
+    private static TrackKey Key(ContentLine line, string[] words, Func<string[], Vector4> read, Ease usual)
+    {
+        if (words.Length < 2) throw line.Error("a key is a second and a value");
+        string last = words[^1];
+        Ease ease = Array.Find(s_eases, known => known.ToString().Equals(last, StringComparison.OrdinalIgnoreCase));
+        bool tells = ease != default || last == "smooth";
+        return new TrackKey(Numbers(line, words[..1], 1).X, read(words[1..^(tells ? 1 : 0)]), tells ? ease : usual);
+    }
+
+    private static Vector4 Numbers(ContentLine line, string[] words, int count)
+    {
+        if (words.Length != count) throw line.Error($"{line.Key} needs {count} numbers behind the second of a key");
+        Vector4 numbers = default;
+        for (int i = 0; i < count; i++)
+        {
+            if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out float number)) throw line.Error($"\"{words[i]}\" is no number");
+            numbers[i] = number;
+        }
+        return numbers;
+    }
+}

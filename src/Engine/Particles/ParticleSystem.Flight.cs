@@ -1,0 +1,143 @@
+using System;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+public sealed partial class ParticleSystem
+{
+    private struct Particle
+    {
+        public Vector3 At;
+        public Vector3 Velocity;
+        public float Age;
+        public float Life;
+        public float Size;
+        public float Turn;
+        public float Spin;
+    }
+
+    private const float Degree = MathF.PI / 180;
+
+    private Particle[] _particles = [];
+
+    // Parts of a particle that the rate has earned.
+    private float _owed;
+    private bool _burstIsDue;
+
+    // Told apart from being disabled, after which it goes on.
+    private bool _wasActive;
+
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        World.Current.Particles.Add(this);
+        if (!_wasActive && StartsItself) Begin();
+        _wasActive = true;
+    }
+
+    protected internal override void OnDisable()
+    {
+        base.OnDisable();
+        World.Current.Particles.Remove(this);
+        if (Owner.ActiveInTree) return;
+        _wasActive = IsPlaying = false;
+        Count = 0;
+    }
+
+    private void Begin()
+    {
+        IsPlaying = _burstIsDue = true;
+        Time = _owed = 0;
+    }
+
+    /// <summary>Plays on for so many seconds.</summary>
+    public void Advance(float seconds)
+    {
+        float delta = seconds * Speed;
+        if (delta == 0 || Count == 0 && !IsPlaying) return;
+        Fly(delta);
+        if (IsPlaying) ThrowOut(delta);
+        _isBuilt = false;
+    }
+
+    private void Fly(float delta)
+    {
+        // A share of the speed stays; after a very long frame none does.
+        float kept = MathF.Exp(-Drag * delta);
+        Vector3 fall = new(0, -Gravity * delta, 0);
+        if (Gravity != 0 && !StaysBehind) fall = Vector3.Transform(fall, Quaternion.Conjugate(Transform.Rotation));
+        for (int i = 0; i < Count;)
+        {
+            ref Particle particle = ref _particles[i];
+            particle.Age += delta;
+            if (particle.Age >= particle.Life)
+            {
+                particle = _particles[--Count];
+                continue;
+            }
+            particle.Velocity = particle.Velocity * kept + fall;
+            particle.At += particle.Velocity * delta;
+            particle.Turn += particle.Spin * delta;
+            i++;
+        }
+    }
+
+    private void ThrowOut(float delta)
+    {
+        bool isOver = !Loops && Time >= Duration;
+        if (isOver)
+        {
+            IsPlaying = Count > 0;
+            return;
+        }
+        if (_burstIsDue) ThrowOut(Burst);
+        _burstIsDue = false;
+        _owed = MathF.Min(_owed + Rate * delta, Limit);
+        ThrowOut((int)_owed);
+        _owed -= (int)_owed;
+
+        Time += delta;
+        if (Time < Duration) return;
+        _burstIsDue = Loops;
+        Time = !Loops ? Duration : Duration > 0 ? Time % Duration : 0;
+    }
+
+    private void ThrowOut(int count)
+    {
+        count = Math.Min(count, Limit - Count);
+        if (count <= 0) return;
+        if (Count + count > _particles.Length) Array.Resize(ref _particles, Math.Min(Limit, Math.Max(Count + count, _particles.Length * 2)));
+        Vector3 place = Transform.Position;
+        Quaternion turn = Transform.Rotation;
+        for (int i = 0; i < count; i++)
+        {
+            ref Particle particle = ref _particles[Count++];
+            (particle.At, Vector3 direction) = Source();
+            particle.Velocity = direction * StartSpeed.Draw();
+            if (StaysBehind)
+            {
+                particle.At = place + Vector3.Transform(particle.At, turn);
+                particle.Velocity = Vector3.Transform(particle.Velocity, turn);
+            }
+            particle.Age = 0;
+            particle.Life = Life.Draw();
+            particle.Size = StartSize.Draw();
+            particle.Turn = StartTurn.Draw() * Degree;
+            particle.Spin = Spin.Draw() * Degree;
+        }
+    }
+
+    /// <summary>Where a particle begins, and which way it flies.</summary>
+    private (Vector3 At, Vector3 Direction) Source()
+    {
+        (float sin, float cos) = MathF.SinCos(LocalRandom.Range(0, MathF.Tau));
+        Vector3 outwards = new(cos, 0, sin);
+        float lowest = MathF.Cos(Angle * Degree);
+        if (FromRim) return (outwards * Radius, outwards * MathF.Sin(Angle * Degree) + Vector3.UnitY * lowest);
+        float up = LocalRandom.Range(lowest, 1);
+        // The root spreads them evenly over the disc.
+        Vector3 at = outwards * (Radius * MathF.Sqrt(LocalRandom.Range(0f, 1f)));
+        (sin, cos) = MathF.SinCos(LocalRandom.Range(0, MathF.Tau));
+        return (at, new Vector3(cos, 0, sin) * MathF.Sqrt(MathF.Max(0, 1 - up * up)) + Vector3.UnitY * up);
+    }
+}

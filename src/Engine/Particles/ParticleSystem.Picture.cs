@@ -1,0 +1,86 @@
+using System;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+public sealed partial class ParticleSystem
+{
+    private Mesh? _mesh;
+    private bool _isBuilt;
+
+    /// <summary>A square for each particle, turned as they face. It is made when it is first asked for in a frame.</summary>
+    public override Mesh? Shape
+    {
+        get
+        {
+            if (Count == 0) return null;
+            if (!_isBuilt) Build(_mesh ??= new Mesh { Name = "Particles" });
+            return _mesh;
+        }
+    }
+
+    internal override Matrix4x4 Placement
+    {
+        get
+        {
+            if (StaysBehind) return Matrix4x4.Identity;
+            Matrix4x4 placement = Matrix4x4.CreateScale(Transform.LocalScale) * Matrix4x4.CreateFromQuaternion(Transform.Rotation);
+            placement.Translation = Transform.Position;
+            return placement;
+        }
+    }
+
+    private void Build(Mesh mesh)
+    {
+        _isBuilt = true;
+        if (mesh.Vertices.Length < Count * 4) Grow(mesh);
+        Quaternion toSpace = StaysBehind ? Quaternion.Identity : Quaternion.Conjugate(Transform.Rotation);
+        Transform? camera = Facing == ParticleFacing.Ground ? null : Camera.Main?.Transform;
+        Vector3 right = camera != null ? Vector3.Transform(camera.Right, toSpace) : Vector3.UnitX;
+        Vector3 up = camera != null ? Vector3.Transform(camera.Up, toSpace) : Vector3.UnitZ;
+        Vector3 forward = camera != null ? Vector3.Transform(camera.Forward, toSpace) : -Vector3.UnitY;
+        for (int i = 0; i < Count; i++)
+        {
+            ref readonly Particle particle = ref _particles[i];
+            float age = particle.Age / particle.Life;
+            Vector3 x = right, y = up;
+            if (Facing == ParticleFacing.Path)
+            {
+                y = Vectors.Normalise(particle.Velocity - forward * Vector3.Dot(forward, particle.Velocity));
+                x = Vector3.Cross(y, forward);
+            }
+            else if (particle.Turn != 0)
+            {
+                (float sin, float cos) = MathF.SinCos(particle.Turn);
+                (x, y) = (right * cos - up * sin, right * sin + up * cos);
+            }
+            float half = particle.Size * (SizeOverLife?.At(age) ?? 1) / 2;
+            x *= half * Stretch.X;
+            y *= half * Stretch.Y;
+            Span<Vector3> corners = mesh.Vertices.AsSpan(i * 4, 4);
+            corners[0] = particle.At - x - y;
+            corners[1] = particle.At - x + y;
+            corners[2] = particle.At + x + y;
+            corners[3] = particle.At + x - y;
+            mesh.Colors.AsSpan(i * 4, 4).Fill(ColorOverLife.At(age));
+        }
+        mesh.Use(Count * 4, Count * 6);
+    }
+
+    private void Grow(Mesh mesh)
+    {
+        int count = _particles.Length;
+        mesh.Vertices = new Vector3[count * 4];
+        mesh.Normals = new Vector3[count * 4];
+        mesh.Colors = new Color[count * 4];
+        mesh.Uv = new Vector2[count * 4];
+        mesh.Triangles = new int[count * 6];
+        mesh.Normals.AsSpan().Fill(Vector3.UnitY);
+        for (int i = 0; i < count; i++)
+        {
+            new ReadOnlySpan<Vector2>([new(0, 1), new(0, 0), new(1, 0), new(1, 1)]).CopyTo(mesh.Uv.AsSpan(i * 4));
+            int first = i * 4;
+            new ReadOnlySpan<int>([first, first + 1, first + 2, first, first + 2, first + 3]).CopyTo(mesh.Triangles.AsSpan(i * 6));
+        }
+    }
+}
