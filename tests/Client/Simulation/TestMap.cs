@@ -38,6 +38,7 @@ internal sealed class TestMap
     public CollideConfig_Fix Add(CollideConfig obstacle)
     {
         var added = new CollideConfig_Fix(obstacle);
+        Config.hasHighLand |= obstacle.canClimb;
         foreach (GridCellConfig cell in CellsNear(obstacle)) (cell.listCollideConfigs ??= []).Add(added);
         return added;
     }
@@ -45,7 +46,10 @@ internal sealed class TestMap
     public CollideConfig_Fix AddGround(AreaTerrainType type, CollideConfig area)
     {
         area.terrainAreaType = type;
+        area.id = Config.listTerrains.Count + 1;
         var added = new CollideConfig_Fix(area);
+        Config.listTerrains.Add(added);
+        (Config.aMapTerrains[(int)type] ??= []).Add(area.id, added);
         foreach (GridCellConfig cell in CellsNear(area))
         {
             (cell.listTerrainConfigs ??= []).Add(added);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zorva.Engine;
 
 namespace Game;
@@ -10,6 +11,9 @@ public class WorldObjectView
 
     /// <summary>Stands where the object does; the picture turns below it, and effects hang beside that.</summary>
     public SceneObject? GoHolder, GoView, GoEffect;
+
+    /// <summary>What the picture turns toward.</summary>
+    public Quaternion rotation = Quaternion.Identity;
 
     /// <summary>Before and after the last logic frame.</summary>
     public float ScaleLast = 1, ScaleCurrent = 1;
@@ -35,5 +39,5 @@ public class WorldObjectView
     public virtual void SetAlpha(bool on) { }
 
     /// <summary>Turns toward a direction on the ground.</summary>
-    public virtual void Face(FixVec3 direction) { }
+    public virtual void Face(FixVec3 direction) => rotation = Rotations.Look(direction.toVector3y0());
 }

@@ -1,26 +1,27 @@
-using System;
 using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>An order to move an object by force.</summary>
+public delegate void AfterAction();
+
+/// <summary>An order to move an object by force. What starts the movement copies all that it needs.</summary>
 public abstract class MoveParam(MoveEffectType type)
 {
+    protected int duration;
+
     public readonly MoveEffectType type = type;
     public AnimationEffectType animEffectType;
-
-    /// <summary>In logic frames.</summary>
-    protected int duration;
 
     /// <summary>Where it ends; <see cref="FixVec3.None"/> when nobody says.</summary>
     public FixVec3 endCoord = FixVec3.None;
 
-    /// <summary>For each frame; below 0 it goes backwards.</summary>
+    /// <summary>In a logic frame; below 0 it goes backwards.</summary>
     public Fix speed;
 
     /// <summary>Called when the movement comes to its own end, not when something else ends it.</summary>
-    public Action? callback;
+    public AfterAction? callback;
 
+    /// <summary>In logic frames.</summary>
     public virtual int Duration { get => duration; set => duration = value; }
 
     public virtual void Clear()
@@ -36,15 +37,25 @@ public abstract class MoveParam(MoveEffectType type)
 /// <summary>A dash along the ground.</summary>
 public sealed class ShiftMoveParam() : MoveParam(MoveEffectType.Shift)
 {
+    /// <summary>Who causes it. The start is moved along this role's facing.</summary>
     public Role? roleTrigger;
+
+    /// <summary>Set when the dash starts.</summary>
     public FixVec3 direction;
+
+    /// <summary>The first enemy within the radius stops it.</summary>
     public bool isCheckRoleCollision;
     public Fix collisionRadius;
+
+    // How far the start is moved: up, to the side, and forward.
     public Fix top;
     public Fix offLeftRight;
     public Fix offFrontBack;
+
     public Fix initSpeed;
     public readonly List<SpeedInfo> moveInfos = [];
+
+    /// <summary>Whoever starts a dash says this anew.</summary>
     public StopConditionType stopCondType;
 
     public override void Clear()
@@ -59,13 +70,30 @@ public sealed class ShiftMoveParam() : MoveParam(MoveEffectType.Shift)
 }
 
 /// <summary>A jump or a throw through the air.</summary>
-public sealed class CurveMoveParam() : MoveParam(MoveEffectType.Curve)
+public sealed class CurveMoveParam : MoveParam
 {
     public CurveLineType lineType;
     public FixVec3 srcCoord;
+
+    /// <summary>How high it rises above its start, if <see cref="isTop"/>, and how long it stays there.</summary>
     public Fix top;
     public int topDuration;
-    public bool isTop, isHorizon, isSimulateImmediately, isIgnoreResetRotation, isHitBack, isFacedown, isDown, isHoleDown, isBounce, isFog, isCaculateAimCoord;
+    public bool isTop;
+
+    public bool isHorizon;
+    public bool isSimulateImmediately;
+    public bool isIgnoreResetRotation;
+    public bool isHitBack;
+    public bool isFacedown;
+    public bool isDown;
+    public bool isHoleDown;
+    public bool isBounce;
+    public bool isFog;
+
+    /// <summary>Ends on the nearest place where the object can stand, and goes over into what is there.</summary>
+    public bool isCaculateAimCoord;
+
+    public CurveMoveParam() : base(MoveEffectType.Curve) => Clear();
 
     /// <summary>Always even.</summary>
     public override int Duration { get => duration; set => duration = value + (value & 1); }

@@ -1,13 +1,17 @@
 namespace Game;
 
-/// <summary>The orders that all forced movements share. Take one, fill it and hand it on at once.</summary>
+/// <summary>The two orders that all forced movements share. Take one, fill it and hand it on at once.</summary>
 public static class MoveParamManager
 {
-    private static readonly CurveMoveParam s_curve = new();
+    public static readonly MoveParam[] s_moveParams = [new ShiftMoveParam(), new CurveMoveParam()];
 
-    public static CurveMoveParam GetCurveMoveParam()
+    public static ShiftMoveParam GetShiftMoveParam() => (ShiftMoveParam)Cleared(MoveEffectType.Shift);
+    public static CurveMoveParam GetCurveMoveParam() => (CurveMoveParam)Cleared(MoveEffectType.Curve);
+
+    private static MoveParam Cleared(MoveEffectType type)
     {
-        s_curve.Clear();
-        return s_curve;
+        MoveParam param = s_moveParams[(int)type];
+        param.Clear();
+        return param;
     }
 }

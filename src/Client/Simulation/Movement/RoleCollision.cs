@@ -1,11 +1,153 @@
+using System.Collections.Generic;
+using QVEngine.LuaType;
+
 namespace Game;
 
-/// <summary>What a role does about the ground, and about what it runs into.</summary>
-public class RoleCollision : WorldObjectCollision
+/// <summary>
+/// What a role runs into and walks onto. In the air, in water, on high land and in a hole nothing is in its way: those
+/// states see for themselves where they end.
+/// </summary>
+public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
 {
-    public bool CheckStrength;
+    public new readonly Role owner = model.owner;
+    public new readonly RoleModel model = model;
+    public new readonly RoleView? view = model.view;
 
-    public RoleCollision(RoleModel model) { }
+    /// <summary>Something stood in its way when it looked last.</summary>
+    public bool IsCollision { get; private set; }
 
-    public virtual void Init() { }
+    public override void Init()
+    {
+        base.Init();
+        IsCollision = false;
+    }
+
+    private static MatchMeta Match => GameLogic.s_match.matchMeta;
+    private static GameConfig Map => GameMain.s_gameConfig;
+
+    private T Ready<T>(T action) where T : CollisionAction
+    {
+        action.Init(this);
+        return action;
+    }
+
+    public override void initHighLandCollision() =>
+        chlAction = Ready(new CollisionHighLandAction { bNeedCheckHighLand = Map.HasHighLand(), bDirectUpHighLand = Match.climb_frame > 0 });
+
+    public override void initWaterCollision() =>
+        cwAction = Ready(new CollisionWaterAction { bNeedCheckWater = Map.HasTerrainType(AreaTerrainType.Water), bDirectInWater = Match.direct_in_water });
+
+    public override void initBridgeCollision() => cbAction = Ready(new CollisionBridgeAction { bNeedCheckBridge = Map.HasTerrainType(AreaTerrainType.Bridge) });
+    public override void initHoleCollision() => chAction = Ready(new CollisionHoleAction { bNeedCheckHole = Map.HasHoles() });
+    public override void initDiveCollision() => dcAction = Ready(new CollisionDiveAction { bNeedCheckDive = Map.HasDives() });
+    public override void initClimbCollision() => ccAction = Ready(new CollisionClimbAction { bNeedCheckClimb = Map.HasClimbs() });
+    public override void initVictoryCollision() => cvAction = Ready(new CollisionVictoryAction { bNeedCheckVictory = Map.HasVictories() });
+    public override void initGrassCollision() => cgAction = Ready(new CollisionGrassAction { bNeedCheckGrass = Map.HasGrasses() });
+
+    public override void checkCollision()
+    {
+        if (!model.Alive || model.HasState(StateType.Curve) || model.HasState(StateType.Fly) || model.HasState(StateType.HighLand) ||
+            model.HasState(StateType.Water) || model.HasState(StateType.Hole)) return;
+
+        if (cgAction!.bNeedCheckGrass) cgAction.CheckEnterGrass();
+        WorldObjectStateShift? shift = model.GetShiftState();
+        if (!model.IsMove())
+        {
+            if (model.EnableForceCollision) model.EnableForceCollision = false;
+            else if (shift == null && !CheckStrength && !model.IsScaleChanging()) return;
+        }
+
+        bool isDashing = shift != null;
+        wantedCoord = model.nextCoord;
+        Look(shift);
+        if (tempColResult.listDestroyCollides.Count > 0) BreakThrough(tempColResult.listDestroyCollides);
+
+        IsCollision = tempColResult.listNormalCollides.Count > 0;
+        if (IsCollision) KeepOut(tempColResult.listNormalCollides, shift);
+        Enter(isDashing);
+    }
+
+    private void Look(WorldObjectStateShift? shift)
+    {
+        CollisionResult result = tempColResult;
+        result.Clear();
+        result.shiftState = shift;
+        result.SetIsToCheck(CollisionResult.CollideType.Water, cwAction!.bNeedCheckWater);
+        result.SetIsToCheck(CollisionResult.CollideType.Bridge, cbAction!.bNeedCheckBridge);
+        if (shift == null)
+        {
+            result.SetIsToCheck(CollisionResult.CollideType.HighLand,
+                chlAction!.bNeedCheckHighLand && chlAction.bDirectUpHighLand && owner.HasTag(TagType.Climb));
+            result.SetIsToCheck(CollisionResult.CollideType.Dive, dcAction!.bNeedCheckDive && model.EnableSwim);
+            result.SetIsToCheck(CollisionResult.CollideType.Climb, ccAction!.bNeedCheckClimb && model.EnableClimb);
+            result.SetIsToCheck(CollisionResult.CollideType.Victory, cvAction!.bNeedCheckVictory);
+        }
+        tempPI.Set(model.nextCoord.x, model.nextCoord.z, model.RealRadius);
+        CheckCollides(tempPI, model.EnableDestroyCollider, result, true);
+    }
+
+    private void BreakThrough(List<CollideConfig_Fix> cols)
+    {
+        int count = cols.Count;
+        foreach (CollideConfig_Fix col in cols) manager.RuinColImmediatly(col);
+        ObjectDictionary context = owner.GetMsgContext(RoleMsgContextType.RoleCommon, true);
+        context.SetInt(EventKey.RoleID, owner.id);
+        context.SetInt(EventKey.SkillDestroyCount, count);
+        GameMain.s_eventManager.Send((int)EventMessageType.RoleDestroyCollider, context);
+    }
+
+    private void KeepOut(List<CollideConfig_Fix> cols, WorldObjectStateShift? shift)
+    {
+        if (shift != null) TurnDash(shift);
+
+        bool isPair = cols.Count == 2 && cols[0].cc.gridAreaType == AreaShapeType.Rect && cols[1].cc.gridAreaType == AreaShapeType.Rect;
+        if (!isPair || !DealTwoRect(cols[0], cols[1], shift))
+        {
+            foreach (CollideConfig_Fix col in cols)
+            {
+                if (!DealOneCollision(col, shift)) break;
+            }
+        }
+
+        if (!HasCurCollides()) return;
+        if (model.IsScaleChanging()) TransToWaypoint();
+        else model.nextCoord = model.coord;
+    }
+
+    private void TurnDash(WorldObjectStateShift shift)
+    {
+        switch (shift.stopCondType)
+        {
+            case StopConditionType.Col_ColliderOrEnemy or StopConditionType.Col_Collider:
+                shift.Complete();
+                break;
+            case StopConditionType.Col_ColliderChangedTan:
+                Bounce(shift);
+                break;
+            case StopConditionType.Col_ColliderChangedMirror or StopConditionType.Col_ColliderChangedMirrorOrEnemy:
+                Trace(shift);
+                break;
+        }
+    }
+
+    // Onto the ground that it has come to: the first that takes it ends the look around.
+    private void Enter(bool isDashing)
+    {
+        CollisionResult found = tempColResult;
+        if (found.IsToCheck(CollisionResult.CollideType.Bridge) && cbAction!.CheckEnterBridge(found.GetCollide_Bridge())) return;
+        if (found.IsToCheck(CollisionResult.CollideType.Water) && cwAction!.CheckEnterWater(found.GetCollide_Water())) return;
+        if (isDashing) return;
+        if (found.IsToCheck(CollisionResult.CollideType.HighLand) && chlAction!.CheckEnterHighLand(found.GetCollide_HighLand())) return;
+        if (found.IsToCheck(CollisionResult.CollideType.Dive) && dcAction!.CheckEnterDive(found.GetCollide_Dive())) return;
+        if (found.IsToCheck(CollisionResult.CollideType.Climb) && ccAction!.CheckEnterClimb(found.GetCollide_Climb())) return;
+        if (found.IsToCheck(CollisionResult.CollideType.Victory) && cvAction!.CheckEnterVictory(found.GetCollide_Victory())) return;
+        if (chAction!.bNeedCheckHole) chAction.CheckEnterHole();
+    }
+
+    public override void ClearGrass()
+    {
+        if (model.GetGrassState() is not { } grass) return;
+        if (model.IsSquashed) grass.Press(grass.grassIndex, -1);
+        grass.isLeave = true;
+    }
 }

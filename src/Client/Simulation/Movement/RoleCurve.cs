@@ -1,6 +1,62 @@
 namespace Game;
 
-public class RoleCurve : WorldObjectCurve
+/// <summary>A role's flights, with the animations of their start, top and end.</summary>
+public sealed class RoleCurve(RoleModel model) : WorldObjectCurve(model)
 {
-    public RoleCurve(RoleModel model) { }
+    public new readonly Role owner = model.owner;
+    public new readonly RoleModel model = model;
+    public new readonly RoleView? view = model.view;
+
+    public override void ReachTop() { }
+
+    public override void Simulate()
+    {
+        if (view?.animator is { } animator && info is { isHitBack: false } line) ShowStep(animator, line);
+        base.Simulate();
+    }
+
+    private void ShowStep(RoleAnimator animator, CurveLineInfo line)
+    {
+        if (line.isJump) ShowRise(animator, RoleAnimTriggerType.Force_Jump_01, RoleAnimTriggerType.Jump_03);
+        if (line.isHitJump) ShowRise(animator, RoleAnimTriggerType.Force_Hit_Fly_01, RoleAnimTriggerType.Hit_Fly_03);
+        if (frame != 0) return;
+        if (line.isDown) animator.SetRoleAnimTrigger(RoleAnimTriggerType.Force_Jump_04);
+        if (line.isBounce) view!.PlayImmediately(RoleAnimCommonType.Bounce_Fly_01, -1, 1);
+    }
+
+    private void ShowRise(RoleAnimator animator, RoleAnimTriggerType start, RoleAnimTriggerType top)
+    {
+        if (frame == 0) animator.SetRoleAnimTrigger(start);
+        else if (frame == lineHigh) animator.SetRoleAnimTrigger(top);
+    }
+
+    public override void Complete()
+    {
+        if (info is not { } line) return;
+        if (view?.animator is { } animator) ShowEnd(animator, line);
+        if (line.isFog) view?.gfx?.PlayGfx(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Jump_05));
+        base.Complete();
+    }
+
+    private static void ShowEnd(RoleAnimator animator, CurveLineInfo line)
+    {
+        if (line.isHitBack)
+        {
+            animator.SetRoleAnimBool(RoleAnimBoolType.Hit_03, true);
+            return;
+        }
+        if (line.isJump || line.isDown || line.isHoleDown) animator.SetRoleAnimTrigger(RoleAnimTriggerType.Jump_05);
+        if (line.isHitJump)
+            animator.SetRoleAnimTrigger(line.aimTerrainType == AreaTerrainType.Water ? RoleAnimTriggerType.Hit_Swim : RoleAnimTriggerType.Hit_Fly_05);
+        if (!line.isBounce) return;
+        animator.SetRoleAnimTrigger(RoleAnimTriggerType.Bounce_Fly_02);
+        animator.ResetRoleAnimTrigger(RoleAnimTriggerType.Bounce_Fly_02);
+    }
+
+    public override void Destroy()
+    {
+        // From here on it keeps the height on which it landed, unless an end action sends it on.
+        if (info != null) model.nextAimY = info.aimPos.y;
+        base.Destroy();
+    }
 }

@@ -1,3 +1,31 @@
 namespace Game;
 
-public class RoleStateCurve : WorldObjectStateCurve;
+/// <summary>A role's flight. At its end it is in what it landed on, and no longer in what it left.</summary>
+public sealed class RoleStateCurve : WorldObjectStateCurve
+{
+    public override void callBackCurve()
+    {
+        Leave(model.terrainInfo);
+        if (endTerInfo.body is not { } body) return;
+        switch (endStateType)
+        {
+            case StateType.HighLand: model.EnterHighLand(body); break;
+            case StateType.Water: model.EnterWater(body); break;
+            case StateType.Bridge: model.EnterBridge(body); break;
+        }
+    }
+
+    private void Leave(TerInfo ground)
+    {
+        if (model.GetHighLandState() != null)
+        {
+            if (ground.type == AreaTerrainType.HighLand) model.EnterHighLand(ground.body!);
+            else model.ExitHighLand();
+        }
+        if (model.GetWaterState() is { } water)
+        {
+            if (ground.type == AreaTerrainType.Water && !model.HasState(StateType.Fly)) model.EnterWater(ground.body!);
+            else model.ExitWater(water.body);
+        }
+    }
+}

@@ -1,3 +1,44 @@
 namespace Game;
 
-public class RoleStateShift : WorldObjectStateShift;
+/// <summary>A role's dash. It keeps to the map, and may end in water.</summary>
+public sealed class RoleStateShift : WorldObjectStateShift
+{
+    public new Role owner = null!;
+    public new RoleModel model = null!;
+    public new RoleView? view;
+    public bool isHitBack;
+
+    /// <summary>How deep it lies in water.</summary>
+    public Fix shiftOnWaterHeight;
+
+    public override void Init(WorldObjectModel model, ShiftMoveParam param)
+    {
+        base.Init(model, param);
+        owner = (Role)model.owner;
+        this.model = owner.model;
+        view = owner.view;
+        isHitBack = param.animEffectType == AnimationEffectType.HitBack;
+        shiftOnWaterHeight = this.model.meta.height * LogicConst.g_flopBili;
+    }
+
+    public override void Simulate()
+    {
+        if (frame == 0 && isHitBack && view?.animator is { } animator)
+        {
+            animator.SetRoleAnimBool(RoleAnimBoolType.Hit_03, false);
+            animator.PlayRoleCommonAnim(RoleAnimCommonType.Hit_01);
+        }
+        base.Simulate();
+        if (!CollisionUtil.CheckBorder(model.nextCoord, out Fix x, out Fix z)) model.SetNextCoordXZ(x, z);
+
+        if (!model.HasState(StateType.Water)) return;
+        model.coord.y = model.nextCoord.y = model.nextAimY = shiftOnWaterHeight;
+        owner.ChangePosOnlyInRender(model.coord);
+    }
+
+    protected override void Arrive()
+    {
+        if (isHitBack) view?.animator?.SetRoleAnimBool(RoleAnimBoolType.Hit_03, true);
+        if (model.terrainInfo is { type: AreaTerrainType.Water, body: { } water }) model.EnterWater(water);
+    }
+}

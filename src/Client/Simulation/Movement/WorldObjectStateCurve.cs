@@ -1,7 +1,121 @@
 namespace Game;
 
-public class WorldObjectStateCurve : WorldObjectState
+/// <summary>A flight through the air: a jump, a throw, or the way into and out of water, holes and high land.</summary>
+public class WorldObjectStateCurve : WorldObjectStateMove
 {
-    public WorldObjectStateCurve() => type = StateType.Curve;
-    public virtual void Init(WorldObjectModel model, CurveMoveParam param) { }
+    private readonly AfterAction _callBackCurve;
+
+    public WorldObject owner = null!;
+    public WorldObjectModel model = null!;
+    public WorldObjectView? view;
+    public readonly CurveLineInfo lineInfo = new();
+
+    /// <summary>What it comes into at its end, when the place was looked up: water, a bridge or high land.</summary>
+    public StateType endStateType;
+    public readonly TerInfo endTerInfo = new();
+
+    /// <summary>The last step is made.</summary>
+    public bool isComplete;
+
+    public WorldObjectStateCurve()
+    {
+        type = StateType.Curve;
+        _callBackCurve = callBackCurve;
+    }
+
+    public WorldObjectStateCurve(WorldObjectModel model) : this() => this.model = model;
+
+    public override void Reset()
+    {
+        base.Reset();
+        lineInfo.ClearCallback();
+        endStateType = StateType.Empty;
+        endTerInfo.Clear();
+        isComplete = false;
+    }
+
+    public virtual void Init(WorldObjectModel model, CurveMoveParam param)
+    {
+        this.model = model;
+        owner = model.owner;
+        view = model.view;
+        Reset();
+        lineInfo.lineType = param.lineType;
+        lineInfo.srcPos = param.srcCoord;
+        lineInfo.aimPos = caculateAimCoord(param);
+        lineInfo.aimTerrainType = endTerInfo.type;
+        lineInfo.duration = param.Duration;
+        lineInfo.speed = 0;
+        lineInfo.top = param.top;
+        lineInfo.isTop = param.isTop;
+        lineInfo.topDuration = param.topDuration;
+        lineInfo.isSimulateImmediately = param.isSimulateImmediately;
+        lineInfo.isIgnoreResetRotation = param.isIgnoreResetRotation;
+        lineInfo.isHorizon = param.isHorizon;
+        lineInfo.isJump = param.animEffectType == AnimationEffectType.Jump;
+        lineInfo.isHitJump = param.animEffectType == AnimationEffectType.HitJump;
+        lineInfo.isHitBack = param.isHitBack;
+        lineInfo.isFacedown = param.isFacedown;
+        lineInfo.isDown = param.isDown;
+        lineInfo.isHoleDown = param.isHoleDown;
+        lineInfo.isBounce = param.isBounce;
+        lineInfo.isFog = param.isFog;
+        lineInfo.AddCallback(_callBackCurve);
+        lineInfo.AddCallback(param.callback);
+        model.collision?.ClearGrass();
+        Init();
+    }
+
+    /// <summary>Flies the same line from its start.</summary>
+    public override void Init() => model.curve?.Init(lineInfo);
+
+    public virtual FixVec3 caculateAimCoord(CurveMoveParam param)
+    {
+        FixVec3 aim = param.endCoord == FixVec3.None ? model.coord : param.endCoord;
+        if (!param.isCaculateAimCoord) return aim;
+
+        bool scaled = model.IsScaleEnable();
+        Fix r = scaled ? model.MaxRadius : model.RealRadius;
+        int level = scaled ? model.MaxLv : model.Lv;
+        CollisionManager map = GameLogic.s_collision;
+        FixVec3 end;
+        if (aim.x < r || aim.x > TerrainParam.s_gridLenXFix - r || aim.z < r || aim.z > TerrainParam.s_gridLenZFix - r)
+        {
+            end = map.DetermineTrans(param.srcCoord, aim, MoveEffectType.Curve, level);
+        }
+        else
+        {
+            map.GetNearLegalPos(aim.x, aim.z, level, out Fix x, out Fix z);
+            end = new(x, 0, z);
+        }
+
+        Fix dx = end.x - param.srcCoord.x, dz = end.z - param.srcCoord.z;
+        if (dx * dx + dz * dz > 0)
+        {
+            endTerInfo.CopyFrom(map.GetPosTerrain(end.x, end.z, true));
+            Fix y = end.y;
+            endStateType = LandingPlace.On(endTerInfo, model.meta.height, ref y);
+            end.y = y;
+        }
+        return end;
+    }
+
+    /// <summary>The first thing done at the end.</summary>
+    public virtual void callBackCurve() { }
+
+    public override void BeforeSimulate()
+    {
+        if (isComplete) Complete();
+    }
+
+    public override void Simulate()
+    {
+        if (model.curve is not { } curve) return;
+        curve.Simulate();
+        isComplete = curve.IsComplete();
+    }
+
+    protected override void DoEndActions() => model.curve?.Complete();
+
+    protected override void End() => model.EndCurve();
 }

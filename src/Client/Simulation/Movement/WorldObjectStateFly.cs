@@ -1,7 +1,101 @@
 namespace Game;
 
+/// <summary>Flying: up, over everything for a while, and down to the nearest free place.</summary>
 public class WorldObjectStateFly : WorldObjectState
 {
-    public WorldObjectStateFly() => type = StateType.Fly;
-    public virtual void Init(WorldObjectModel model, EffectFlyStateMeta meta) { }
+    private readonly AfterAction _cbStartTakeOff;
+    private readonly AfterAction _cbStartLanding;
+
+    public WorldObjectModel model = null!;
+    public EffectFlyStateMeta meta = null!;
+
+    // What the landing leads into.
+    public StateType callbackType;
+    public readonly TerInfo callbackTer = new();
+
+    public int frameTick;
+
+    /// <summary>From this frame on it tries to land.</summary>
+    public int frameEndFly;
+
+    /// <summary>How long the landing takes.</summary>
+    public int frameEndLanding;
+
+    public WorldObjectStateFly()
+    {
+        type = StateType.Fly;
+        _cbStartTakeOff = cb_startTakeOff;
+        _cbStartLanding = cb_startLanding;
+    }
+
+    public override void Reset() => frameTick = frameEndFly = frameEndLanding = 0;
+
+    public virtual void Init(WorldObjectModel model, EffectFlyStateMeta meta)
+    {
+        Reset();
+        this.model = model;
+        this.meta = meta;
+        frameEndFly = meta.duration;
+        startTakeOff();
+    }
+
+    public override void Simulate()
+    {
+        frameTick++;
+        if (frameEndFly <= 0 || frameTick < frameEndFly || model.HasState(StateType.Curve)) return;
+        frameEndLanding = getLandingFrame();
+        startLanding();
+    }
+
+    public int getTakeOffFrame() => model.HasState(StateType.HighLand) ? meta.takeoffHighland : meta.takeoff;
+    public int getLandingFrame() => model.HasState(StateType.HighLand) ? meta.landingHighland : meta.landing;
+    public int getLevel() => model.IsScaleEnable() ? model.MaxLv : model.Lv;
+
+    public virtual void startTakeOff()
+    {
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
+        param.lineType = CurveLineType.None;
+        param.srcCoord = model.coord;
+        param.endCoord = new(model.coord.x, meta.top, model.coord.z);
+        param.Duration = getTakeOffFrame();
+        param.callback = _cbStartTakeOff;
+        if (model.StartCurve(param)) model.collision?.ClearGrass();
+    }
+
+    public virtual void cb_startTakeOff() { }
+
+    public virtual void startLanding()
+    {
+        FixVec3 from = model.coord;
+        CollisionManager map = GameLogic.s_collision;
+        map.GetNearLegalPos(from.x, from.z, getLevel(), out Fix x, out Fix z);
+        callbackTer.CopyFrom(map.GetPosTerrain(x, z, true));
+        Fix y = 0;
+        callbackType = LandingPlace.On(callbackTer, model.meta.height, ref y);
+
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
+        param.lineType = CurveLineType.Flop;
+        param.srcCoord = from;
+        param.endCoord = new(x, y, z);
+        param.Duration = frameEndLanding;
+        param.isFog = true;
+        param.callback = _cbStartLanding;
+        if (model.StartCurve(param)) model.Landing();
+    }
+
+    public virtual void cb_startLanding()
+    {
+        StateType into = callbackType;
+        CollideConfig_Fix? body = callbackTer.body;
+        callbackType = StateType.Empty;
+        callbackTer.Clear();
+        model.EndFly();
+        if (body == null) return;
+        switch (into)
+        {
+            case StateType.HighLand: model.EnterHighLand(body); break;
+            case StateType.Water: model.EnterWater(body); break;
+            case StateType.Bridge: model.EnterBridge(body); break;
+        }
+    }
 }

@@ -1,7 +1,168 @@
+using System.Collections.Generic;
+
 namespace Game;
 
-public class WorldObjectStateShift : WorldObjectState
+/// <summary>A dash along a straight line: a skill's, a push, or a bullet's flight.</summary>
+public class WorldObjectStateShift : WorldObjectStateMove
 {
+    private static readonly FixTrans3 s_Trans90 = FixTrans3.MakeRotationY(90);
+
+    public WorldObject owner = null!;
+    public WorldObjectModel model = null!;
+    public WorldObjectView? view;
+    public AfterAction? callback;
+    public Role? roleTrigger;
+
+    /// <summary>In logic frames.</summary>
+    public int duration;
+    public FixVec3 direction;
+    public Fix firstSpeed;
+
+    /// <summary>Where it goes, one unit long.</summary>
+    public FixVec3 atomSpeed;
+    public Fix speed;
+
+    /// <summary>The way of a frame.</summary>
+    public FixVec3 curSpeed;
+
+    public readonly List<SpeedInfo> speedInfos = [];
+    public int speedCount;
+
+    public bool isCheckRoleCollision;
+    public Fix collisionRadius;
+    public StopConditionType stopCondType;
+
+    /// <summary>The frames it has moved.</summary>
+    public int frame;
+
+    // The phase of speedInfos that it is in, from -1, and the frame that begins the next one.
+    public int nextSpeedInfoFrame;
+    public int curSpeedInfoIndex;
+    public SpeedInfo curSpeedInfo;
+
     public WorldObjectStateShift() => type = StateType.Shift;
-    public virtual void Init(WorldObjectModel model, ShiftMoveParam param) { }
+
+    public override void Reset()
+    {
+        base.Reset();
+        callback = null;
+        roleTrigger = null;
+        duration = 0;
+        direction = atomSpeed = curSpeed = FixVec3.Zero;
+        firstSpeed = speed = 0;
+        speedInfos.Clear();
+        speedCount = 0;
+        isCheckRoleCollision = false;
+        collisionRadius = 0;
+        stopCondType = StopConditionType.Col_Collider;
+        frame = 0;
+        nextSpeedInfoFrame = 0;
+        curSpeedInfoIndex = -1;
+    }
+
+    public virtual void Init(WorldObjectModel model, ShiftMoveParam param)
+    {
+        Reset();
+        this.model = model;
+        owner = model.owner;
+        view = model.view;
+        callback = param.callback;
+        roleTrigger = param.roleTrigger;
+        duration = param.Duration;
+        direction = param.direction;
+        firstSpeed = FixMath.Abs(param.initSpeed);
+        speedInfos.AddRange(param.moveInfos);
+        speedCount = speedInfos.Count;
+        atomSpeed = direction.Normalize();
+        speed = firstSpeed;
+        curSpeed = speed * atomSpeed;
+        isCheckRoleCollision = param.isCheckRoleCollision;
+        collisionRadius = param.collisionRadius;
+        stopCondType = param.stopCondType;
+        changeInitPos(param);
+    }
+
+    /// <summary>Moves the start beside or before the role that causes the dash.</summary>
+    public virtual void changeInitPos(ShiftMoveParam param)
+    {
+        if (param.roleTrigger is not { } trigger) return;
+        FixVec3 forward = trigger.model.Facing;
+        FixVec3 offset = forward * param.offFrontBack + s_Trans90 * forward * param.offLeftRight;
+        FixVec3 from = model.coord;
+        model.coord = new(from.x + offset.x, from.y + offset.y + param.top, from.z + offset.z);
+    }
+
+    public override void BeforeSimulate()
+    {
+        if (frame >= duration) Complete();
+    }
+
+    public override void Simulate()
+    {
+        if (isCheckRoleCollision && CollisionUtil.CheckCollisionRole(owner, collisionRadius, roleTrigger!, null))
+        {
+            if (IsLogged(GameLogType.Skill_StateShiftCollision)) Log("Stop move because collision role! ", "");
+            Complete();
+            return;
+        }
+        refreshSpeed();
+        model.nextCoord = model.coord + curSpeed;
+        if (IsLogged()) Log("", $", Speed: {curSpeed}");
+        frame++;
+    }
+
+    /// <summary>Turns the dash, and stops it when there is no way left.</summary>
+    public void Redirect(FixVec3 way)
+    {
+        atomSpeed = way.Normalize();
+        curSpeed = atomSpeed * speed;
+    }
+
+    private void refreshSpeed()
+    {
+        if (speedCount <= 0 || curSpeedInfoIndex >= speedCount) return;
+        if (frame == nextSpeedInfoFrame && !NextSpeedInfo()) return;
+        speed += curSpeedInfo.a;
+        curSpeed = speed * atomSpeed;
+    }
+
+    // A phase without frames only says that the next one begins at its own speed instead of the one reached.
+    private bool NextSpeedInfo()
+    {
+        curSpeedInfoIndex++;
+        while (curSpeedInfoIndex < speedCount && speedInfos[curSpeedInfoIndex].frame == 0)
+        {
+            if (++curSpeedInfoIndex < speedCount) speed = speedInfos[curSpeedInfoIndex].v;
+        }
+        if (curSpeedInfoIndex >= speedCount) return false;
+        curSpeedInfo = speedInfos[curSpeedInfoIndex];
+        nextSpeedInfoFrame += curSpeedInfo.frame;
+        return true;
+    }
+
+    protected override void DoEndActions()
+    {
+        AfterAction? after = callback;
+        Arrive();
+        after?.Invoke();
+    }
+
+    /// <summary>Before the end is told to whoever started the dash.</summary>
+    protected virtual void Arrive() { }
+
+    protected override void End() => model.EndShift();
+
+    /// <param name="orElse">Another kind that lets the line through.</param>
+    private bool IsLogged(GameLogType? orElse = null)
+    {
+        if (!GameLog.s_logEnable) return false;
+        if (owner.Type == WorldObjectType.Role)
+            return GameLog.IsLogSkill(GameLogType.Skill_StateShift, owner.id) || (orElse is { } roles && GameLog.IsLogSkill(roles, owner.id));
+        return owner.Type == WorldObjectType.Bullet && (GameLog.IsLog(GameLogType.Skill_BulletShift) || (orElse is { } all && GameLog.IsLog(all)));
+    }
+
+    private void Log(string what, string more) =>
+        GameUtil.LogInfo(
+            $"WorldObjectStateShift.Simulate: {what}Type: {owner.Type}, ID: {owner.id}, Name: {owner.name}, Coord: {model.coord}, " +
+            $"Next Coord: {model.nextCoord}{more}, Frame: {frame}, Logic frame: {GameLogic.s_logicFrame}", GameUtil.CHANNEL_SKILL, true);
 }

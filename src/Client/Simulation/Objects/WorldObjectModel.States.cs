@@ -218,11 +218,15 @@ public partial class WorldObjectModel
         EndCurve();
     }
 
-    /// <summary>Whether it can be moved by force now. A dash makes way for the next one.</summary>
+    /// <summary>
+    /// Whether it can be moved by force now. A dash makes way for the next one, and so does any movement that has come to
+    /// its end and only has to say so.
+    /// </summary>
     public virtual bool moveCheck(MoveParam param)
     {
-        if (!Alive || HasState(StateType.Curve)) return false;
-        if (HasState(StateType.Shift) && param.type == MoveEffectType.Shift) EndShift();
+        if (!Alive || GetCurveState() is { IsOver: false }) return false;
+        EndCurve();
+        if (param.type == MoveEffectType.Shift || GetShiftState() is { IsOver: true }) EndShift();
         return true;
     }
 

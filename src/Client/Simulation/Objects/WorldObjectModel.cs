@@ -218,6 +218,6 @@ public partial class WorldObjectModel
     public void RefreshTerrain()
     {
         terrainInfo.CopyFrom(GameLogic.s_collision.GetPosTerrain(coord.x, coord.z, true));
-        if (terrainInfo.grid != null && !IsMoving()) nextAimY = terrainInfo.grid.height_fix;
+        if (terrainInfo.grid != null && !IsMoving() && !HasState(StateType.Fly)) nextAimY = terrainInfo.grid.height_fix;
     }
 }

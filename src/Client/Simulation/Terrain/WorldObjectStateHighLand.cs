@@ -1,7 +1,91 @@
 namespace Game;
 
+/// <summary>Standing on something high. Whoever walks over its edge drops off.</summary>
 public class WorldObjectStateHighLand : WorldObjectStateCollision
 {
-    public WorldObjectStateHighLand() => type = StateType.HighLand;
-    public virtual void Init(WorldObjectModel model, CollideConfig_Fix cc) { }
+    private readonly AfterAction _cbExitHighLand;
+
+    public WorldObjectModel model = null!;
+
+    public WorldObjectStateHighLand()
+    {
+        type = StateType.HighLand;
+        _cbExitHighLand = cb_exitHighLand;
+    }
+
+    public virtual void Init(WorldObjectModel model, CollideConfig_Fix cc)
+    {
+        this.model = model;
+        Reset();
+        body = cc;
+    }
+
+    public override void Simulate()
+    {
+        if (body is not { } area || model.HasState(StateType.Curve) || !IsLeaving(area, out FixVec3 aim)) return;
+        if (model.HasState(StateType.Fly))
+        {
+            // It has nothing to drop from.
+            model.ExitHighLand();
+            return;
+        }
+        if (GameLogic.s_collision.GetPosTerrain(aim.x, aim.z, false).grid is { } grid) aim.y = grid.height_fix;
+        exitHighLand(model.coord, aim);
+    }
+
+    /// <param name="aim">On the ground just beside it.</param>
+    private bool IsLeaving(CollideConfig_Fix area, out FixVec3 aim)
+    {
+        Fix radius = model.IsScaleEnable() ? model.MaxRadius : model.RealRadius;
+        CollisionManager map = GameLogic.s_collision;
+        aim = FixVec3.Zero;
+        if (area.cc.gridAreaType == AreaShapeType.Rect)
+        {
+            if (map.GetRectPoint(area, 0, model.coord, model.nextCoord, out int dir, false) is not { } edge) return false;
+            aim = new(edge.x, 0, edge.z);
+            switch (dir)
+            {
+                case 1: aim.x = area.x - area.w - radius; break;
+                case 2: aim.x = area.x + area.w + radius; break;
+                case 3: aim.z = area.z - area.h - radius; break;
+                case 4: aim.z = area.z + area.h + radius; break;
+            }
+            return true;
+        }
+        if (area.cc.gridAreaType != AreaShapeType.Sphere) return false;
+
+        if (map.GetCirclePoint(area, area.r, model.coord, model.nextCoord) is not { } rim) return false;
+        Fix dx = area.x - rim.x, dz = area.z - rim.z;
+        Fix length = FixMath.Sqrt(dx * dx + dz * dz);
+        Fix away = radius + area.r + LogicConst.g_jumpRaw;
+        aim = new(area.x + (0 - dx) / length * away, 0, area.z + (0 - dz) / length * away);
+        return true;
+    }
+
+    public void exitHighLand(FixVec3 srcPos, FixVec3 aimPos)
+    {
+        // A dash ends here. What its end starts may take the order that all share, so that is filled afterwards.
+        WorldObjectStateShift? shift = model.GetShiftState();
+        shift?.Complete();
+
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
+        if (shift != null) param.animEffectType = AnimationEffectType.HitBack;
+        param.lineType = CurveLineType.Flop;
+        param.srcCoord = srcPos;
+        param.endCoord = aimPos;
+        param.Duration = 6;
+        param.isDown = true;
+        param.isFog = true;
+        param.callback = _cbExitHighLand;
+        model.StartCurve(param);
+    }
+
+    public void cb_exitHighLand()
+    {
+        model.ExitHighLand();
+
+        // Beside it may lie water, or the next high land.
+        if (model.terrainInfo is { type: AreaTerrainType.Water, body: { } water }) model.EnterWater(water);
+        else if (model.terrainInfo is { type: AreaTerrainType.HighLand, body: { } next }) model.EnterHighLand(next);
+    }
 }

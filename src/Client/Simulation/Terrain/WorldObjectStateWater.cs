@@ -1,7 +1,152 @@
 namespace Game;
 
+/// <summary>
+/// Being in water. Who can't swim begins to drown at once, a swimmer when its time is up. Whoever comes to the edge hops
+/// out, onto the bank or a bridge.
+/// </summary>
 public class WorldObjectStateWater : WorldObjectStateCollision
 {
-    public WorldObjectStateWater() => type = StateType.Water;
-    public virtual void Init(WorldObjectModel model, CollideConfig_Fix cc) { }
+    private static readonly Fix s_farthest = 1000;
+    private readonly AfterAction _cbExitWater;
+
+    public WorldObjectModel model = null!;
+
+    // How far the next position lies beyond each side of the area.
+    private readonly Fix[] aDis = new Fix[4];
+
+    // What the hop out leads onto.
+    public StateType callbackType;
+    public readonly TerInfo callbackTer = new();
+
+    public int frameTick;
+
+    /// <summary>It may still begin to drown.</summary>
+    public bool isCheckDrowning = true;
+
+    /// <summary>It could swim when it came in.</summary>
+    public bool isSwim;
+
+    public WorldObjectStateWater()
+    {
+        type = StateType.Water;
+        _cbExitWater = cb_exitWater;
+    }
+
+    public override void Reset()
+    {
+        base.Reset();
+        frameTick = 0;
+    }
+
+    public virtual void Init(WorldObjectModel model, CollideConfig_Fix cc)
+    {
+        Reset();
+        body = cc;
+        this.model = model;
+        isCheckDrowning = GameLogic.s_match.matchMeta.drown_frame >= 0;
+        isSwim = model.owner.HasTag(TagType.Swim);
+        if (!isSwim && isCheckDrowning) startDrowning();
+    }
+
+    public void startDrowning()
+    {
+        model.StartDrowning(body!);
+        isCheckDrowning = false;
+    }
+
+    public override void Simulate()
+    {
+        if (body is not { } area) return;
+        FixVec3 next = model.nextCoord;
+        aDis[0] = area.x - area.w - next.x;
+        aDis[1] = next.x - area.x - area.w;
+        aDis[2] = area.z - area.h - next.z;
+        aDis[3] = next.z - area.z - area.h;
+        int side = Crossed(out bool isInside);
+        if (isInside || IsAtBorder(next)) Swim();
+        else Leave(area, next, side);
+    }
+
+    // The side beyond which it is the least far.
+    private int Crossed(out bool isInside)
+    {
+        int side = -1;
+        Fix least = s_farthest;
+        isInside = true;
+        for (int i = 0; i < aDis.Length; i++)
+        {
+            if (aDis[i] <= 0) continue;
+            isInside = false;
+            if (aDis[i] >= least) continue;
+            least = aDis[i];
+            side = i;
+        }
+        return side;
+    }
+
+    private static bool IsAtBorder(FixVec3 next) =>
+        next.x <= TerrainParam.s_borderMin_X || next.z <= TerrainParam.s_borderMin_Z ||
+        next.x >= TerrainParam.s_borderMax_X || next.z >= TerrainParam.s_borderMax_Z;
+
+    private void Swim()
+    {
+        frameTick++;
+        if (!isCheckDrowning || !isSwim || model.swimFrames <= 0) return;
+        model.swimFrames--;
+        if (model.swimFrames == 0) startDrowning();
+    }
+
+    private void Leave(CollideConfig_Fix area, FixVec3 next, int side)
+    {
+        Fix radius = model.RealRadius, apart = LogicConst.g_jumpRaw;
+        FixVec3 aim = new(next.x, 0, next.z);
+        switch (side)
+        {
+            case 0: aim.x = area.x - area.w - apart - radius; break;
+            case 1: aim.x = area.x + area.w + apart + radius; break;
+            case 2: aim.z = area.z - area.h - apart - radius; break;
+            case 3: aim.z = area.z + area.h + apart + radius; break;
+        }
+
+        callbackType = StateType.Empty;
+        callbackTer.Clear();
+        TerInfo ground = GameLogic.s_collision.GetPosTerrain(aim.x, aim.z, false);
+        if (ground is { type: AreaTerrainType.Water, body: { } water })
+        {
+            body = water;
+            return;
+        }
+        if (ground is { type: AreaTerrainType.Bridge, body: { } bridge })
+        {
+            aim.y = bridge.heightY;
+            callbackType = StateType.Bridge;
+            callbackTer.CopyFrom(ground);
+        }
+        else if (ground.grid != null)
+        {
+            aim.y = ground.grid.height_fix;
+        }
+        exitWater(model.coord, aim, area);
+    }
+
+    public void exitWater(FixVec3 srcPos, FixVec3 aimPos, CollideConfig_Fix col)
+    {
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
+        param.animEffectType = AnimationEffectType.Jump;
+        param.lineType = CurveLineType.Bloom;
+        param.srcCoord = srcPos;
+        param.endCoord = aimPos;
+        param.Duration = 10;
+        param.top = LogicConst.g_jumpTop;
+        param.callback = _cbExitWater;
+        if (model.StartCurve(param)) model.ExitWater(col);
+    }
+
+    public void cb_exitWater()
+    {
+        if (callbackType == StateType.Bridge && callbackTer.body is { } bridge) model.EnterBridge(bridge);
+        callbackType = StateType.Empty;
+        callbackTer.Clear();
+        model.swimFrames = 0;
+    }
 }

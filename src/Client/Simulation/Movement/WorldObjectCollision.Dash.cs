@@ -1,0 +1,140 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+// How a dash goes on when it meets the side of a box.
+public abstract partial class WorldObjectCollision
+{
+    private const int Passes = 3;
+
+    // What is left of the frame's way.
+    private FixVec3 bounceSrc;
+    private FixVec3 bounceAim;
+
+    private void attachLineInfo()
+    {
+        tempLI.sx = bounceSrc.x;
+        tempLI.sz = bounceSrc.z;
+        tempLI.ax = bounceAim.x;
+        tempLI.az = bounceAim.z;
+        tempLI.r = model.RealRadius;
+        tempLI.dis = FixMath.Abs(tempLI.az - tempLI.sz) + FixMath.Abs(tempLI.ax - tempLI.sx);
+    }
+
+    private List<CollideConfig_Fix>? ColsAtAim()
+    {
+        attachLineInfo();
+        tempPI.Set(bounceAim.x, bounceAim.z, model.RealRadius);
+        return manager.GetAllCols(tempPI);
+    }
+
+    /// <summary>Slides along the side that it meets; straight at it the dash stops.</summary>
+    public void Trace(WorldObjectStateShift shift)
+    {
+        bounceSrc = model.coord;
+        bounceAim = model.nextCoord;
+        FixVec3 way = FixVec3.Zero;
+        for (int pass = 0; pass < Passes; pass++)
+        {
+            if (ColsAtAim() is not { } cols) continue;
+            FixVec3 hit = FixVec3.Zero, normal = FixVec3.Zero;
+            if (!manager.CalLineInterSection(tempLI, cols, ref hit, ref normal))
+            {
+                EndDash(shift, bounceAim, way, "Trace", "trace");
+                return;
+            }
+            if (pass > 0 || !Slide(hit, normal, ref way))
+            {
+                EndDash(shift, hit, way, "Trace", "trace");
+                return;
+            }
+            bounceSrc = hit;
+        }
+        model.nextCoord = model.coord;
+    }
+
+    // False when it comes too straight at the side.
+    private bool Slide(FixVec3 hit, FixVec3 normal, ref FixVec3 way)
+    {
+        FixVec3 delta = bounceAim - bounceSrc;
+        Fix ratio = Rest(hit);
+        // The height, not z, goes into the length: on flat ground only the way along x counts.
+        Fix length = FixMath.Sqrt((delta.x * delta.x + delta.y * delta.y) * ratio * ratio);
+        Fix alongX = FixMath.Abs(delta.x), alongZ = FixMath.Abs(delta.z);
+        if (normal.x != 0)
+        {
+            if (alongZ * 100 <= 26 * alongX) return false;
+            int side = delta.z > 0 ? 1 : -1;
+            bounceAim.x = hit.x;
+            bounceAim.z = hit.z + length * side;
+            way = new(0, 0, side);
+        }
+        else if (normal.z != 0)
+        {
+            if (alongX * 100 <= 26 * alongZ) return false;
+            int side = delta.x > 0 ? 1 : -1;
+            bounceAim.z = hit.z;
+            bounceAim.x = hit.x + length * side;
+            way = new(side, 0, 0);
+        }
+        else
+        {
+            GameUtil.LogError("WorldObjectCollision.Trace: N is empty", GameUtil.CHANNEL_COMMON, true);
+        }
+        return true;
+    }
+
+    /// <summary>Comes back off each side that it meets.</summary>
+    public void Bounce(WorldObjectStateShift shift)
+    {
+        bounceSrc = model.coord;
+        bounceAim = model.nextCoord;
+        FixVec3 way = FixVec3.Zero;
+        for (int pass = 0; pass < Passes; pass++)
+        {
+            if (ColsAtAim() is not { } cols) continue;
+            FixVec3 hit = FixVec3.Zero, normal = FixVec3.Zero;
+            if (!manager.CalLineInterSection(tempLI, cols, ref hit, ref normal))
+            {
+                EndDash(shift, bounceAim, way, "Bounce", "bounce");
+                return;
+            }
+            Mirror(hit, normal, ref way);
+            bounceSrc = hit;
+        }
+        model.nextCoord = model.coord;
+    }
+
+    private void Mirror(FixVec3 hit, FixVec3 normal, ref FixVec3 way)
+    {
+        FixVec3 delta = bounceAim - bounceSrc;
+        Fix ratio = Rest(hit);
+        if (normal.x != 0)
+        {
+            bounceAim.x = hit.x - delta.x * ratio;
+            way = new(-delta.x, 0, delta.z);
+        }
+        else if (normal.z != 0)
+        {
+            bounceAim.z = hit.z - delta.z * ratio;
+            way = new(delta.x, 0, -delta.z);
+        }
+        else
+        {
+            GameUtil.LogError("WorldObjectCollision.Bounce: N is empty", GameUtil.CHANNEL_COMMON, true);
+        }
+    }
+
+    // The share of the way that lies behind the hit.
+    private Fix Rest(FixVec3 hit) => (FixMath.Abs(hit.x - bounceAim.x) + FixMath.Abs(hit.z - bounceAim.z)) / tempLI.dis;
+
+    private void EndDash(WorldObjectStateShift shift, FixVec3 end, FixVec3 way, string name, string verb)
+    {
+        model.SetNextCoordXZ(end.x, end.z);
+        shift.Redirect(way);
+        if (!GameLog.s_logEnable || !GameLog.IsLog(GameLogType.Skill_StateShiftCollision)) return;
+        GameUtil.LogInfo(
+            $"WorldObjectCollision.{name}: Shift collision collide, to {verb}! Frame: {shift.frame}, Type: {owner.Type}, ID: {owner.id}, " +
+            $"Name: {owner.name}, New shift atom speed: {shift.atomSpeed}", GameUtil.CHANNEL_SKILL, true);
+    }
+}

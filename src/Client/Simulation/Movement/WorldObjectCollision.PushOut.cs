@@ -1,0 +1,181 @@
+namespace Game;
+
+// Out of the obstacles that the next position overlaps. The side of a box holds the object's centre a radius away.
+public abstract partial class WorldObjectCollision
+{
+    /// <summary>Finds the side of the box that holds the object: the one that it comes to first on its way.</summary>
+    public void GetAdjustAngle(CollideConfig_Fix rect, CollisionLine line)
+    {
+        Fix px = model.coord.x, pz = model.coord.z;
+        Fix left = HeldLeft(rect), right = HeldRight(rect), bottom = HeldBottom(rect), top = HeldTop(rect);
+
+        if ((model.IsScaleChanging() || CheckStrength) && left < px && px < right && bottom < pz && pz < top)
+        {
+            Fix dx = px - rect.x, dz = pz - rect.z;
+            if (FixMath.Abs(dz * rect.w) < FixMath.Abs(rect.h * dx)) Hold(line, CollisionLine.lineType.x, dx > 0 ? right : left);
+            else Hold(line, CollisionLine.lineType.z, dz > 0 ? top : bottom);
+            return;
+        }
+
+        int angle = model.Angle;
+        if (angle is < 0 or >= 360)
+        {
+            line.type = CollisionLine.lineType.nil;
+            return;
+        }
+
+        bool isRightward = angle is < 90 or > 270, isUpward = angle is > 0 and < 180;
+        Fix sideX = isRightward ? left : right, sideZ = isUpward ? bottom : top;
+        bool holdsZ;
+        if (angle is 0 or 180) holdsZ = false;
+        else if (angle is 90 or 270) holdsZ = true;
+        else if (isRightward ? px > left : px < right) holdsZ = true;
+        else if (isUpward ? pz > bottom : pz < top) holdsZ = false;
+        else holdsZ = FixMath.Abs(sideZ - pz) > FixMath.Abs(FixMath.Tan(angle)) * FixMath.Abs(sideX - px);
+
+        if (holdsZ) Hold(line, CollisionLine.lineType.z, sideZ);
+        else Hold(line, CollisionLine.lineType.x, sideX);
+    }
+
+    private static void Hold(CollisionLine line, CollisionLine.lineType type, Fix coord)
+    {
+        line.type = type;
+        line.coord = coord;
+    }
+
+    // Only the centre keeps out of water.
+    private Fix RadiusAgainst(CollideConfig_Fix rect) => rect.cc.terrainAreaType == AreaTerrainType.Water ? 0 : model.RealRadius;
+
+    /// <summary>Whether a dash slides along a side instead of stopping at it. The steering decides, not where the dash goes.</summary>
+    public bool AllowRectShiftAngle(CollisionLine.lineType type)
+    {
+        int limit = LogicConst.g_angleLimit, angle = model.Angle;
+        if (type == CollisionLine.lineType.x)
+            return (limit < angle && angle < 180 - limit) || (180 + limit < angle && angle < 360 - limit);
+        if (90 - limit < angle && angle < 90 + limit) return false;
+        return angle <= 270 - limit || angle >= 270 + limit;
+    }
+
+    /// <returns>False when a dash came to its stop: then no other obstacle matters.</returns>
+    public bool DealOneCollision(CollideConfig_Fix col, WorldObjectStateShift? shiftState) =>
+        col.cc.gridAreaType == AreaShapeType.Rect ? DealRect(col, shiftState) : DealCircle(col, shiftState);
+
+    private bool DealRect(CollideConfig_Fix rect, WorldObjectStateShift? shiftState)
+    {
+        GetAdjustAngle(rect, tempLine);
+        if (shiftState != null && !AllowRectShiftAngle(tempLine.type))
+        {
+            if (manager.GetRectPoint(rect, RadiusAgainst(rect), model.coord, model.nextCoord, out _, false) is { } stop) model.SetNextCoordXZ(stop.x, stop.z);
+            return false;
+        }
+        if (tempLine.type == CollisionLine.lineType.x) model.SetNextCoordX(tempLine.coord);
+        else if (tempLine.type == CollisionLine.lineType.z) model.SetNextCoordZ(tempLine.coord);
+        return true;
+    }
+
+    private bool DealCircle(CollideConfig_Fix col, WorldObjectStateShift? shiftState)
+    {
+        if (shiftState != null && manager.GetCirclePoint(col, model.RealRadius, model.coord, model.nextCoord) is { } p && LeadsPast(col, p))
+        {
+            model.SetNextCoordXZ(p.x, p.z);
+            return false;
+        }
+
+        Fix gx = model.nextCoord.x, gz = model.nextCoord.z, q = model.RealRadius;
+        if (gx == col.x)
+        {
+            if (gz != col.z) model.SetNextCoordZ(col.z + (col.z > gz ? -1 : 1) * (col.r + q));
+            return true;
+        }
+        Fix d2 = (gz - col.z) * (gz - col.z) + (gx - col.x) * (gx - col.x);
+        Fix k = (q + col.r) * (q + col.r);
+        Fix u = FixMath.SqrtEx((gx - col.x) * (gx - col.x) * k / d2) * (gx < col.x ? -1 : 1);
+        Fix v = FixMath.SqrtEx((gz - col.z) * (gz - col.z) * k / d2) * (gz < col.z ? -1 : 1);
+        model.SetNextCoordXZ(col.x + u, col.z + v);
+        return true;
+    }
+
+    // Whether the way on from the contact lies more than 30 degrees beside the centre.
+    private bool LeadsPast(CollideConfig_Fix col, CollisionPoint p)
+    {
+        Fix cx = col.x - p.x, cz = col.z - p.z;
+        Fix ax = model.nextCoord.x - p.x, az = model.nextCoord.z - p.z;
+        Fix lengthC = FixMath.Sqrt(cx * cx + cz * cz), lengthA = FixMath.Sqrt(ax * ax + az * az);
+        if (lengthC == 0 || lengthA == 0) return false;
+        return cx / lengthC * (ax / lengthA) + cz / lengthC * (az / lengthA) < FixMath.Cos(30);
+    }
+
+    /// <summary>Two boxes at once: a corner between them, or one wall.</summary>
+    /// <returns>False when each is to be dealt with by itself.</returns>
+    public bool DealTwoRect(CollideConfig_Fix colA, CollideConfig_Fix colB, WorldObjectStateShift? shiftState)
+    {
+        int angle = model.Angle;
+        if (angle is < 0 or >= 360) return false;
+        if (angle % 90 == 0)
+        {
+            if (shiftState != null) return false;
+            switch (angle)
+            {
+                case 0: model.SetNextCoordX(FixMath.Min(HeldLeft(colA), HeldLeft(colB))); break;
+                case 90: model.SetNextCoordZ(FixMath.Min(HeldBottom(colA), HeldBottom(colB))); break;
+                case 180: model.SetNextCoordX(FixMath.Max(HeldRight(colA), HeldRight(colB))); break;
+                case 270: model.SetNextCoordZ(FixMath.Max(HeldTop(colA), HeldTop(colB))); break;
+            }
+            return true;
+        }
+
+        // Seen along the way: which box comes first across it, which one along it.
+        bool isRightward = angle is < 90 or > 270, isUpward = angle < 180;
+        int across = isUpward ? Compare(Bottom(colA), Bottom(colB)) : Compare(Top(colB), Top(colA));
+        int along = isRightward ? Compare(Left(colA), Left(colB)) : Compare(Right(colB), Right(colA));
+        bool result = false;
+
+        bool isFirstA = (across != 0 ? across : along) < 0;
+        GetAdjustAngle(isFirstA ? colA : colB, tempLine);
+        if (shiftState != null && !AllowRectShiftAngle(tempLine.type)) return false;
+        if (tempLine.type == CollisionLine.lineType.x)
+        {
+            CollideConfig_Fix other = isFirstA ? colB : colA;
+            if (Farther(tempLine.coord, isRightward ? HeldLeft(other) : HeldRight(other), isRightward, out Fix x))
+            {
+                model.SetNextCoordX(x);
+                result = true;
+            }
+        }
+
+        isFirstA = (along != 0 ? along : across) < 0;
+        GetAdjustAngle(isFirstA ? colA : colB, tempLine);
+        if (shiftState != null && !AllowRectShiftAngle(tempLine.type)) return false;
+        if (tempLine.type == CollisionLine.lineType.z)
+        {
+            CollideConfig_Fix other = isFirstA ? colB : colA;
+            if (Farther(tempLine.coord, isUpward ? HeldBottom(other) : HeldTop(other), isUpward, out Fix z))
+            {
+                model.SetNextCoordZ(z);
+                return true;
+            }
+        }
+        return result;
+    }
+
+    // The side that is met first, unless the other one lies more than a tenth of the radius before it.
+    private bool Farther(Fix line, Fix other, bool isGrowing, out Fix held)
+    {
+        Fix near = model.RealRadius / LogicConst.g_radiusRaw;
+        held = isGrowing ? FixMath.Min(line, other) : FixMath.Max(line, other);
+        return isGrowing ? line - other < near : line - other > 0 - near;
+    }
+
+    private static int Compare(Fix a, Fix b) => a < b ? -1 : a > b ? 1 : 0;
+
+    private static Fix Left(CollideConfig_Fix box) => box.x - box.w;
+    private static Fix Right(CollideConfig_Fix box) => box.x + box.w;
+    private static Fix Bottom(CollideConfig_Fix box) => box.z - box.h;
+    private static Fix Top(CollideConfig_Fix box) => box.z + box.h;
+
+    // Where each side holds the centre.
+    private Fix HeldLeft(CollideConfig_Fix box) => Left(box) - RadiusAgainst(box);
+    private Fix HeldRight(CollideConfig_Fix box) => Right(box) + RadiusAgainst(box);
+    private Fix HeldBottom(CollideConfig_Fix box) => Bottom(box) - RadiusAgainst(box);
+    private Fix HeldTop(CollideConfig_Fix box) => Top(box) + RadiusAgainst(box);
+}

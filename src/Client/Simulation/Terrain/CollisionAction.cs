@@ -1,0 +1,32 @@
+namespace Game;
+
+/// <summary>Decides what becomes of an object that comes onto one kind of ground.</summary>
+public abstract class CollisionAction
+{
+    public WorldObject owner = null!;
+    public WorldObjectModel model = null!;
+    public WorldObjectView? view;
+    public WorldObjectCollision collision = null!;
+    public CollisionManager manager = null!;
+    public Fix[] fixTable = null!;
+    public CollisionEnableAction ceAction = null!;
+
+    public virtual void Init(WorldObjectCollision _collision)
+    {
+        owner = _collision.owner;
+        model = _collision.model;
+        view = _collision.view;
+        manager = _collision.manager;
+        fixTable = _collision.fixTable;
+        ceAction = _collision.ceAction;
+        collision = _collision;
+    }
+}
+
+/// <summary>Shared by all actions of an object.</summary>
+public sealed class CollisionEnableAction
+{
+    public WorldObjectModel model = null!;
+
+    public void Init(WorldObjectModel _model) => model = _model;
+}

@@ -1,0 +1,149 @@
+namespace Game;
+
+/// <summary>A role that keeps pushing against something on which one can stand jumps onto it.</summary>
+public sealed class CollisionHighLandAction : CollisionAction
+{
+    private readonly AfterAction _cbEnterHighLand;
+
+    public new Role owner = null!;
+    public new RoleModel model = null!;
+    public new RoleView? view;
+    public new RoleCollision collision = null!;
+
+    /// <summary>The map has any.</summary>
+    public bool bNeedCheckHighLand;
+
+    /// <summary>The match lets roles climb so.</summary>
+    public bool bDirectUpHighLand;
+
+    private CollideConfig_Fix? callbackCol;
+    public readonly CollisionHighLandCache cache = new();
+
+    public CollisionHighLandAction() => _cbEnterHighLand = cb_enterHighLand;
+
+    public override void Init(WorldObjectCollision _collision)
+    {
+        base.Init(_collision);
+        collision = (RoleCollision)_collision;
+        owner = collision.owner;
+        model = collision.model;
+        view = collision.view;
+        cache.view = view;
+    }
+
+    /// <returns>True when it jumps.</returns>
+    public bool CheckEnterHighLand(CollideConfig_Fix? col)
+    {
+        if (model.GetHighLandState() != null) return false;
+        cache.CheckValid(GameLogic.s_logicFrame);
+        return col?.cc.gridAreaType switch
+        {
+            AreaShapeType.Rect => CheckRect(col),
+            AreaShapeType.Sphere => CheckCircle(col),
+            _ => false,
+        };
+    }
+
+    // It aims just behind the side that it meets; at a corner it doesn't climb. The obstacle holds it back before it gets
+    // there, so what counts is where it wanted to be.
+    private bool CheckRect(CollideConfig_Fix col)
+    {
+        Fix r = model.RealRadius;
+        if (manager.GetRectPoint(col, r, model.coord, collision.wantedCoord, out int dir, false) is not { } p) return false;
+        bool isOnSideZ = col.x - col.w <= p.x && p.x <= col.x + col.w;
+        if (!isOnSideZ && (p.z < col.z - col.h || p.z > col.z + col.h)) return false;
+        if (!cache.CheckCollide(col, GameLogic.s_logicFrame)) return false;
+
+        FixVec3 aim = isOnSideZ
+            ? new(p.x, col.f_heightClimb, dir == 3 ? col.z - col.h + r / 2 : col.z + col.h - r / 2)
+            : new(dir == 1 ? col.x - col.w + r / 2 : col.x + col.w - r / 2, col.f_heightClimb, p.z);
+        enterHighLand(model.coord, aim, col);
+        return true;
+    }
+
+    private bool CheckCircle(CollideConfig_Fix col)
+    {
+        Fix r = model.RealRadius;
+        FixVec3 next = collision.wantedCoord;
+        if (manager.GetCirclePoint(col, col.r + r, model.coord, next) is not { } p) return false;
+        Fix cx = col.x - p.x, cz = col.z - p.z;
+        Fix nx = next.x - p.x, nz = next.z - p.z;
+        Fix lengthC = FixMath.Sqrt(cx * cx + cz * cz), lengthN = FixMath.Sqrt(nx * nx + nz * nz);
+        if (lengthC == 0 || lengthN == 0 || !cache.CheckCollide(col, GameLogic.s_logicFrame)) return false;
+
+        Fix inward = r * 3 / 2;
+        enterHighLand(model.coord, new(p.x + cx / lengthC * inward, col.f_heightClimb, p.z + cz / lengthC * inward), col);
+        return true;
+    }
+
+    public void enterHighLand(FixVec3 srcPos, FixVec3 aimPos, CollideConfig_Fix col)
+    {
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
+        param.animEffectType = AnimationEffectType.Jump;
+        param.lineType = CurveLineType.Bloom;
+        param.srcCoord = srcPos;
+        param.endCoord = aimPos;
+        param.Duration = 10;
+        param.isFog = true;
+        param.callback = _cbEnterHighLand;
+        if (!model.StartCurve(param)) return;
+        callbackCol = col;
+        collision.ClearGrass();
+    }
+
+    public void cb_enterHighLand()
+    {
+        if (callbackCol is { } col) model.EnterHighLand(col);
+        callbackCol = null;
+    }
+
+    /// <summary>Counts the frames that a role pushes against the same thing, and shows them as a bar.</summary>
+    public sealed class CollisionHighLandCache
+    {
+        public RoleView? view;
+        public CollideConfig_Fix? col;
+        public int col_times;
+
+        /// <summary>The last one that counted.</summary>
+        public int frame;
+
+        public void Clear()
+        {
+            col = null;
+            col_times = 0;
+            frame = 0;
+            clearBar();
+        }
+
+        public void clearBar()
+        {
+            if (view?.ui is { barType: RoleUI.BarType.Tree } ui) ui.ResetBar(RoleUI.BarType.None);
+        }
+
+        /// <summary>A frame that was left out breaks the count.</summary>
+        public void CheckValid(int f)
+        {
+            if (f - frame > 1) Clear();
+        }
+
+        /// <returns>True when it has pushed for long enough.</returns>
+        public bool CheckCollide(CollideConfig_Fix cc, int f)
+        {
+            if (cc != col) Clear();
+            col = cc;
+            col_times++;
+            frame = f;
+            int needed = GameLogic.s_match.matchMeta.climb_frame;
+            if (view?.ui is { } ui) ShowBar(ui, needed);
+            if (needed >= col_times) return false;
+            clearBar();
+            return true;
+        }
+
+        private void ShowBar(RoleUI ui, int needed)
+        {
+            if (col_times <= 1) ui.ResetBar(RoleUI.BarType.Tree);
+            ui.UpdateBar(col_times, needed, RoleUI.BarType.Tree);
+        }
+    }
+}

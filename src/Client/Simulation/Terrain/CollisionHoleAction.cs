@@ -1,0 +1,96 @@
+namespace Game;
+
+/// <summary>A role that comes to the mouth of a hole jumps in and drops, and then travels to another one.</summary>
+public class CollisionHoleAction : CollisionAction
+{
+    private readonly AfterAction _afterEnterHole;
+    private readonly AfterAction _cbAfterEnterHole;
+    private bool _isTold;
+
+    /// <summary>The map has any.</summary>
+    public bool bNeedCheckHole;
+
+    // The mouth, the hole, and the one where it will come out.
+    private FixVec3 aimPos;
+    private Hole? curHole;
+    private Hole? aimHole;
+
+    public CollisionHoleAction()
+    {
+        _afterEnterHole = afterEnterHole;
+        _cbAfterEnterHole = cb_afterEnterHole;
+    }
+
+    /// <returns>True when it jumps.</returns>
+    public bool CheckEnterHole()
+    {
+        if (model.GetHoleState() != null || checkHole() is not { } inHole || checkOutHole(inHole) is not { } outHole) return false;
+        FixVec3 mouth = inHole.model.coord;
+        aimPos = new(mouth.x, LogicConst.g_holeHeight, mouth.z);
+        curHole = inHole;
+        aimHole = outHole;
+        beginEnterHole(model.nextCoord, aimPos);
+        return true;
+    }
+
+    public Hole? checkHole()
+    {
+        FixVec3 next = model.nextCoord;
+        foreach (Hole hole in GameLogic.s_holes.All())
+        {
+            if (hole.info.IsValid() && hole.info.IsCollision(next.x, next.z)) return hole;
+        }
+        return null;
+    }
+
+    /// <summary>Draws where it comes out. The last hole may draw itself; a hole that is alone leads nowhere.</summary>
+    public Hole? checkOutHole(Hole inHole)
+    {
+        HoleManager holes = GameLogic.s_holes;
+        int n = holes.Count();
+        if (n < 2)
+        {
+            // A role may stand on it for long.
+            if (!_isTold) GameUtil.LogError("CollisionHoleAction.checkOutHole: Hole count can not <= 1 !", GameUtil.CHANNEL_COMMON, true);
+            _isTold = true;
+            return null;
+        }
+        int drawn = MathUtil.Random(0, n - 1, RandomType.Collision_HoleAction_CheckOutHole, owner.Type, owner.id);
+        Hole? hole = holes.GetByIndex(drawn);
+        return hole != inHole ? hole : holes.GetByIndex(drawn + 1 < n ? drawn + 1 : drawn);
+    }
+
+    public virtual void beginEnterHole(FixVec3 srcPos, FixVec3 aimPos)
+    {
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
+        param.animEffectType = AnimationEffectType.Jump;
+        param.lineType = CurveLineType.Cave;
+        param.srcCoord = srcPos;
+        param.endCoord = aimPos;
+        param.Duration = 8;
+        param.isFacedown = true;
+        param.isIgnoreResetRotation = true;
+        param.callback = _afterEnterHole;
+        if (model.StartCurve(param)) collision.ClearGrass();
+    }
+
+    /// <summary>From the mouth down.</summary>
+    public virtual void afterEnterHole()
+    {
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
+        param.lineType = CurveLineType.None;
+        param.srcCoord = aimPos;
+        param.endCoord = new(aimPos.x, -model.meta.height * LogicConst.g_holeBiliY, aimPos.z);
+        param.Duration = 4;
+        param.isHoleDown = true;
+        param.isFacedown = true;
+        param.callback = _cbAfterEnterHole;
+        model.StartCurve(param);
+    }
+
+    public virtual void cb_afterEnterHole()
+    {
+        if (curHole != null && aimHole != null) model.EnterHole(curHole, aimHole);
+        curHole = aimHole = null;
+    }
+}

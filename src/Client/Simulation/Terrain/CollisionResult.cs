@@ -1,0 +1,141 @@
+using System;
+using System.Collections.Generic;
+
+namespace Game;
+
+/// <summary>What a moving object touches at the place that it is about to take. It is filled anew for each look.</summary>
+public sealed class CollisionResult
+{
+    public enum CollideType
+    {
+        HighLand = 0,
+        Water = 1,
+        Dive = 2,
+        Bridge = 3,
+        Hole = 4,
+        Climb = 5,
+        Victory = 6,
+        Count = 7,
+    }
+
+    public delegate BaseConfig_Fix? getCol_CallBack(PosInfo posInfo, GridCellConfig cell);
+
+    /// <summary>How each kind of ground is found, by <see cref="CollideType"/>.</summary>
+    public static readonly getCol_CallBack[] s_getColCallBacks =
+    [
+        GetCollideHighLand, GetCollideWater, GetCollideDive, GetCollideBridge, GetCollideHole, GetCollideClimb, GetCollideVictory,
+    ];
+
+    // By CollideType: whether to look for it, and what was found.
+    public readonly bool[] aToChecks = new bool[(int)CollideType.Count];
+    public readonly BaseConfig_Fix?[] aCollides = new BaseConfig_Fix?[(int)CollideType.Count];
+
+    /// <summary>What the object breaks through.</summary>
+    public readonly List<CollideConfig_Fix> listDestroyCollides = [];
+
+    /// <summary>What stops it.</summary>
+    public readonly List<CollideConfig_Fix> listNormalCollides = [];
+
+    /// <summary>Whether water stops it, too. It never stops a dash.</summary>
+    public bool isCheckWaterAsCollide = true;
+
+    /// <summary>Set while the object dashes.</summary>
+    public WorldObjectStateShift? shiftState;
+
+    private readonly PosInfo posInfoWater = new();
+
+    public void Clear()
+    {
+        Array.Clear(aToChecks);
+        Array.Clear(aCollides);
+        listDestroyCollides.Clear();
+        listNormalCollides.Clear();
+        isCheckWaterAsCollide = true;
+        shiftState = null;
+    }
+
+    public void SetIsToCheck(CollideType type, bool isToCheck) => aToChecks[(int)type] = isToCheck;
+    public bool IsToCheck(CollideType type) => aToChecks[(int)type];
+
+    public BaseConfig_Fix? GetCollide(CollideType type) => aCollides[(int)type];
+    public CollideConfig_Fix? GetCollide_HighLand() => GetCollide(CollideType.HighLand) as CollideConfig_Fix;
+    public CollideConfig_Fix? GetCollide_Water() => GetCollide(CollideType.Water) as CollideConfig_Fix;
+    public CollideConfig_Fix? GetCollide_Bridge() => GetCollide(CollideType.Bridge) as CollideConfig_Fix;
+    public CollideConfig_Fix? GetCollide_Hole() => GetCollide(CollideType.Hole) as CollideConfig_Fix;
+    public DiveConfig_Fix? GetCollide_Dive() => GetCollide(CollideType.Dive) as DiveConfig_Fix;
+    public ClimbConfig_Fix? GetCollide_Climb() => GetCollide(CollideType.Climb) as ClimbConfig_Fix;
+    public VictoryConfig_Fix? GetCollide_Victory() => GetCollide(CollideType.Victory) as VictoryConfig_Fix;
+
+    /// <summary>Fills the two lists.</summary>
+    /// <param name="destroyValue">What isn't firmer than this breaks.</param>
+    public void CheckCollides(PosInfo posInfo, GridCellConfig cell, int destroyValue)
+    {
+        listDestroyCollides.Clear();
+        listNormalCollides.Clear();
+        CollisionManager map = GameLogic.s_collision;
+        if (cell.listCollideConfigs != null)
+        {
+            foreach (CollideConfig_Fix col in cell.listCollideConfigs)
+            {
+                if (!map.CheckColCfg(posInfo, col)) continue;
+                int firmness = col.cc.firmness;
+                (firmness > 0 && destroyValue >= firmness ? listDestroyCollides : listNormalCollides).Add(col);
+            }
+        }
+
+        if (!isCheckWaterAsCollide || shiftState != null || cell.GetTerrains(AreaTerrainType.Water) is not { } waters) return;
+        posInfoWater.Set(posInfo.x, posInfo.z, 0);
+        foreach (CollideConfig_Fix water in waters)
+        {
+            if (map.CheckColCfg(posInfoWater, water)) listNormalCollides.Add(water);
+        }
+    }
+
+    /// <summary>Looks for the kinds of ground that are set.</summary>
+    public void CheckCollidesEx(PosInfo posInfo, GridCellConfig cell)
+    {
+        for (int kind = 0; kind < aToChecks.Length; kind++)
+        {
+            if (aToChecks[kind]) aCollides[kind] = s_getColCallBacks[kind](posInfo, cell);
+        }
+    }
+
+    /// <summary>A ruined one can still be climbed.</summary>
+    public static BaseConfig_Fix? GetCollideHighLand(PosInfo posInfo, GridCellConfig cell)
+    {
+        if (cell.listCollideConfigs == null) return null;
+        foreach (CollideConfig_Fix col in cell.listCollideConfigs)
+        {
+            if (col.cc.canClimb && GameLogic.s_collision.CheckBaseCfg(posInfo, col, col.cc.gridAreaType)) return col;
+        }
+        return null;
+    }
+
+    public static BaseConfig_Fix? GetCollideWater(PosInfo posInfo, GridCellConfig cell) => GetCollideByTerrain(posInfo, cell, AreaTerrainType.Water);
+    public static BaseConfig_Fix? GetCollideBridge(PosInfo posInfo, GridCellConfig cell) => GetCollideByTerrain(posInfo, cell, AreaTerrainType.Bridge);
+
+    public static BaseConfig_Fix? GetCollideByTerrain(PosInfo posInfo, GridCellConfig cell, AreaTerrainType type)
+    {
+        if (cell.GetTerrains(type) is not { } areas) return null;
+        foreach (CollideConfig_Fix area in areas)
+        {
+            if (GameLogic.s_collision.CheckColCfg(posInfo, area)) return area;
+        }
+        return null;
+    }
+
+    public static BaseConfig_Fix? GetCollideDive(PosInfo posInfo, GridCellConfig cell) => First(posInfo, cell.listDiveConfigs, static area => area.dc);
+    public static BaseConfig_Fix? GetCollideHole(PosInfo posInfo, GridCellConfig cell) => First(posInfo, cell.listHoleConfigs, static area => area.cc);
+    public static BaseConfig_Fix? GetCollideClimb(PosInfo posInfo, GridCellConfig cell) => First(posInfo, cell.listClimbConfigs, static area => area.cc);
+    public static BaseConfig_Fix? GetCollideVictory(PosInfo posInfo, GridCellConfig cell) => First(posInfo, cell.listVictoryConfigs, static area => area.vc);
+
+    private static T? First<T>(PosInfo posInfo, List<T>? areas, Func<T, BaseConfig> config) where T : BaseConfig_Fix
+    {
+        if (areas == null) return null;
+        foreach (T area in areas)
+        {
+            if (GameLogic.s_collision.CheckBaseCfg(posInfo, area, config(area).gridAreaType)) return area;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,186 @@
+using System;
+using System.Collections.Generic;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public class ForcedMoveTests
+{
+    private readonly TestMap _map = new();
+
+    private static Fix F(double value) => Stroll.F(value);
+
+    private static CurveMoveParam Jump(Stroll stroll, double x, double z, int duration, AfterAction? then = null)
+    {
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
+        param.srcCoord = stroll.Model.coord;
+        param.endCoord = new(F(x), 0, F(z));
+        param.Duration = duration;
+        param.top = 1;
+        param.callback = then;
+        return param;
+    }
+
+    private static ShiftMoveParam Dash(Stroll stroll, int duration, double speed = 0.5, AfterAction? then = null)
+    {
+        ShiftMoveParam param = MoveParamManager.GetShiftMoveParam();
+        param.roleTrigger = stroll.Role;
+        param.speed = param.initSpeed = F(speed);
+        param.Duration = duration;
+        param.stopCondType = StopConditionType.Col_Collider;
+        param.callback = then;
+        return param;
+    }
+
+    [Fact]
+    public void A_jump_rises_to_its_top_at_half_time_and_lands_on_its_aim()
+    {
+        Stroll stroll = new Stroll(_map).At(3, 3);
+        Assert.True(stroll.Model.StartCurve(Jump(stroll, 8, 3, 9)));
+        List<double> way = [], height = [];
+        stroll.Walk(-1, 11, () =>
+        {
+            way.Add(Math.Round(stroll.Model.coord.x.Raw / 65536.0, 3));
+            height.Add(Math.Round(stroll.Model.coord.y.Raw / 65536.0, 2));
+        });
+
+        // Ten steps, since the duration is made even. The first is made at once.
+        Assert.Equal([3.5, 4, 4.5, 5, 5.5, 6, 6.5, 7, 7.5, 8, 8], way);
+        Assert.Equal([0.2, 0.4, 0.6, 0.8, 1, 0.8, 0.6, 0.4, 0.2, 0, 0], height);
+        stroll.AssertFree();
+    }
+
+    [Fact]
+    public void At_its_top_it_can_stay_for_a_while()
+    {
+        Stroll stroll = new Stroll(_map).At(3, 3);
+        CurveMoveParam param = Jump(stroll, 8, 3, 10);
+        param.topDuration = 3;
+        stroll.Model.StartCurve(param);
+        int high = 0;
+        stroll.Walk(-1, 14, () => high += stroll.Model.coord.y > F(0.9) ? 1 : 0);
+        Assert.Equal(3, high);
+        stroll.AssertAt(8, 3);
+        stroll.AssertFree();
+    }
+
+    [Fact]
+    public void What_the_end_of_a_movement_starts_replaces_it()
+    {
+        Stroll stroll = new Stroll(_map).At(3, 3);
+        RoleModel model = stroll.Model;
+        List<string> told = [];
+        model.StartCurve(Jump(stroll, 5, 3, 4, () =>
+        {
+            told.Add("jump");
+            Assert.True(model.StartCurve(Jump(stroll, 7, 3, 4, () =>
+            {
+                told.Add("second jump");
+                Assert.True(model.StartShift(Dash(stroll, 4, 0.5, () =>
+                {
+                    told.Add("dash");
+                    Assert.True(model.StartShift(Dash(stroll, 2, 0.5, () => told.Add("second dash"))));
+                })));
+            })));
+        }));
+        stroll.Until(StateType.Shift, atMost: 12);
+        Assert.False(model.HasState(StateType.Curve));
+        stroll.Until(StateType.Shift, isIn: false, atMost: 12);
+        Assert.Equal(["jump", "second jump", "dash", "second dash"], told);
+        stroll.AssertAt(7, 6);
+        stroll.AssertFree();
+    }
+
+    [Fact]
+    public void A_movement_that_something_else_ends_tells_nobody()
+    {
+        Stroll stroll = new Stroll(_map).At(3, 3);
+        stroll.Model.StartCurve(Jump(stroll, 5, 3, 4, () => Assert.Fail("It didn't come to its own end.")));
+        Assert.False(stroll.Model.StartShift(Dash(stroll, 3)));
+        stroll.Walk(-1, 2);
+        stroll.Model.StopMove();
+        stroll.Walk(-1, 5);
+        stroll.AssertFree();
+    }
+
+    [Theory]
+    [InlineData(0.5, 0, 0, 5, 5)]
+    [InlineData(-0.5, 0, 0, 1, 5)]
+    [InlineData(0.5, 1, 0, 6, 5)]
+    [InlineData(0.5, 0, 1, 5, 4)]
+    public void A_dash_goes_forward_or_backward_for_its_frames(double speed, double forward, double aside, double x, double z)
+    {
+        Stroll stroll = new Stroll(_map).At(3, 5).Act(() => { });
+        stroll.Model.ChangeFacing(0);
+        stroll.Act(() =>
+        {
+            ShiftMoveParam param = Dash(stroll, 4, speed);
+            param.offFrontBack = F(forward);
+            param.offLeftRight = F(aside);
+            Assert.True(stroll.Model.StartShift(param));
+        });
+        stroll.Walk(-1, 5);
+        stroll.AssertAt(x, z);
+        stroll.AssertFree();
+    }
+
+    [Fact]
+    public void A_dash_speeds_up_phase_by_phase()
+    {
+        Stroll stroll = new Stroll(_map).At(3, 3);
+        stroll.Model.ChangeFacing(0);
+        ShiftMoveParam param = Dash(stroll, 4, 0.25);
+        param.moveInfos.Add(new(0, F(5), 0));
+        param.moveInfos.Add(new(F(0.25), F(0.5), 2));
+        stroll.Model.StartShift(param);
+        List<Fix> way = [];
+        stroll.Walk(-1, 5, () => way.Add(stroll.Model.nextCoord.x));
+
+        // A phase without frames makes the next one begin at its own speed.
+        Assert.Equal([F(3.75), F(4.75), F(5.75), F(6.75), F(6.75)], way);
+    }
+
+    [Theory]
+    [InlineData(StopConditionType.Col_Collider, 0, 6.5)]
+    [InlineData(StopConditionType.Col_TimeOut, 0, 6.5)]
+    [InlineData(StopConditionType.Col_ColliderChangedTan, 0, 4.5)]
+    public void A_dash_against_a_box_stops_or_comes_back(StopConditionType condition, int degrees, double x)
+    {
+        _map.Add(TestMap.Box(800, 300, 100, 200));
+        Stroll stroll = new Stroll(_map).At(4.5, 3);
+        stroll.Model.ChangeFacing(degrees);
+        ShiftMoveParam param = Dash(stroll, 8);
+        param.stopCondType = condition;
+        stroll.Model.StartShift(param);
+        stroll.Walk(-1, 10);
+        stroll.AssertAt(x, 3, 0.01);
+        stroll.AssertFree();
+    }
+
+    [Fact]
+    public void A_dash_keeps_to_the_map()
+    {
+        Stroll stroll = new Stroll(_map).At(18, 10);
+        stroll.Model.ChangeFacing(0);
+        stroll.Model.StartShift(Dash(stroll, 8));
+        stroll.Walk(-1, 10, () => Assert.True(stroll.Model.coord.x <= TerrainParam.s_gridLenXFix, stroll.ToString()));
+    }
+
+    [Fact]
+    public void A_flight_lands_as_soon_as_it_can_and_keeps_its_height_until_then()
+    {
+        Stroll stroll = new Stroll(_map).At(5, 5);
+        EffectFlyStateMeta meta = new() { duration = 12, takeoff = 4, landing = 4, top = 2 };
+        stroll.Model.StartFly(meta);
+        stroll.Walk(-1, 8, () => Assert.True(GameLogic.s_logicFrame < 105 || stroll.Model.coord.y == 2, stroll.ToString()));
+
+        // A hit throws it just when it wants to land.
+        stroll.Walk(0, 2);
+        stroll.Model.StartCurve(Jump(stroll, 8, 5, 6));
+        stroll.Until(StateType.Fly, atMost: 30, isIn: false);
+        stroll.AssertAt(8, 5, 0.2);
+        Assert.Equal(0, stroll.Model.coord.y);
+        stroll.AssertFree();
+    }
+}

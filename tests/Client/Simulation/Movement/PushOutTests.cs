@@ -1,0 +1,86 @@
+using System;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public class PushOutTests
+{
+    private readonly TestMap _map = new();
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(20)]
+    [InlineData(90)]
+    [InlineData(135)]
+    [InlineData(200)]
+    [InlineData(315)]
+    public void A_role_never_ends_a_frame_inside_an_obstacle(int degrees)
+    {
+        CollideConfig_Fix[] obstacles =
+        [
+            _map.Add(TestMap.Box(1000, 1000, 150, 100)), _map.Add(TestMap.Box(1000, 1200, 100, 100)), _map.Add(TestMap.Round(1200, 900, 80)),
+            _map.Add(TestMap.Round(760, 1100, 50)),
+        ];
+        for (int aside = -3; aside <= 3; aside++)
+        {
+            double angle = degrees * Math.PI / 180;
+            Stroll stroll = new Stroll(_map).At(10 - 4.5 * Math.Cos(angle) - aside * Math.Sin(angle), 10.5 - 4.5 * Math.Sin(angle) + aside * Math.Cos(angle));
+            stroll.Walk(degrees, 40, () =>
+            {
+                PosInfo at = new(stroll.Model.coord.x, stroll.Model.coord.z, stroll.Model.RealRadius - Fix.Epsilon * 8);
+                foreach (CollideConfig_Fix obstacle in obstacles) Assert.False(_map.Collision.CheckColCfg(at, obstacle), stroll.ToString());
+            });
+        }
+    }
+
+    [Theory]
+    [InlineData(45, 7, 5, 0, 1)]
+    [InlineData(135, 9, 5, 0, 1)]
+    [InlineData(200, 11, 9, -1, 0)]
+    [InlineData(290, 8, 11, 0, -1)]
+    public void It_slides_along_the_side_that_it_meets(int degrees, double x, double z, int intoX, int intoZ)
+    {
+        _map.Add(TestMap.Box(800, 800, 100, 100));
+        Stroll stroll = new Stroll(_map).At(x, z).Walk(degrees, 10);
+        FixVec3 at = stroll.Model.coord;
+        Assert.Equal(intoX != 0 ? Stroll.F(8 - 1.5 * intoX) : Stroll.F(8 - 1.5 * intoZ), intoX != 0 ? at.x : at.z);
+        stroll.Walk(degrees);
+        Assert.NotEqual(at, stroll.Model.coord);
+    }
+
+    [Fact]
+    public void Two_flush_boxes_feel_like_one_wall()
+    {
+        _map.Add(TestMap.Box(800, 600, 100, 100));
+        _map.Add(TestMap.Box(800, 800, 100, 100));
+        Stroll stroll = new Stroll(_map).At(5, 5);
+        Fix last = stroll.Model.coord.z;
+        stroll.Walk(45, 10).Walk(45, 12, () =>
+        {
+            Assert.Equal(Stroll.F(6.5), stroll.Model.coord.x);
+            Assert.True(stroll.Model.coord.z > last, stroll.ToString());
+            last = stroll.Model.coord.z;
+        });
+    }
+
+    [Fact]
+    public void In_an_inner_corner_it_stands()
+    {
+        _map.Add(TestMap.Box(900, 500, 100, 300));
+        _map.Add(TestMap.Box(600, 900, 200, 100));
+        Stroll stroll = new Stroll(_map).At(6, 6).Walk(45, 12);
+        stroll.AssertAt(7.5, 7.5, 0.06);
+        FixVec3 corner = stroll.Model.coord;
+        stroll.Walk(45, 5, () => Assert.Equal(corner, stroll.Model.coord));
+    }
+
+    [Fact]
+    public void Where_two_waters_meet_it_stands_at_their_edge()
+    {
+        _map.AddGround(AreaTerrainType.Water, TestMap.Box(800, 600, 100, 100));
+        _map.AddGround(AreaTerrainType.Water, TestMap.Box(800, 790, 100, 100));
+        Stroll stroll = new Stroll(_map, match => match.direct_in_water = false).At(6, 6.95).Walk(0, 8);
+        stroll.Walk(0, 5, () => Assert.Equal(Stroll.F(7), stroll.Model.coord.x));
+    }
+}

@@ -1,0 +1,255 @@
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public class TerrainTests
+{
+    private readonly TestMap _map = new();
+
+    private static Fix F(double value) => Stroll.F(value);
+
+    private CollideConfig_Fix AddRock(int x, int z, int height = 150)
+    {
+        CollideConfig rock = TestMap.Box(x, z, 100, 100);
+        rock.canClimb = true;
+        rock.heightClimb = height;
+        return _map.Add(rock);
+    }
+
+    private static void JumpTo(Stroll stroll, double x, double z)
+    {
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
+        param.srcCoord = stroll.Model.coord;
+        param.endCoord = new(F(x), 0, F(z));
+        param.Duration = 4;
+        param.top = 1;
+        Assert.True(stroll.Model.StartCurve(param));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_role_that_pushes_for_long_enough_climbs_and_drops_down_behind(bool isRound)
+    {
+        CollideConfig rock = isRound ? TestMap.Round(800, 500, 100) : TestMap.Box(800, 500, 100, 100);
+        rock.canClimb = true;
+        rock.heightClimb = 150;
+        CollideConfig_Fix added = _map.Add(rock);
+        Stroll stroll = new Stroll(_map).At(6.5, 5);
+        stroll.Role.AddTag(TagType.Climb);
+
+        stroll.Walk(0, 5, () => stroll.AssertAt(6.5, 5));
+        Assert.False(stroll.Model.IsMoving());
+        stroll.Walk(0);
+        Assert.True(stroll.Model.HasState(StateType.Curve), stroll.ToString());
+        stroll.Until(StateType.HighLand);
+        Assert.Equal(added.f_heightClimb, stroll.Model.coord.y);
+
+        stroll.Until(StateType.HighLand, degrees: 0, isIn: false);
+        Assert.True(stroll.Model.coord.x >= F(9.5), stroll.ToString());
+        Assert.Equal(0, stroll.Model.coord.y);
+        stroll.AssertFree();
+    }
+
+    [Fact]
+    public void Without_the_tag_or_with_a_pause_it_stays_below()
+    {
+        AddRock(800, 500);
+        Stroll stroll = new Stroll(_map).At(6.5, 5).Walk(0, 20);
+        stroll.AssertAt(6.5, 5);
+        stroll.Role.AddTag(TagType.Climb);
+        for (int i = 0; i < 4; i++) stroll.Walk(0, 4).Walk(-1, 2);
+        stroll.AssertAt(6.5, 5);
+        Assert.False(stroll.Model.HasState(StateType.Curve));
+    }
+
+    [Fact]
+    public void From_one_rock_it_walks_onto_the_next_and_a_jump_leaves_both()
+    {
+        AddRock(800, 500);
+        CollideConfig_Fix next = AddRock(1000, 500, 200);
+        Stroll stroll = new Stroll(_map).At(8, 5, 1.5);
+        stroll.Model.EnterHighLand(_map.Config.listGridCell[0].listCollideConfigs?[0] ?? _map.Collision.GetPosTerrain(F(8), F(5), true).body!);
+        stroll.Walk(0, 14);
+        Assert.Equal(next, stroll.Model.GetHighLandState()?.body);
+
+        stroll.Until(StateType.Curve, isIn: false);
+        JumpTo(stroll, 14, 5);
+        stroll.Until(StateType.Curve, isIn: false);
+        Assert.False(stroll.Model.HasState(StateType.HighLand));
+
+        // Walls are walls again.
+        _map.Add(TestMap.Box(1600, 500, 100, 100));
+        stroll.Walk(0, 10);
+        stroll.AssertAt(14.5, 5);
+    }
+
+    [Fact]
+    public void Water_stops_a_role_unless_the_match_lets_it_jump_in()
+    {
+        _map.AddGround(AreaTerrainType.Water, TestMap.Box(1000, 500, 200, 200));
+        Stroll stroll = new Stroll(_map, match => match.direct_in_water = false).At(7, 5).Walk(0, 10);
+        stroll.AssertAt(8, 5);
+        Assert.False(stroll.Model.HasState(StateType.Water));
+
+        stroll = new Stroll(_map).At(7, 5);
+        stroll.Until(StateType.Water, degrees: 0);
+        Assert.True(stroll.Model.coord.x > F(8), stroll.ToString());
+        Assert.True(stroll.Model.HasState(StateType.Drowning));
+
+        // It goes on swimming inward instead of hopping out again.
+        stroll.Walk(0, 20, () => Assert.True(stroll.Model.HasState(StateType.Water), stroll.ToString()));
+    }
+
+    [Fact]
+    public void Over_a_side_it_hops_ashore()
+    {
+        CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(1000, 1000, 500, 500));
+        Stroll stroll = new Stroll(_map).At(14.9, 10);
+        stroll.Role.AddTag(TagType.Swim);
+        stroll.Model.EnterWater(water);
+        stroll.Until(StateType.Water, degrees: 0, isIn: false);
+        stroll.Until(StateType.Curve, isIn: false);
+        stroll.AssertAt(15.8, 10);
+        stroll.AssertFree();
+    }
+
+    [Fact]
+    public void A_jump_out_of_the_water_leaves_it()
+    {
+        CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(600, 600, 200, 200));
+        Stroll stroll = new Stroll(_map).At(6, 6);
+        stroll.Model.EnterWater(water);
+        JumpTo(stroll, 12, 6);
+        stroll.Until(StateType.Curve, isIn: false);
+        Assert.False(stroll.Model.HasState(StateType.Water) || stroll.Model.HasState(StateType.Drowning), stroll.ToString());
+        stroll.Walk(0, 5);
+        stroll.AssertAt(13, 6);
+        stroll.AssertFree();
+    }
+
+    [Fact]
+    public void A_swimmer_drowns_when_its_time_is_up()
+    {
+        CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(600, 600, 200, 200));
+        Stroll stroll = new Stroll(_map).At(6, 6);
+        stroll.Role.AddTag(TagType.Swim);
+        stroll.Model.swimFrames = 3;
+        stroll.Model.EnterWater(water);
+        Assert.Equal(3, stroll.Until(StateType.Drowning));
+    }
+
+    private static Hole AddHole(double x, double z, int life = 0)
+    {
+        Hole hole = new() { model = new HoleModel() };
+        hole.model.owner = hole;
+        hole.id = GameLogic.s_holes.Count() + 1;
+        hole.info.coord = new(F(x), 0, F(z));
+        hole.info.r = F(0.5);
+        hole.info.rr = F(0.25);
+        hole.info.hasLife = life > 0;
+        hole.info.life = life;
+        hole.ChangePos(hole.info.coord);
+        GameLogic.s_holes.Add(hole);
+        return hole;
+    }
+
+    private Stroll AtHoles(params (double X, double Z)[] holes)
+    {
+        Stroll stroll = new(_map);
+        foreach ((double x, double z) in holes) AddHole(x, z);
+        stroll.Model.collision!.chAction!.bNeedCheckHole = true;
+        return stroll.At(3, 3);
+    }
+
+    [Fact]
+    public void Holes_lead_to_each_other_below_the_ground()
+    {
+        Stroll stroll = AtHoles((5, 3), (15, 15));
+        stroll.Walk(0, 7);
+        Assert.True(stroll.Model.HasState(StateType.Curve), stroll.ToString());
+        stroll.Until(StateType.Hole, atMost: 14);
+        Assert.True(stroll.Model.coord.y < -1, stroll.ToString());
+        Hole entered = GameLogic.s_holes.GetByIndex(0)!;
+        Assert.Equal([stroll.Role], entered.roles);
+        stroll.Until(StateType.Hole, isIn: false);
+        Assert.Equal([stroll.Role], entered.roles);
+        stroll.Until(StateType.Curve, isIn: false);
+        Assert.Empty(entered.roles);
+        bool isBack = FixMath.Abs(stroll.Model.coord.x - 5) < 1;
+        double x = isBack ? 5 : 15, z = isBack ? 3 : 15;
+        stroll.AssertAt(x, z, 0.61);
+        stroll.AssertFree();
+    }
+
+    [Fact]
+    public void A_role_whose_exit_is_the_hole_it_entered_comes_out_at_once()
+    {
+        Stroll stroll = AtHoles((5, 3), (15, 15));
+        Hole hole = GameLogic.s_holes.GetByIndex(1)!;
+        stroll.At(15, 15).Model.EnterHole(hole, hole);
+        Assert.Equal(1, stroll.Until(StateType.Hole, isIn: false));
+        stroll.Until(StateType.Curve, isIn: false);
+        stroll.AssertAt(15, 15.6, 0.01);
+    }
+
+    [Fact]
+    public void A_hole_that_is_alone_is_only_a_place_to_walk_over()
+    {
+        Stroll stroll = AtHoles((5, 3));
+        using LogLines log = new();
+        stroll.Walk(0, 16);
+        stroll.AssertAt(7, 3, 0.3);
+        Assert.Single(log, static line => line.Contains("Hole count"));
+    }
+
+    [Fact]
+    public void Crates_break_for_a_strong_role_and_are_open_for_all()
+    {
+        CollideConfig crate = TestMap.Box(800, 500, 50, 200);
+        crate.firmness = 3;
+        crate.ruinTimes = 2;
+        CollideConfig_Fix added = _map.Add(crate);
+        Stroll stroll = new Stroll(_map).At(6.5, 5);
+        stroll.Model.EnableDestroyCollider = 2;
+        stroll.Walk(0, 6);
+        stroll.AssertAt(7, 5);
+
+        stroll.Model.EnableDestroyCollider = 3;
+        stroll.Walk(0, 4);
+        Assert.False(added.isWork);
+        stroll.Model.EnableDestroyCollider = -1;
+        stroll.Walk(0, 9);
+        stroll.AssertAt(10, 5);
+    }
+
+    [Fact]
+    public void A_ruined_rock_can_still_be_climbed_but_water_that_is_gone_is_none()
+    {
+        CollideConfig_Fix rock = AddRock(500, 500), water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(500, 500, 100, 100));
+        rock.isWork = water.isWork = false;
+        CollisionResult result = new();
+        result.SetIsToCheck(CollisionResult.CollideType.HighLand, true);
+        result.SetIsToCheck(CollisionResult.CollideType.Water, true);
+        PosInfo at = new(5, 5, F(0.5));
+        GridCellConfig cell = _map.Collision.GetGridCell(at)!;
+        result.CheckCollides(at, cell, -1);
+        result.CheckCollidesEx(at, cell);
+        Assert.Empty(result.listNormalCollides);
+        Assert.Equal((rock, null, null), (result.GetCollide_HighLand(), result.GetCollide_Water(), result.GetCollide_Dive()));
+    }
+
+    [Fact]
+    public void A_lock_on_ends_with_the_sight_of_its_target()
+    {
+        Stroll stroll = new Stroll(_map).At(5, 5);
+        Role target = new Stroll(_map).At(10, 5).Role;
+        stroll.Model.StartLockTarget(target.model);
+        stroll.Model.simulate_State();
+        Assert.True(stroll.Model.HasState(StateType.LockTarget));
+        target.model.coord.x += Fix.Epsilon * 512;
+        stroll.Model.simulate_State();
+        Assert.False(stroll.Model.HasState(StateType.LockTarget));
+    }
+}
