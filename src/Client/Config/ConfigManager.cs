@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using QVEngine;
 
@@ -27,7 +28,7 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, C
         Load(config.summonMetas, "zorva_cfg.summon_cfg");
         Load(config.dynamicMetas, "zorva_cfg.dynamic_cfg");
         Load(config.bulletViewMetas, "zorva_cfg.bullet_cfg");
-        Load(config.skinMetas, "zorva_cfg.skin_cfg");
+        Load(config.skinMetas, "zorva_cfg.skin_cfg", static skin => skin.role_meta != null);
         Load(config.skillOpMetas, "zorva_cfg.skillop_cfg");
         Load(config.skillOpTexMetas, "zorva_cfg.skillop_tex_cfg");
         Load(config.skillGlobalMetas, "GlobalSkillConfig");
@@ -47,11 +48,13 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, C
         ^ config.bulletViewMetas.GetHash() ^ config.generateRuleMetas.GetHash()
         ^ config.skillPassiveMetas.GetHash() ^ config.skillMetas.GetHash() ^ config.skillToolMetas.GetHash();
 
-    private void Load<T>(BaseDataManager<T> records, string table) where T : BaseData, IConfigRecord, new()
+    /// <param name="isWhole">Leaves out records that miss what they are made of, which they have told.</param>
+    private void Load<T>(BaseDataManager<T> records, string table, Predicate<T>? isWhole = null) where T : BaseData, IConfigRecord, new()
     {
         foreach (ConfigRow row in Rows(table))
         {
             T record = row.Record<T>();
+            if (isWhole != null && !isWhole(record)) continue;
             if (records.Has(record.id)) check?.Add(row.Place, "id: another row has it");
             records.Add(record);
         }

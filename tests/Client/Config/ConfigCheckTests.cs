@@ -1,3 +1,4 @@
+using Game;
 using Xunit;
 
 namespace Zorva.Tests;
@@ -28,6 +29,19 @@ public class ConfigCheckTests
     {
         using var tables = new TestTables(script);
         Assert.Equal([problem], tables.Check());
+    }
+
+    [Fact]
+    public void An_effect_that_holds_itself_is_told_instead_of_ending_the_program()
+    {
+        using var tables = new TestTables("""
+            local effect = { id = 4, type = 5, frame = 1 }
+            effect.states = { { type = 19, duration = 9, effects = { effect } } }
+            PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, duration = 3, effects = { effect } } } } }
+            """);
+        const string Problem = "PassiveSkillConfig[id 1].actions[id 1].effects[id 4]: holds itself";
+        Assert.Equal([Problem], tables.Check());
+        Assert.Equal(Problem, Assert.Throws<ConfigException>(tables.Load).Message);
     }
 
     [Fact]

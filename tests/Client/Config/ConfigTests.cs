@@ -151,6 +151,19 @@ public class ConfigTests
     }
 
     [Fact]
+    public void What_a_row_cant_use_is_left_out()
+    {
+        using var log = new LogLines();
+        GameConfig config = Load("""
+            zorva_cfg.skin_cfg = { { id = 1, role_id = 3 } }
+            SkillConfig = { { id = 1, type = 1, actions = { { id = 1, projectile = false } } } }
+            """);
+        Assert.Equal(0, config.skinMetas.Count());
+        Assert.Contains("role id: 3 !", Assert.Single(log));
+        Assert.Empty(config.skillMetas.First()!.actions[0].projectile.ranges);
+    }
+
+    [Fact]
     public void Unknown_names_and_kinds_are_told_and_the_rest_is_read()
     {
         using var log = new LogLines();

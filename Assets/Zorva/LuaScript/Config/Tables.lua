@@ -44,15 +44,20 @@ local ordered = {
   conditions = true, actions = true, nextConditions = true, ranges = true, bullets = true, effects = true, filters = true,
 }
 
-local function number(part)
+-- Gives the way to a table that holds itself, if there is one.
+local function number(part, around)
+  if around[part] then return "" end
+  around[part] = true
   for key, value in pairs(part) do
     if type(value) == "table" then
       if ordered[key] then
         for i, row in ipairs(value) do row.id = row.id or i end
       end
-      number(value)
+      local way = number(value, around)
+      if way then return (type(key) == "string" and "." .. key or "[" .. (value.id and "id " .. value.id or key) .. "]") .. way end
     end
   end
+  around[part] = nil
 end
 
 --- A role has the skills of its file, in the order of its buttons.
@@ -66,14 +71,14 @@ end
 
 for _, name in ipairs(files) do
   local file = require("Config." .. name)
+  local place = "Config/" .. name:gsub("%.", "/") .. ".lua"
   if file.role then join_role(file) end
-  number(file.skills or {})
-  number(file.passives or {})
+  local way = number({ skills = file.skills, passives = file.passives }, {})
+  if way then error(place .. ": " .. way:sub(2) .. ": holds itself", 0) end
   -- Tools draw their skill from these; the game wants them on every item.
   for _, item in ipairs(file.items or {}) do
     item.random_info1, item.random_info2, item.random_info3 = item.random_info1 or {}, item.random_info2 or {}, item.random_info3 or {}
   end
-  local place = "Config/" .. name:gsub("%.", "/") .. ".lua"
   for part, rows in pairs(file) do
     local target = tables[part] or error(place .. ": " .. part .. ": means nothing here", 0)
     for _, row in ipairs(rows.id and {rows} or rows) do

@@ -12,6 +12,11 @@ namespace Game;
 /// </summary>
 public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object name, LuaTable values)
 {
+    /// <summary>Effects may hold states that hold effects, but hardly this often.</summary>
+    private const int MostDepth = 40;
+
+    private readonly int _depth = parent == null ? 0 : parent._depth + 1;
+
     // Only noted while the tables are checked.
     private readonly HashSet<string>? _keysRead = tables.Check == null ? null : ["file"];
 
@@ -123,7 +128,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     /// <summary>The rows of a list.</summary>
     public IEnumerable<ConfigRow> Rows(string key)
     {
-        using LuaTable? table = List(key);
+        using LuaTable? table = Table(key, "a list");
         if (table == null) yield break;
         var list = new ConfigRow(tables, this, key, table);
         for (int i = 1, count = table.Length; i <= count; i++)
@@ -153,10 +158,18 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return table == null ? null : new ConfigRow(tables, this, key, table).Record<T>();
     }
 
+    /// <summary>A record that is there in any case; anything else than a table gives one without values.</summary>
+    public T RecordOrNew<T>(string key) where T : IConfigRecord, new()
+    {
+        using LuaTable? table = Table(key, "a table");
+        return table == null ? new T() : new ConfigRow(tables, this, key, table).Record<T>();
+    }
+
     public T Record<T>() where T : IConfigRecord, new() => Fill(new T());
 
     public T Fill<T>(T record) where T : IConfigRecord
     {
+        if (_depth > MostDepth) throw new ConfigException(PlaceOfEffect(), "holds itself");
         record.Read(this);
         if (tables.Check is { } check) Check(check, record);
         return record;
@@ -261,8 +274,11 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return default;
     }
 
-    /// <summary>Anything else than a table counts as an empty list, but is told while the tables are checked.</summary>
-    private LuaTable? List(string key) => tables.Check == null ? Read(key) as LuaTable : Value<LuaTable>(key, "a list");
+    /// <summary>Anything else than a table counts as absent, but is told while the tables are checked.</summary>
+    private LuaTable? Table(string key, string needed) => tables.Check == null ? Read(key) as LuaTable : Value<LuaTable>(key, needed);
+
+    /// <summary>The first effect on the way here: table, skill, actions, action, effects, effect.</summary>
+    private string PlaceOfEffect() => _depth > 5 ? parent!.PlaceOfEffect() : Place;
 
     private LuaTable? AsTable(object key, object? value)
     {
@@ -273,7 +289,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     private List<TItem> Items<TValue, TItem>(string key, string needed, Func<TValue, TItem> convert)
     {
         var items = new List<TItem>();
-        using LuaTable? table = List(key);
+        using LuaTable? table = Table(key, "a list");
         for (int i = 1, count = table?.Length ?? 0; i <= count; i++)
         {
             object? value = table![i];

@@ -39,7 +39,7 @@ public sealed class ActionMeta : BaseData, IConfigRecord
         if (sensitivity is <= 0 or > 180) Report(row, $"sensitivity: {sensitivity}, must be (0,180] !");
 
         type = row.Kind<ActionProjectileType>("type");
-        projectile = row.Record<ProjectileMeta>("projectile") ?? new();
+        projectile = row.RecordOrNew<ProjectileMeta>("projectile");
         projectile.type = type;
         effects = EffectMeta.ReadList(row);
         nextActions = row.Records<ActionJumpMeta>("next");
