@@ -2,6 +2,7 @@ using System;
 using System.Collections;
 using System.Globalization;
 using System.Text;
+using QVEngine;
 using QVEngine.LuaType;
 
 namespace Game;
@@ -181,11 +182,23 @@ public static class JsonUtil
             case string s: SerializeString(s, text); return true;
             case IDictionary map: return depth < MaxDepth && SerializeObject(map, text, depth + 1);
             case IList list: return depth < MaxDepth && SerializeArray(list, text, depth + 1);
+            case LuaTable table: return depth < MaxDepth && SerializeValue(ToCollection(table), text, depth);
             case null: text.Append("null"); return true;
             case bool b: text.Append(b ? "true" : "false"); return true;
             case ValueType number: text.Append(Convert.ToDouble(number, CultureInfo.InvariantCulture).ToString("G15", CultureInfo.InvariantCulture)); return true;
             default: return false;
         }
+    }
+
+    /// <summary>A table with the keys 1 to n is a list, any other one an object.</summary>
+    private static object ToCollection(LuaTable table)
+    {
+        var members = new ObjectDictionary();
+        foreach ((object key, object? value) in table) members[Convert.ToString(key, CultureInfo.InvariantCulture)!] = value;
+        if (members.Count == 0 || members.Count != table.Length) return members;
+        var items = new ObjectList();
+        for (int i = 1; i <= members.Count; i++) items.Add(table[i]);
+        return items;
     }
 
     private static bool SerializeObject(IDictionary map, StringBuilder text, int depth)

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Text;
 using Game;
 using QVEngine;
 using QVEngine.LuaType;
@@ -55,6 +56,18 @@ public class JsonUtilTests
     {
         using var lua = new LuaState();
         Assert.Equal(success, lua.Load("return select(2, Game.JsonUtil.Decode((...)))"u8, "test.lua").Call(json));
+    }
+
+    [Theory]
+    [InlineData("{ 1, { 2 }, 'x' }", """[1, [2], "x"]""")]
+    [InlineData("{ hp = { 5 } }", """{"hp":[5]}""")]
+    [InlineData("{ [3] = true }", """{"3":true}""")]
+    [InlineData("{}", "{}")]
+    [InlineData("{ print }", null)]
+    public void A_script_writes_its_tables(string table, string? json)
+    {
+        using var lua = new LuaState();
+        Assert.Equal(json, lua.Load(Encoding.UTF8.GetBytes($"return Game.JsonUtil.Encode({table})"), "test.lua").Call());
     }
 
     [Fact]
