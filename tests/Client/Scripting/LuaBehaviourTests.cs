@@ -118,4 +118,14 @@ public sealed class LuaBehaviourTests : IDisposable
         clicked.Raise(_owner);
         Assert.Equal("click 0, click 0", Seen);
     }
+
+    [Fact]
+    public void A_mistyped_function_is_told_where_it_is_hung_on_a_widget()
+    {
+        Run("""
+            local _, message = pcall(QVEngine.LuaScriptUtil.Add_Widget_Delegate, (...), clik)
+            log[#log + 1] = message
+            """, new WidgetEvent());
+        Assert.Contains("the function for the event is nil", Seen);
+    }
 }
