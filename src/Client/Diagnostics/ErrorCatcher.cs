@@ -86,7 +86,8 @@ public sealed class ErrorCatcher : Behaviour
     protected override void OnQuit()
     {
         disableErrorSend();
-        sendError();
+        // A request would end with the program.
+        if (CanSendError && getURL().Length > 0 && TakeErrors() is { Count: > 0 } left) CrashNote.Write(CrashNote.NewPath("LOG"), ReportOf(left));
         AppDomain.CurrentDomain.UnhandledException -= unhandledException;
         EngineLog.Received -= handleLogEntry;
     }
@@ -97,10 +98,10 @@ public sealed class ErrorCatcher : Behaviour
         else if (type == LogKind.Exception) addMsgLog(logString, stacktrace, "FATAL");
     }
 
-    // Comes from the thread that failed.
+    // Comes from the thread that failed. The program ends next, so there is nobody left to send a report.
     internal void unhandledException(object? sender, UnhandledExceptionEventArgs args)
     {
-        if (args.ExceptionObject is Exception e) handleLogEntry(e.Message, e.StackTrace ?? "", LogKind.Exception);
+        CrashNote.Write(CrashNote.NewPath("CLIENT"), args.ExceptionObject.ToString()!);
     }
 
     private void addMsgLog(string content, string stack, string level)
@@ -129,21 +130,30 @@ public sealed class ErrorCatcher : Behaviour
     private void sendErrorReport()
     {
         if (!IsServiceReachable) return;
-        List<KeyValuePair<string, string>> sent;
-        lock (_lock)
-        {
-            if (mapMsgBody.Count == 0) return;
-            sent = [.. mapMsgBody];
-            mapMsgBody.Clear();
-        }
-
-        StringBuilder body = new();
-        foreach ((string time, string entry) in sent) body.Append(time).Append(entry).Append('\0');
+        List<KeyValuePair<string, string>> sent = TakeErrors();
+        if (sent.Count == 0) return;
         string url = $"{getURL()}logservice.php?{getMsgHeader(TimeUtil.GetUniversalTimeStamp() + GameConst.errorCatcher_LogSuffixPath)}";
-        Run(sendData(new(url, Encoding.UTF8.GetBytes(body.ToString()), (_, delivered) =>
+        Run(sendData(new(url, Encoding.UTF8.GetBytes(ReportOf(sent)), (_, delivered) =>
         {
             if (!delivered) KeepForNextReport(sent);
         })));
+    }
+
+    private List<KeyValuePair<string, string>> TakeErrors()
+    {
+        lock (_lock)
+        {
+            List<KeyValuePair<string, string>> errors = [.. mapMsgBody];
+            mapMsgBody.Clear();
+            return errors;
+        }
+    }
+
+    private static string ReportOf(List<KeyValuePair<string, string>> errors)
+    {
+        StringBuilder body = new();
+        foreach ((string time, string entry) in errors) body.Append(time).Append(entry).Append('\0');
+        return body.ToString();
     }
 
     private void KeepForNextReport(List<KeyValuePair<string, string>> entries)

@@ -1,5 +1,6 @@
 using System;
-using System.IO;
+using System.Collections.Generic;
+using System.Numerics;
 using System.Text;
 using Zorva.Engine;
 
@@ -20,6 +21,10 @@ public sealed class LuaScriptMgr : BaseManager
         end
         """;
 
+    /// <summary>For scripts whose every error reads differently.</summary>
+    private const int MostNotes = 100;
+
+    private readonly Dictionary<string, CountedNote> m_Notes = [];
     private Func<string, byte[]?>? m_OldLoaderDelegate;
 
     /// <summary>Reads the script files, while the file cache is open.</summary>
@@ -83,35 +88,31 @@ public sealed class LuaScriptMgr : BaseManager
         return function.Call(args);
     }
 
-    /// <summary>Leaves a note that the next start uploads, and tells the log.</summary>
+    /// <summary>Tells the log, and leaves a note that the next start uploads: one for each text, with how often it came.</summary>
     public void WriteLusCrash(string content)
     {
         Log.LogError(content);
-        string system = Device.Platform == Platform.Android ? "ANDROID" : "IOS";
-        string name = $"{system}_LUA_{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}";
-        string path = FileUtil.PathCombine(QvWarpper.QvCrashDirstr(), name + ".crash");
-        if (!FileUtil.CreateDirectory(path)) return;
-
-        // A script that fails in every frame shouldn't fill the disk: what comes after the tenth of a second is in the log.
-        for (int i = 2; File.Exists(path); i++)
+        if (m_Notes.TryGetValue(content, out CountedNote? note))
         {
-            if (i > 10) return;
-            path = FileUtil.PathCombine(QvWarpper.QvCrashDirstr(), $"{name}_{i}.crash");
+            // A script may fail in every frame, so the note only follows each doubling.
+            if (BitOperations.IsPow2(++note.Count)) CrashNote.Write(note.Path, $"{content}\n\nIt came {note.Count} times or more.");
+            return;
         }
-        try
-        {
-            File.WriteAllText(path, content);
-            Log.LogInfo("Write Lua Crash " + path);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.LogError($"No note of the script error: {e.Message}");
-        }
+        if (m_Notes.Count == MostNotes) return;
+        note = new CountedNote(CrashNote.NewPath("LUA"));
+        m_Notes.Add(content, note);
+        if (CrashNote.Write(note.Path, content)) Log.LogInfo("Write Lua Crash " + note.Path);
     }
 
     private byte[]? LoadWithOldLoader(string fn)
     {
         if (m_OldLoaderDelegate == null) throw new InvalidOperationException($"Nothing loads scripts yet, '{fn}' neither.");
         return m_OldLoaderDelegate(fn);
+    }
+
+    private sealed class CountedNote(string path)
+    {
+        public readonly string Path = path;
+        public int Count = 1;
     }
 }

@@ -83,11 +83,16 @@ public sealed class ErrorCatcherTests : IDisposable
     }
 
     [Fact]
-    public void Every_exception_that_ends_the_program_is_recorded()
+    public void What_the_end_of_the_program_leaves_unsent_lies_in_the_crash_folder()
     {
+        GameConst.errorCatcher_Url = "http://127.0.0.1:1/";
         ErrorCatcher catcher = Start();
         catcher.unhandledException(null, new UnhandledExceptionEventArgs(new InvalidOperationException("the end"), true));
-        Assert.True(catcher.hasMsgBody());
+        Assert.Contains("the end", File.ReadAllText(Assert.Single(Directory.GetFiles(_folder, "*_CLIENT_*.crash"))));
+
+        catcher.handleLogEntry("in the last seconds", "", LogKind.Exception);
+        _run.Loop.Dispose();
+        Assert.Contains("in the last seconds", File.ReadAllText(Assert.Single(Directory.GetFiles(_folder, "*_LOG_*.crash"))));
     }
 
     [Fact]

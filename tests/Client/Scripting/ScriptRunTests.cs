@@ -68,6 +68,13 @@ public sealed class ScriptRunTests : IDisposable
     }
 
     [Fact]
+    public void A_script_that_fails_in_every_frame_leaves_one_note()
+    {
+        for (int i = 0; i < 40; i++) Scripts.DoString("error('again')");
+        Assert.Contains("It came 32 times or more.", File.ReadAllText(Assert.Single(Notes)));
+    }
+
+    [Fact]
     public void A_script_with_a_mistake_in_its_text_is_the_callers_error()
     {
         _files["typo.lua"] = "x = = 1";
