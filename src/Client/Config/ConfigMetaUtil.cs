@@ -16,10 +16,10 @@ public static class ConfigMetaUtil
     public static int CreateStarPowerEffect_StarPower(CreateStarPowerEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeValue, meta.value, cxt);
     public static int StarPowerEffect_StarPower(StarPowerEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeValue, meta.value, cxt);
 
-    public static Fix ShiftEffect_Speed(ShiftEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeSpeed, meta.speed, cxt);
-    public static int ShiftEffect_Speed_T0(ShiftEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeT0, meta.t0, cxt);
-    public static int ShiftEffect_Speed_T1(ShiftEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeT1, meta.t1, cxt);
-    public static int ShiftEffect_Speed_T2(ShiftEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeT2, meta.t2, cxt);
+    public static Fix ShiftEffect_Speed(ShiftEffectMeta meta, ObjectDictionary cxt) => Value(meta.phases.nodeSpeed, meta.phases.speed, cxt);
+    public static int ShiftEffect_Speed_T0(ShiftEffectMeta meta, ObjectDictionary cxt) => Value(meta.phases.nodeT0, meta.phases.t0, cxt);
+    public static int ShiftEffect_Speed_T1(ShiftEffectMeta meta, ObjectDictionary cxt) => Value(meta.phases.nodeT1, meta.phases.t1, cxt);
+    public static int ShiftEffect_Speed_T2(ShiftEffectMeta meta, ObjectDictionary cxt) => Value(meta.phases.nodeT2, meta.phases.t2, cxt);
     public static Fix CurveEffect_Distance(CurveEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeDistance, meta.distance, cxt);
     public static int CurveEffect_Duration(CurveEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeDuration, meta.duration, cxt);
     public static Fix TeleportEffect_Distance(TeleportEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeDistance, meta.distance, cxt);
@@ -32,10 +32,10 @@ public static class ConfigMetaUtil
     public static int Bullet_Count(BulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeCount, meta.count, cxt);
     public static int Bullet_Angle(BulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeAngle, meta.angle, cxt);
     public static Fix Bullet_SplashRadius(BulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeSplashRadius, meta.splashRadius, cxt);
-    public static Fix BulletShift_Speed(ShiftBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeSpeed, meta.speed, cxt);
-    public static int BulletShift_Speed_T0(ShiftBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeT0, meta.t0, cxt);
-    public static int BulletShift_Speed_T1(ShiftBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeT1, meta.t1, cxt);
-    public static int BulletShift_Speed_T2(ShiftBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeT2, meta.t2, cxt);
+    public static Fix BulletShift_Speed(ShiftBulletMeta meta, ObjectDictionary cxt) => Value(meta.phases.nodeSpeed, meta.phases.speed, cxt);
+    public static int BulletShift_Speed_T0(ShiftBulletMeta meta, ObjectDictionary cxt) => Value(meta.phases.nodeT0, meta.phases.t0, cxt);
+    public static int BulletShift_Speed_T1(ShiftBulletMeta meta, ObjectDictionary cxt) => Value(meta.phases.nodeT1, meta.phases.t1, cxt);
+    public static int BulletShift_Speed_T2(ShiftBulletMeta meta, ObjectDictionary cxt) => Value(meta.phases.nodeT2, meta.phases.t2, cxt);
     public static Fix BulletCurve_Distance(CurveBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeDistance, meta.distance, cxt);
     public static int BulletCurve_Duration(CurveBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeDuration, meta.duration, cxt);
 

@@ -230,9 +230,9 @@ public class ConfigTests
     public void A_formula_gives_whole_units_where_a_number_gives_hundredths()
     {
         var cxt = new ObjectDictionary();
-        ShiftEffectMeta push = new() { speed = (Fix)5 / 2 };
+        ShiftEffectMeta push = new() { phases = { speed = (Fix)5 / 2 } };
         Assert.Equal("2.5", ConfigMetaUtil.ShiftEffect_Speed(push, cxt).ToString());
-        push.nodeSpeed = ExpressionParser.Parse("3");
+        push.phases.nodeSpeed = ExpressionParser.Parse("3");
         Assert.Equal("3", ConfigMetaUtil.ShiftEffect_Speed(push, cxt).ToString());
 
         Assert.Equal(1, ConfigMetaUtil.Op_Radius(new OpMeta { radius = 9 }, 12));

@@ -139,8 +139,8 @@ public sealed partial class ConfigCheck
         ExpectIds(config.bulletViewMetas, [bullet.bulletId], bullet, "bulletId");
         Expect(bullet.frame > 0, bullet, "frame: must be 1 or more, or nothing is fired");
         Expect(bullet.splashRadius != Fix.None || bullet.nodeSplashRadius != null, bullet, "splashRadius: without one the bullet hits every role on the map");
-        if (bullet is ShiftBulletMeta { nodeT0: null, nodeT1: null, nodeT2: null } shot)
-            Expect(shot.t0 + shot.t1 + shot.t2 > 0, shot, "t1: the bullet never flies");
+        if (bullet is ShiftBulletMeta { phases: { nodeT0: null, nodeT1: null, nodeT2: null } phases })
+            Expect(phases.t0 + phases.t1 + phases.t2 > 0, bullet, "t1: the bullet never flies");
     }
 
     private void CheckEffects(GameConfig config, List<EffectMeta> effects)

@@ -65,17 +65,10 @@ public abstract class BulletMeta : WorldObjectMeta
     };
 }
 
-/// <summary>Flies straight: it gathers speed for t0 logic frames, keeps it for t1 and loses it for t2.</summary>
+/// <summary>Flies straight.</summary>
 public sealed class ShiftBulletMeta : BulletMeta
 {
-    public new Fix speed;
-    public ExpressionNode? nodeSpeed;
-    public int t0;
-    public ExpressionNode? nodeT0;
-    public int t1;
-    public ExpressionNode? nodeT1;
-    public int t2;
-    public ExpressionNode? nodeT2;
+    public SpeedPhases phases = new();
     public StopConditionType stopCondType;
     public int interval;
     public bool tracking;
@@ -85,14 +78,7 @@ public sealed class ShiftBulletMeta : BulletMeta
     {
         base.Read(row);
         bulletType = BulletType.Shift;
-        speed = row.Hundredths("speed");
-        nodeSpeed = row.Formula("speed");
-        t0 = row.Int("t0");
-        nodeT0 = row.Formula("t0");
-        t1 = row.Int("t1");
-        nodeT1 = row.Formula("t1");
-        t2 = row.Int("t2");
-        nodeT2 = row.Formula("t2");
+        phases = SpeedPhases.Read(row);
         stopCondType = row.Kind<StopConditionType>("stopCondition");
         interval = row.Int("interval", 1);
         tracking = row.Bool("tracking", false);
