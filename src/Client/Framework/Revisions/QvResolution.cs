@@ -1,18 +1,13 @@
 using System;
-using System.Collections.Concurrent;
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
 namespace QVEngine;
 
-/// <summary>
-/// A screen size, "width.height", the longer side first. One text always gives the same object, and two sizes are
-/// equal only when they are the same object.
-/// </summary>
+/// <summary>A screen size, "width.height", the longer side first.</summary>
 public sealed class QvResolution
 {
-    // Index files are parsed on worker threads too.
-    private static readonly ConcurrentDictionary<string, QvResolution> s_AllResolution = new();
+    private static readonly NumberTexts<QvResolution> s_AllResolution = new(2, static n => new(n[0], n[1]));
 
     public QvResolution(int width, int height)
     {
@@ -30,14 +25,7 @@ public sealed class QvResolution
     public int Diagonal => (int)MathF.Sqrt(Width * Width + Height * Height);
     public float Radio => Height == 0 ? 1 : (float)Width / Height;
 
-    public static QvResolution? FromString(string? text)
-    {
-        if (string.IsNullOrEmpty(text)) return null;
-        if (s_AllResolution.TryGetValue(text, out QvResolution? known)) return known;
-        return IsResolution(text, out int width, out int height)
-            ? s_AllResolution.GetOrAdd(text, new QvResolution(width, height))
-            : null;
-    }
+    public static QvResolution? FromString(string? text) => s_AllResolution.Read(text);
 
     public static QvResolution? FromInt(int width, int height) => FromString(ToString(width, height));
 
@@ -45,12 +33,9 @@ public sealed class QvResolution
 
     public static bool IsResolution(string? text, out int width, out int height)
     {
-        width = height = 0;
-        string[] parts = text?.Split('.') ?? [];
-        if (parts.Length != 2) return false;
-        bool parsed = int.TryParse(parts[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out width)
-            & int.TryParse(parts[1], NumberStyles.Integer, CultureInfo.InvariantCulture, out height);
-        return parsed && width >= 0 && height >= 0;
+        bool isOne = s_AllResolution.Parse(text, out int[] numbers);
+        (width, height) = (numbers[0], numbers[1]);
+        return isOne;
     }
 
     public static bool IsAutofit(QvResolution? resolution) => resolution == Autofit;
@@ -65,8 +50,7 @@ public sealed class QvResolution
     public static bool operator <=(QvResolution a, QvResolution b) => !(a > b);
     public static bool operator >=(QvResolution a, QvResolution b) => !(b > a);
 
-    public static string ToString(int width, int height) =>
-        string.Create(CultureInfo.InvariantCulture, $"{width}.{height}");
+    public static string ToString(int width, int height) => string.Create(CultureInfo.InvariantCulture, $"{width}.{height}");
 
     public override string ToString() => ToString(Width, Height);
 }

@@ -1,17 +1,12 @@
-using System.Collections.Concurrent;
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
 namespace QVEngine;
 
-/// <summary>
-/// A content version, "major.mid.min". One text always gives the same object, and two versions are equal only
-/// when they are the same object.
-/// </summary>
+/// <summary>A content version, "major.mid.min".</summary>
 public sealed class Version(int major, int mid, int min)
 {
-    // Index files are parsed on worker threads too.
-    private static readonly ConcurrentDictionary<string, Version> s_AllVersion = new();
+    private static readonly NumberTexts<Version> s_AllVersion = new(3, static n => new(n[0], n[1], n[2]));
 
     public static Version Empty { get; } = FromString(EngineConfig.Empty_Version)!;
 
@@ -19,26 +14,15 @@ public sealed class Version(int major, int mid, int min)
     public int MidVersion { get; } = mid;
     public int MinVersion { get; } = min;
 
-    public static Version? FromString(string? text)
-    {
-        if (string.IsNullOrEmpty(text)) return null;
-        if (s_AllVersion.TryGetValue(text, out Version? known)) return known;
-        return IsVersion(text, out int major, out int mid, out int min)
-            ? s_AllVersion.GetOrAdd(text, new Version(major, mid, min))
-            : null;
-    }
+    public static Version? FromString(string? text) => s_AllVersion.Read(text);
 
     public static Version? FromInt(int major, int mid, int min) => FromString(ToString(major, mid, min));
 
     public static bool IsVersion(string? text, out int major, out int mid, out int min)
     {
-        major = mid = min = 0;
-        string[] parts = text?.Split('.') ?? [];
-        if (parts.Length != 3) return false;
-        bool parsed = int.TryParse(parts[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out major)
-            & int.TryParse(parts[1], NumberStyles.Integer, CultureInfo.InvariantCulture, out mid)
-            & int.TryParse(parts[2], NumberStyles.Integer, CultureInfo.InvariantCulture, out min);
-        return parsed && major >= 0 && mid >= 0 && min >= 0;
+        bool isOne = s_AllVersion.Parse(text, out int[] numbers);
+        (major, mid, min) = (numbers[0], numbers[1], numbers[2]);
+        return isOne;
     }
 
     public static bool IsNullOrEmpty([NotNullWhen(false)] Version? version) => version == null || version == Empty;
@@ -50,8 +34,7 @@ public sealed class Version(int major, int mid, int min)
     public static bool operator <=(Version a, Version b) => !(a > b);
     public static bool operator >=(Version a, Version b) => !(b > a);
 
-    public static string ToString(int major, int mid, int min) =>
-        string.Create(CultureInfo.InvariantCulture, $"{major}.{mid}.{min}");
+    public static string ToString(int major, int mid, int min) => string.Create(CultureInfo.InvariantCulture, $"{major}.{mid}.{min}");
 
     public override string ToString() => ToString(MajorVersion, MidVersion, MinVersion);
 }
