@@ -1,8 +1,6 @@
 using System;
-using System.Collections;
 using System.Collections.Generic;
 using System.Globalization;
-using System.Linq;
 using System.Reflection;
 using static QVEngine.LuaNative;
 
@@ -11,68 +9,107 @@ namespace QVEngine;
 // What a value of Lua can stand for where the client expects a type of its own.
 public sealed unsafe partial class LuaState
 {
-    /// <summary>The cost of an argument that doesn't suit its parameter at all.</summary>
+    // How far a value is from what a parameter asks for. Of several overloads the one is called whose sum is the lowest.
+    private const int Same = 0;
+    /// <summary>Of the same family: an object for its base class, a function for a callback, nil for a reference.</summary>
+    private const int Kin = 1;
+    private const int Similar = 2;
+    private const int Converted = 3;
+    /// <summary>Loses the part behind the point.</summary>
+    private const int Cut = 4;
+    /// <summary>The parameter takes any value.</summary>
+    private const int Anything = 5;
+    private const int LastChoice = 6;
+    private const int InArray = 10;
     internal const int CannotRead = 1000;
+
+    private static readonly Reading s_unfit = new(CannotRead);
 
     private static readonly Dictionary<Type, MethodInfo?> s_fromWholeNumber = [];
 
-    /// <summary>How far a value is from what a parameter asks for: 0 is the very type. Overloads are chosen by it.</summary>
-    internal int CostOfReading(nint L, int index, Type type)
-    {
-        Type target = Nullable.GetUnderlyingType(type) ?? type;
-        switch (lua_type(L, index))
-        {
-            case None: return type.IsValueType && target == type ? CannotRead : 6;
-            case Nil: return type.IsValueType && target == type ? CannotRead : 1;
-            case LuaNative.Boolean: return target == typeof(bool) ? 0 : CostAs<bool>(target);
-            case Number: return CostOfNumber(lua_tonumber(L, index), target);
-            case LuaNative.String:
-                if (target == typeof(string)) return 0;
-                if (target == typeof(char)) return lua_objlen(L, index) == 1 ? 2 : CannotRead;
-                return target == typeof(byte[]) ? 3 : CostAs<string>(target);
-            case Table:
-                if (target == typeof(LuaTable)) return 0;
-                return CollectionFor(target) != null ? 2 : CostAs<LuaTable>(target);
-            case Function:
-                if (target == typeof(LuaFunction)) return 0;
-                return target.IsSubclassOf(typeof(Delegate)) ? 1 : CostAs<LuaFunction>(target);
-            case Userdata:
-                object? value = ObjectAt(L, index);
-                if (value?.GetType() == target) return 0;
-                return !target.IsInstanceOfType(value) ? CannotRead : target == typeof(object) ? 5 : target.IsInterface ? 2 : 1;
-            default: return CannotRead;
-        }
-    }
+    /// <summary>Makes the value that a type wants of the one on the stack.</summary>
+    private delegate object? Reader(LuaState state, nint L, int index, Type type);
+
+    /// <param name="Read">Absent when <see cref="ValueAt"/> gives the right value.</param>
+    private readonly record struct Reading(int Cost, Reader? Read = null);
+
+    internal int CostOfReading(nint L, int index, Type type) => FindReading(L, index, type, Nullable.GetUnderlyingType(type) ?? type).Cost;
 
     /// <summary>The same for what a params array takes in.</summary>
     internal int CostOfRest(nint L, int index, Type array)
     {
         int last = lua_gettop(L);
-        if (index == last && array.IsInstanceOfType(ObjectAt(L, index))) return 0;
-        int cost = 10;
+        if (index == last && array.IsInstanceOfType(ObjectAt(L, index))) return Same;
+        int cost = InArray;
         for (; index <= last; index++) cost += CostOfReading(L, index, array.GetElementType()!);
         return cost;
     }
 
-    private static int CostAs<T>(Type target) => target.IsAssignableFrom(typeof(T)) ? 5 : CannotRead;
+    private object? Convert(nint L, int index, Type type)
+    {
+        Type target = Nullable.GetUnderlyingType(type) ?? type;
+        Reading reading = FindReading(L, index, type, target);
+        if (reading.Cost >= CannotRead) throw Unfit(L, index, target);
+        return reading.Read == null ? ValueAt(L, index) : reading.Read(this, L, index, target);
+    }
 
-    private static int CostOfNumber(double number, Type target)
+    /// <param name="target">The type, without the question mark that a value type may have.</param>
+    private Reading FindReading(nint L, int index, Type type, Type target)
+    {
+        bool takesNil = !type.IsValueType || target != type;
+        switch (lua_type(L, index))
+        {
+            case None when takesNil: return new(LastChoice);
+            case Nil when takesNil: return new(Kin);
+            case LuaNative.Boolean: return target == typeof(bool) ? new(Same) : AsAnything<bool>(target);
+            case Number: return FindNumberReading(lua_tonumber(L, index), target);
+            case LuaNative.String:
+                if (target == typeof(string)) return new(Same);
+                if (target == typeof(byte[])) return new(Converted, static (_, L, index, _) => BytesAt(L, index));
+                if (target != typeof(char)) return AsAnything<string>(target);
+                return lua_objlen(L, index) == 1 ? new(Similar, static (_, L, index, _) => TextAt(L, index)![0]) : s_unfit;
+            case Table:
+                if (target == typeof(LuaTable)) return new(Same);
+                return CollectionFor(target) == null ? AsAnything<LuaTable>(target)
+                    : new(Similar, static (state, L, index, type) => state.ToCollection(L, index, CollectionFor(type)!));
+            case Function:
+                if (target == typeof(LuaFunction)) return new(Same);
+                return !target.IsSubclassOf(typeof(Delegate)) ? AsAnything<LuaFunction>(target)
+                    : new(Kin, static (state, L, index, type) => state.FunctionAt(L, index).As(type));
+            case Userdata:
+                object? value = ObjectAt(L, index);
+                if (value?.GetType() == target) return new(Same);
+                return !target.IsInstanceOfType(value) ? s_unfit : new(target == typeof(object) ? Anything : target.IsInterface ? Similar : Kin);
+            default: return s_unfit;
+        }
+    }
+
+    private static Reading FindNumberReading(double number, Type target)
     {
         bool whole = number == Math.Truncate(number);
         TypeCode code = Type.GetTypeCode(target);
         switch (code)
         {
-            case TypeCode.Double: return 1;
-            case TypeCode.Single: return 2;
-            case TypeCode.String: return 6;
+            case TypeCode.Double: return new(Kin);
+            case TypeCode.Single: return new(Similar, static (_, L, index, _) => (float)lua_tonumber(L, index));
+            case TypeCode.String: return new(LastChoice, static (_, L, index, _) => TextAt(L, index));
             case >= TypeCode.SByte and <= TypeCode.UInt64:
-                if (!Holds(code, number)) return CannotRead;
-                if (target.IsEnum) return whole ? 3 : CannotRead;
-                return !whole ? 4 : code == TypeCode.Int32 ? 0 : 3;
-            default:
-                return whole && Holds(TypeCode.Int32, number) && FromWholeNumber(target) != null ? 3 : CostAs<double>(target);
+                if (!Holds(code, number) || (target.IsEnum && !whole)) return s_unfit;
+                if (target.IsEnum) return new(Converted, static (_, L, index, type) => Enum.ToObject(type, (long)lua_tonumber(L, index)));
+                return new(!whole ? Cut : code == TypeCode.Int32 ? Same : Converted,
+                    static (_, L, index, type) => System.Convert.ChangeType(Math.Truncate(lua_tonumber(L, index)), type));
         }
+        if (whole && Holds(TypeCode.Int32, number))
+        {
+            if (FromWholeNumber(target) != null)
+                return new(Converted, static (_, L, index, type) => FromWholeNumber(type)!.Invoke(null, [(int)lua_tonumber(L, index)]));
+            // Where any value will do, the client reads whole numbers as int.
+            if (target.IsAssignableFrom(typeof(int))) return new(Anything, static (_, L, index, _) => (int)lua_tonumber(L, index));
+        }
+        return AsAnything<double>(target);
     }
+
+    private static Reading AsAnything<T>(Type target) => target.IsAssignableFrom(typeof(T)) ? new(Anything) : s_unfit;
 
     /// <summary>What a type of whole numbers can hold. The upper limit itself is too large.</summary>
     private static (double Least, double Limit) RangeOf(TypeCode wholeType)
@@ -88,108 +125,12 @@ public sealed unsafe partial class LuaState
         return number >= least && number < limit;
     }
 
-    /// <summary>The value as the type wants it.</summary>
-    private object? Convert(nint L, int index, Type type)
-    {
-        Type target = Nullable.GetUnderlyingType(type) ?? type;
-        if (CostOfReading(L, index, type) >= CannotRead) throw Unfit(L, index, target);
-        switch (lua_type(L, index))
-        {
-            case LuaNative.Boolean: return lua_toboolean(L, index) != 0;
-            case Number: return ConvertNumber(L, index, target);
-            case LuaNative.String:
-                string text = TextAt(L, index)!;
-                if (target == typeof(char)) return text[0];
-                return target == typeof(byte[]) ? BytesAt(L, index) : text;
-            case Table when CollectionFor(target) is { } collection:
-                try
-                {
-                    return Fill(L, index, collection);
-                }
-                catch (BadArgument e)
-                {
-                    throw new BadArgument(index, "in the table " + e.Message);
-                }
-            case Function when target.IsSubclassOf(typeof(Delegate)): return FunctionAt(L, index).As(target);
-            default: return ValueAt(L, index);
-        }
-    }
-
-    private static object ConvertNumber(nint L, int index, Type target)
-    {
-        double number = lua_tonumber(L, index);
-        if (target == typeof(string)) return TextAt(L, index)!;
-        if (target.IsEnum) return Enum.ToObject(target, (long)number);
-        switch (Type.GetTypeCode(target))
-        {
-            case TypeCode.Double: return number;
-            case TypeCode.Single: return (float)number;
-            case >= TypeCode.SByte and <= TypeCode.UInt64:
-                return System.Convert.ChangeType(Math.Truncate(number), target);
-        }
-        if (FromWholeNumber(target) is { } conversion) return conversion.Invoke(null, [(int)number])!;
-        // Where any value will do, the client reads whole numbers as int.
-        if (number == (int)number) return (int)number;
-        return number;
-    }
-
     /// <summary>The conversion that the client's own code uses to write 5 for a Fix, if the type has one.</summary>
     private static MethodInfo? FromWholeNumber(Type type)
     {
         if (!s_fromWholeNumber.TryGetValue(type, out MethodInfo? conversion))
             s_fromWholeNumber[type] = conversion = type.GetMethod("op_Implicit", [typeof(int)]);
         return conversion;
-    }
-
-    /// <summary>The collection that a table of Lua becomes for a parameter of this type, or none.</summary>
-    private static Type? CollectionFor(Type type)
-    {
-        if (type.IsArray) return type;
-        if (!type.IsAbstract) return type.IsAssignableTo(typeof(IList)) || type.IsAssignableTo(typeof(IDictionary)) ? type : null;
-        Type[] items = type.GetGenericArguments();
-        Type? collection = items.Length switch
-        {
-            1 => typeof(List<>).MakeGenericType(items),
-            2 => typeof(Dictionary<,>).MakeGenericType(items),
-            _ => null,
-        };
-        return type.IsAssignableFrom(collection) ? collection : null;
-    }
-
-    private object Fill(nint L, int index, Type type)
-    {
-        using var table = new LuaTable(this, Reference(L, index));
-        if (type.IsArray)
-        {
-            Type item = type.GetElementType()!;
-            var array = Array.CreateInstance(item, table.Length);
-            for (int i = 0; i < array.Length; i++) array.SetValue(Element(L, table, i + 1, item), i);
-            return array;
-        }
-
-        object collection = Activator.CreateInstance(type)!;
-        Type items = type.GetInterfaces().First(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(ICollection<>)).GetGenericArguments()[0];
-        if (collection is IList list)
-        {
-            for (int i = 1, length = table.Length; i <= length; i++) list.Add(Element(L, table, i, items));
-            return list;
-        }
-
-        var map = (IDictionary)collection;
-        Type[] keyAndValue = items.GetGenericArguments();
-        using LuaTable pairs = PairsOf(table);
-        for (int i = 1, length = pairs.Length; i < length; i += 2)
-            map[Element(L, pairs, i, keyAndValue[0])!] = Element(L, pairs, i + 1, keyAndValue[1]);
-        return map;
-    }
-
-    private object? Element(nint L, LuaTable table, int number, Type type)
-    {
-        table.Push(L);
-        lua_rawgeti(L, -1, number);
-        object? value = Convert(L, lua_gettop(L), type);
-        lua_settop(L, -3);
-        return value;
     }
 
     private static byte[] BytesAt(nint L, int index)
