@@ -60,19 +60,19 @@ public static class QvWarpper
     public static readonly FolderEntry QvDataDir = Entry<FolderEntry>(nameof(QvDataDir), CompanionLibrary.DataFolder);
     public static readonly FolderEntry QvCacheDir = Entry<FolderEntry>(nameof(QvCacheDir), CompanionLibrary.CacheFolder);
 
-    public static readonly NewEntry New_QvKey = Entry<NewEntry>(nameof(New_QvKey), CompanionLibrary.NewKey);
+    public static readonly NewEntry New_QvKey = Entry<NewEntry>(nameof(New_QvKey), CompanionLibrary.New);
     public static readonly ObjectEntry Delete_QvKey = Entry<ObjectEntry>(nameof(Delete_QvKey), CompanionLibrary.Delete);
     public static readonly ObjectEntry QvKey_SetDefault = Entry<ObjectEntry>(nameof(QvKey_SetDefault), CompanionLibrary.SetDefaultKey);
-    public static readonly SetBytesEntry QvKey_SetKey = Entry<SetBytesEntry>(nameof(QvKey_SetKey), CompanionLibrary.SetKey);
+    public static readonly SetBytesEntry QvKey_SetKey = Entry<SetBytesEntry>(nameof(QvKey_SetKey), CompanionLibrary.SetBytes);
     public static readonly SetBytesEntry QvKey_SetIV = Entry<SetBytesEntry>(nameof(QvKey_SetIV), CompanionLibrary.SetVector);
-    public static readonly AddressEntry QvKey_GetKey = Entry<AddressEntry>(nameof(QvKey_GetKey), CompanionLibrary.GetKey);
+    public static readonly AddressEntry QvKey_GetKey = Entry<AddressEntry>(nameof(QvKey_GetKey), CompanionLibrary.GetBytes);
     public static readonly AddressEntry QvKey_GetIV = Entry<AddressEntry>(nameof(QvKey_GetIV), CompanionLibrary.GetVector);
-    public static readonly CountEntry QvKey_GetKeySize = Entry<CountEntry>(nameof(QvKey_GetKeySize), CompanionLibrary.GetKeySize);
+    public static readonly CountEntry QvKey_GetKeySize = Entry<CountEntry>(nameof(QvKey_GetKeySize), CompanionLibrary.GetSize);
     public static readonly CountEntry QvKey_GetIVSize = Entry<CountEntry>(nameof(QvKey_GetIVSize), CompanionLibrary.GetVectorSize);
 
-    public static readonly NewEntry New_QvMsgData = Entry<NewEntry>(nameof(New_QvMsgData), CompanionLibrary.NewBuffer);
+    public static readonly NewEntry New_QvMsgData = Entry<NewEntry>(nameof(New_QvMsgData), CompanionLibrary.New);
     public static readonly ObjectEntry Delete_QvMsgData = Entry<ObjectEntry>(nameof(Delete_QvMsgData), CompanionLibrary.Delete);
-    public static readonly AddressEntry QvMsgData_Data = Entry<AddressEntry>(nameof(QvMsgData_Data), CompanionLibrary.GetData);
+    public static readonly AddressEntry QvMsgData_Data = Entry<AddressEntry>(nameof(QvMsgData_Data), CompanionLibrary.GetBytes);
     public static readonly CountEntry QvMsgData_Size = Entry<CountEntry>(nameof(QvMsgData_Size), CompanionLibrary.GetSize);
     public static readonly ResizeEntry QvMsgData_ReSize = Entry<ResizeEntry>(nameof(QvMsgData_ReSize), CompanionLibrary.Resize);
 
@@ -84,9 +84,9 @@ public static class QvWarpper
     public static readonly GetDataEntry QvMemDataHolder_GetRawData = Entry<GetDataEntry>(nameof(QvMemDataHolder_GetRawData), CompanionLibrary.GetRawData);
 
     public static readonly ContextEntry QvCreateContext = Entry<ContextEntry>(nameof(QvCreateContext), CompanionLibrary.CreateContext);
-    public static readonly ObjectEntry Delete_QvContext = Entry<ObjectEntry>(nameof(Delete_QvContext), CompanionLibrary.DeleteContext);
-    public static readonly AddressEntry QvContext_GetDefaultKey = Entry<AddressEntry>(nameof(QvContext_GetDefaultKey), CompanionLibrary.GetDefaultKey);
-    public static readonly AddressEntry QvContext_GetDataHolder = Entry<AddressEntry>(nameof(QvContext_GetDataHolder), CompanionLibrary.GetHolder);
+    public static readonly ObjectEntry Delete_QvContext = Entry<ObjectEntry>(nameof(Delete_QvContext), CompanionLibrary.Delete);
+    public static readonly AddressEntry QvContext_GetDefaultKey = Entry<AddressEntry>(nameof(QvContext_GetDefaultKey), CompanionLibrary.GetSelf);
+    public static readonly AddressEntry QvContext_GetDataHolder = Entry<AddressEntry>(nameof(QvContext_GetDataHolder), CompanionLibrary.GetSelf);
     public static readonly CodeEntry QvContext_Encode = Entry<CodeEntry>(nameof(QvContext_Encode), CompanionLibrary.Encode);
     public static readonly CodeEntry QvContext_Decode = Entry<CodeEntry>(nameof(QvContext_Decode), CompanionLibrary.Decode);
 
