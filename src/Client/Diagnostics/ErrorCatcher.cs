@@ -21,8 +21,8 @@ public sealed class ErrorCatcher : Behaviour
     private const int KeptErrors = 25;
 
     private readonly object _lock = new();
-    private readonly OrderedDictionary<string, string> mapMsgHeader = [];
-    private readonly OrderedDictionary<string, string> mapMsgBody = [];
+    private readonly OrderedDictionary<string, string> _header = [];
+    private readonly OrderedDictionary<string, string> _errors = [];
     private Routine? _sender;
 
     /// <summary>One upload.</summary>
@@ -46,13 +46,13 @@ public sealed class ErrorCatcher : Behaviour
     {
         this.crashFolder = crashFolder;
         AppDomain.CurrentDomain.UnhandledException += unhandledException;
-        mapMsgHeader.Add("bundle_name", GameConst.errorCatcher_BundleNameAndroid + (GameConst.s_versionIsRelease ? "" : "Test"));
-        mapMsgHeader.Add("cpuabi", GameInfo.GetCpuType());
-        mapMsgHeader.Add("lang", GameInfo.GetLanguageType());
-        mapMsgHeader.Add("udid", GameInfo.GetUdid());
-        mapMsgHeader.Add("uid", GameInfo.GetUid());
-        mapMsgHeader.Add("version", GameInfo.GetVersionApp() ?? "");
-        mapMsgHeader.Add("platform", GameInfo.GetChannelPlatform());
+        _header.Add("bundle_name", GameConst.errorCatcher_BundleNameAndroid + (GameConst.s_versionIsRelease ? "" : "Test"));
+        _header.Add("cpuabi", GameInfo.GetCpuType());
+        _header.Add("lang", GameInfo.GetLanguageType());
+        _header.Add("udid", GameInfo.GetUdid());
+        _header.Add("uid", GameInfo.GetUid());
+        _header.Add("version", GameInfo.GetVersionApp() ?? "");
+        _header.Add("platform", GameInfo.GetChannelPlatform());
         EngineLog.Received += handleLogEntry;
         SetSendErrorStatus(true);
         Run(sendAndroidCrashReport());
@@ -78,7 +78,7 @@ public sealed class ErrorCatcher : Behaviour
 
     public bool hasMsgBody()
     {
-        lock (_lock) return mapMsgBody.Count > 0;
+        lock (_lock) return _errors.Count > 0;
     }
 
     public static string getURL() => GameInfo.GetErrorCatcher_Url();
@@ -110,9 +110,9 @@ public sealed class ErrorCatcher : Behaviour
         lock (_lock)
         {
             // One error a second, and the same one only once until it is sent.
-            if (mapMsgBody.ContainsValue(entry) || !mapMsgBody.TryAdd(TimeUtil.GetUniversalTimeStamp(), entry)) return;
-            if (mapMsgBody.Count <= MAX_ERROR_COUNT + 1) return;
-            while (mapMsgBody.Count > KeptErrors) mapMsgBody.RemoveAt(0);
+            if (_errors.ContainsValue(entry) || !_errors.TryAdd(TimeUtil.GetUniversalTimeStamp(), entry)) return;
+            if (_errors.Count <= MAX_ERROR_COUNT + 1) return;
+            while (_errors.Count > KeptErrors) _errors.RemoveAt(0);
         }
     }
 
@@ -143,8 +143,8 @@ public sealed class ErrorCatcher : Behaviour
     {
         lock (_lock)
         {
-            List<KeyValuePair<string, string>> errors = [.. mapMsgBody];
-            mapMsgBody.Clear();
+            List<KeyValuePair<string, string>> errors = [.. _errors];
+            _errors.Clear();
             return errors;
         }
     }
@@ -164,17 +164,17 @@ public sealed class ErrorCatcher : Behaviour
             int next = 0;
             foreach ((string time, string entry) in entries)
             {
-                if (!mapMsgBody.ContainsKey(time)) mapMsgBody.Insert(next++, time, entry);
+                if (!_errors.ContainsKey(time)) _errors.Insert(next++, time, entry);
             }
         }
     }
 
     private string getMsgHeader(string fileName)
     {
-        mapMsgHeader["uid"] = GameConst.userId == "12345" ? "unknown" : GameConst.userId;
-        mapMsgHeader["ip"] = Device.Address;
+        _header["uid"] = GameConst.userId == "12345" ? "unknown" : GameConst.userId;
+        _header["ip"] = Device.Address;
         StringBuilder query = new("file=" + Uri.EscapeDataString(fileName));
-        foreach ((string key, string value) in mapMsgHeader) query.Append('&').Append(key).Append('=').Append(Uri.EscapeDataString(value));
+        foreach ((string key, string value) in _header) query.Append('&').Append(key).Append('=').Append(Uri.EscapeDataString(value));
         return query.ToString();
     }
 

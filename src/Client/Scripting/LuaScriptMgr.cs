@@ -24,8 +24,8 @@ public sealed class LuaScriptMgr : BaseManager
     /// <summary>For scripts whose every error reads differently.</summary>
     private const int MostNotes = 100;
 
-    private readonly Dictionary<string, CountedNote> m_Notes = [];
-    private Func<string, byte[]?>? m_OldLoaderDelegate;
+    private readonly Dictionary<string, CountedNote> _notes = [];
+    private Func<string, byte[]?>? _oldLoaderDelegate;
 
     /// <summary>Reads the script files, while the file cache is open.</summary>
     public MyLoaderDelegate? Loader { get; set; }
@@ -37,7 +37,7 @@ public sealed class LuaScriptMgr : BaseManager
     {
         base.Init(system);
         MainLuaState = new LuaState();
-        m_OldLoaderDelegate = LuaState.Loader;
+        _oldLoaderDelegate = LuaState.Loader;
         LuaState.Loader = InnerLoaderDelegate;
         LuaState.ErrorOutput = WriteLusCrash;
         DoString(Greeting);
@@ -92,22 +92,22 @@ public sealed class LuaScriptMgr : BaseManager
     public void WriteLusCrash(string content)
     {
         Log.LogError(content);
-        if (m_Notes.TryGetValue(content, out CountedNote? note))
+        if (_notes.TryGetValue(content, out CountedNote? note))
         {
             // A script may fail in every frame, so the note only follows each doubling.
             if (BitOperations.IsPow2(++note.Count)) CrashNote.Write(note.Path, $"{content}\n\nIt came {note.Count} times or more.");
             return;
         }
-        if (m_Notes.Count == MostNotes) return;
+        if (_notes.Count == MostNotes) return;
         note = new CountedNote(CrashNote.NewPath("LUA"));
-        m_Notes.Add(content, note);
+        _notes.Add(content, note);
         if (CrashNote.Write(note.Path, content)) Log.LogInfo("Write Lua Crash " + note.Path);
     }
 
     private byte[]? LoadWithOldLoader(string fn)
     {
-        if (m_OldLoaderDelegate == null) throw new InvalidOperationException($"Nothing loads scripts yet, '{fn}' neither.");
-        return m_OldLoaderDelegate(fn);
+        if (_oldLoaderDelegate == null) throw new InvalidOperationException($"Nothing loads scripts yet, '{fn}' neither.");
+        return _oldLoaderDelegate(fn);
     }
 
     private sealed class CountedNote(string path)

@@ -5,7 +5,7 @@ public enum ConditionType { PropertyCondition, TerrainCondition, TagCondition, S
 /// <summary>What must hold for a skill to start or to go on. Its kind decides what the texts mean.</summary>
 public sealed class ConditionMeta : BaseData, IConfigRecord
 {
-    private string[]? splitV2Cache;
+    private string[]? _splitV2;
 
     public string meta = "";
     public ConditionType type;
@@ -28,5 +28,5 @@ public sealed class ConditionMeta : BaseData, IConfigRecord
     }
 
     /// <summary>The parts of <see cref="v2"/> between its commas.</summary>
-    public string[] GetSplitV2() => splitV2Cache ??= v2.Split(',');
+    public string[] GetSplitV2() => _splitV2 ??= v2.Split(',');
 }

@@ -5,9 +5,9 @@ namespace Game;
 /// <summary>The effects to load with a role or a bullet, by the name of its assets.</summary>
 public sealed class GfxPrefabMetaManager
 {
-    private readonly Dictionary<string, List<string?>> mapGfxPrefabs = [];
+    private readonly Dictionary<string, List<string?>> _prefabs = [];
 
-    public void AddGfxPrefabs(string name, List<string?> list) => mapGfxPrefabs.TryAdd(name, list);
+    public void AddGfxPrefabs(string name, List<string?> list) => _prefabs.TryAdd(name, list);
 
-    public List<string?>? GetGfxPrefabs(string name) => mapGfxPrefabs.GetValueOrDefault(name);
+    public List<string?>? GetGfxPrefabs(string name) => _prefabs.GetValueOrDefault(name);
 }

@@ -10,34 +10,34 @@ public sealed class BufferPool
     private static readonly int[] s_typeSizes = [32, 64, 128, 256, 512, 1024, 2048];
     private static readonly int[] s_typeNums = [100, 50, 50, 50, 20, 10, 5];
 
-    private readonly LendingPool<byte[]>[] aBufs = Array.ConvertAll(s_typeSizes, size => new LendingPool<byte[]>(() => new byte[size]));
+    private readonly LendingPool<byte[]>[] _pools = Array.ConvertAll(s_typeSizes, size => new LendingPool<byte[]>(() => new byte[size]));
 
     /// <summary>Makes the first buffers of every size.</summary>
     public void Init()
     {
-        for (int i = 0; i < aBufs.Length; i++) aBufs[i].Fill(s_typeNums[i]);
+        for (int i = 0; i < _pools.Length; i++) _pools[i].Fill(s_typeNums[i]);
     }
 
     /// <summary>At least <paramref name="size"/> bytes, which may still hold what was in them last.</summary>
     public byte[] GetBuf(int size)
     {
         int i = getIndex(size);
-        return i < 0 ? new byte[size] : aBufs[i].Take();
+        return i < 0 ? new byte[size] : _pools[i].Take();
     }
 
     /// <summary>Ignores what this pool hasn't lent: buffers beyond its largest size, foreign ones, a second return.</summary>
     public void RecoveryBuf(byte[] buf)
     {
         int i = getIndex(buf.Length);
-        if (i >= 0) aBufs[i].GiveBack(buf);
+        if (i >= 0) _pools[i].GiveBack(buf);
     }
 
     public void Destroy()
     {
-        foreach (LendingPool<byte[]> bufs in aBufs) bufs.Clear();
+        foreach (LendingPool<byte[]> bufs in _pools) bufs.Clear();
     }
 
-    internal int FreeCount(BufferSizeType type) => aBufs[(int)type].FreeCount;
+    internal int FreeCount(BufferSizeType type) => _pools[(int)type].FreeCount;
 
     private static int getIndex(int size)
     {

@@ -5,11 +5,11 @@ namespace Game;
 /// <summary>Datagrams that wait to be sent, oldest first. Its owner locks the queue around every call.</summary>
 public sealed class BufferQueue
 {
-    private readonly List<BufferItem> listBIs = [];
+    private readonly List<BufferItem> _items = [];
 
-    public int GetCount() => listBIs.Count;
+    public int GetCount() => _items.Count;
 
-    public BufferItem GetItem(int nIndex) => listBIs[nIndex];
+    public BufferItem GetItem(int nIndex) => _items[nIndex];
 
     /// <summary>Appends a copy of the first <paramref name="len"/> bytes.</summary>
     public void InsertBack(byte[] buf, int len)
@@ -18,23 +18,23 @@ public sealed class BufferQueue
         item.buf = PacketPool.GetBuf_FromBufPool(len);
         DataConverter.CopyBytes(item.buf, buf, 0, len);
         item.len = len;
-        listBIs.Add(item);
+        _items.Add(item);
     }
 
     /// <summary>The front item, which stays in the queue until <see cref="RemoveFront"/>.</summary>
-    public BufferItem? PopFront() => listBIs.Count > 0 ? listBIs[0] : null;
+    public BufferItem? PopFront() => _items.Count > 0 ? _items[0] : null;
 
     public void RemoveFront()
     {
-        if (listBIs.Count == 0) return;
-        BufferItem item = listBIs[0];
-        listBIs.RemoveAt(0);
+        if (_items.Count == 0) return;
+        BufferItem item = _items[0];
+        _items.RemoveAt(0);
         PacketPool.RecoveryBufferItem(item);
     }
 
     public void Clear()
     {
-        foreach (BufferItem item in listBIs) PacketPool.RecoveryBufferItem(item);
-        listBIs.Clear();
+        foreach (BufferItem item in _items) PacketPool.RecoveryBufferItem(item);
+        _items.Clear();
     }
 }

@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public static class CRC16Util
 {
-    private static readonly int[] TABLE = MakeTable();
+    private static readonly int[] s_table = MakeTable();
 
     public static ushort ComputeChecksum(byte[] bytes, int off, int len)
     {
@@ -22,7 +22,7 @@ public static class CRC16Util
         return sum;
     }
 
-    public static int Update(int b, int sum) => TABLE[(b ^ sum) & 0xFF] ^ (sum >> 8);
+    public static int Update(int b, int sum) => s_table[(b ^ sum) & 0xFF] ^ (sum >> 8);
 
     private static int[] MakeTable()
     {

@@ -13,36 +13,36 @@ public sealed class PoolManager
     public const string DONOT_POOL = "donot_pool";
     private const int MaxIdle = 10;
 
-    private Pool<ObjectDictionary>? objectDictionaryPool;
-    private Pool<StringIntDictionary>? strIntDictionaryPool;
-    private Pool<StringFloatDictionary>? strFloatDictionaryPool;
-    private Pool<StringStringDictionary>? strStrDictionaryPool;
+    private Pool<ObjectDictionary>? _objects;
+    private Pool<StringIntDictionary>? _ints;
+    private Pool<StringFloatDictionary>? _floats;
+    private Pool<StringStringDictionary>? _texts;
 
     public void Init()
     {
-        objectDictionaryPool = new();
-        strIntDictionaryPool = new();
-        strFloatDictionaryPool = new();
-        strStrDictionaryPool = new();
+        _objects = new();
+        _ints = new();
+        _floats = new();
+        _texts = new();
     }
 
     public void Destroy()
     {
-        objectDictionaryPool = null;
-        strIntDictionaryPool = null;
-        strFloatDictionaryPool = null;
-        strStrDictionaryPool = null;
+        _objects = null;
+        _ints = null;
+        _floats = null;
+        _texts = null;
     }
 
-    public ObjectDictionary RetrieveObjectDictionary() => objectDictionaryPool?.Take() ?? new();
-    public StringIntDictionary RetrieveStrIntDictionary() => strIntDictionaryPool?.Take() ?? new();
-    public StringFloatDictionary RetrieveStrFloatDictionary() => strFloatDictionaryPool?.Take() ?? new();
-    public StringStringDictionary RetrieveStrStrDictionary() => strStrDictionaryPool?.Take() ?? new();
+    public ObjectDictionary RetrieveObjectDictionary() => _objects?.Take() ?? new();
+    public StringIntDictionary RetrieveStrIntDictionary() => _ints?.Take() ?? new();
+    public StringFloatDictionary RetrieveStrFloatDictionary() => _floats?.Take() ?? new();
+    public StringStringDictionary RetrieveStrStrDictionary() => _texts?.Take() ?? new();
 
-    public void ReturnObjectDictionary(ObjectDictionary? item) => objectDictionaryPool?.Return(item);
-    public void ReturnStrIntDictionary(StringIntDictionary? item) => strIntDictionaryPool?.Return(item);
-    public void ReturnStrFloatDictionary(StringFloatDictionary? item) => strFloatDictionaryPool?.Return(item);
-    public void ReturnStrStrDictionary(StringStringDictionary? item) => strStrDictionaryPool?.Return(item);
+    public void ReturnObjectDictionary(ObjectDictionary? item) => _objects?.Return(item);
+    public void ReturnStrIntDictionary(StringIntDictionary? item) => _ints?.Return(item);
+    public void ReturnStrFloatDictionary(StringFloatDictionary? item) => _floats?.Return(item);
+    public void ReturnStrStrDictionary(StringStringDictionary? item) => _texts?.Return(item);
 
     private sealed class Pool<T> where T : class, IDictionary
     {

@@ -10,8 +10,8 @@ public static partial class FixMath
 {
     public static readonly Fix PI = new(205887);
     public static readonly Fix E = new(178145);
-    private static readonly Fix _ln2 = new(45426);
-    private static readonly Fix _log10_2 = new(19728);
+    private static readonly Fix s_ln2 = new(45426);
+    private static readonly Fix s_log10Of2 = new(19728);
     private const long Ln2Raw32 = 0xB17217F8;
 
     private const int QuarterTurn = 90 << Fix.FRACTIONAL_BITS;
@@ -213,8 +213,8 @@ public static partial class FixMath
         return new(result);
     }
 
-    public static Fix Log(Fix v) => _ln2 * Log2(v);
-    public static Fix Log10(Fix v) => _log10_2 * Log2(v);
+    public static Fix Log(Fix v) => s_ln2 * Log2(v);
+    public static Fix Log10(Fix v) => s_log10Of2 * Log2(v);
 
     public static Fix Log(Fix v, Fix b)
     {

@@ -12,7 +12,7 @@ public sealed class LogManager
 {
     private static LogManager? s_Instance;
 
-    private LogThreadWriter? threadWriter;
+    private LogThreadWriter? _writer;
 
     /// <summary>Made on first use, which start-up does before any other thread logs.</summary>
     public static LogManager Instance => s_Instance ??= new LogManager();
@@ -22,7 +22,7 @@ public sealed class LogManager
     {
         try
         {
-            threadWriter = new LogThreadWriter(new FileStream(outPath, FileMode.CreateNew, FileAccess.Write, FileShare.Read, bufferSize: 0));
+            _writer = new LogThreadWriter(new FileStream(outPath, FileMode.CreateNew, FileAccess.Write, FileShare.Read, bufferSize: 0));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -34,8 +34,8 @@ public sealed class LogManager
     public void Close()
     {
         LogInfo("/*********************************** Zorva Log End *************************************/", GameUtil.CHANNEL_MAIN, true);
-        threadWriter?.ForceFinished();
-        threadWriter = null;
+        _writer?.ForceFinished();
+        _writer = null;
     }
 
     public void LogInfo(string msg, string tag, bool writeLog) => Log(LogKind.Plain, ":[I]:", msg, tag, writeLog);
@@ -47,6 +47,6 @@ public sealed class LogManager
     private void Log(LogKind console, string level, string msg, string tag, bool writeLog)
     {
         EngineLog.Write(console, msg);
-        if (writeLog) threadWriter?.Add(TimeUtil.GetDateString() + level + tag + msg);
+        if (writeLog) _writer?.Add(TimeUtil.GetDateString() + level + tag + msg);
     }
 }

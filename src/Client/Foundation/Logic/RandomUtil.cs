@@ -3,19 +3,19 @@ namespace Game;
 /// <summary>The simulation's random numbers: a 48-bit linear congruential generator, alike on every client.</summary>
 public sealed class RandomUtil
 {
-    private const long m_multiplier = 0x5DEECE66D;
-    private const long m_addend = 0xB;
-    private const long m_mask = (1L << 48) - 1;
+    private const long Multiplier = 0x5DEECE66D;
+    private const long Addend = 0xB;
+    private const long Mask = (1L << 48) - 1;
 
-    private long m_seed;
+    private long _seed;
 
-    public void setSeed(long seed) => m_seed = seed;
+    public void setSeed(long seed) => _seed = seed;
 
     /// <summary>The upper bits of the next state.</summary>
     public int next(int bits)
     {
-        m_seed = (m_seed * m_multiplier + m_addend) & m_mask;
-        return (int)(m_seed >> (48 - bits));
+        _seed = (_seed * Multiplier + Addend) & Mask;
+        return (int)(_seed >> (48 - bits));
     }
 
     public int nextInt() => next(32);

@@ -17,12 +17,12 @@ public sealed class AssetsManager
     private static readonly Dictionary<string, string> s_ProcessloadingFlag = [];
 
     // The roles stand on the results screen after their battle, and the next one needs them again.
-    private readonly List<string> listRes = ["Prefab/Character", "Prefab/Gfx/Character", "Prefab/Config/Character", "Art/Character"];
-    private readonly HashSet<string> assetsMap = [];
-    private readonly ObjectDictionary body = [];
-    private string loadingProcessType = "";
-    private bool holdProcess;
-    private EngineEventHandler? tempProcessCallback;
+    private readonly List<string> _kept = ["Prefab/Character", "Prefab/Gfx/Character", "Prefab/Config/Character", "Art/Character"];
+    private readonly HashSet<string> _loaded = [];
+    private readonly ObjectDictionary _progress = [];
+    private string _processType = "";
+    private bool _holdsProcess;
+    private EngineEventHandler? _processCallback;
 
     /// <summary>Shows a small sign while loading. One table, filled anew at each read.</summary>
     public static Dictionary<string, string> TipLoadingFlag => Fill(s_TiploadingFlag, "tip", "false");
@@ -40,14 +40,14 @@ public sealed class AssetsManager
         }
 
         // A progress report never tells the numbers of an earlier load.
-        body.Clear();
-        holdProcess = false;
-        tempProcessCallback = processCallback;
-        loadingProcessType = "";
+        _progress.Clear();
+        _holdsProcess = false;
+        _processCallback = processCallback;
+        _processType = "";
         if (loadingFlag != null)
         {
-            loadingProcessType = loadingFlag.GetValueOrDefault(LoadingProcessType, "");
-            if (loadingFlag.TryGetValue(HoldProcess, out string? hold)) holdProcess = bool.Parse(hold);
+            _processType = loadingFlag.GetValueOrDefault(LoadingProcessType, "");
+            if (loadingFlag.TryGetValue(HoldProcess, out string? hold)) _holdsProcess = bool.Parse(hold);
             if (loadingFlag.ContainsKey(ShowProcess)) Show(0, assetPaths.Count);
         }
         EngineLoop.Current!.BeginLoading();
@@ -61,17 +61,17 @@ public sealed class AssetsManager
     public void DestroyAsset(string path)
     {
         ResourceManagerUtil.DestroyAsset(path);
-        assetsMap.Remove(path);
+        _loaded.Remove(path);
     }
 
     /// <summary>Destroys what this manager loaded, except all that belongs to roles.</summary>
     public void DestroyAllAssets()
     {
-        foreach (string name in assetsMap)
+        foreach (string name in _loaded)
         {
-            if (!listRes.Exists(kept => name.StartsWith(kept, StringComparison.Ordinal))) ResourceManagerUtil.DestroyAsset(name);
+            if (!_kept.Exists(kept => name.StartsWith(kept, StringComparison.Ordinal))) ResourceManagerUtil.DestroyAsset(name);
         }
-        assetsMap.Clear();
+        _loaded.Clear();
         GameUtil.MemoryGC();
     }
 
@@ -85,22 +85,22 @@ public sealed class AssetsManager
 
     private void Show(int done, int total)
     {
-        body.SetValue("processNum", done);
-        body.SetValue("totalNum", total);
-        if (loadingProcessType.Length > 0)
+        _progress.SetValue("processNum", done);
+        _progress.SetValue("totalNum", total);
+        if (_processType.Length > 0)
         {
-            body.SetValue(LoadingProcessType, loadingProcessType);
-            GameUtil.SendNotification_StrObject(GameNotification.Update_LoadingPart, body, false);
+            _progress.SetValue(LoadingProcessType, _processType);
+            GameUtil.SendNotification_StrObject(GameNotification.Update_LoadingPart, _progress, false);
         }
-        tempProcessCallback?.Invoke(body);
+        _processCallback?.Invoke(_progress);
     }
 
-    private void Progress(object? sender) => tempProcessCallback?.Invoke(sender as LoadAssetTask);
+    private void Progress(object? sender) => _processCallback?.Invoke(sender as LoadAssetTask);
 
     private void Finish(object? sender)
     {
         EngineLoop.Current!.EndLoading();
-        foreach (string? name in (StringList)sender!) assetsMap.Add(name!);
-        if (loadingProcessType.Length > 0 && !holdProcess) GameUtil.SendNotification_StrObject(GameNotification.Update_LoadingPart, null, false);
+        foreach (string? name in (StringList)sender!) _loaded.Add(name!);
+        if (_processType.Length > 0 && !_holdsProcess) GameUtil.SendNotification_StrObject(GameNotification.Update_LoadingPart, null, false);
     }
 }

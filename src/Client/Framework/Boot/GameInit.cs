@@ -15,7 +15,7 @@ public sealed class GameInit : Behaviour
     private const int BuildNumber = 20;
     private const string Launcher = "Launcher.lua";
 
-    private static readonly string pattern = @"lua_?\d*." + EngineConfig.AssetBundle_Suffix.TrimStart('.') + "$";
+    private static readonly string s_luaBundle = @"lua_?\d*." + EngineConfig.AssetBundle_Suffix.TrimStart('.') + "$";
 
     /// <summary>Shows how far a patch is.</summary>
     public SceneObject? GameInitPanel;
@@ -83,7 +83,7 @@ public sealed class GameInit : Behaviour
     }
 
     /// <summary>Whether a file is a script bundle, of whatever pointer width.</summary>
-    public bool IsLuaBundle(string name) => Regex.IsMatch(name, pattern);
+    public bool IsLuaBundle(string name) => Regex.IsMatch(name, s_luaBundle);
 
     /// <summary>A filter for downloads: of all script bundles it leaves the one for this device.</summary>
     public List<AssetFileInfo>? FilterDownload(List<AssetFileInfo>? source) =>

@@ -8,16 +8,16 @@ namespace Game;
 /// <summary>One request for assets. Each callback is called once.</summary>
 public sealed class ResourceManagerLoader
 {
-    private EngineEventHandler? finishCallback;
-    private EngineEventHandler? afterFinishCallback;
+    private EngineEventHandler? _finishCallback;
+    private EngineEventHandler? _afterFinishCallback;
 
     /// <summary>Names of the assets that came.</summary>
     public StringList? loadedAssetList { get; private set; }
 
     public void LoadAssets(List<string> resNames, EngineEventHandler? finishCallback, EngineEventHandler? afterFinishCallback, EngineEventHandler? processCallback)
     {
-        this.finishCallback = finishCallback;
-        this.afterFinishCallback = afterFinishCallback;
+        _finishCallback = finishCallback;
+        _afterFinishCallback = afterFinishCallback;
         EngineSystem.Instance!.ResourceManager.LoadAssets(resNames, loadFinishedEventHandler, processCallback);
     }
 
@@ -30,8 +30,8 @@ public sealed class ResourceManagerLoader
             EngineLog.Write(LogKind.Warning, $"ResourceManagerLoader:loadFinishedEventHandler ### Asset: '{name}' is Loaded Failed!");
         }
 
-        (EngineEventHandler? finish, EngineEventHandler? after) = (finishCallback, afterFinishCallback);
-        finishCallback = afterFinishCallback = null;
+        (EngineEventHandler? finish, EngineEventHandler? after) = (_finishCallback, _afterFinishCallback);
+        _finishCallback = _afterFinishCallback = null;
         finish.Raise(loadedAssetList);
         after.Raise(null);
     }

@@ -18,7 +18,7 @@ public sealed class GameDynamicUpdate(GameInit gi)
     /// <inheritdoc cref="serverVersion"/>
     public string fileIndexName = "";
 
-    private SceneObject? gameInitTrans;
+    private SceneObject? _display;
     private Sprite? _bar;
     private Label? _percent;
 
@@ -80,11 +80,11 @@ public sealed class GameDynamicUpdate(GameInit gi)
 
     private void ShowProgress()
     {
-        gameInitTrans = gi.GameInitPanel?.Child("DynamicUpdate");
-        if (gameInitTrans == null) return;
-        gameInitTrans.Active = true;
-        _bar = gameInitTrans.Below<Sprite>().FirstOrDefault();
-        _percent = gameInitTrans.Below<Label>().FirstOrDefault();
+        _display = gi.GameInitPanel?.Child("DynamicUpdate");
+        if (_display == null) return;
+        _display.Active = true;
+        _bar = _display.Below<Sprite>().FirstOrDefault();
+        _percent = _display.Below<Label>().FirstOrDefault();
     }
 
     private void updateFilesContinue(object? sender)
@@ -130,7 +130,7 @@ public sealed class GameDynamicUpdate(GameInit gi)
         Engine.FileManager.LoadFileIndices(_ =>
         {
             Info("startGameLoadFileIndicesFinish: Finish");
-            if (gameInitTrans.Exists()) gameInitTrans.Active = false;
+            if (_display.Exists()) _display.Active = false;
             gi.ReadyToStartGame();
         });
     }

@@ -8,8 +8,8 @@ namespace QVEngine;
 /// <summary>Downloads a list of files, a few at a time. One that fails is recorded, and the others still come.</summary>
 public sealed class HttpDownloadFilesTask : CoroutineTask
 {
-    private readonly Queue<HttpDownloadTask> m_LoadingQueue = [];
-    private readonly List<HttpDownloadTask> m_LoadingSession = [];
+    private readonly Queue<HttpDownloadTask> _loadingQueue = [];
+    private readonly List<HttpDownloadTask> _loadingSession = [];
 
     public event EngineEventHandler? FinishedEvent;
     public event EngineEventHandler? ProcessEvent;
@@ -40,7 +40,7 @@ public sealed class HttpDownloadFilesTask : CoroutineTask
             AddError(url, fileName);
             return;
         }
-        m_LoadingQueue.Enqueue(new HttpDownloadTask(url, fileName, md5, fileSize, internetProxy));
+        _loadingQueue.Enqueue(new HttpDownloadTask(url, fileName, md5, fileSize, internetProxy));
         TotalFileSize += fileSize;
         TotalFileCount++;
     }
@@ -66,23 +66,23 @@ public sealed class HttpDownloadFilesTask : CoroutineTask
     private bool LoadProcess()
     {
         ProcessLoadingSession();
-        while (m_LoadingSession.Count < MaxLoadingSession && m_LoadingQueue.TryDequeue(out HttpDownloadTask? next))
+        while (_loadingSession.Count < MaxLoadingSession && _loadingQueue.TryDequeue(out HttpDownloadTask? next))
         {
             next.Run();
-            m_LoadingSession.Add(next);
+            _loadingSession.Add(next);
         }
-        return m_LoadingQueue.Count == 0 && m_LoadingSession.Count == 0;
+        return _loadingQueue.Count == 0 && _loadingSession.Count == 0;
     }
 
     private void ProcessLoadingSession()
     {
         ProcessbytesExact = Processbytes;
-        for (int i = 0; i < m_LoadingSession.Count; i++)
+        for (int i = 0; i < _loadingSession.Count; i++)
         {
-            HttpDownloadTask file = m_LoadingSession[i];
+            HttpDownloadTask file = _loadingSession[i];
             ProcessbytesExact += file.DownloadSize;
             if (!file.IsDone) continue;
-            m_LoadingSession.RemoveAt(i--);
+            _loadingSession.RemoveAt(i--);
             if (file.Success)
             {
                 Processbytes += file.DownloadSize;

@@ -17,9 +17,9 @@ public sealed class HttpDownloadTask(string internelURL, string localFilePath, s
     // One for each proxy, so that the files of a patch share their connections.
     private static readonly ConcurrentDictionary<string, HttpClient> s_clients = new();
 
-    private volatile int m_DownloadSize;
-    private volatile string? m_Error;
-    private volatile bool m_Success;
+    private volatile int _downloadSize;
+    private volatile string? _error;
+    private volatile bool _success;
 
     public string URL { get; } = internelURL;
     public string FileName { get; } = localFilePath;
@@ -31,11 +31,11 @@ public sealed class HttpDownloadTask(string internelURL, string localFilePath, s
     public int FileSize { get; } = filesize;
 
     /// <summary>The bytes that the current attempt has received.</summary>
-    public int DownloadSize => m_DownloadSize;
-    public int Processbytes => m_DownloadSize;
-    public float Process => FileSize == 0 ? 0 : (float)m_DownloadSize / FileSize;
-    public bool Success => m_Success;
-    public string? Error => m_Error;
+    public int DownloadSize => _downloadSize;
+    public int Processbytes => _downloadSize;
+    public float Process => FileSize == 0 ? 0 : (float)_downloadSize / FileSize;
+    public bool Success => _success;
+    public string? Error => _error;
 
     private HttpClient Client => s_clients.GetOrAdd(internetProxy ?? "", static proxy => new HttpClient(new SocketsHttpHandler
     {
@@ -51,22 +51,22 @@ public sealed class HttpDownloadTask(string internelURL, string localFilePath, s
     {
         if (!FileUtil.CreateDirectory(Temporary))
         {
-            Log.LogError(m_Error = "Can Not Create Directory For " + FileName);
+            Log.LogError(_error = "Can Not Create Directory For " + FileName);
             return;
         }
         for (int attempt = 0; attempt < EngineConfig.Web_Retry_Count; attempt++)
         {
             if (!DownloadFile()) continue;
-            m_Error = null;
-            m_Success = true;
+            _error = null;
+            _success = true;
             return;
         }
-        Log.LogError(m_Error = $"Failed UnKnown Download {FileName} at {URL}");
+        Log.LogError(_error = $"Failed UnKnown Download {FileName} at {URL}");
     }
 
     private bool DownloadFile()
     {
-        m_DownloadSize = 0;
+        _downloadSize = 0;
         int thread = Environment.CurrentManagedThreadId;
         Stopwatch clock = Stopwatch.StartNew();
         Log.LogInfo($"Thread {thread} Request Download File From {URL}");
@@ -78,19 +78,19 @@ public sealed class HttpDownloadTask(string internelURL, string localFilePath, s
                 file.Position = 0;
                 if (!string.IsNullOrEmpty(MD5) && FileUtil.GetMD5(file) != MD5)
                 {
-                    Log.LogWarning(m_Error = $"Check Md5 {Temporary} Failed from {URL}");
+                    Log.LogWarning(_error = $"Check Md5 {Temporary} Failed from {URL}");
                     return false;
                 }
                 file.Flush(flushToDisk: true);
             }
             double received = clock.Elapsed.TotalMilliseconds;
             File.Move(Temporary, FileName, overwrite: true);
-            Log.LogInfo($"Thread {thread} Success Download Size {FileSize}/{m_DownloadSize} in Time {clock.Elapsed.TotalMilliseconds:N1}/{received:N1} ms. File at {FileName}");
+            Log.LogInfo($"Thread {thread} Success Download Size {FileSize}/{_downloadSize} in Time {clock.Elapsed.TotalMilliseconds:N1}/{received:N1} ms. File at {FileName}");
             return true;
         }
         catch (Exception e)
         {
-            Log.LogWarning(m_Error = $"Http Download {URL} Failed for {e}");
+            Log.LogWarning(_error = $"Http Download {URL} Failed for {e}");
             return false;
         }
     }
@@ -109,7 +109,7 @@ public sealed class HttpDownloadTask(string internelURL, string localFilePath, s
             int count = body.ReadAsync(buffer, timeout.Token).AsTask().GetAwaiter().GetResult();
             if (count == 0) return;
             file.Write(buffer, 0, count);
-            m_DownloadSize += count;
+            _downloadSize += count;
         }
     }
 }

@@ -11,7 +11,7 @@ namespace QVEngine;
 /// </summary>
 public sealed class UpdateFilesTask(string url, string localPath, string fileIndicesName, string? internetProxy, FilterDownloadCallback? filterCallback) : CoroutineTask
 {
-    private readonly HttpDownloadFilesTask m_DownloadTask = new();
+    private readonly HttpDownloadFilesTask _downloadTask = new();
 
     public event EngineEventHandler? FinishedEvent;
     public event EngineEventHandler? ProcessEvent;
@@ -25,20 +25,20 @@ public sealed class UpdateFilesTask(string url, string localPath, string fileInd
     public string FileIndicesName { get; } = fileIndicesName;
     public string? InternetProxy { get; } = internetProxy;
 
-    public int TotalFileSize => m_DownloadTask.TotalFileSize;
-    public int TotalFileCount => m_DownloadTask.TotalFileCount;
-    public int ProcessFileCount => m_DownloadTask.ProcessFileCount;
-    public int Processbytes => m_DownloadTask.Processbytes;
-    public int ProcessbytesExact => m_DownloadTask.ProcessbytesExact;
-    public float Process => m_DownloadTask.Process;
-    public float ProcessExact => m_DownloadTask.ProcessExact;
-    public StringList ErrorList => m_DownloadTask.ErrorList;
+    public int TotalFileSize => _downloadTask.TotalFileSize;
+    public int TotalFileCount => _downloadTask.TotalFileCount;
+    public int ProcessFileCount => _downloadTask.ProcessFileCount;
+    public int Processbytes => _downloadTask.Processbytes;
+    public int ProcessbytesExact => _downloadTask.ProcessbytesExact;
+    public float Process => _downloadTask.Process;
+    public float ProcessExact => _downloadTask.ProcessExact;
+    public StringList ErrorList => _downloadTask.ErrorList;
 
     /// <summary>Chooses among several entries for one file, as when indices are loaded.</summary>
     public FilterFileCallback? FilterFile_CB { get; set; }
 
-    public int MaxLoadingSession { get => m_DownloadTask.MaxLoadingSession; set => m_DownloadTask.MaxLoadingSession = value; }
-    public bool Success => Finished && m_DownloadTask.Success;
+    public int MaxLoadingSession { get => _downloadTask.MaxLoadingSession; set => _downloadTask.MaxLoadingSession = value; }
+    public bool Success => Finished && _downloadTask.Success;
 
     /// <summary>The address of an entry's file.</summary>
     public string BuildURL(AssetFileInfo info) =>
@@ -65,9 +65,9 @@ public sealed class UpdateFilesTask(string url, string localPath, string fileInd
             yield return null;
         }
 
-        m_DownloadTask.ProcessEvent += _ => ProcessEvent.Raise(this);
-        m_DownloadTask.Run();
-        while (!m_DownloadTask.Finished) yield return null;
+        _downloadTask.ProcessEvent += _ => ProcessEvent.Raise(this);
+        _downloadTask.Run();
+        while (!_downloadTask.Finished) yield return null;
     }
 
     protected override void OnFinished() => FinishedEvent.Raise(this);
@@ -78,7 +78,7 @@ public sealed class UpdateFilesTask(string url, string localPath, string fileInd
     {
         string local = BuildLocal(file);
         // The names come from a server.
-        if (!FileUtil.IsBelow(LocalPath, local)) m_DownloadTask.RefuseFile(BuildURL(file), local);
-        else if (!File.Exists(local)) m_DownloadTask.AddFileInfo(BuildURL(file), local, file.FileMd5, file.Size, InternetProxy);
+        if (!FileUtil.IsBelow(LocalPath, local)) _downloadTask.RefuseFile(BuildURL(file), local);
+        else if (!File.Exists(local)) _downloadTask.AddFileInfo(BuildURL(file), local, file.FileMd5, file.Size, InternetProxy);
     }
 }

@@ -10,7 +10,7 @@ public sealed class EngineSystem
     // Tests start their own.
     internal static EngineSystem? s_ins;
 
-    private readonly HashSet<EngineObject> m_PersisObjects = [];
+    private readonly HashSet<EngineObject> _persistObjects = [];
 
     public EngineSystem() => UpdateDefaultUrl();
 
@@ -119,7 +119,7 @@ public sealed class EngineSystem
     public void AddPersistObject(EngineObject? obj)
     {
         if (!obj.Exists()) return;
-        m_PersisObjects.Add(obj);
+        _persistObjects.Add(obj);
         if (obj is SceneObject o) Scene.Keep(o);
     }
 

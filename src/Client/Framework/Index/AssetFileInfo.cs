@@ -13,7 +13,7 @@ public sealed class AssetFileInfo(string fileName) : ReversionControl
     private const char FieldEnd = '\t';
     private const char NameEnd = ';';
 
-    private int m_Size;
+    private int _size;
 
     public string FileName { get; } = fileName;
 
@@ -21,7 +21,7 @@ public sealed class AssetFileInfo(string fileName) : ReversionControl
 
     public string FileMd5 { get; set; } = "";
 
-    public int Size { get => m_Size; set => m_Size = Math.Max(value, 0); }
+    public int Size { get => _size; set => _size = Math.Max(value, 0); }
 
     public List<string> AssetNames { get; set; } = [];
 
@@ -71,7 +71,7 @@ public sealed class AssetFileInfo(string fileName) : ReversionControl
         {
             ContentHash = parts[1],
             FileMd5 = parts[2],
-            m_Size = size,
+            _size = size,
             AssetNames = [.. parts[4].Split(NameEnd, StringSplitOptions.RemoveEmptyEntries)],
             Dependences = [.. parts[5].Split(NameEnd, StringSplitOptions.RemoveEmptyEntries)],
             Language = Language.FromString(parts.Length > 6 ? parts[6] : null),

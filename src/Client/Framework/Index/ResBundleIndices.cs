@@ -12,9 +12,9 @@ public delegate bool FilterFileCallback(AssetFileInfo old, Version newVersion, L
 /// <summary>Leads from an asset's name to the file that holds it. Of several entries with one name the filters choose one.</summary>
 public sealed class ResBundleIndices
 {
-    private readonly OrderedDictionary<string, AssetInfo> m_AssetInfos = [];
-    private readonly OrderedDictionary<string, AssetFileInfo> m_BundleFileInfos = [];
-    private readonly List<AssetFileInfo> m_ResourceFileInfos = [];
+    private readonly OrderedDictionary<string, AssetInfo> _assetInfos = [];
+    private readonly OrderedDictionary<string, AssetFileInfo> _bundleFileInfos = [];
+    private readonly List<AssetFileInfo> _resourceFileInfos = [];
 
     /// <summary>Without a filter the later entry wins.</summary>
     public FilterAssetCallback? FilteAsset_CB { get; set; }
@@ -23,13 +23,13 @@ public sealed class ResBundleIndices
     public FilterFileCallback? FilterFile_CB { get; set; }
 
     /// <summary>The files that were chosen, without those that only list built-in assets.</summary>
-    public IReadOnlyCollection<AssetFileInfo> BundleFiles => m_BundleFileInfos.Values;
+    public IReadOnlyCollection<AssetFileInfo> BundleFiles => _bundleFileInfos.Values;
 
-    public AssetInfo? GetAssetInfo(string? name) => name == null ? null : m_AssetInfos.GetValueOrDefault(name);
+    public AssetInfo? GetAssetInfo(string? name) => name == null ? null : _assetInfos.GetValueOrDefault(name);
 
     public bool HasAssetInfo(string? name) => GetAssetInfo(name) != null;
 
-    public AssetFileInfo? GetBundleFileInfo(string? name) => name == null ? null : m_BundleFileInfos.GetValueOrDefault(name);
+    public AssetFileInfo? GetBundleFileInfo(string? name) => name == null ? null : _bundleFileInfos.GetValueOrDefault(name);
 
     public bool HasBundleFileInfo(string? name) => GetBundleFileInfo(name) != null;
 
@@ -55,21 +55,21 @@ public sealed class ResBundleIndices
     /// <summary>Adds a line of a file index.</summary>
     public void BuildBoundFileInfo(AssetFileInfo info)
     {
-        if (info.IsResourceFile) m_ResourceFileInfos.Add(info);
-        else if (FilterFile(info.FileName, info.Version, info.Language, info.Resolution)) m_BundleFileInfos[info.FileName] = info;
+        if (info.IsResourceFile) _resourceFileInfos.Add(info);
+        else if (FilterFile(info.FileName, info.Version, info.Language, info.Resolution)) _bundleFileInfos[info.FileName] = info;
     }
 
     /// <summary>Adds the assets of all files that are in the table by now.</summary>
     public void BuildAssetFromFile()
     {
-        foreach (AssetFileInfo file in m_ResourceFileInfos) AddAssets(file, AssetInfo.StorageMode.Resources);
-        foreach (AssetFileInfo file in m_BundleFileInfos.Values) AddAssets(file, AssetInfo.StorageMode.BundleFile);
+        foreach (AssetFileInfo file in _resourceFileInfos) AddAssets(file, AssetInfo.StorageMode.Resources);
+        foreach (AssetFileInfo file in _bundleFileInfos.Values) AddAssets(file, AssetInfo.StorageMode.BundleFile);
     }
 
     public void BuildAssetInfo(string name, string fileName, AssetInfo.StorageMode mode, Language lang, QvResolution resolution, Version ver)
     {
         if (!string.IsNullOrEmpty(name) && FilterAsset(name, ver, lang, resolution))
-            m_AssetInfos[name] = new AssetInfo(name, fileName, mode, lang, resolution, ver);
+            _assetInfos[name] = new AssetInfo(name, fileName, mode, lang, resolution, ver);
     }
 
     public bool FilterAsset(string assetName, Version version, Language specialLang, QvResolution specialResolution) =>
@@ -82,9 +82,9 @@ public sealed class ResBundleIndices
     public override string ToString()
     {
         StringBuilder text = new();
-        AppendLines("AssetInfo:", m_AssetInfos.Values);
-        AppendLines("Bundle AssetFileInfo:", m_BundleFileInfos.Values);
-        AppendLines("Resources AssetFileInfo:", m_ResourceFileInfos);
+        AppendLines("AssetInfo:", _assetInfos.Values);
+        AppendLines("Bundle AssetFileInfo:", _bundleFileInfos.Values);
+        AppendLines("Resources AssetFileInfo:", _resourceFileInfos);
         return text.ToString();
 
         void AppendLines(string title, IEnumerable<ReversionControl> entries)

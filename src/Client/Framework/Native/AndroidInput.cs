@@ -9,14 +9,14 @@ namespace QVEngine.Android;
 /// <summary>A finger as Android's own layer reports it, in pixels from the lower left.</summary>
 public readonly struct Touch
 {
-    private readonly QvWarpper.AndroidTouchEvent mInnerHandle;
+    private readonly QvWarpper.AndroidTouchEvent _record;
 
-    internal Touch(QvWarpper.AndroidTouchEvent record) => mInnerHandle = record;
+    internal Touch(QvWarpper.AndroidTouchEvent record) => _record = record;
 
-    public int fingerId => mInnerHandle.FingerId;
-    public Vector2 position => new(mInnerHandle.X, mInnerHandle.Y);
-    public long eventTime => mInnerHandle.EventTime;
-    public float pressure => mInnerHandle.Pressure;
+    public int fingerId => _record.FingerId;
+    public Vector2 position => new(_record.X, _record.Y);
+    public long eventTime => _record.EventTime;
+    public float pressure => _record.Pressure;
 
     /// <summary>Milliseconds since the event, as far as the uptime clock is known.</summary>
     public long delay => Math.Max(0, Input.uptimeMillis() - eventTime);
@@ -25,7 +25,7 @@ public readonly struct Touch
     {
         get
         {
-            switch (mInnerHandle.ActionType)
+            switch (_record.ActionType)
             {
                 case 1: return FingerPhase.Began;
                 case 2: return FingerPhase.Moved;
@@ -42,7 +42,7 @@ public readonly struct Touch
 /// <summary>The touches that Android's own layer put into the companion library's queue. Its user calls Update once a frame.</summary>
 public static class Input
 {
-    private static readonly List<Touch> m_Touchs = [];
+    private static readonly List<Touch> _touches = [];
 
     static Input()
     {
@@ -50,9 +50,9 @@ public static class Input
         if (QvWarpper.QvAndroidTouchStructureMemSize() != Marshal.SizeOf<QvWarpper.AndroidTouchEvent>()) throw new InvalidOperationException("");
     }
 
-    public static int touchCount => m_Touchs.Count;
+    public static int touchCount => _touches.Count;
 
-    public static Touch[] touches => [.. m_Touchs];
+    public static Touch[] touches => [.. _touches];
 
     /// <summary>Whether Android's own layer delivers the touches. Without that layer it stays off.</summary>
     public static bool enabled
@@ -61,18 +61,18 @@ public static class Input
         set { }
     }
 
-    public static Touch GetTouch(int index) => m_Touchs[index];
+    public static Touch GetTouch(int index) => _touches[index];
 
     /// <summary>Android's uptime clock; 0 without one.</summary>
     public static long uptimeMillis() => 0;
 
     public static void Update()
     {
-        m_Touchs.Clear();
+        _touches.Clear();
         while (QvWarpper.QvAndroidPopTouchEvent(out QvWarpper.AndroidTouchEvent record) != 0)
         {
             record.Y = (int)Device.ScreenSize.Y - record.Y;
-            m_Touchs.Add(new(record));
+            _touches.Add(new(record));
         }
     }
 }

@@ -6,15 +6,15 @@ namespace QVEngine;
 /// <summary>Encodes and decodes with a key, by default its own.</summary>
 public sealed class QvContext(nint pointer, bool ownMem) : QvWarpperClass(Require(pointer), ownMem)
 {
-    private QvKey? m_DefaultKey;
-    private QvMemDataHolder? m_Holder;
+    private QvKey? _defaultKey;
+    private QvMemDataHolder? _holder;
 
     public QvKey? DefaultKey
     {
         get
         {
-            if (m_DefaultKey == null && QvWarpper.QvContext_GetDefaultKey(m_Ptr) is not 0 and var key) m_DefaultKey = new QvKey(key);
-            return m_DefaultKey;
+            if (_defaultKey == null && QvWarpper.QvContext_GetDefaultKey(_ptr) is not 0 and var key) _defaultKey = new QvKey(key);
+            return _defaultKey;
         }
     }
 
@@ -22,8 +22,8 @@ public sealed class QvContext(nint pointer, bool ownMem) : QvWarpperClass(Requir
     {
         get
         {
-            if (m_Holder == null && QvWarpper.QvContext_GetDataHolder(m_Ptr) is not 0 and var holder) m_Holder = new QvMemDataHolder(holder);
-            return m_Holder;
+            if (_holder == null && QvWarpper.QvContext_GetDataHolder(_ptr) is not 0 and var holder) _holder = new QvMemDataHolder(holder);
+            return _holder;
         }
     }
 
@@ -55,19 +55,19 @@ public sealed class QvContext(nint pointer, bool ownMem) : QvWarpperClass(Requir
     {
         base.Dispose();
         // What they stand for went with the context.
-        m_DefaultKey?.Dispose();
-        m_Holder?.Dispose();
-        m_DefaultKey = null;
-        m_Holder = null;
+        _defaultKey?.Dispose();
+        _holder?.Dispose();
+        _defaultKey = null;
+        _holder = null;
     }
 
-    protected override void DeleteSelf() => QvWarpper.Delete_QvContext(m_Ptr);
+    protected override void DeleteSelf() => QvWarpper.Delete_QvContext(_ptr);
 
     private byte[]? Code(QvWarpper.CodeEntry code, int type, QvKey? key, byte[]? bytes)
     {
         if (bytes is not { Length: > 0 }) return null;
         using QvMsgData output = new();
-        return code(m_Ptr, type, (key ?? DefaultKey)?.Pointer ?? 0, bytes, bytes.Length, output.Pointer) > 0 ? output.Data : null;
+        return code(_ptr, type, (key ?? DefaultKey)?.Pointer ?? 0, bytes, bytes.Length, output.Pointer) > 0 ? output.Data : null;
     }
 
     private static string Guard(string? text, string action, Func<string, string> code)

@@ -12,19 +12,19 @@ public sealed class QvKey : QvWarpperClass
 
     public byte[] Key
     {
-        get => Copy(QvWarpper.QvKey_GetKey(m_Ptr), QvWarpper.QvKey_GetKeySize(m_Ptr));
+        get => Copy(QvWarpper.QvKey_GetKey(_ptr), QvWarpper.QvKey_GetKeySize(_ptr));
         set
         {
-            if (value is { Length: > 0 }) QvWarpper.QvKey_SetKey(m_Ptr, value, value.Length);
+            if (value is { Length: > 0 }) QvWarpper.QvKey_SetKey(_ptr, value, value.Length);
         }
     }
 
     public byte[] IV
     {
-        get => Copy(QvWarpper.QvKey_GetIV(m_Ptr), QvWarpper.QvKey_GetIVSize(m_Ptr));
+        get => Copy(QvWarpper.QvKey_GetIV(_ptr), QvWarpper.QvKey_GetIVSize(_ptr));
         set
         {
-            if (value is { Length: > 0 }) QvWarpper.QvKey_SetIV(m_Ptr, value, value.Length);
+            if (value is { Length: > 0 }) QvWarpper.QvKey_SetIV(_ptr, value, value.Length);
         }
     }
 
@@ -32,9 +32,9 @@ public sealed class QvKey : QvWarpperClass
     public void SetIV(string? text) => IV = Encoding.UTF8.GetBytes(text ?? "");
     public string GetKey() => Encoding.UTF8.GetString(Key);
     public string GetIV() => Encoding.UTF8.GetString(IV);
-    public void SetDefault() => QvWarpper.QvKey_SetDefault(m_Ptr);
+    public void SetDefault() => QvWarpper.QvKey_SetDefault(_ptr);
 
-    protected override void DeleteSelf() => QvWarpper.Delete_QvKey(m_Ptr);
+    protected override void DeleteSelf() => QvWarpper.Delete_QvKey(_ptr);
 
     internal static byte[] Copy(nint address, int length)
     {

@@ -12,23 +12,23 @@ public sealed class QvMsgData : QvWarpperClass
 
     public int Size
     {
-        get => QvWarpper.QvMsgData_Size(m_Ptr);
+        get => QvWarpper.QvMsgData_Size(_ptr);
         set
         {
-            if (value >= 0) QvWarpper.QvMsgData_ReSize(m_Ptr, value);
+            if (value >= 0) QvWarpper.QvMsgData_ReSize(_ptr, value);
         }
     }
 
     [AllowNull]
     public byte[] Data
     {
-        get => QvKey.Copy(QvWarpper.QvMsgData_Data(m_Ptr), Size);
+        get => QvKey.Copy(QvWarpper.QvMsgData_Data(_ptr), Size);
         set
         {
             Size = value?.Length ?? 0;
-            if (value is { Length: > 0 }) Marshal.Copy(value, 0, QvWarpper.QvMsgData_Data(m_Ptr), value.Length);
+            if (value is { Length: > 0 }) Marshal.Copy(value, 0, QvWarpper.QvMsgData_Data(_ptr), value.Length);
         }
     }
 
-    protected override void DeleteSelf() => QvWarpper.Delete_QvMsgData(m_Ptr);
+    protected override void DeleteSelf() => QvWarpper.Delete_QvMsgData(_ptr);
 }

@@ -5,18 +5,18 @@ namespace QVEngine;
 /// <summary>A handle on an object of the native companion library, which it deletes if it owns it.</summary>
 public abstract class QvWarpperClass : IDisposable
 {
-    protected nint m_Ptr;
-    protected bool m_MemOwn;
+    protected nint _ptr;
+    protected bool _memOwn;
 
     protected QvWarpperClass(nint pointer, bool ownMem)
     {
-        m_Ptr = pointer;
-        m_MemOwn = ownMem;
+        _ptr = pointer;
+        _memOwn = ownMem;
     }
 
     ~QvWarpperClass() => Dispose();
 
-    internal nint Pointer => m_Ptr;
+    internal nint Pointer => _ptr;
 
     public virtual void Dispose()
     {
@@ -24,13 +24,13 @@ public abstract class QvWarpperClass : IDisposable
         {
             try
             {
-                if (m_Ptr == 0) return;
-                if (m_MemOwn)
+                if (_ptr == 0) return;
+                if (_memOwn)
                 {
-                    m_MemOwn = false;
+                    _memOwn = false;
                     DeleteSelf();
                 }
-                m_Ptr = 0;
+                _ptr = 0;
             }
             finally
             {

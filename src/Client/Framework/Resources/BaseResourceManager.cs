@@ -7,9 +7,9 @@ namespace QVEngine;
 /// <summary>The entry through which everything loads assets, bundles and text files, by the names of the indices.</summary>
 public abstract class BaseResourceManager : BaseManager
 {
-    private readonly Dictionary<string, WeakReference<EngineObject>> m_AssetCache = [];
-    private ITextFileCache? m_LuaCache;
-    private ITextFileCache? m_MetaTableCache;
+    private readonly Dictionary<string, WeakReference<EngineObject>> _assetCache = [];
+    private ITextFileCache? _luaCache;
+    private ITextFileCache? _metaTableCache;
 
     /// <summary>The indices that names are looked up in. What is under way keeps those it began with.</summary>
     public ResBundleIndices ResIndices { get; set; } = new();
@@ -30,30 +30,30 @@ public abstract class BaseResourceManager : BaseManager
 
     public void CreateLuaFileCache(string luaBundleName, string luafilePath, string relativePathInBundle)
     {
-        if (m_LuaCache != null) Log.LogError("Create Lua File Cache Repeat");
-        else m_LuaCache = MakeLuaFileCache(luaBundleName, luafilePath, relativePathInBundle);
+        if (_luaCache != null) Log.LogError("Create Lua File Cache Repeat");
+        else _luaCache = MakeLuaFileCache(luaBundleName, luafilePath, relativePathInBundle);
     }
 
     public void CloseLuaFileCache()
     {
-        m_LuaCache?.Close();
-        m_LuaCache = null;
+        _luaCache?.Close();
+        _luaCache = null;
     }
 
     public void CreateMetaTableCache(string metaBundleName, string metaFilePath, string relativePathInBundle)
     {
-        if (m_MetaTableCache != null) Log.LogError("Create MetaTable File Cache Repeat");
-        else m_MetaTableCache = MakeMetaTableCache(metaBundleName, metaFilePath, relativePathInBundle);
+        if (_metaTableCache != null) Log.LogError("Create MetaTable File Cache Repeat");
+        else _metaTableCache = MakeMetaTableCache(metaBundleName, metaFilePath, relativePathInBundle);
     }
 
     public void CloseMetaTableCache()
     {
-        m_MetaTableCache?.Close();
-        m_MetaTableCache = null;
+        _metaTableCache?.Close();
+        _metaTableCache = null;
     }
 
     /// <summary>The bytes of a configuration table.</summary>
-    public virtual byte[]? GetMetaTable(string name) => m_MetaTableCache?.LoadFileDefault(name);
+    public virtual byte[]? GetMetaTable(string name) => _metaTableCache?.LoadFileDefault(name);
 
     public abstract void LoadBundles(List<string>? bundleNames, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, bool includeDeps);
 
@@ -77,11 +77,11 @@ public abstract class BaseResourceManager : BaseManager
     // The second cache only knows the assets: it doesn't keep them alive.
 
     public EngineObject? GetAssetFromCache(string name) =>
-        m_AssetCache.TryGetValue(name, out WeakReference<EngineObject>? entry) && entry.TryGetTarget(out EngineObject? asset) && asset.Exists() ? asset : null;
+        _assetCache.TryGetValue(name, out WeakReference<EngineObject>? entry) && entry.TryGetTarget(out EngineObject? asset) && asset.Exists() ? asset : null;
 
     public void AddAssetCache(string name, EngineObject? asset)
     {
-        if (asset.Exists()) m_AssetCache[name] = new WeakReference<EngineObject>(asset);
+        if (asset.Exists()) _assetCache[name] = new WeakReference<EngineObject>(asset);
     }
 
     public bool ContainInCache(string name) => GetAssetFromCache(name) != null;
@@ -96,7 +96,7 @@ public abstract class BaseResourceManager : BaseManager
         }
         if (GetAssetFromCache(name) is not { } asset) return;
         asset.Destroy();
-        m_AssetCache.Remove(name);
+        _assetCache.Remove(name);
     }
 
     public void ClearAssetCache(bool destroyAllImmediate)
@@ -106,8 +106,8 @@ public abstract class BaseResourceManager : BaseManager
             EngineLog.Write(LogKind.Warning, "Not Required to Clear Assets Weak Reference Cache");
             return;
         }
-        foreach (string name in m_AssetCache.Keys) GetAssetFromCache(name)?.Destroy();
-        m_AssetCache.Clear();
+        foreach (string name in _assetCache.Keys) GetAssetFromCache(name)?.Destroy();
+        _assetCache.Clear();
     }
 
     protected abstract ITextFileCache MakeLuaFileCache(string luaBundleName, string luafilePath, string relativePathInBundle);

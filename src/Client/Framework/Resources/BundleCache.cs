@@ -10,13 +10,13 @@ public sealed class BundleCache
 {
     public const int RefCount_NotUsed = 0;
 
-    private readonly Dictionary<string, BundleProxy> m_BundlesCache = [];
+    private readonly Dictionary<string, BundleProxy> _bundlesCache = [];
 
     /// <summary>Takes a reference to a bundle, without loading it.</summary>
     public BundleProxy? CreateProxy(string? name)
     {
         if (string.IsNullOrEmpty(name)) return null;
-        if (!m_BundlesCache.TryGetValue(name, out BundleProxy? proxy)) m_BundlesCache.Add(name, proxy = new BundleProxy(name));
+        if (!_bundlesCache.TryGetValue(name, out BundleProxy? proxy)) _bundlesCache.Add(name, proxy = new BundleProxy(name));
         proxy.IncRefCount();
         return proxy;
     }
@@ -52,12 +52,12 @@ public sealed class BundleCache
     /// <summary>Logs which bundles are in use and which are loaded.</summary>
     public void Dump()
     {
-        foreach (BundleProxy proxy in m_BundlesCache.Values)
+        foreach (BundleProxy proxy in _bundlesCache.Values)
         {
             if (proxy.RefCount > RefCount_NotUsed) Log.LogInfo($"Bundle Is In Used And {(proxy.Loaded ? "Loaded" : "UnLoaded")}: {proxy.Name}");
             else if (proxy.Loaded) Log.LogInfo("Bundle Is Loaded And Not In Used And : " + proxy.Name);
         }
     }
 
-    private BundleProxy? Find(string? name) => name == null ? null : m_BundlesCache.GetValueOrDefault(name);
+    private BundleProxy? Find(string? name) => name == null ? null : _bundlesCache.GetValueOrDefault(name);
 }

@@ -7,7 +7,7 @@ namespace QVEngine;
 /// <summary>One bundle file: how many need it, and the bundle itself while it is loaded.</summary>
 public sealed class BundleProxy
 {
-    private UrlRequest? m_Loader;
+    private UrlRequest? _loader;
 
     public BundleProxy(string name)
     {
@@ -21,7 +21,7 @@ public sealed class BundleProxy
     /// <summary>The loaded bundle.</summary>
     public Bundle? InnerAB { get; private set; }
     public bool Loaded => InnerAB != null;
-    public bool IsLoading => m_Loader != null;
+    public bool IsLoading => _loader != null;
 
     /// <summary>Whether the last attempt to load gave no bundle.</summary>
     public bool Failed { get; private set; }
@@ -57,27 +57,27 @@ public sealed class BundleProxy
     public bool TryLoadBundleFromLoader()
     {
         if (Settled) return true;
-        if (m_Loader == null)
+        if (_loader == null)
         {
             Failed = true;
             return true;
         }
-        if (!m_Loader.IsDone) return false;
+        if (!_loader.IsDone) return false;
 
         try
         {
-            InnerAB = m_Loader.ToBundle();
+            InnerAB = _loader.ToBundle();
         }
         catch (Exception e)
         {
             Log.LogException(e);
         }
         Failed = !Loaded;
-        if (Failed) Log.LogWarning($"Load Bundle {Name} Failed. At: {m_Loader.Url}");
+        if (Failed) Log.LogWarning($"Load Bundle {Name} Failed. At: {_loader.Url}");
         KeepIfPersistent();
-        if (m_Loader.Error.Length > 0) Log.LogError($"Load Bundle {Name}: {m_Loader.Error}");
-        m_Loader.Dispose();
-        m_Loader = null;
+        if (_loader.Error.Length > 0) Log.LogError($"Load Bundle {Name}: {_loader.Error}");
+        _loader.Dispose();
+        _loader = null;
         return true;
     }
 
@@ -85,8 +85,8 @@ public sealed class BundleProxy
     public void ImmediatelyLoad(string URL)
     {
         if (Loaded) return;
-        m_Loader?.Dispose();
-        m_Loader = null;
+        _loader?.Dispose();
+        _loader = null;
         string path = FileUrl.ToPath(FileUtil.PathCombine(URL, Name));
         InnerAB = Bundle.FromBytes(File.ReadAllBytes(path));
         Failed = !Loaded;
@@ -104,8 +104,8 @@ public sealed class BundleProxy
 
     public void Close()
     {
-        m_Loader?.Dispose();
-        m_Loader = null;
+        _loader?.Dispose();
+        _loader = null;
         Failed = false;
         if (Persist)
         {
@@ -120,8 +120,8 @@ public sealed class BundleProxy
 
     private void CreateLoaderWithName(string URL, string name)
     {
-        if (m_Loader != null) throw new InvalidOperationException($"{Name} is being loaded already");
-        m_Loader = UrlRequest.Get(FileUtil.PathCombine(URL, name));
+        if (_loader != null) throw new InvalidOperationException($"{Name} is being loaded already");
+        _loader = UrlRequest.Get(FileUtil.PathCombine(URL, name));
         Failed = false;
     }
 

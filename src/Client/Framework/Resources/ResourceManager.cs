@@ -5,9 +5,9 @@ namespace QVEngine;
 /// <summary>Loads from asset bundles, which all loads share.</summary>
 public sealed class ResourceManager : BaseResourceManager
 {
-    private readonly BundleCache m_BundleCache = new();
+    private readonly BundleCache _bundleCache = new();
 
-    public override BundleCache GetBundleCache() => m_BundleCache;
+    public override BundleCache GetBundleCache() => _bundleCache;
 
     public override void SetBundlePersist(string bundleName, bool includeDependencies)
     {
@@ -16,11 +16,11 @@ public sealed class ResourceManager : BaseResourceManager
             Log.LogError("SetBundlePersist: Can not find file in ResIndices " + bundleName);
             return;
         }
-        m_BundleCache.SetPersist(bundleName);
+        _bundleCache.SetPersist(bundleName);
         if (!includeDependencies) return;
         foreach (string name in file.Dependences)
         {
-            if (ResIndices.HasBundleFileInfo(name)) m_BundleCache.SetPersist(name);
+            if (ResIndices.HasBundleFileInfo(name)) _bundleCache.SetPersist(name);
             else Log.LogError("SetBundlePersist: Can not find dependence file in ResIndices" + name);
         }
     }
@@ -36,7 +36,7 @@ public sealed class ResourceManager : BaseResourceManager
         task.FinishedEvent += finishCallback;
         task.ProcessEvent += processCallback;
         task.PostFinishedEvent += _ => task.Clean();
-        task.Init(WithDependencies(bundleNames, includeDeps), ResIndices, m_BundleCache);
+        task.Init(WithDependencies(bundleNames, includeDeps), ResIndices, _bundleCache);
         task.Run();
     }
 
@@ -44,15 +44,15 @@ public sealed class ResourceManager : BaseResourceManager
     public void DumpBundleCache() { }
 
     protected override ITextFileCache MakeLuaFileCache(string luaBundleName, string luafilePath, string relativePathInBundle) =>
-        new LuaFileCache(m_BundleCache, luaBundleName, ResIndices, relativePathInBundle);
+        new LuaFileCache(_bundleCache, luaBundleName, ResIndices, relativePathInBundle);
 
     protected override ITextFileCache MakeMetaTableCache(string metaBundleName, string metaFilePath, string relativePathInBundle) =>
-        new TextFileCache(m_BundleCache, metaBundleName, ResIndices, relativePathInBundle);
+        new TextFileCache(_bundleCache, metaBundleName, ResIndices, relativePathInBundle);
 
     protected override LoadAssetTask MakeLoadAssetTask(List<string> objNames)
     {
         LoadBundleAssetTask task = new();
-        task.Init(objNames, ResIndices, m_BundleCache, Engine.RelativeAssetPath);
+        task.Init(objNames, ResIndices, _bundleCache, Engine.RelativeAssetPath);
         return task;
     }
 

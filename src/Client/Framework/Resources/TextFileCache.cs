@@ -9,32 +9,32 @@ namespace QVEngine;
 /// </summary>
 public class TextFileCache : ITextFileCache
 {
-    private readonly Dictionary<string, BundleProxy> m_DynamicProxys = [];
-    private readonly ResBundleIndices m_Indices;
-    private readonly string m_RelativeAssetPath;
-    private BundleCache? m_BundleCache;
-    private BundleProxy? m_MainProxy;
+    private readonly Dictionary<string, BundleProxy> _dynamicProxies = [];
+    private readonly ResBundleIndices _indices;
+    private readonly string _relativeAssetPath;
+    private BundleCache? _bundleCache;
+    private BundleProxy? _mainProxy;
 
     public TextFileCache(BundleCache bundleCache, string bundlePath, ResBundleIndices indices, string relativeAssetPath)
     {
-        m_BundleCache = bundleCache;
-        m_MainProxy = bundleCache.CreateProxy(bundlePath);
-        m_Indices = indices;
-        m_RelativeAssetPath = relativeAssetPath;
+        _bundleCache = bundleCache;
+        _mainProxy = bundleCache.CreateProxy(bundlePath);
+        _indices = indices;
+        _relativeAssetPath = relativeAssetPath;
     }
 
     /// <summary>Gives the main bundle back. Bundles of patched files stay for the rest of the run.</summary>
     public virtual void Close()
     {
-        m_BundleCache?.ReleaseProxy(m_MainProxy);
-        m_BundleCache = null;
-        m_MainProxy = null;
+        _bundleCache?.ReleaseProxy(_mainProxy);
+        _bundleCache = null;
+        _mainProxy = null;
     }
 
     /// <summary>The bytes of a file, named without ".bytes"; none when it can't be read, which is logged.</summary>
     public byte[]? LoadFileDefault(string name)
     {
-        if (m_Indices.GetAssetInfo(name) is not { } asset) return LoadFileFromBundle(name, m_MainProxy);
+        if (_indices.GetAssetInfo(name) is not { } asset) return LoadFileFromBundle(name, _mainProxy);
         if (asset.Storage == AssetInfo.StorageMode.BundleFile) return LoadFileFromDynamic(asset);
         ErrorLog("Text File'StorageMode is Resource or Raw. Not Support Now." + name);
         return null;
@@ -49,7 +49,7 @@ public class TextFileCache : ITextFileCache
             ErrorLog("Null BundleProxy " + name);
             return null;
         }
-        string path = FileUtil.PathCombine(m_RelativeAssetPath, name + EngineConfig.Binary_Assets_Postfix);
+        string path = FileUtil.PathCombine(_relativeAssetPath, name + EngineConfig.Binary_Assets_Postfix);
         if (proxy.LoadAsset(path) is TextAsset asset) return asset.Bytes;
         ErrorLog($"Load {name}: null TextAsset {path} at {proxy.Name}");
         return null;
@@ -57,19 +57,19 @@ public class TextFileCache : ITextFileCache
 
     private byte[]? LoadFileFromDynamic(AssetInfo asset)
     {
-        if (m_Indices.GetBundleFileInfo(asset.VirtualPath) is { } file) return LoadFileFromBundle(asset.Name, LoadBundleProxy(file));
+        if (_indices.GetBundleFileInfo(asset.VirtualPath) is { } file) return LoadFileFromBundle(asset.Name, LoadBundleProxy(file));
         ErrorLog($"Null Dynamic AssetFileInfo{asset.Name} at {asset.VirtualPath}");
         return null;
     }
 
     private BundleProxy? LoadBundleProxy(AssetFileInfo file)
     {
-        if (m_DynamicProxys.TryGetValue(file.FileName, out BundleProxy? proxy)) return proxy;
-        proxy = m_BundleCache?.CreateProxy(file.FileName);
+        if (_dynamicProxies.TryGetValue(file.FileName, out BundleProxy? proxy)) return proxy;
+        proxy = _bundleCache?.CreateProxy(file.FileName);
         if (proxy == null) return null;
-        m_BundleCache!.SetPersist(file.FileName);
+        _bundleCache!.SetPersist(file.FileName);
         proxy.ImmediatelyLoad(file.LocationPath);
-        m_DynamicProxys.Add(file.FileName, proxy);
+        _dynamicProxies.Add(file.FileName, proxy);
         return proxy;
     }
 }

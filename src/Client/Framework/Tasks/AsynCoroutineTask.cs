@@ -7,12 +7,12 @@ namespace QVEngine;
 /// <summary>A task whose body runs once on a thread of the base library, and which then reports on the main thread.</summary>
 public class AsynCoroutineTask : Task
 {
-    private System.Threading.Tasks.Task? m_asynRet;
+    private System.Threading.Tasks.Task? _asynRet;
 
     public override void Run()
     {
-        if (m_asynRet != null) return;
-        m_asynRet = System.Threading.Tasks.Task.Run(asynRun);
+        if (_asynRet != null) return;
+        _asynRet = System.Threading.Tasks.Task.Run(asynRun);
         EngineSystem.Instance!.TaskManager.CoroutineTask(CoroutineMethod);
     }
 
@@ -22,8 +22,8 @@ public class AsynCoroutineTask : Task
 
     private IEnumerator<Wait?> CoroutineMethod()
     {
-        while (!m_asynRet!.IsCompleted) yield return null;
-        if (m_asynRet.Exception is { } failure) Log.LogException(failure.InnerException ?? failure);
+        while (!_asynRet!.IsCompleted) yield return null;
+        if (_asynRet.Exception is { } failure) Log.LogException(failure.InnerException ?? failure);
         OnFinished();
     }
 }

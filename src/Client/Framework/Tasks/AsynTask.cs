@@ -5,15 +5,15 @@ namespace QVEngine;
 /// <summary>A task whose body runs on a worker thread. Its owner looks every frame whether it is done.</summary>
 public class AsynTask : Task
 {
-    private volatile bool m_isDone = true;
+    private volatile bool _isDone = true;
 
     /// <summary>Once true, everything that the body stored can be read.</summary>
-    public bool IsDone => m_isDone;
+    public bool IsDone => _isDone;
 
     public override void Run()
     {
-        if (!m_isDone) return;
-        m_isDone = false;
+        if (!_isDone) return;
+        _isDone = false;
         WorkerPool.Queue(AsynRun);
     }
 
@@ -31,7 +31,7 @@ public class AsynTask : Task
         }
         finally
         {
-            m_isDone = true;
+            _isDone = true;
         }
     }
 }

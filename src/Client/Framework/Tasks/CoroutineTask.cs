@@ -9,31 +9,31 @@ public class CoroutineTask : Task
 {
     public enum Status { Ready, Running, Paused, Finished }
 
-    private Status m_Status;
-    private IEnumerator<Wait?>? m_Method;
+    private Status _status;
+    private IEnumerator<Wait?>? _method;
 
-    public bool Ready => m_Status == Status.Ready;
-    public bool Running => m_Status == Status.Running;
-    public bool Paused => m_Status == Status.Paused;
-    public bool Finished => m_Status == Status.Finished;
+    public bool Ready => _status == Status.Ready;
+    public bool Running => _status == Status.Running;
+    public bool Paused => _status == Status.Paused;
+    public bool Finished => _status == Status.Finished;
     public bool NeedCanceled { get; private set; }
 
     public override void Run()
     {
         if (!Ready) return;
-        m_Status = Status.Running;
-        m_Method = CoroutineMethod();
+        _status = Status.Running;
+        _method = CoroutineMethod();
         EngineSystem.Instance!.TaskManager.CoroutineTask(StateController);
     }
 
     public void Pause()
     {
-        if (Running) m_Status = Status.Paused;
+        if (Running) _status = Status.Paused;
     }
 
     public void Continue()
     {
-        if (Paused) m_Status = Status.Running;
+        if (Paused) _status = Status.Running;
     }
 
     /// <summary>Ends the task before its next step.</summary>
@@ -44,7 +44,7 @@ public class CoroutineTask : Task
     {
         if (Running || Paused) return;
         NeedCanceled = false;
-        m_Status = Status.Ready;
+        _status = Status.Ready;
     }
 
     /// <summary>The steps of the task. None at all is a task that ends at once.</summary>
@@ -58,18 +58,18 @@ public class CoroutineTask : Task
     {
         yield return null;
         // Kept here, since a task can be run again while it reports its end.
-        using IEnumerator<Wait?>? steps = m_Method;
+        using IEnumerator<Wait?>? steps = _method;
         while (Running || Paused)
         {
             if (NeedCanceled)
             {
-                m_Status = Status.Finished;
+                _status = Status.Finished;
                 OnCanceled();
                 yield break;
             }
             if (Paused) yield return null;
             else if (steps != null && steps.MoveNext()) yield return steps.Current;
-            else m_Status = Status.Finished;
+            else _status = Status.Finished;
         }
         OnFinished();
     }

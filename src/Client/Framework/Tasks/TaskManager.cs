@@ -9,13 +9,13 @@ public sealed class TaskManager : BaseManager
 {
     public delegate IEnumerator<Wait?> CoroutineTaskDelegate();
 
-    private readonly Behaviour m_Behaviour;
+    private readonly Behaviour _behaviour;
 
     public TaskManager(Behaviour behaviour) =>
-        m_Behaviour = behaviour.Exists() ? behaviour : throw new ArgumentNullException(nameof(behaviour));
+        _behaviour = behaviour.Exists() ? behaviour : throw new ArgumentNullException(nameof(behaviour));
 
     public void CoroutineTask(CoroutineTaskDelegate? steps)
     {
-        if (steps != null) m_Behaviour.Run(steps());
+        if (steps != null) _behaviour.Run(steps());
     }
 }

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Shows in the corner of the screen how many frames a second are drawn.</summary>
 public sealed class ShowFPS : Behaviour
 {
-    private static readonly GuiStyle guiStyle = new() { TextColor = new(1, 0, 0), FontSize = 20 };
+    private static readonly GuiStyle s_style = new() { TextColor = new(1, 0, 0), FontSize = 20 };
 
     /// <summary>Seconds between two counts.</summary>
     public float f_UpdateInterval = 1;
@@ -14,26 +14,26 @@ public sealed class ShowFPS : Behaviour
     [NotStored]
     public float f_Fps;
 
-    private double f_LastInterval;
-    private int i_Frames;
+    private double _lastInterval;
+    private int _frames;
     private string _text = "";
 
     protected override void OnStart() => Begin(0);
 
     protected override void OnUpdate()
     {
-        i_Frames++;
-        double past = Time.SinceStart - f_LastInterval;
-        if (past > f_UpdateInterval) Begin((float)(i_Frames / past));
+        _frames++;
+        double past = Time.SinceStart - _lastInterval;
+        if (past > f_UpdateInterval) Begin((float)(_frames / past));
     }
 
     private void Begin(float fps)
     {
         f_Fps = fps;
-        f_LastInterval = Time.SinceStart;
-        i_Frames = 0;
+        _lastInterval = Time.SinceStart;
+        _frames = 0;
         _text = "FPS:" + fps.ToString("f2", CultureInfo.InvariantCulture);
     }
 
-    protected override void OnGui() => Gui.Label(new(5, 5, 300, 300), _text, guiStyle);
+    protected override void OnGui() => Gui.Label(new(5, 5, 300, 300), _text, s_style);
 }

@@ -5,18 +5,18 @@ namespace QVEngine;
 /// <summary>Reads a file index on a worker thread.</summary>
 public sealed class ReadFileIndicesTask(string fileName) : AsynTask
 {
-    private volatile AssetFileIndices? m_FileIndices;
+    private volatile AssetFileIndices? _fileIndices;
 
     public string FileName { get; } = fileName;
 
     /// <summary>None when the file is missing or holds no entry.</summary>
-    public AssetFileIndices? FileIndices => m_FileIndices;
+    public AssetFileIndices? FileIndices => _fileIndices;
 
     protected override void ThreadFunc()
     {
         if (!File.Exists(FileName)) return;
         AssetFileIndices indices = new();
         indices.Load(new FileStream(FileName, FileMode.Open, FileAccess.Read, FileShare.Read), leaveOpen: false);
-        if (indices.AssetList.Count > 0) m_FileIndices = indices;
+        if (indices.AssetList.Count > 0) _fileIndices = indices;
     }
 }

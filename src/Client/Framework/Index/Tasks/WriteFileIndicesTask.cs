@@ -6,25 +6,25 @@ namespace QVEngine;
 /// <summary>Writes entries into a file index on a worker thread, behind those that are there or in their place.</summary>
 public sealed class WriteFileIndicesTask(string fileName, AssetFileIndices? indicies) : AsynTask
 {
-    private volatile string? m_Error;
-    private volatile bool m_Success;
+    private volatile string? _error;
+    private volatile bool _success;
 
     public string FileName { get; } = fileName;
     public AssetFileIndices? FileIndices { get; } = indicies;
     public bool Append { get; set; } = true;
-    public bool Success => m_Success;
-    public string? Error => m_Error;
+    public bool Success => _success;
+    public string? Error => _error;
 
     protected override void ThreadFunc()
     {
         if (FileIndices == null)
         {
-            Log.LogError(m_Error = "Write Null AssetFileIndices");
+            Log.LogError(_error = "Write Null AssetFileIndices");
             return;
         }
         if (!FileUtil.CreateDirectory(FileName))
         {
-            Log.LogError(m_Error = "Can't Create Folder For " + FileName);
+            Log.LogError(_error = "Can't Create Folder For " + FileName);
             return;
         }
 
@@ -34,13 +34,13 @@ public sealed class WriteFileIndicesTask(string fileName, AssetFileIndices? indi
             if (Write(FileIndices, temporary))
             {
                 FileUtil.TakePlace(FileName);
-                m_Success = true;
+                _success = true;
             }
-            else Log.LogError(m_Error = "Failed Write AssetFileIndices " + temporary);
+            else Log.LogError(_error = "Failed Write AssetFileIndices " + temporary);
         }
         catch (Exception e)
         {
-            m_Error = e.Message;
+            _error = e.Message;
             Log.LogException(e);
         }
     }

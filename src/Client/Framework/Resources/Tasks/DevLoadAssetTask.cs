@@ -6,33 +6,33 @@ namespace QVEngine;
 /// <summary>Loads from the project's folders, one asset a frame.</summary>
 public sealed class DevLoadAssetTask : LoadAssetTask
 {
-    private readonly Queue<string> m_LoadingQueue = [];
-    private ResBundleIndices m_ResBundleIndicies = new();
-    private string m_PrefixPath = "";
+    private readonly Queue<string> _loadingQueue = [];
+    private ResBundleIndices _resIndices = new();
+    private string _prefixPath = "";
 
     public void Init(IEnumerable<string> assetNames, ResBundleIndices indices, string prefixPath)
     {
-        m_LoadingQueue.Clear();
+        _loadingQueue.Clear();
         foreach (string name in assetNames)
         {
-            if (!string.IsNullOrEmpty(name)) m_LoadingQueue.Enqueue(name);
+            if (!string.IsNullOrEmpty(name)) _loadingQueue.Enqueue(name);
         }
-        TotalRequestAssetCount = m_LoadingQueue.Count;
-        m_ResBundleIndicies = indices;
-        m_PrefixPath = prefixPath;
+        TotalRequestAssetCount = _loadingQueue.Count;
+        _resIndices = indices;
+        _prefixPath = prefixPath;
     }
 
     protected override bool LoadProcess()
     {
-        if (!m_LoadingQueue.TryDequeue(out string? name)) return true;
+        if (!_loadingQueue.TryDequeue(out string? name)) return true;
         if (Resources.Load<EngineObject>(name) is { } asset) AddAssetToContainer(name, asset);
         else
         {
-            Log.LogWarning("Can't Load Asset in " + m_ResBundleIndicies.GetNativeAssetPath(name, m_PrefixPath));
+            Log.LogWarning("Can't Load Asset in " + _resIndices.GetNativeAssetPath(name, _prefixPath));
             AddtoError(name);
         }
-        return m_LoadingQueue.Count == 0;
+        return _loadingQueue.Count == 0;
     }
 
-    protected override void OnCanceledClean() => m_LoadingQueue.Clear();
+    protected override void OnCanceledClean() => _loadingQueue.Clear();
 }

@@ -13,24 +13,24 @@ namespace QVEngine;
 /// </summary>
 public sealed class LoadBundleAssetTask : LoadAssetTask
 {
-    private readonly List<LoadUnit> m_LoadingQueue = [];
+    private readonly List<LoadUnit> _loadingQueue = [];
 
     // Requests that this task started, with a reference for each.
-    private readonly List<BundleProxy> m_LoadingSession = [];
+    private readonly List<BundleProxy> _loadingSession = [];
 
-    private ResBundleIndices m_ResBundleIndicies = null!;
-    private BundleCache m_BundleCache = null!;
-    private LoadLocalAssetTask? m_LoadLocalTask;
-    private string? m_RelativeAssetPath;
+    private ResBundleIndices _resIndices = null!;
+    private BundleCache _bundleCache = null!;
+    private LoadLocalAssetTask? _loadLocalTask;
+    private string? _relativeAssetPath;
 
     public void Init(IEnumerable<string> assetNames, ResBundleIndices bundleIndicies, BundleCache cache, string? relativePath)
     {
         ArgumentNullException.ThrowIfNull(assetNames);
         ArgumentNullException.ThrowIfNull(bundleIndicies);
         ArgumentNullException.ThrowIfNull(cache);
-        m_ResBundleIndicies = bundleIndicies;
-        m_BundleCache = cache;
-        m_RelativeAssetPath = relativePath;
+        _resIndices = bundleIndicies;
+        _bundleCache = cache;
+        _relativeAssetPath = relativePath;
 
         OrderedDictionary<string, LoadUnit> units = [];
         List<string> local = [];
@@ -49,19 +49,19 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
         TotalRequestAssetCount = count;
 
         // All references are counted by now; the order depends on them.
-        m_LoadingQueue.Clear();
+        _loadingQueue.Clear();
         foreach (LoadUnit unit in units.Values) AddUnitToQueue(unit);
 
         if (local.Count == 0) return;
-        m_LoadLocalTask = new LoadLocalAssetTask { MaxLoadingSession = MaxLoadingSession, AddAsset_CB = AddAssetToContainer };
-        m_LoadLocalTask.Init(local);
+        _loadLocalTask = new LoadLocalAssetTask { MaxLoadingSession = MaxLoadingSession, AddAsset_CB = AddAssetToContainer };
+        _loadLocalTask.Init(local);
     }
 
     /// <summary>Writes what waits to be loaded, and in which order, to "LoadUnit.txt" in the persistent data folder.</summary>
     public void DumpLoadQueue()
     {
         StringBuilder text = new();
-        foreach (LoadUnit unit in m_LoadingQueue)
+        foreach (LoadUnit unit in _loadingQueue)
         {
             text.Append($"{unit.Main.Name} : {unit.Main.RefCount} LoadOrder:{unit.LoadOrder}\n\t Asset: \n");
             foreach (string name in unit.AssetNames) text.Append($"\t\t{name}\n");
@@ -74,17 +74,17 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
     protected override IEnumerator<Wait?>? CoroutineMethod()
     {
         while (!LoadProcess()) yield return null;
-        if (m_LoadLocalTask == null) yield break;
-        m_LoadLocalTask.Run();
-        while (!m_LoadLocalTask.Finished) yield return null;
+        if (_loadLocalTask == null) yield break;
+        _loadLocalTask.Run();
+        while (!_loadLocalTask.Finished) yield return null;
     }
 
     protected override bool LoadProcess()
     {
         ProcessLoadingSession();
-        for (int i = 0; i < m_LoadingQueue.Count; i++)
+        for (int i = 0; i < _loadingQueue.Count; i++)
         {
-            LoadUnit unit = m_LoadingQueue[i];
+            LoadUnit unit = _loadingQueue[i];
             bool ready = true;
             foreach (BundleProxy needed in unit.Dependencies)
             {
@@ -100,27 +100,27 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
             {
                 LoadAssetFromBundle(unit);
                 CleanLoadUnit(unit);
-                m_LoadingQueue.RemoveAt(i--);
+                _loadingQueue.RemoveAt(i--);
             }
         }
-        return m_LoadingQueue.Count == 0;
+        return _loadingQueue.Count == 0;
     }
 
     protected override void OnCanceledClean()
     {
-        foreach (LoadUnit unit in m_LoadingQueue) CleanLoadUnit(unit);
-        m_LoadingQueue.Clear();
-        foreach (BundleProxy proxy in m_LoadingSession) m_BundleCache.ReleaseProxy(proxy);
-        m_LoadingSession.Clear();
-        m_LoadLocalTask?.RequiredCancel();
+        foreach (LoadUnit unit in _loadingQueue) CleanLoadUnit(unit);
+        _loadingQueue.Clear();
+        foreach (BundleProxy proxy in _loadingSession) _bundleCache.ReleaseProxy(proxy);
+        _loadingSession.Clear();
+        _loadLocalTask?.RequiredCancel();
     }
 
     private LoadUnit MakeUnit(AssetFileInfo file, string firstAsset)
     {
-        LoadUnit unit = new(m_BundleCache.CreateProxy(file.FileName)!, firstAsset);
+        LoadUnit unit = new(_bundleCache.CreateProxy(file.FileName)!, firstAsset);
         foreach (string name in file.Dependences)
         {
-            if (m_BundleCache.CreateProxy(name) is { } needed) unit.Dependencies.Add(needed);
+            if (_bundleCache.CreateProxy(name) is { } needed) unit.Dependencies.Add(needed);
             else AddtoError(firstAsset);
         }
         return unit;
@@ -130,23 +130,23 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
     // dependency stand together.
     private void AddUnitToQueue(LoadUnit unit)
     {
-        if (unit.Dependencies.Count > 0 || m_BundleCache.IsShared(unit.Main))
+        if (unit.Dependencies.Count > 0 || _bundleCache.IsShared(unit.Main))
             unit.LoadOrder = unit.Main.RefCount + unit.Dependencies.Sum(needed => needed.RefCount);
 
-        int place = unit.LoadOrder == LoadUnit.MaxLoadOrder ? -1 : m_LoadingQueue.FindIndex(other =>
+        int place = unit.LoadOrder == LoadUnit.MaxLoadOrder ? -1 : _loadingQueue.FindIndex(other =>
             unit.LoadOrder < other.LoadOrder ||
             (unit.LoadOrder == other.LoadOrder && unit.Dependencies.FirstOrDefault() == other.Dependencies.FirstOrDefault()));
-        m_LoadingQueue.Insert(place < 0 ? m_LoadingQueue.Count : place, unit);
+        _loadingQueue.Insert(place < 0 ? _loadingQueue.Count : place, unit);
     }
 
     private void ProcessLoadingSession()
     {
-        for (int i = 0; i < m_LoadingSession.Count; i++)
+        for (int i = 0; i < _loadingSession.Count; i++)
         {
-            BundleProxy proxy = m_LoadingSession[i];
+            BundleProxy proxy = _loadingSession[i];
             if (!proxy.TryLoadBundleFromLoader()) continue;
-            m_LoadingSession.RemoveAt(i--);
-            m_BundleCache.ReleaseProxy(proxy);
+            _loadingSession.RemoveAt(i--);
+            _bundleCache.ReleaseProxy(proxy);
         }
     }
 
@@ -158,9 +158,9 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
             proxy.TryLoadBundleFromLoader();
             return true;
         }
-        if (m_LoadingSession.Count >= MaxLoadingSession) return false;
-        proxy.CreateLoader(m_ResBundleIndicies);
-        m_LoadingSession.Add(m_BundleCache.CopyProxy(proxy)!);
+        if (_loadingSession.Count >= MaxLoadingSession) return false;
+        proxy.CreateLoader(_resIndices);
+        _loadingSession.Add(_bundleCache.CopyProxy(proxy)!);
         return true;
     }
 
@@ -168,7 +168,7 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
     {
         foreach (string name in unit.AssetNames)
         {
-            string path = FileUtil.PathCombine(m_RelativeAssetPath, name);
+            string path = FileUtil.PathCombine(_relativeAssetPath, name);
             if (!unit.Main.Loaded) AddtoError(name);
             else if (unit.Main.LoadAsset(path) is { } asset) AddAssetToContainer(name, asset);
             else AddtoError($"Load Asset {name} in {path}");
@@ -177,8 +177,8 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
 
     private void CleanLoadUnit(LoadUnit unit)
     {
-        foreach (BundleProxy needed in unit.Dependencies) m_BundleCache.ReleaseProxy(needed);
-        m_BundleCache.ReleaseProxy(unit.Main);
+        foreach (BundleProxy needed in unit.Dependencies) _bundleCache.ReleaseProxy(needed);
+        _bundleCache.ReleaseProxy(unit.Main);
     }
 
     /// <summary>What is to be taken out of one bundle file. Holds a reference to it and to each that it depends on.</summary>

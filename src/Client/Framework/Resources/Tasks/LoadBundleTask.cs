@@ -7,11 +7,11 @@ namespace QVEngine;
 public sealed class LoadBundleTask : LoadTask
 {
     // Every entry of these holds one reference.
-    private readonly List<BundleProxy> m_LoadingQueue = [];
-    private readonly List<BundleProxy> m_LoadingSession = [];
+    private readonly List<BundleProxy> _loadingQueue = [];
+    private readonly List<BundleProxy> _loadingSession = [];
 
-    private ResBundleIndices m_ResBundleIndicies = null!;
-    private BundleCache m_BundleCache = null!;
+    private ResBundleIndices _resIndices = null!;
+    private BundleCache _bundleCache = null!;
 
     public Dictionary<string, BundleProxy> LoadedBundleList { get; } = [];
 
@@ -28,59 +28,59 @@ public sealed class LoadBundleTask : LoadTask
     public void Init(IEnumerable<string> bundleNames, ResBundleIndices bundleIndices, BundleCache bundleCache)
     {
         Clean();
-        m_ResBundleIndicies = bundleIndices;
-        m_BundleCache = bundleCache;
+        _resIndices = bundleIndices;
+        _bundleCache = bundleCache;
         foreach (string name in bundleNames)
         {
-            if (bundleCache.CreateProxy(name) is { } proxy) m_LoadingQueue.Add(proxy);
+            if (bundleCache.CreateProxy(name) is { } proxy) _loadingQueue.Add(proxy);
         }
-        TotalRequestBundleCount = m_LoadingQueue.Count;
+        TotalRequestBundleCount = _loadingQueue.Count;
     }
 
     /// <summary>Gives all bundles back.</summary>
     public void Clean()
     {
         OnCanceledClean();
-        foreach (BundleProxy proxy in LoadedBundleList.Values) m_BundleCache.ReleaseProxy(proxy);
+        foreach (BundleProxy proxy in LoadedBundleList.Values) _bundleCache.ReleaseProxy(proxy);
         LoadedBundleList.Clear();
     }
 
     protected override bool LoadProcess()
     {
-        for (int i = 0; i < m_LoadingSession.Count; i++)
+        for (int i = 0; i < _loadingSession.Count; i++)
         {
-            BundleProxy proxy = m_LoadingSession[i];
+            BundleProxy proxy = _loadingSession[i];
             if (!proxy.TryLoadBundleFromLoader()) continue;
-            m_LoadingSession.RemoveAt(i--);
+            _loadingSession.RemoveAt(i--);
             AddLoadedBundle(proxy);
         }
 
-        for (int i = 0; i < m_LoadingQueue.Count; i++)
+        for (int i = 0; i < _loadingQueue.Count; i++)
         {
-            BundleProxy proxy = m_LoadingQueue[i];
+            BundleProxy proxy = _loadingQueue[i];
             if (proxy.Settled)
             {
-                m_LoadingQueue.RemoveAt(i--);
+                _loadingQueue.RemoveAt(i--);
                 AddLoadedBundle(proxy);
             }
             else if (proxy.IsLoading) proxy.TryLoadBundleFromLoader();   // somebody else's request, or an earlier one of ours
-            else if (m_LoadingSession.Count >= MaxLoadingSession) return false;
+            else if (_loadingSession.Count >= MaxLoadingSession) return false;
             else
             {
-                proxy.CreateLoader(m_ResBundleIndicies);
-                m_LoadingQueue.RemoveAt(i--);
-                m_LoadingSession.Add(proxy);
+                proxy.CreateLoader(_resIndices);
+                _loadingQueue.RemoveAt(i--);
+                _loadingSession.Add(proxy);
             }
         }
-        return m_LoadingQueue.Count == 0 && m_LoadingSession.Count == 0;
+        return _loadingQueue.Count == 0 && _loadingSession.Count == 0;
     }
 
     protected override void OnCanceledClean()
     {
-        foreach (BundleProxy proxy in m_LoadingQueue) m_BundleCache.ReleaseProxy(proxy);
-        m_LoadingQueue.Clear();
-        foreach (BundleProxy proxy in m_LoadingSession) m_BundleCache.ReleaseProxy(proxy);
-        m_LoadingSession.Clear();
+        foreach (BundleProxy proxy in _loadingQueue) _bundleCache.ReleaseProxy(proxy);
+        _loadingQueue.Clear();
+        foreach (BundleProxy proxy in _loadingSession) _bundleCache.ReleaseProxy(proxy);
+        _loadingSession.Clear();
     }
 
     // The reference goes over to the list, or back.
@@ -89,7 +89,7 @@ public sealed class LoadBundleTask : LoadTask
         if (!proxy.Loaded || !LoadedBundleList.TryAdd(proxy.Name, proxy))
         {
             AddtoError(proxy.Name);
-            m_BundleCache.ReleaseProxy(proxy);
+            _bundleCache.ReleaseProxy(proxy);
             return;
         }
         CurLoadBundleName = proxy.Name;

@@ -7,27 +7,27 @@ namespace QVEngine;
 /// <summary>Loads built-in resources, a few at a time.</summary>
 public sealed class LoadLocalAssetTask : LoadAssetTask
 {
-    private readonly Queue<string> m_LoadingQueue = [];
-    private readonly List<(string Name, AssetRequest Request)> m_LoadingSession = [];
+    private readonly Queue<string> _loadingQueue = [];
+    private readonly List<(string Name, AssetRequest Request)> _loadingSession = [];
 
     /// <summary>Takes the assets in place of this task's own list.</summary>
     public Action<string, EngineObject>? AddAsset_CB { get; set; }
 
     public void Init(IEnumerable<string> assetNames)
     {
-        m_LoadingQueue.Clear();
-        foreach (string name in assetNames) m_LoadingQueue.Enqueue(name);
-        TotalRequestAssetCount = m_LoadingQueue.Count;
+        _loadingQueue.Clear();
+        foreach (string name in assetNames) _loadingQueue.Enqueue(name);
+        TotalRequestAssetCount = _loadingQueue.Count;
     }
 
     protected override bool LoadProcess()
     {
         ProcessLoadingSession();
-        while (m_LoadingSession.Count < MaxLoadingSession && m_LoadingQueue.TryDequeue(out string? name))
+        while (_loadingSession.Count < MaxLoadingSession && _loadingQueue.TryDequeue(out string? name))
         {
-            m_LoadingSession.Add((name, Resources.LoadAsync(name)));
+            _loadingSession.Add((name, Resources.LoadAsync(name)));
         }
-        return m_LoadingQueue.Count == 0 && m_LoadingSession.Count == 0;
+        return _loadingQueue.Count == 0 && _loadingSession.Count == 0;
     }
 
     protected override void AddAssetToContainer(string name, EngineObject asset)
@@ -38,17 +38,17 @@ public sealed class LoadLocalAssetTask : LoadAssetTask
 
     protected override void OnCanceledClean()
     {
-        m_LoadingQueue.Clear();
-        m_LoadingSession.Clear();
+        _loadingQueue.Clear();
+        _loadingSession.Clear();
     }
 
     private void ProcessLoadingSession()
     {
-        for (int i = 0; i < m_LoadingSession.Count; i++)
+        for (int i = 0; i < _loadingSession.Count; i++)
         {
-            (string name, AssetRequest request) = m_LoadingSession[i];
+            (string name, AssetRequest request) = _loadingSession[i];
             if (!request.IsDone) continue;
-            m_LoadingSession.RemoveAt(i--);
+            _loadingSession.RemoveAt(i--);
             if (request.Result is { } asset) AddAssetToContainer(name, asset);
             else AddtoError(name);
         }
