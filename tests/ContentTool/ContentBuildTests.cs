@@ -57,6 +57,22 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public void What_the_tool_makes_can_be_served_as_a_patch()
+    {
+        using (ContentFolder content = new(s_files)) Assert.True(new ContentBuild(content.Root, Folders.StreamingAssets).Run());
+        using ContentServer server = new();
+        string folder = _run.AppFolder;
+        foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories)) server.Files[file[folder.Length..]] = File.ReadAllBytes(file);
+        _run.Finish<HttpDownloadSingleTask>(finish =>
+            _run.Engine.FileManager.DownloadSingleFile($"{server.Url}/{EngineConfig.FileIndices_Path}", "new.bytes", null, 0, finish, null));
+
+        UpdateFilesTask update = _run.Finish<UpdateFilesTask>(finish =>
+            _run.Engine.FileManager.UpdateFilesFromFileIndices(server.Url, "new.bytes", finish, null, null));
+        Assert.Empty(update.ErrorList);
+        Assert.True(update.Success && update.TotalFileCount > 0);
+    }
+
+    [Fact]
     public void The_games_own_sources_are_right()
     {
         using LogLines log = new();
