@@ -3,6 +3,13 @@ namespace Game;
 /// <summary>Counts what each player did in the battle.</summary>
 public static partial class GameDataCollect
 {
+    /// <summary>How often the buttons of skills 1 to 3 were pressed.</summary>
+    public static int[] skill_joystick = new int[3];
+
+    public static void EndDataCollect() { }
+    public static void AddClimb(int id) { }
+    public static void AddDive(int id) { }
+    public static void AddSkillTimes(int id, int skillIndex) { }
     public static void AddKill(int id) { }
     public static void AddDeath(int id) { }
     public static void AddStarCommit(int id) { }

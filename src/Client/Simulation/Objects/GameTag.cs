@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>The text of each tag, as tables write it.</summary>
 public static class GameTag
 {
-    public static readonly string[] s_aTagNames =
+    public static string[] s_aTagNames =
     [
         "role", "summon", "ai", "food", "star", "tool", "hole", "bullet",
         "reserve_8", "reserve_9", "reserve_10", "reserve_11", "reserve_12", "reserve_13", "reserve_14", "reserve_15", "reserve_16", "reserve_17", "reserve_18", "reserve_19",
@@ -13,4 +13,5 @@ public static class GameTag
     ];
 
     public static string GetTagName(TagType type) => s_aTagNames[(int)type];
+    public static string GetTagNameByIndex(int index) => s_aTagNames[index];
 }

@@ -1,0 +1,67 @@
+using com.quorvanel.zorva.protocol.game;
+
+namespace Game;
+
+/// <summary>Steers the role: a direction in whole degrees, or -1 to stand.</summary>
+public sealed class MoveAction() : UserAction(ActionType.Move)
+{
+    protected override string? FindFault()
+    {
+        if (FindMissing(1) is { } fault) return fault;
+        LimitDirection(0);
+        return null;
+    }
+
+    public override void ProcessAction()
+    {
+        if (GameLogic.s_roles.Get(roleID)?.model.EnableReceiveLeftJoystickOperation != true) return;
+        data.SetInt(EventKey.RoleID, roleID);
+        data.SetInt(EventKey.RoleAngle, param[0]);
+        Post(EventMessageType.RoleMoveDirChanged);
+    }
+}
+
+/// <summary>Nothing in a battle answers it.</summary>
+public sealed class LevelUpAction() : UserAction(ActionType.LevelUp)
+{
+    public override void ProcessAction() => data.SetInt(EventKey.RoleID, roleID);
+}
+
+public sealed class ReviveAction() : UserAction(ActionType.Revive)
+{
+    public override void ProcessAction()
+    {
+        data.SetInt(EventKey.RoleID, roleID);
+        Post(EventMessageType.RoleStartRevive);
+    }
+}
+
+/// <summary>Jumps from the climb point whose id goes with it.</summary>
+public sealed class ClimbAction() : UserAction(ActionType.Climb)
+{
+    protected override string? FindFault() =>
+        FindMissing(1) ?? (GameMain.s_gameConfig.GetClimbByID(param[0]) == null ? $"the map has no climb point {param[0]}" : null);
+
+    public override void ProcessAction()
+    {
+        data.SetInt(EventKey.RoleID, roleID);
+        data[EventKey.Climb] = GameMain.s_gameConfig.GetClimbByID(param[0]);
+        Post(EventMessageType.RoleUseClimb);
+        GameDataCollect.AddClimb(roleID);
+    }
+}
+
+/// <summary>Dives in at the dive point whose id goes with it.</summary>
+public sealed class DiveAction() : UserAction(ActionType.Dive)
+{
+    protected override string? FindFault() =>
+        FindMissing(1) ?? (GameMain.s_gameConfig.GetDiveByID(param[0]) == null ? $"the map has no dive point {param[0]}" : null);
+
+    public override void ProcessAction()
+    {
+        data.SetInt(EventKey.RoleID, roleID);
+        data[EventKey.Dive] = GameMain.s_gameConfig.GetDiveByID(param[0]);
+        Post(EventMessageType.RoleUseSwim);
+        GameDataCollect.AddDive(roleID);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Game;
+
+/// <summary>What the numbers of events mean.</summary>
+public static class EventMessage
+{
+    /// <summary>From an event of one skill slot to the same of the next.</summary>
+    internal const int EventsPerSkill = EventMessageType.Skill_2_OpStart - EventMessageType.Skill_1_OpStart;
+
+    // By SkillJumpType.
+    public static int[] s_aSkillJumpEventIDs = new int[(int)SkillJumpType.Count];
+    public static string[] s_aSkillJumpNames = new string[(int)SkillJumpType.Count];
+
+    static EventMessage()
+    {
+        for (int i = 0; i < s_aSkillJumpEventIDs.Length; i++)
+        {
+            s_aSkillJumpEventIDs[i] = (int)EventMessageType.Skill_AJP_ActionComplete + i;
+            s_aSkillJumpNames[i] = GetEventMessageNameByIndex(s_aSkillJumpEventIDs[i]);
+        }
+    }
+
+    public static string GetEventMessageName(EventMessageType type) => type.ToString();
+    public static string GetEventMessageNameByIndex(int index) => GetEventMessageName((EventMessageType)index);
+
+    /// <summary>Whether damage that comes of this event is that of a skill.</summary>
+    public static bool IsActiveSkillEvent(int eventID) => IsSkillEvent(eventID) || eventID == (int)EventMessageType.Skill_4_Use;
+
+    /// <summary>Whether the event can start the skill that its context names.</summary>
+    public static bool IsSkillEvent(int eventID) =>
+        (EventMessageType)eventID is EventMessageType.Skill_1_Use or EventMessageType.Skill_2_Use or EventMessageType.Skill_3_Use;
+
+    /// <summary>Tools have no events of their own.</summary>
+    public static bool IsToolEvent(int eventID) => false;
+
+    public static int GetSkillJumpEventID(SkillJumpType type) => s_aSkillJumpEventIDs[(int)type];
+    public static int GetSkillJumpEventIDByIndex(int index) => s_aSkillJumpEventIDs[index];
+    public static string GetSkillJumpName(SkillJumpType type) => s_aSkillJumpNames[(int)type];
+    public static string GetSkillJumpNameByIndex(int index) => s_aSkillJumpNames[index];
+}
