@@ -6,6 +6,8 @@ public sealed class BattleSetup
     /// <summary>No server: this machine makes the frames itself.</summary>
     public bool standAlone;
 
+    public bool relogin;
+
     // Playing back a recorded battle.
     public bool replayEnable, replayPause, replaySpeedEnable, replayDirectToEnable;
     public int replaySpeed = 60;

@@ -15,6 +15,7 @@ public sealed class GameMain : Behaviour
     public static readonly AssetsManager s_assetsManager = new();
 
     public static GameMain? s_gameMain;
+    public static NetHttpUtil? s_netHttp;
 
     // These belong to the current battle.
     public static EffectStateManager s_states => Battle.Current.states;
@@ -43,6 +44,9 @@ public sealed class GameMain : Behaviour
     {
         if (!string.IsNullOrEmpty(path) && !mapNames.ContainsKey(path)) mapNames.Add(path, GetNextResNum());
     }
+
+    /// <summary>Takes the battle down. The root itself stays.</summary>
+    public new void Destroy() { }
 
     protected override void OnCreate()
     {

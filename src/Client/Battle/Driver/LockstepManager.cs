@@ -6,6 +6,7 @@ namespace Game;
 public sealed partial class LockstepManager
 {
     public readonly ClientSimulation simulation = new();
+    public readonly ReplayManager replayManager = new();
 
     /// <summary>The parts of the last frame's state hash.</summary>
     public readonly List<int> hashes = [];
@@ -13,7 +14,7 @@ public sealed partial class LockstepManager
     /// <summary>Of the state after the last frame.</summary>
     public int hash;
 
-    public void Simulate()
+    private void simulateFrame()
     {
         Battle battle = Battle.Current;
         if (battle.match.IsTimeUp()) return;

@@ -50,6 +50,9 @@ public class BaseConfig
 /// <summary>Something placed on a map, as the simulation reads it.</summary>
 public abstract class BaseConfig_Fix(BaseConfig bc)
 {
+    /// <summary>The record as the map has it.</summary>
+    internal readonly BaseConfig config = bc;
+
     public readonly Fix r = Fix.Ratio(bc.sphere_Radius, Fix.IR);
     public readonly Fix rInner = Fix.Ratio(bc.sphere_InnerRadius, Fix.IR);
     public readonly Fix x = Fix.Ratio(bc.centerX, Fix.IR);

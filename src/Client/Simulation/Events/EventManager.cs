@@ -15,10 +15,13 @@ public sealed class EventManager
     // Dispatches run inside each other and share this list like a stack: each owns what it has added.
     private readonly List<EventListener> listRemoveCache = [];
 
+    /// <summary>Once, at the start of the program: the client's own listeners come before all others.</summary>
     public void Init()
     {
         mapListeners.Clear();
         listRemoveCache.Clear();
+        EventHandler.RegisterEventListeners();
+        RoleModel.InitStateMsgs();
     }
 
     /// <summary>False when the callback listens already. One that listens once is always taken.</summary>

@@ -7,5 +7,7 @@ public partial class Food : WorldObject
 
     public Food() => Type = WorldObjectType.Food;
 
+    public new FoodModel model { get => (FoodModel)base.model; set => base.model = value; }
+
     public void Remove() { }
 }

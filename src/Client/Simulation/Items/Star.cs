@@ -9,5 +9,7 @@ public partial class Star : WorldObject
 
     public Star() => Type = WorldObjectType.Star;
 
+    public new StarModel model { get => (StarModel)base.model; set => base.model = value; }
+
     public void Remove() { }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using QVEngine.LuaType;
 
 namespace Game;
 
@@ -14,4 +15,20 @@ public partial class BaseMode
     public virtual void updateStarCount(int roleId) { }
     public virtual List<int>? GetSkillToolIDs() => null;
     public virtual PoisonManager? GetPoisionManager() => null;
+
+    /// <summary>Whoever is hurt in the grass is seen there for a while.</summary>
+    public virtual void RoleDamageHPHandler(ObjectDictionary data)
+    {
+        if (!data.TryGetInt(EventKey.RoleID, out int id) || GameLogic.s_roles.Get(id) is not { } role) return;
+        role.model.GetGrassState()?.SetVisibleFromAttack(true);
+        roleDamageHP(data, role);
+    }
+
+    protected virtual void roleDamageHP(ObjectDictionary data, Role role) { }
+
+    public virtual void RoleStarCommitHandler(Role role, ObjectDictionary data) { }
+    public virtual void RoleUseStarSkillHandler(Role role, ObjectDictionary data) { }
+
+    /// <summary>The time is up, but nobody has won.</summary>
+    public virtual void MatchStartExtraHandler() { }
 }

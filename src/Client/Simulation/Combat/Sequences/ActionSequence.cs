@@ -26,4 +26,7 @@ public partial class ActionSequence : BaseData
     public void Start() { }
     public bool IsRunning() => false;
     public bool IsReceiveJump(SkillJumpType type) => false;
+
+    /// <summary>Goes on with the action to which the event leads from the current one.</summary>
+    public void NextAction(int eventID, ObjectDictionary cxt, bool completeProjectile) { }
 }

@@ -1,0 +1,69 @@
+using System;
+using System.Runtime.CompilerServices;
+
+namespace Game;
+
+/// <summary>The debug lines of events. While their switch is off, no text is built and nothing is looked up for it.</summary>
+internal static class EventLog
+{
+    /// <summary>The switch of each event; they bear the same names. Some events have none.</summary>
+    private static readonly GameLogType?[] s_switches = new GameLogType?[(int)EventMessageType.Count];
+
+    static EventLog()
+    {
+        for (int i = 0; i < s_switches.Length; i++)
+        {
+            string name = EventMessage.GetEventMessageNameByIndex(i).Replace("_AJP_", "").Replace("L2C_", "").Replace("_", "");
+            if (Enum.TryParse("Event_" + name, out GameLogType type)) s_switches[i] = type;
+        }
+    }
+
+    public static bool IsOn(EventMessageType type) =>
+        GameLog.s_logEnable && s_switches[(int)type] is { } kind && GameLog.IsLog(kind);
+
+    public static bool IsOn(EventMessageType type, int roleID) =>
+        GameLog.s_logEnable && s_switches[(int)type] is { } kind && GameLog.IsLogSkill(kind, roleID);
+
+    /// <param name="details">What stands between the role and the frame, from ", " on.</param>
+    public static void Write(EventMessageType type, int roleID, string? name,
+        [InterpolatedStringHandlerArgument(nameof(type), nameof(roleID))] ref Details details)
+    {
+        if (details.IsOn) Write(type, roleID, name, details.ToText());
+    }
+
+    public static void Write(EventMessageType type, int roleID, string? name)
+    {
+        if (IsOn(type, roleID)) Write(type, roleID, name, "");
+    }
+
+    private static void Write(EventMessageType type, int roleID, string? name, string details) =>
+        Write($"EventHandler.{NameOf(type)}Handler: Role id: {roleID}, Role name: {name}{details}, Logic frame: {GameLogic.s_logicFrame}");
+
+    public static void Write(string line) => GameUtil.LogInfo(line, GameUtil.CHANNEL_SKILL, true);
+
+    // Two lines have an older name, by which they are searched for.
+    private static string NameOf(EventMessageType type) => type switch
+    {
+        EventMessageType.Skill_1_OpInProgress => "UnitSkill1OpInProgress",
+        EventMessageType.Skill_1_OpEnd => "UnitSkill1OpEnd",
+        _ => EventMessage.GetEventMessageName(type),
+    };
+
+    /// <summary>An interpolated text that is only built for a line that is written.</summary>
+    [InterpolatedStringHandler]
+    public ref struct Details
+    {
+        public readonly bool IsOn;
+        private DefaultInterpolatedStringHandler _text;
+
+        public Details(int literalLength, int formattedCount, EventMessageType type, int roleID, out bool isOn)
+        {
+            IsOn = isOn = EventLog.IsOn(type, roleID);
+            if (isOn) _text = new DefaultInterpolatedStringHandler(literalLength, formattedCount);
+        }
+
+        public void AppendLiteral(string text) => _text.AppendLiteral(text);
+        public void AppendFormatted<T>(T value) => _text.AppendFormatted(value);
+        public string ToText() => _text.ToStringAndClear();
+    }
+}

@@ -1,0 +1,68 @@
+using QVEngine.LuaType;
+
+namespace Game;
+
+// What happens to roles. Most of it is only told to the log.
+public static partial class EventHandler
+{
+    private static void AddRoleEvents()
+    {
+        for (EventMessageType i = EventMessageType.RoleInitComplete; i <= EventMessageType.RoleExitVictory; i++)
+        {
+            EventMessageType type = i;
+            Set(type, data => LogRole(type, data));
+        }
+        Set(EventMessageType.RoleMoveDirChanged, RoleMoveDirChangedHandler);
+        Set(EventMessageType.RoleDamageHP, data => GameLogic.s_match.mode.RoleDamageHPHandler(data!));
+        Set(EventMessageType.RoleUseSwim, RoleUseSwimHandler);
+        Set(EventMessageType.RoleEnterVictory, RoleEnterVictoryHandler);
+    }
+
+    private static void LogRole(EventMessageType type, ObjectDictionary? data)
+    {
+        if (!GameLog.s_logEnable || !data.TryGetInt(EventKey.RoleID, out int id) || !EventLog.IsOn(type, id)) return;
+        Role? role = GameLogic.s_roles.Get(id);
+        string? area = AreaOf(type);
+        if (area != null)
+        {
+            BaseConfig? config = data.Get<BaseConfig_Fix>(area)?.config;
+            EventLog.Write(type, id, role?.name, $", {area} id: {config?.id}, {area} name: {config?.name}");
+        }
+        else if (type == EventMessageType.RoleGenerateComplete) EventLog.Write(type, id, role?.name, $", Coord: {role?.model.Coord}");
+        else EventLog.Write(type, id, role?.name);
+    }
+
+    /// <summary>The key of the area that the line names, which is also its word there.</summary>
+    private static string? AreaOf(EventMessageType type) => type switch
+    {
+        EventMessageType.RoleStartDrowning or EventMessageType.RoleEndDrowning => EventKey.Water,
+        EventMessageType.RoleEnterWater or EventMessageType.RoleExitWater => EventKey.Water,
+        EventMessageType.RoleEnterDive or EventMessageType.RoleExitDive => EventKey.Dive,
+        EventMessageType.RoleEnterBridge or EventMessageType.RoleExitBridge => EventKey.Bridge,
+        EventMessageType.RoleEnterGrass or EventMessageType.RoleExitGrass => EventKey.Grass,
+        EventMessageType.RoleEnterClimb or EventMessageType.RoleExitClimb => EventKey.Climb,
+        EventMessageType.RoleEnterVictory or EventMessageType.RoleExitVictory => EventKey.Victory,
+        _ => null,
+    };
+
+    private static void RoleMoveDirChangedHandler(ObjectDictionary? data)
+    {
+        if (RoleOf(data) is not { } role) return;
+        LogRole(EventMessageType.RoleMoveDirChanged, data);
+        if (role.model.EnableReceiveLeftJoystickOperation && data.TryGetInt(EventKey.RoleAngle, out int angle)) role.model.Angle = angle;
+        role.SendSkillMoved();
+    }
+
+    /// <summary>Each use adds one tag; the swimming that it starts takes one away when it ends.</summary>
+    private static void RoleUseSwimHandler(ObjectDictionary? data)
+    {
+        RoleOf(data)?.AddTag(TagType.Swim);
+        LogRole(EventMessageType.RoleUseSwim, data);
+    }
+
+    private static void RoleEnterVictoryHandler(ObjectDictionary? data)
+    {
+        RoleOf(data)?.model.CommitStar();
+        LogRole(EventMessageType.RoleEnterVictory, data);
+    }
+}

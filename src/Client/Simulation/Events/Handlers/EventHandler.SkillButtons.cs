@@ -1,0 +1,95 @@
+using com.quorvanel.zorva.protocol.game;
+using QVEngine.LuaType;
+
+namespace Game;
+
+// What the player does with the buttons of his skills becomes requests for actions.
+public static partial class EventHandler
+{
+    /// <summary>The logic frame in which each slot's button was pressed.</summary>
+    public static readonly int[] s_SkillStartFrames = new int[SkillSlots];
+
+    /// <summary>For how many frames it was held when its aim was last requested, or -1.</summary>
+    public static readonly int[] s_SkillHoldFrames = new int[SkillSlots];
+
+    // Not the role's own context: buttons are pressed on one client only, and formulas read what is left there.
+    private static readonly ObjectDictionary s_request = new();
+
+    private static void AddSkillButtons()
+    {
+        for (int i = 0; i < SkillSlots; i++)
+        {
+            int slot = i;
+            Set(OfSlot(slot, EventMessageType.Skill_1_OpStart), _ => StartOp(slot));
+            Set(OfSlot(slot, EventMessageType.Skill_1_OpInProgress), _ => ContinueOp(slot));
+            Set(OfSlot(slot, EventMessageType.Skill_1_OpEnd), _ => EndOp(slot));
+        }
+    }
+
+    private static void StartOp(int slot)
+    {
+        if (PlayersOp(slot) is not { } op) return;
+        s_SkillStartFrames[slot] = GameLogic.s_logicFrame;
+        s_SkillHoldFrames[slot] = -1;
+        if (slot < GameDataCollect.skill_joystick.Length) GameDataCollect.skill_joystick[slot]++;
+
+        bool canUse = op.uiJoystick.skill_Enable && op.uiJoystick.skill_CanUse;
+        op.BeginOp(canUse);
+        if (canUse && IsSeen(op)) Request(ActionType.Skill1Start, slot, op, 0);
+
+        Role player = GameLogic.s_roles.player!;
+        EventLog.Write(OfSlot(slot, EventMessageType.Skill_1_OpStart), player.id, player.name,
+            $", Enable: {op.uiJoystick.skill_Enable}, Can use: {op.uiJoystick.skill_CanUse}");
+    }
+
+    private static void ContinueOp(int slot)
+    {
+        if (PlayersOp(slot) is not { } op) return;
+        Role player = GameLogic.s_roles.player!;
+        int holdTime = GameLogic.s_logicFrame - s_SkillStartFrames[slot];
+        if (!op.uiJoystick.skill_Enable || player.model.HasState(StateType.Curve)) op.ProcessOp(false, true, holdTime);
+        else
+        {
+            bool canUse = op.uiJoystick.skill_CanUse;
+            op.ProcessOp(canUse, false, holdTime);
+            // Pictures come more often than logic frames.
+            if (canUse && s_SkillHoldFrames[slot] != holdTime)
+            {
+                s_SkillHoldFrames[slot] = holdTime;
+                if (IsSeen(op)) Request(ActionType.Skill1Process, slot, op, holdTime);
+            }
+        }
+        EventLog.Write(OfSlot(slot, EventMessageType.Skill_1_OpInProgress), player.id, player.name,
+            $", Enable: {op.uiJoystick.skill_Enable}, Can use: {op.uiJoystick.skill_CanUse}, HoldTime: {holdTime}");
+    }
+
+    private static void EndOp(int slot)
+    {
+        if (PlayersOp(slot) is not { } op) return;
+        int holdTime = GameLogic.s_logicFrame - s_SkillStartFrames[slot];
+        bool canUse = op.uiJoystick.skill_Enable && op.uiJoystick.skill_CanUse;
+        op.EndOp(canUse);
+        if (IsSeen(op)) Request(ActionType.Skill1Cancel, slot, op, holdTime);
+        if (canUse) Request(ActionType.Skill1Use, slot, op, holdTime);
+
+        Role player = GameLogic.s_roles.player!;
+        EventLog.Write(OfSlot(slot, EventMessageType.Skill_1_OpEnd), player.id, player.name,
+            $", Enable: {op.uiJoystick.skill_Enable}, Can use: {op.uiJoystick.skill_CanUse}, HoldTime: {holdTime}, OpJSType: {op.meta.typeJoystick}, Dir: {op.GetDirAngle()}, DirLen: {op.GetDirLength()}");
+    }
+
+    private static RoleOp? PlayersOp(int slot) => GameLogic.s_roles.player?.skills[slot]?.op;
+
+    /// <summary>Only what others see is told to them before the skill is used.</summary>
+    private static bool IsSeen(RoleOp op) => op.meta.typeVisible != SkillOpVisibleType.Self;
+
+    /// <param name="first">The request as skill 1 makes it.</param>
+    private static void Request(ActionType first, int slot, RoleOp op, int holdTime)
+    {
+        s_request.SetInt(EventKey.ActionType, (int)first + slot * (ActionType.Skill2Start - ActionType.Skill1Start));
+        s_request.SetEnum(EventKey.SkillOpJSType, op.meta.typeJoystick);
+        s_request.SetInt(EventKey.SkillDir, op.GetDirAngle());
+        s_request.SetInt(EventKey.SkillDirLen, op.GetDirLength());
+        s_request.SetInt(EventKey.SkillHoldTime, holdTime);
+        ActionCreateHandler(s_request);
+    }
+}

@@ -1,0 +1,33 @@
+using QVEngine.LuaType;
+
+namespace Game;
+
+// What lets a running skill go on with another of its actions. The event's context is that of the skill.
+public static partial class EventHandler
+{
+    private static void AddSkillJumps()
+    {
+        for (SkillJumpType i = 0; i < SkillJumpType.Count; i++)
+        {
+            SkillJumpType jump = i;
+            Set(EventMessageType.Skill_AJP_ActionComplete + (int)jump, data => Jump(jump, data));
+        }
+    }
+
+    private static void Jump(SkillJumpType jump, ObjectDictionary? data)
+    {
+        EventMessageType type = EventMessageType.Skill_AJP_ActionComplete + (int)jump;
+        if (data.Get<ActionSequence>(EventKey.ContextSequence) is not { } sequence)
+        {
+            GameUtil.LogError($"EventHandler.{type}Handler: Can not find ActionSequence !", GameUtil.CHANNEL_SKILL, true);
+            return;
+        }
+
+        Role role = sequence.triggerRole;
+        EventLog.Write(type, role.id, role.name, $", Skill Type: {sequence.skillType}, Action Seq name: {sequence.name}");
+        if (!sequence.IsRunning()) return;
+        // Any dash or curve of the role ends with these, not only that of the current action.
+        if (jump is SkillJumpType.ShiftComplete or SkillJumpType.CurveComplete && !sequence.IsReceiveJump(jump)) return;
+        sequence.NextAction((int)type, data!, completeProjectile: jump == SkillJumpType.Interrupted);
+    }
+}

@@ -1,0 +1,49 @@
+using QVEngine.LuaType;
+
+namespace Game;
+
+// What all players do with their skills, as it comes back in a frame.
+public static partial class EventHandler
+{
+    private static void AddSkillPhases()
+    {
+        for (int i = 0; i < SkillSlots; i++)
+        {
+            int slot = i;
+            Set(OfSlot(slot, EventMessageType.Skill_1_Start), data => ShowAim(slot, EventMessageType.Skill_1_Start, data));
+            Set(OfSlot(slot, EventMessageType.Skill_1_Process), data => ShowAim(slot, EventMessageType.Skill_1_Process, data));
+            Set(OfSlot(slot, EventMessageType.Skill_1_Cancel), data => ShowAim(slot, EventMessageType.Skill_1_Cancel, data));
+            Set(OfSlot(slot, EventMessageType.Skill_1_Use), data => LogAim(OfSlot(slot, EventMessageType.Skill_1_Use), data));
+        }
+        Set(EventMessageType.Skill_5_Use, Skill_5_UseHandler);
+    }
+
+    /// <param name="first">The event as skill 1 has it.</param>
+    private static void ShowAim(int slot, EventMessageType first, ObjectDictionary? data)
+    {
+        // The player's own aim follows his finger.
+        if (RoleOf(data) is { } role && role.id != GameLogic.s_roles.playerId && role.skills[slot]?.op is { } op)
+        {
+            int dir = data.GetInt(EventKey.SkillDir), len = data.GetInt(EventKey.SkillDirLen), holdTime = data.GetInt(EventKey.SkillHoldTime);
+            if (first == EventMessageType.Skill_1_Start) op.UpdateSkillStart(dir, len, holdTime);
+            else if (first == EventMessageType.Skill_1_Process) op.UpdateSkillProcess(dir, len, holdTime);
+            else op.UpdateSkillCancel(dir, len, holdTime);
+        }
+        LogAim(OfSlot(slot, first), data);
+    }
+
+    /// <summary>The skill of a star that the role carries.</summary>
+    private static void Skill_5_UseHandler(ObjectDictionary? data)
+    {
+        if (RoleOf(data) is { } role) GameLogic.s_match.mode.RoleUseStarSkillHandler(role, data!);
+        LogAim(EventMessageType.Skill_5_Use, data);
+    }
+
+    // Bots use skills without an aim.
+    private static void LogAim(EventMessageType type, ObjectDictionary? data)
+    {
+        if (!GameLog.s_logEnable || RoleOf(data) is not { } role) return;
+        EventLog.Write(type, role.id, role.name,
+            $", OpJSType: {data.Get<SkillOpJoystickType>(EventKey.SkillOpJSType)}, Dir: {data.GetInt(EventKey.SkillDir, -1)}, DirLen: {data.GetInt(EventKey.SkillDirLen, -1)}, HoldTime: {data.GetInt(EventKey.SkillHoldTime)}");
+    }
+}

@@ -1,0 +1,10 @@
+namespace Game;
+
+/// <summary>What a star is in the simulation.</summary>
+public partial class StarModel : WorldObjectModel
+{
+    public new DynamicMeta meta { get => (DynamicMeta)base.meta; set => base.meta = value; }
+
+    /// <summary>Somebody has it; it only has to reach him.</summary>
+    public bool IsCollect;
+}
