@@ -27,6 +27,9 @@ public sealed class GameMain : Behaviour
     /// <summary>Set when the boot scene is made, which has both components on one object.</summary>
     public static GameConfig s_gameConfig { get => Battle.Current.config; set => Battle.Current.config = value; }
 
+    /// <summary>Of the battle that is being shown.</summary>
+    public static CameraController? s_cameraController;
+
     /// <summary>The last number that a file of the battle got.</summary>
     public static int s_resNumber;
 

@@ -31,6 +31,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
     private readonly Action _giveBack;
     private Role? _role;
     private Restraint _restraint;
+    private int _life;
     private bool _isStartImmediately;
 
     public Framer(FramerType type)
@@ -113,14 +114,15 @@ public sealed class Framer : BaseData, IComparable<Framer>
     /// <summary>Takes something from a role until the timer fires.</summary>
     internal void Restrain(Role role, Restraint restraint)
     {
-        (_role, _restraint) = (role, restraint);
+        (_role, _restraint, _life) = (role, restraint, role.model.ReviveCount);
         framerCallback = _giveBack;
         restraint.Apply(role.model, true);
     }
 
     private void GiveBack()
     {
-        if (_role != null) _restraint.Apply(_role.model, false);
+        // A death has given it back already.
+        if (_role?.model.ReviveCount == _life) _restraint.Apply(_role.model, false);
     }
 
     public int GetExecutedFrame() => executedFrame;

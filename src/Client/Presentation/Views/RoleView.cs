@@ -28,10 +28,18 @@ public class RoleView : WorldObjectView
     public new Role owner { get => _owner; set => base.owner = _owner = value; }
     public new RoleModel model { get => _model; set => base.model = _model = value; }
 
-    /// <summary>Makes the role's objects in the scene.</summary>
-    public virtual void MakeHolder(SceneObject? parent) { }
-
-    public virtual void FollowWithCamera() { }
+    /// <summary>Makes the role's objects in the scene. A role whose template is missing lives on unseen.</summary>
+    public virtual void MakeHolder(SceneObject? parent)
+    {
+        GoHolder = GameUtil.InstantiateFromAssetName(owner.config.metaSkin?.path_role_prefab);
+        if (GoHolder == null) return;
+        float scale = model.meta.scale;
+        GoHolder.Name = $"{owner.name}_{owner.NameCfg}_{owner.id}";
+        if (parent != null) GoHolder.AttachToParent(parent);
+        GameUtil.SetLocalScale(GoHolder, scale, scale, scale);
+        GoView = GoHolder.Child(GamePath.s_strGameObjectViewName);
+        GoEffect = new SceneObject(GamePath.s_strGameObjectEffectName, GoHolder);
+    }
 
     /// <param name="value">Negative when it was hurt.</param>
     public virtual void AddHP(int value, ObjectDictionary? param) { }

@@ -104,7 +104,13 @@ public partial class Role : WorldObject
     public void FaceTo(Role role) => model.FaceTo(role);
 
     /// <summary>The camera looks at its head.</summary>
-    public void ChangeCameraFollow() => view?.FollowWithCamera();
+    public void ChangeCameraFollow()
+    {
+#pragma warning disable RS0030 // For the eye.
+        float height = model.meta.height.toFloat() * model.meta.camera_y_scale / 100;
+#pragma warning restore RS0030
+        GameMain.s_cameraController?.SetFollowTargetOffset(0, height, 0);
+    }
 
     public override int GetHash() => base.GetHash() ^ model.StarPower;
 

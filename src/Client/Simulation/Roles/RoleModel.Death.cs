@@ -37,8 +37,15 @@ public partial class RoleModel
         GameDataCollect.AddDeath(owner.id);
     }
 
+    /// <summary>
+    /// How often it has come back. Its gates open anew each time, so whoever closed one in an earlier life must not open it
+    /// again.
+    /// </summary>
+    public int ReviveCount { get; private set; }
+
     public void Revive()
     {
+        ReviveCount++;
         initProperty();
         initStatus();
         initMeta();
@@ -62,7 +69,10 @@ public partial class RoleModel
                 break;
 
             default:
-                GameLogic.s_collision.GetNearLegalPos(_diePos.x, _diePos.z, Lv, out Fix x, out Fix z);
+                Fix x = _diePos.x, z = _diePos.z;
+                // Nobody is brought back only to drown again.
+                if (IsWater(_diePos, out int column, out int row)) GameLogic.s_collision.GetNearSidePos(column, row, out x, out z);
+                GameLogic.s_collision.GetNearLegalPos(x, z, Lv, out x, out z);
                 owner.ChangePos(new(x, 0, z));
                 break;
         }

@@ -97,8 +97,7 @@ public partial class RoleModel
     public void OutWater()
     {
         if (!HasState(StateType.Water)) return;
-        int column = (coord.x / TerrainParam.s_terrainGridFix).toInt(), row = (coord.z / TerrainParam.s_terrainGridFix).toInt();
-        if (GameMain.s_gameConfig.GetTerrainGrid(column, row) != TerrainParam.s_terrainGridTypeNum)
+        if (!IsWater(coord, out int column, out int row))
         {
             GameUtil.LogError("RoleModel.OutWater: Terrain is not water !", GameUtil.CHANNEL_COMMON, true);
             return;
@@ -115,6 +114,13 @@ public partial class RoleModel
         leap.isTop = true;
         leap.isHorizon = true;
         StartCurve(leap);
+    }
+
+    private static bool IsWater(FixVec3 at, out int column, out int row)
+    {
+        column = (at.x / TerrainParam.s_terrainGridFix).toInt();
+        row = (at.z / TerrainParam.s_terrainGridFix).toInt();
+        return GameMain.s_gameConfig.GetTerrainGrid(column, row) == TerrainParam.s_terrainGridTypeNum;
     }
 
     public override void EnterDive(DiveConfig_Fix dc)

@@ -1,0 +1,203 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+using QVEngine.LuaType;
+using Xunit;
+using static Game.EventMessageType;
+
+namespace Zorva.Tests;
+
+public class RoleLifeTests
+{
+    [Fact]
+    public void A_killed_role_credits_killer_and_helper_and_comes_back_behind_a_shield()
+    {
+        using var field = new Field();
+        Role victim = field.Add(1), helper = field.Add(2, team: 2), killer = field.Add(3, team: 2);
+        field.Watch(RoleKillComplete, RoleStartDead, RoleEndDead, RoleStartRevive, RoleEndRevive);
+
+        Field.Hit(victim, helper, 400);
+        Field.Hit(victim, killer, 600);
+        Assert.Equal((1, 0, 0, 1), (killer.model.KillCount, killer.model.AssistKillCount, helper.model.KillCount, helper.model.AssistKillCount));
+        Assert.Equal((killer, HurtType.RoleAttack, 1), (victim.model.DeadAttacker, victim.model.DeadReason, victim.model.DeadCount));
+        Assert.False(victim.model.Alive || victim.model.EnableMove || victim.model.EnableSkill || victim.model.HasHurts());
+
+        victim.model.nextCoord = new(1, 0, 1);
+        field.Run(29);
+        Assert.Equal(["RoleKillComplete 3", "RoleStartDead 1"], field.Events);
+        field.Run(1);
+        Assert.Equal(["RoleEndDead 1", "RoleStartRevive 1"], field.Events.Skip(2));
+        Assert.Equal((true, 1000, 0, victim.model.BornPos), (victim.model.Alive, victim.model.Hp, victim.model.DeadCount, victim.model.coord));
+
+        List<(bool Move, bool Skill, bool Shield)> phases = [];
+        for (int frame = 0; frame < 10; frame++)
+        {
+            phases.Add((victim.model.EnableMove, victim.model.EnableSkill, victim.model.EnableUnEffect));
+            field.Run(1);
+        }
+        Assert.Equal([.. Enumerable.Repeat((false, false, true), 4), .. Enumerable.Repeat((true, false, true), 5), (true, true, false)], phases);
+        Assert.Equal("RoleEndRevive 1", field.Events[^1]);
+        Assert.Equal((0, 0, -1), (victim.model.EnableMoveCount, victim.model.EnableSkillCount, victim.model.EnableUnEffectCount));
+    }
+
+    [Fact]
+    public void After_its_last_life_a_role_stays_dead_and_the_mode_hears_of_the_end_once()
+    {
+        using var field = new Field();
+        field.Rules.life_max = 2;
+        Role role = field.Add(1);
+
+        role.AddHP(-1000, null);
+        Assert.Equal(1, role.model.Life);
+        field.Run(45);
+        Assert.True(role.model.Alive);
+
+        role.AddHP(-1000, null);
+        Assert.Equal(0, role.model.Life);
+        field.Run(200);
+        Assert.False(role.model.Alive);
+        Assert.True(role.model.HasState(StateType.Dead));
+        Assert.Equal(["start 1", "end 1", "start 1", "end 1"], field.Mode.Heard);
+    }
+
+    [Fact]
+    public void A_death_waits_until_dying_is_allowed_but_the_time_to_the_revival_runs()
+    {
+        using var field = new Field();
+        Role role = field.Add(1);
+        role.model.EnableDead = false;
+        role.AddHP(-1000, null);
+        field.Run(10);
+        Assert.Equal((true, 0), (role.model.Alive, role.model.DeadCount));
+
+        role.model.EnableDead = true;
+        field.Run(1);
+        Assert.Equal((false, 1), (role.model.Alive, role.model.DeadCount));
+        field.Run(19);
+        Assert.True(role.model.Alive);
+    }
+
+    [Fact]
+    public void Whoever_hears_of_a_death_and_strikes_again_kills_nobody_twice()
+    {
+        using var field = new Field();
+        Role victim = field.Add(1), killer = field.Add(2, team: 2);
+        field.Watch((_, _) => Field.Hit(victim, killer, 5), RoleKillComplete, RoleStartDead, RoleEndDead);
+
+        Field.Hit(victim, killer, 1000);
+        Assert.Equal((1, 1), (killer.model.KillCount, victim.model.DeadCount));
+        field.Run(30);
+        Assert.True(victim.model.Alive);
+    }
+
+    [Fact]
+    public void What_a_hit_took_for_a_while_is_not_given_back_to_the_next_life()
+    {
+        using var field = new Field();
+        Role role = field.Add(1);
+        FramerUtil.CreateFramer_Hp_RestoreTime(role, 60);
+        role.AddHP(-1000, null);
+        field.Run(70);
+        Assert.Equal((0, 0), (role.model.EnableMoveCount, role.model.EnableSkillCount));
+    }
+
+    [Theory]
+    [InlineData(EventKey.RoleAttackerID, 2, HurtType.RoleAttack, 2, null)]
+    [InlineData(EventKey.FoodMetaID, 7, HurtType.FoodAttack, -1, 1)]
+    [InlineData(EventKey.RolePoisonReduce, 1, HurtType.Poison, -1, 1)]
+    [InlineData(EventKey.RoleWaterReduce, -9, HurtType.Drowning, -1, null)]
+    public void Damage_tells_what_it_came_from(string key, int source, HurtType type, int attacker, int? victimID)
+    {
+        using var field = new Field();
+        Role role = field.Add(1);
+        field.Add(2);
+        ObjectDictionary? told = null;
+        // The listener hurts the role as well; that mustn't mix with what is told of the first hit.
+        field.Watch((_, _) => role.AddHP(-1, null), RoleAttackHP);
+        field.Watch((_, cxt) => told = cxt.Copy(), RoleDamageHP);
+
+        role.AddHP(-30, new ObjectDictionary { [key] = source });
+
+        var expected = new Dictionary<string, object?> { ["RoleID"] = 1, ["RoleTrigger"] = 1, ["RoleDamageHP"] = 30, ["RoleHurtType"] = type };
+        if (type != HurtType.Drowning) expected[key] = source;
+        if (victimID != null) expected["RoleVictimID"] = victimID;
+        Assert.Equal(expected.OrderBy(pair => pair.Key), told!.OrderBy(pair => pair.Key));
+        Assert.Equal([new HurtInfo(attacker, type)], role.model.listHurtInfos);
+    }
+
+    [Fact]
+    public void Points_come_back_in_cycles_outside_of_fights()
+    {
+        using var field = new Field();
+        RoleMeta meta = Field.Meta();
+        (meta.hp_recovery, meta.hp_recovery_cycle, meta.energy_recovery, meta.energy_recovery_cycle) = (100, 4, 10, 2);
+        (meta.charge_recovery, meta.charge_recovery_cycle) = (5, 0);
+        Role role = field.Add(1, meta: meta);
+        role.model.AttrHpRecoveryBonus = 50;
+        role.model.SetHP(500);
+        role.model.SetEnergy(50);
+
+        List<(int, int)> points = [];
+        for (int frame = 1; frame <= 10; frame++)
+        {
+            field.Run(1);
+            points.Add((role.model.Hp, role.model.Energy));
+        }
+        Assert.Equal([(500, 50), (500, 50), (500, 60), (500, 60), (650, 60), (650, 70), (650, 70), (650, 70), (650, 80), (800, 80)], points);
+        Assert.Equal(0, role.model.Charge);
+
+        role.model.EnterFight();
+        field.Run(10);
+        Assert.Equal(800, role.model.Hp);
+    }
+
+    [Theory]
+    [InlineData(false, 79, 101)]
+    [InlineData(true, 65, 105)]
+    public void A_role_that_comes_back_where_it_died_stands_on_free_and_dry_ground(bool isLake, int x, int z)
+    {
+        using var field = new Field();
+        field.Rules.revive_type = RoleReviveType.DiePos;
+        field.Map.SetSquares(40, 40, 59, 59, GridMap.Blocked);
+        Span<byte> ground = field.Map.Ground.map;
+        for (int column = 7; isLake && column < 13; column++) ground.Slice(column * TerrainParam.s_terrainGridNumZ + 6, 8).Fill(TerrainParam.s_terrainGridTypeNum);
+        Role role = field.Add(1);
+        role.ChangePos(new(Fix.Ratio(81, 10), 0, 10));
+        role.AddHP(-1000, null);
+        role.ChangePos(new(2, 0, 2));
+        field.Run(30);
+        Assert.Equal((x, z), ((role.model.coord.x * 10 + Fix.Ratio(1, 2)).toInt(), (role.model.coord.z * 10 + Fix.Ratio(1, 2)).toInt()));
+    }
+
+    [Fact]
+    public void Poison_that_reaches_a_role_hurts_it_at_intervals_until_it_is_out()
+    {
+        using var field = new Field();
+        var poison = new Fog { reduceHp = -50 };
+        poison.poisonParam.SetInt(EventKey.RolePoisonReduce, 1);
+        field.Mode.Poison = poison;
+        GameLogic.s_match.modeMeta = new JediModeMeta { poison_damage_frame = 3 };
+        RoleModel.s_Enable_StartPoison = RoleModel.s_Enable_EndPoison = RoleModel.s_Enable_Poisoning = true;
+        Role role = field.Add(1);
+        field.Watch(RoleStartPoison, RolePoisoning, RoleEndPoison);
+
+        field.Run(5);
+        Assert.Equal(1000, role.model.Hp);
+        poison.IsHere = true;
+        field.Run(7);
+        Assert.Equal(900, role.model.Hp);
+        poison.IsHere = false;
+        field.Run(1);
+        poison.IsHere = true;
+        field.Run(2);
+        Assert.Equal(900, role.model.Hp);
+        Assert.Equal(["RoleStartPoison 1", "RolePoisoning 1", "RolePoisoning 1", "RoleEndPoison 1", "RoleStartPoison 1"], field.Events);
+    }
+
+    private sealed class Fog : PoisonManager
+    {
+        public bool IsHere { get; set; }
+        public override bool CheckPoison(FixVec3 pos) => IsHere;
+    }
+}

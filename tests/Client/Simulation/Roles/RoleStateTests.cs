@@ -1,0 +1,132 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+using Xunit;
+using static Game.EventMessageType;
+
+namespace Zorva.Tests;
+
+public class RoleStateTests
+{
+    private static readonly CollideConfig_Fix s_area = new(TestMap.Box(600, 500, 100, 100));
+    private static readonly DiveConfig_Fix s_dive = new(new());
+    private static readonly ClimbConfig_Fix s_climb = new(new());
+    private static readonly VictoryConfig_Fix s_home = new(new() { teamID = 1 });
+
+    // The transitions that nothing else has to allow: what they are called with, and what they tell.
+    private static readonly Dictionary<StateType, (Action<RoleModel> Start, Action<RoleModel> End, EventMessageType Started, string? Key)> s_pairs = new()
+    {
+        [StateType.Scale] = (static m => m.StartScale(2, 3, 3, 3), static m => m.EndScale(), RoleStartScale, null),
+        [StateType.Catch] = (static m => m.StartCatch(), static m => m.EndCatch(), RoleStartCatch, null),
+        [StateType.Fight] = (static m => m.EnterFight(), static m => m.ExitFight(), RoleEnterFight, null),
+        [StateType.LockTarget] = (static m => m.StartLockTarget(m), static m => m.EndLockTarget(), RoleStartLockTarget, null),
+        [StateType.Drowning] = (static m => m.StartDrowning(s_area), static m => m.EndDrowning(s_area), RoleStartDrowning, EventKey.Water),
+        [StateType.Dive] = (static m => m.EnterDive(s_dive), static m => m.ExitDive(s_dive), RoleEnterDive, EventKey.Dive),
+        [StateType.Climb] = (static m => m.EnterClimb(s_climb), static m => m.ExitClimb(s_climb), RoleEnterClimb, EventKey.Climb),
+        [StateType.Victory] = (static m => m.EnterVictory(s_home), static m => m.ExitVictory(s_home), RoleEnterVictory, EventKey.Victory),
+    };
+
+    public static TheoryData<StateType> Pairs => [.. s_pairs.Keys];
+
+    [Theory]
+    [MemberData(nameof(Pairs))]
+    public void A_state_is_told_once_when_it_starts_and_ends_and_gives_back_what_it_took(StateType type)
+    {
+        using var field = new Field();
+        field.Rules.drown_frame = -1;
+        Role role = field.Add(1);
+        var (start, end, started, key) = s_pairs[type];
+        RoleModel.EnableStateMsg((int)started);
+        RoleModel.EnableStateMsg((int)started + 1);
+        object? area = null;
+        field.Watch((_, cxt) => area = key == null ? null : cxt.GetValue(key), started, started + 1);
+        int[] gates = Gates(role.model);
+
+        start(role.model);
+        start(role.model);
+        Assert.True(role.model.HasState(type));
+        end(role.model);
+        end(role.model);
+        Assert.False(role.model.HasState(type));
+        Assert.Equal([$"{started} 1", $"{started + 1} 1"], field.Events);
+        Assert.Equal(key == null, area == null);
+        Assert.Equal(gates, Gates(role.model));
+    }
+
+    private static int[] Gates(RoleModel m) =>
+    [
+        m.EnableMoveCount, m.EnableRotationCount, m.EnableReceiveLeftJoystickOperationCount, m.EnableSkillCount, m.EnableFoodCount,
+        m.EnableStarCount, m.EnableToolCount, m.EnableDeadCount, m.EnableUnEffectCount,
+    ];
+
+    [Fact]
+    public void A_role_that_cannot_swim_slows_down_and_drowns()
+    {
+        using var field = new Field();
+        Role role = field.Add(1);
+        role.model.StartDrowning(s_area);
+        Assert.Equal(role.model.meta.speed * Fix.Ratio(2, 10), role.model.Speed);
+        field.Run(11);
+        Assert.Equal(1000, role.model.Hp);
+        field.Run(1);
+        Assert.Equal((0, HurtType.Drowning, role.model.meta.speed), (role.model.Hp, role.model.DeadReason, role.model.Speed));
+    }
+
+    [Fact]
+    public void When_a_role_dies_whoever_had_it_in_sight_loses_it_and_so_do_those_behind()
+    {
+        using var field = new Field();
+        Role[] roles = [field.Add(1), field.Add(2), field.Add(3)];
+        roles[1].model.StartLockTarget(roles[0].model);
+        roles[2].model.StartLockTarget(roles[1].model);
+        roles[0].model.StartLockTarget(roles[2].model);
+        roles[0].AddHP(-1000, null);
+        Assert.All(roles, role => Assert.False(role.model.HasState(StateType.LockTarget)));
+    }
+
+    [Fact]
+    public void A_death_ends_all_but_what_outlives_it()
+    {
+        using var field = new Field();
+        Role role = field.Add(1);
+        foreach (var (start, _, _, _) in s_pairs.Values) start(role.model);
+        role.model.StartStar();
+        role.AddHP(-1000, null);
+        Assert.Equal([StateType.Dead, StateType.Recovery, StateType.Star, StateType.Victory],
+            Enum.GetValues<StateType>().Where(type => type != StateType.Count && role.model.HasState(type)));
+    }
+
+    [Fact]
+    public void A_role_grows_keeps_its_size_and_shrinks_back()
+    {
+        using var field = new Field();
+        Role role = field.Add(1);
+        role.model.StartScale(2, 2, 2, 2);
+        List<string> sizes = [];
+        for (int frame = 0; frame < 7; frame++)
+        {
+            field.Run(1);
+            sizes.Add($"{role.model.Scale}{(role.model.IsScaleChanging() ? "*" : "")}");
+        }
+        Assert.Equal(["1.5*", "2*", "2", "2", "1.5*", "1*", "1"], sizes);
+        Assert.False(role.model.HasState(StateType.Scale));
+        Assert.Equal((Fix.One, 6), (role.model.MaxRadius, role.model.MaxLv));
+    }
+
+    [Fact]
+    public void Skills_switch_on_the_events_they_wait_for_until_the_battle_is_over()
+    {
+        RoleModel.InitStateMsgs();
+        RoleModel.ClearStateMsgs();
+        for (int id = 0; id < (int)Count; id++) RoleModel.EnableStateMsg(id);
+        Assert.True(RoleModel.s_Enable_StartScale && RoleModel.s_Enable_Poisoning && RoleModel.s_Enable_ExitClimb && RoleModel.s_Enable_EndCurve);
+
+        RoleModel.s_Enable_StartDead = RoleModel.s_Enable_EnterWater = false;
+        RoleModel.ClearStateMsgs();
+        Assert.False(RoleModel.s_Enable_StartScale || RoleModel.s_Enable_Poisoning || RoleModel.s_Enable_ExitClimb || RoleModel.s_Enable_EndCurve);
+        Assert.True(RoleModel.s_Enable_EnterWater && RoleModel.s_Enable_ExitWater && RoleModel.s_Enable_EnterHighLand);
+        Assert.False(RoleModel.s_Enable_StartDead);
+        RoleModel.s_Enable_StartDead = true;
+    }
+}

@@ -1,0 +1,145 @@
+using System.Collections.Generic;
+using System.Linq;
+using System.Text;
+using Game;
+using QVEngine;
+using QVEngine.LuaType;
+using Xunit;
+using static Game.EventMessageType;
+
+namespace Zorva.Tests;
+
+public class RoleTests
+{
+    [Fact]
+    public void Tables_change_the_strengths_of_a_role_by_name()
+    {
+        using var field = new Field();
+        RoleModel model = field.Add(1).model;
+        RoleAttribute most = RoleAttribute.Find("AttrHpMaxBonus")!;
+        most.Add(model, 15);
+        most.Add(model, 10);
+        Assert.Equal((1250, 1000), (model.MaxHP, model.Hp));
+        most.Add(model, -58);
+        Assert.Equal((670, 1000), (model.MaxHP, model.Hp));
+
+        RoleAttribute.Find("AttrSpeedBonus")!.Add(model, 20);
+        Assert.Equal(20, model.attrSpeedBonus);
+        Assert.Null(RoleAttribute.Find("Hp"));
+        Assert.Null(RoleAttribute.Find("attrspeedbonus"));
+    }
+
+    [Fact]
+    public void Low_energy_is_told_once_until_it_was_enough_again()
+    {
+        using var field = new Field();
+        RoleModel model = field.Add(1).model;
+        field.Watch(RoleEnergyTooLow, RoleEnergyReduce);
+        model.AddEnergy(-85);
+        model.AddEnergy(-5);
+        model.AddEnergy(+10);
+        model.AddEnergy(-1);
+        Assert.Equal(["RoleEnergyTooLow 1", "RoleEnergyReduce 1", "RoleEnergyReduce 1", "RoleEnergyTooLow 1", "RoleEnergyReduce 1"], field.Events);
+    }
+
+    [Fact]
+    public void A_role_carries_one_full_star_at_most_and_brings_only_that_home()
+    {
+        using var field = new Field();
+        RoleModel model = field.Add(1).model;
+        field.Watch(RoleStarCommit);
+        model.AddStarPower(99);
+        model.CommitStar();
+        Assert.Equal((0, 89), (model.Star, model.StarPowerDrop));
+        model.AddStarPower(51);
+        Assert.Equal((100, 1, true), (model.StarPower, model.Star, model.EnableStarSkill));
+        model.CommitStar();
+        model.SetStarPower(-5);
+        Assert.Equal((0, 0, false), (model.StarPower, model.Star, model.EnableStarSkill));
+        Assert.Equal(["RoleStarCommit 1"], field.Events);
+    }
+
+    [Fact]
+    public void A_hit_lets_the_role_lose_the_stars_that_fall_but_not_what_the_mode_adds()
+    {
+        using var field = new Field();
+        GameScene.s_gameStar.starPool.mapStarPower2StarIDs[5] = [5];
+        RoleModel model = field.Add(1).model;
+        model.SetStarPower(60);
+        int fallen = 0;
+        field.Watch((_, cxt) => fallen = cxt.GetInt(EventKey.RoleStarPowerDrop) * 100 + cxt.GetInt(EventKey.RoleStarCountDrop), RoleStarDrop);
+        StarDropLevelMeta fives = new() { spValue = 5, nodeDropStar = ExpressionParser.Parse("div(current_spd,5)") };
+
+        model.DropStar(new StarModeMeta { listSDM = [new() { spMin = 0, spMax = 100, listSDLM = [fives] }] }, 22, 10, false);
+        Assert.Equal((2004, 50), (fallen, model.StarPower));
+    }
+
+    [Fact]
+    public void Only_fighters_count_for_the_result_and_the_state_of_the_battle()
+    {
+        using var field = new Field();
+        field.Rules.life_max = 1;
+        field.Add(1).model.SetStarPower(3);
+        field.Add(2, team: 2);
+        field.Add(3, team: 2);
+        Role creature = new Neutral { id = 1001, model = new RoleModel(), config = new() { roleType = RoleType.Neutral } };
+        GameLogic.s_roles.Add(creature);
+
+        List<int> parts = [];
+        RoleManager roles = GameLogic.s_roles;
+        int hash = roles.GetHash(parts);
+        Assert.Equal([1, 2, 3], parts.Where((_, i) => i % 2 == 0));
+        Assert.Equal(hash, parts.Where((_, i) => i % 2 == 1).Aggregate((a, b) => a ^ b));
+        Assert.StartsWith("{roles={r=1,pos=(6, 0, 5),v=(0, 0, 0)},{r=2,pos=", roles.GetHashString(new StringBuilder()).ToString());
+        Assert.Equal((1, 0, 3), (roles.NeutralCount, roles.SummonCount, roles.AliveCount));
+
+        roles.Get(1)!.AddHP(-1000, null);
+        roles.Get(2)!.AddHP(-1000, null);
+        roles.SetWinner();
+        Assert.Equal((1, 3, 1, -1), (roles.AliveCount, roles.winner!.id, roles.winner.Rank, roles.Get(1)!.Rank));
+    }
+
+    [Fact]
+    public void A_skill_is_never_ready_sooner_than_the_common_cooldown_and_waits_for_the_match()
+    {
+        using var field = new Field();
+        GameConfig tables = GameMain.s_gameConfig;
+        tables.skillMetas.Add(new SkillMeta { id = 7, cd = 2, cdOnInitial = 3 });
+        tables.skillPassiveMetas.Add(new SkillPassiveMeta { id = 8, cd = 2, skillTags = ["climb"] });
+        RoleMeta meta = Field.Meta();
+        meta.skill = [7, 99];
+        meta.passive_skill = [8, 8];
+        Role role = field.Add(1, meta: meta);
+        RoleSkill skill = role.GetSkill(7)!;
+        Assert.Equal((3, true, false, 0), (skill.skillCD, role.skills[0]!.isInit, role.skills[1]!.isInit, role.model.EnableClimbCount));
+
+        GameLogic.s_standAlone = false;
+        field.Rules.pre_frame = 3;
+        field.Run(2);
+        Assert.Equal(3, skill.skillCD);
+        field.Run(1);
+        Assert.Equal(2, skill.skillCD);
+
+        skill.SetSkillCD(2);
+        role.skillPassives[0].SetSkillCD(2);
+        Assert.Equal((5, 5, 2), (skill.skillCD, skill.skillRealCD, role.skillPassives[0].skillCD));
+        field.Run(9);
+        Assert.True(skill.IsSkillNotInCD());
+        role.ResetSkill();
+        Assert.Equal((3, 2), (skill.skillCD, skill.skillRealCD));
+    }
+
+    [Fact]
+    public void The_player_of_this_machine_hears_how_far_the_charge_is()
+    {
+        using var field = new Field();
+        RoleMeta meta = Field.Meta();
+        (meta.charge_recovery, meta.charge_recovery_cycle) = (2, 15);
+        Role player = field.Add(1, type: RoleType.Player, meta: meta), other = field.Add(2, meta: meta);
+        other.model.AddCharge(10, true);
+        player.model.AddCharge(0, true);
+        player.model.AddCharge(30, true);
+        player.model.AddCharge(500, false);
+        Assert.Equal(["RoleChargeChanged charge=30 changePercent=1 fullSceonds=50 oldCharge=0", "RoleChargeChanged charge=100 changePercent=0 fullSceonds=50 oldCharge=0"], field.Notes);
+    }
+}
