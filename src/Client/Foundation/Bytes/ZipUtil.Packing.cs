@@ -13,7 +13,7 @@ public static partial class ZipUtil
         if (buffer != null && _filePathName != null && !string.IsNullOrEmpty(_outputPathName))
         {
             using var writer = new ZipArchive(File.Create(_outputPathName), ZipArchiveMode.Create);
-            result = new Packing(writer, _password, _zipCallback).AddBuffer(buffer, _filePathName, "");
+            result = new Packing(writer, _password, _zipCallback).AddBuffer(buffer, _filePathName);
         }
         _zipCallback?.OnFinished(result);
         return result;
@@ -38,58 +38,39 @@ public static partial class ZipUtil
     /// <summary>One archive being written.</summary>
     private sealed class Packing(ZipArchive writer, string? password, ZipCallback? callback)
     {
-        public bool AddBuffer(byte[] buffer, string path, string parent) => Add("zipBuffer", path, parent, () => buffer.Length, () => buffer);
+        public bool AddBuffer(byte[] buffer, string path) => Try("zipBuffer", () => Add("/" + Path.GetFileName(path), buffer.Length, () => buffer));
 
-        public bool AddPath(string path) => Directory.Exists(path) ? AddDirectory(path, "") : File.Exists(path) && AddFile(path, "");
+        public bool AddPath(string path) => Directory.Exists(path) ? AddDirectory(new(path), "") : File.Exists(path) && AddFile(new(path), "");
 
-        private bool AddFile(string path, string parent) => Add("zipFile", path, parent, () => new FileInfo(path).Length, () => File.ReadAllBytes(path));
+        private bool AddFile(FileInfo file, string parent) =>
+            Try("zipFile", () => Add($"{parent}/{file.Name}", file.Length, () => File.ReadAllBytes(file.FullName)));
 
-        private bool AddDirectory(string path, string parent)
+        private bool AddDirectory(DirectoryInfo folder, string parent) => Try("zipDirectory", () =>
         {
-            try
-            {
-                var folder = new DirectoryInfo(path);
-                string name = parent == "" ? folder.Name : parent + "/" + folder.Name;
-                var entry = new Entry(name + "/", 0, DateTime.Now);
-                if (!(callback?.OnPreZip(entry) ?? true)) return true;
+            string name = parent == "" ? folder.Name : $"{parent}/{folder.Name}";
+            var entry = new Entry(name + "/", 0, DateTime.Now);
+            if (!(callback?.OnPreZip(entry) ?? true)) return true;
 
-                writer.CreateEntry(entry.Name).LastWriteTime = entry.Time;
-                // A file that can't be read is told and left out, a folder ends the walk.
-                foreach (FileInfo file in folder.GetFiles()) AddFile(file.FullName, name);
-                foreach (DirectoryInfo child in folder.GetDirectories())
-                {
-                    if (!AddDirectory(child.FullName, name)) return false;
-                }
-                callback?.OnPostZip(entry);
-                return true;
-            }
-            catch (Exception e)
-            {
-                Report("zipDirectory", e);
-                return false;
-            }
-        }
+            writer.CreateEntry(entry.Name).LastWriteTime = entry.Time;
+            // A file that can't be read is left out, a folder ends the walk.
+            foreach (FileInfo file in folder.GetFiles()) AddFile(file, name);
+            if (!Array.TrueForAll(folder.GetDirectories(), child => AddDirectory(child, name))) return false;
+            callback?.OnPostZip(entry);
+            return true;
+        });
 
-        private bool Add(string operation, string path, string parent, Func<long> size, Func<byte[]> read)
+        private bool Add(string name, long size, Func<byte[]> read)
         {
-            try
-            {
-                var entry = new Entry(parent + "/" + Path.GetFileName(path), size(), DateTime.Now);
-                if (!(callback?.OnPreZip(entry) ?? true)) return true;
+            var entry = new Entry(name, size, DateTime.Now);
+            if (!(callback?.OnPreZip(entry) ?? true)) return true;
 
-                byte[] data = read();
-                if (!string.IsNullOrEmpty(password)) data = ZipPassword.Seal(data, password);
-                ZipArchiveEntry item = writer.CreateEntry(entry.Name);
-                item.LastWriteTime = entry.Time;
-                using (Stream stream = item.Open()) stream.Write(data);
-                callback?.OnPostZip(entry);
-                return true;
-            }
-            catch (Exception e)
-            {
-                Report(operation, e);
-                return false;
-            }
+            byte[] data = read();
+            if (!string.IsNullOrEmpty(password)) data = ZipPassword.Seal(data, password);
+            ZipArchiveEntry item = writer.CreateEntry(entry.Name);
+            item.LastWriteTime = entry.Time;
+            using (Stream stream = item.Open()) stream.Write(data);
+            callback?.OnPostZip(entry);
+            return true;
         }
     }
 }

@@ -11,55 +11,33 @@ public static partial class ZipUtil
     public static byte[]? UnzipSingleFile2Buffer(string? _filePathName, string? _password = null, UnzipCallback? _unzipCallback = null)
     {
         byte[]? data = null;
-        bool result = false;
-        if (!string.IsNullOrEmpty(_filePathName))
+        bool result = !string.IsNullOrEmpty(_filePathName) && Try(nameof(UnzipSingleFile2Buffer), () =>
         {
-            try
-            {
-                using ZipArchive reader = ZipFile.OpenRead(_filePathName);
-                data = ReadFirstFile(reader, _password, _unzipCallback);
-                result = true;
-            }
-            catch (Exception e)
-            {
-                Report("UnzipSingleFile2Buffer", e);
-            }
-        }
+            using ZipArchive reader = ZipFile.OpenRead(_filePathName);
+            data = ReadFirstFile(reader, _password, _unzipCallback);
+            return true;
+        });
         _unzipCallback?.OnFinished(result);
         return data;
     }
 
+    /// <summary>Extracts an archive into a folder. What was extracted before a failure stays.</summary>
     public static bool UnzipFile(string? _filePathName, string? _outputPath, string? _password = null, UnzipCallback? _unzipCallback = null)
     {
-        if (!string.IsNullOrEmpty(_filePathName) && !string.IsNullOrEmpty(_outputPath))
-        {
-            try
-            {
-                return UnzipFile(File.OpenRead(_filePathName), _outputPath, _password, _unzipCallback);
-            }
-            catch (Exception e)
-            {
-                Report("UnzipFile", e);
-            }
-        }
-        _unzipCallback?.OnFinished(false);
-        return false;
+        bool result = !string.IsNullOrEmpty(_filePathName) && !string.IsNullOrEmpty(_outputPath)
+            && Try(nameof(UnzipFile), () => Extract(File.OpenRead(_filePathName), _outputPath, _password, _unzipCallback));
+        _unzipCallback?.OnFinished(result);
+        return result;
     }
 
+    /// <inheritdoc cref="UnzipFile(string?, string?, string?, UnzipCallback?)"/>
     public static bool UnzipFile(byte[]? _fileBytes, string? _outputPath, string? _password = null, UnzipCallback? _unzipCallback = null) =>
         UnzipFile(_fileBytes == null ? null : new MemoryStream(_fileBytes), _outputPath, _password, _unzipCallback);
 
-    /// <summary>Extracts an archive into a folder and closes the stream. What was extracted before a failure stays.</summary>
+    /// <summary>The same for a stream, which it closes.</summary>
     public static bool UnzipFile(Stream? _inputStream, string? _outputPath, string? _password = null, UnzipCallback? _unzipCallback = null)
     {
-        bool result = false;
-        if (_inputStream != null && !string.IsNullOrEmpty(_outputPath))
-        {
-            using Stream input = _inputStream;
-            Directory.CreateDirectory(_outputPath);
-            using var reader = new ZipArchive(input, ZipArchiveMode.Read);
-            result = Extract(reader, _outputPath, _password, _unzipCallback);
-        }
+        bool result = _inputStream != null && !string.IsNullOrEmpty(_outputPath) && Extract(_inputStream, _outputPath, _password, _unzipCallback);
         _unzipCallback?.OnFinished(result);
         return result;
     }
@@ -76,32 +54,32 @@ public static partial class ZipUtil
         return null;
     }
 
-    private static bool Extract(ZipArchive reader, string folder, string? password, UnzipCallback? callback)
+    private static bool Extract(Stream archive, string folder, string? password, UnzipCallback? callback)
     {
+        using Stream input = archive;
+        Directory.CreateDirectory(folder);
+        using var reader = new ZipArchive(input, ZipArchiveMode.Read);
         foreach (ZipArchiveEntry item in reader.Entries)
         {
-            if (!IsWanted(item, callback, out Entry entry)) continue;
-            try
-            {
-                string path = PathBelow(folder, entry.Name);
-                if (entry.IsFolder)
-                {
-                    Directory.CreateDirectory(path);
-                    continue;
-                }
-                using (FileStream output = File.Create(path))
-                {
-                    if (string.IsNullOrEmpty(password)) item.CopyTo(output);
-                    else output.Write(Read(item, password));
-                }
-                callback?.OnPostUnzip(entry);
-            }
-            catch (Exception e)
-            {
-                Report("UnzipFile", e);
-                return false;
-            }
+            if (IsWanted(item, callback, out Entry entry) && !Try(nameof(UnzipFile), () => ExtractEntry(item, entry, folder, password, callback))) return false;
         }
+        return true;
+    }
+
+    private static bool ExtractEntry(ZipArchiveEntry item, Entry entry, string folder, string? password, UnzipCallback? callback)
+    {
+        string path = PathBelow(folder, entry.Name);
+        if (entry.IsFolder)
+        {
+            Directory.CreateDirectory(path);
+            return true;
+        }
+        using (FileStream output = File.Create(path))
+        {
+            if (string.IsNullOrEmpty(password)) item.CopyTo(output);
+            else output.Write(Read(item, password));
+        }
+        callback?.OnPostUnzip(entry);
         return true;
     }
 

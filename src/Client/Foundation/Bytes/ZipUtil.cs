@@ -31,5 +31,17 @@ public static partial class ZipUtil
         public virtual void OnFinished(bool _result) { }
     }
 
-    private static void Report(string operation, Exception e) => EngineLog.Write(LogKind.Error, "ZipUtil." + operation + ": " + e);
+    /// <summary>False also when the work raises an exception, which is told.</summary>
+    private static bool Try(string operation, Func<bool> work)
+    {
+        try
+        {
+            return work();
+        }
+        catch (Exception e)
+        {
+            EngineLog.Write(LogKind.Error, "ZipUtil." + operation + ": " + e);
+            return false;
+        }
+    }
 }
