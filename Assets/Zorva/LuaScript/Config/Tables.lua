@@ -5,7 +5,7 @@
 local files = {
   "Modes.Stars", "Modes.LastOne",
   "Roles.Blade", "Roles.Archer", "Roles.Mage", "Roles.Slime",
-  "EveryRole", "Items", "Aiming",
+  "EveryRole", "Items", "Aiming", "Effects",
 }
 
 GlobalSkillConfig, PassiveSkillConfig, SkillConfig, ToolSkillConfig = {}, {}, {}, {}
@@ -31,6 +31,7 @@ local tables = {
   holes = zorva_cfg.hole_cfg,
   shapes = zorva_cfg.skillop_cfg,
   textures = zorva_cfg.skillop_tex_cfg,
+  effects = zorva_cfg.gfx_cfg,
 }
 
 local function ids(rows)

@@ -1,0 +1,19 @@
+-- What the effect lists in Prefab/Config show, by the name of the list: a battle loads these templates before it begins.
+local function role_effects(names)
+  local prefabs = {}
+  for i, name in ipairs(names) do prefabs[i] = {name = "Prefab/Gfx/Character/" .. name .. ".prefab"} end
+  return prefabs
+end
+
+return {
+  effects = {
+    {
+      name = "_Common",
+      prefabs = role_effects {
+        "EF_CH_Common_Standby_02_0_Common", "EF_CH_Common_Standby_01_0_Common", "EF_CH_Common_Run_0_Common",
+        "EF_CH_Common_Hit_01_01_0_Common", "EF_CH_Common_Hit_01_02_0_Common", "EF_CH_Common_Death_01_0_Common",
+        "EF_CH_Star_Absorb_0_Common", "EF_CH_Common_StarBuff_0_Common",
+      },
+    },
+  },
+}

@@ -1,0 +1,13 @@
+// Small pictures in the air: they shine by themselves, and hide nothing behind them. The texture tells their shape only.
+#pragma blend alpha
+#pragma depth off
+#pragma sides both
+#pragma queue 3020
+uniform sampler2D _MainTex;
+uniform vec4 _Color = vec4(1);
+
+vec4 Surface()
+{
+    vec4 plain = _Color * colour;
+    return vec4(plain.rgb, plain.a * texture(_MainTex, uv).a);
+}

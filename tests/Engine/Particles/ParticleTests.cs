@@ -1,0 +1,153 @@
+using System;
+using System.Numerics;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class ParticleTests : IDisposable
+{
+    private readonly EngineLoop _loop = new(new NullBackend(), new EngineOptions());
+
+    public void Dispose() => _loop.Dispose();
+
+    private static ParticleSystem Effect(string name = "Effect", SceneObject? parent = null)
+    {
+        ParticleSystem particles = new SceneObject(name, parent).Add<ParticleSystem>();
+        particles.Burst = 5;
+        particles.Life = new Spread(0.5f, 0.5f);
+        return particles;
+    }
+
+    private void Run(float seconds)
+    {
+        for (int i = 0; i < (int)MathF.Round(seconds * 10); i++) _loop.Step(0.1f);
+    }
+
+    [Fact]
+    public void An_effect_plays_with_all_below_it_until_its_last_particle_is_gone()
+    {
+        ParticleSystem above = Effect(), below = Effect("Below", new SceneObject("Between", above.Owner));
+        Run(0.1f);
+        Assert.False(above.IsPlaying);
+        above.Play();
+        Run(0.1f);
+        Assert.Equal((true, 5, 5), (below.IsPlaying, above.Count, below.Count));
+        Run(1.2f);
+        Assert.Equal((false, 0, 1), (above.IsPlaying, above.Count, above.Time));
+    }
+
+    [Fact]
+    public void A_stopped_effect_lets_fly_what_is_in_the_air_and_a_restarted_one_takes_it_away()
+    {
+        ParticleSystem particles = Effect();
+        particles.Loops = true;
+        particles.Rate = 20;
+        particles.Play();
+        Run(0.3f);
+        particles.Stop();
+        int count = particles.Count;
+        Assert.Equal((false, true), (particles.IsPlaying, count > 5));
+        Run(0.1f);
+        Assert.Equal(count, particles.Count);
+        particles.Restart();
+        Run(0.1f);
+        Assert.Equal((true, 7), (particles.IsPlaying, particles.Count));
+    }
+
+    [Fact]
+    public void What_starts_itself_begins_whenever_its_object_comes_back()
+    {
+        ParticleSystem particles = Effect();
+        particles.Owner.Active = false;
+        particles.StartsItself = true;
+        particles.Play();
+        Assert.False(particles.IsPlaying);
+        for (int i = 0; i < 2; i++)
+        {
+            particles.Owner.Active = true;
+            Run(0.2f);
+            Assert.Equal((true, 5), (particles.IsPlaying, particles.Count));
+            particles.Owner.Active = false;
+            Assert.Equal((false, 0), (particles.IsPlaying, particles.Count));
+        }
+    }
+
+    [Fact]
+    public void There_are_never_more_than_the_limit_even_after_the_longest_frame()
+    {
+        ParticleSystem particles = Effect();
+        (particles.Limit, particles.Rate, particles.Loops) = (30, 1000, true);
+        particles.Play();
+        _loop.Step(2147483648f);
+        Run(0.3f);
+        Assert.Equal(30, particles.Count);
+    }
+
+    [Fact]
+    public void Each_particle_is_a_square_that_shows_where_it_flies()
+    {
+        ParticleSystem particles = Effect();
+        particles.Transform.Position = new Vector3(3, 0, 0);
+        (particles.Burst, particles.Angle, particles.StaysBehind) = (1, 0, true);
+        particles.StartSpeed = new Spread(2, 2);
+        particles.StartSize = new Spread(0.5f, 0.5f) * 2;
+        particles.Facing = ParticleFacing.Ground;
+        particles.Play();
+        Run(0.3f);
+        particles.Transform.Position = default;
+        Bounds bounds = particles.Shape!.Bounds;
+        Assert.Equal(0, Vector3.Distance(new Vector3(3, 0.4f, 0), bounds.Centre), 0.001);
+        Assert.Equal(0, Vector3.Distance(new Vector3(1, 0, 1), bounds.Size), 0.001);
+    }
+
+    [Fact]
+    public void Once_warm_it_leaves_no_garbage()
+    {
+        ParticleSystem particles = Effect();
+        (particles.Loops, particles.Rate) = (true, 100);
+        particles.Play();
+        void Second()
+        {
+            for (int i = 0; i < 60; i++)
+            {
+                particles.Advance(1 / 60f);
+                _ = particles.Shape!.Bounds;
+            }
+        }
+        for (int i = 0; i < 50; i++) Second();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Second();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
+    public void A_gradient_goes_from_colour_to_colour()
+    {
+        using ContentFolder content = new(("Prefab/Light.prefab", """
+            ParticleSystem
+              ColorOverLife 0 FF0000, 0.5 0000FF00
+              Life 1 2
+              StartSize 0.5
+            """));
+        ParticleSystem particles = Resources.Load<SceneObject>("Prefab/Light")!.Copy().Get<ParticleSystem>()!;
+        Assert.Equal(new Color(0.5f, 0, 0.5f, 0.5f), particles.ColorOverLife.At(0.25f));
+        Assert.Equal(new Color(0, 0, 1, 0), particles.ColorOverLife.At(0.7f));
+        Assert.Equal((new Spread(1, 2), new Spread(0.5f, 0.5f)), (particles.Life, particles.StartSize));
+    }
+
+    [Fact]
+    public void Noise_changes_without_jumps_within_its_bounds()
+    {
+        float before = Noise.At(-3, 0.7f), lowest = 1, highest = 0;
+        for (int i = 1; i < 6000; i++)
+        {
+            float value = Noise.At(-3 + i * 0.01f, 0.7f + i * 0.003f);
+            Assert.InRange(value, 0, 1);
+            Assert.InRange(value - before, -0.05f, 0.05f);
+            (before, lowest, highest) = (value, MathF.Min(lowest, value), MathF.Max(highest, value));
+        }
+        Assert.True(lowest < 0.25f && highest > 0.75f, $"It only went from {lowest} to {highest}.");
+        Assert.Equal(0.5f, Noise.At(12, -7));
+    }
+}
