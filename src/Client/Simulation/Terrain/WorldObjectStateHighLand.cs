@@ -29,7 +29,9 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
             model.ExitHighLand();
             return;
         }
-        if (GameLogic.s_collision.GetPosTerrain(aim.x, aim.z, false).grid is { } grid) aim.y = grid.height_fix;
+        TerInfo ground = GameLogic.s_collision.GetPosTerrain(aim.x, aim.z, true);
+        if (ground is { type: AreaTerrainType.HighLand, body: { } next }) aim.y = next.f_heightClimb;
+        else if (ground.grid is { } grid) aim.y = grid.height_fix;
         exitHighLand(model.coord, aim);
     }
 
@@ -82,10 +84,13 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
 
     public void cb_exitHighLand()
     {
+        // Beside it may lie the next high land, or water.
+        if (model.terrainInfo is { type: AreaTerrainType.HighLand, body: { } next })
+        {
+            model.EnterHighLand(next);
+            return;
+        }
         model.ExitHighLand();
-
-        // Beside it may lie water, or the next high land.
         if (model.terrainInfo is { type: AreaTerrainType.Water, body: { } water }) model.EnterWater(water);
-        else if (model.terrainInfo is { type: AreaTerrainType.HighLand, body: { } next }) model.EnterHighLand(next);
     }
 }

@@ -75,6 +75,7 @@ public class TerrainTests
         Assert.Equal(next, stroll.Model.GetHighLandState()?.body);
 
         stroll.Until(StateType.Curve, isIn: false);
+        Assert.Equal(next.f_heightClimb, stroll.Model.coord.y);
         JumpTo(stroll, 14, 5);
         stroll.Until(StateType.Curve, isIn: false);
         Assert.False(stroll.Model.HasState(StateType.HighLand));
