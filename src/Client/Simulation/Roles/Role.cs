@@ -15,7 +15,7 @@ public partial class Role : WorldObject
     /// <summary>What it can call, each once.</summary>
     public readonly List<Summon> summons = [];
 
-    private readonly ObjectDictionary[] msgContexts = [new(), new(), new()];
+    private readonly ObjectDictionary[] _msgContexts = [new(), new(), new()];
 
     public Role() => Type = WorldObjectType.Role;
 
@@ -40,7 +40,7 @@ public partial class Role : WorldObject
     /// <summary>Good until the next event of the role: a listener that needs a value longer copies it.</summary>
     public ObjectDictionary GetMsgContext(RoleMsgContextType type, bool bClear)
     {
-        ObjectDictionary cxt = msgContexts[(int)type];
+        ObjectDictionary cxt = _msgContexts[(int)type];
         if (bClear) cxt.Clear();
         return cxt;
     }

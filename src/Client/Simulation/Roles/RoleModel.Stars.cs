@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Numerics;
 using QVEngine.LuaType;
 
 namespace Game;
@@ -16,8 +17,8 @@ public partial class RoleModel
     public static int s_StarWinCount { get => Battle.Current.StarWinCount; set => Battle.Current.StarWinCount = value; }
 
     // Of the drop that is under way: how many stars of each power, and the squares that got one.
-    private readonly Dictionary<int, int> mapStarDropSort = [];
-    private readonly Dictionary<int, int> mapStarDropPos = [];
+    private readonly Dictionary<int, int> _dropCounts = [];
+    private readonly Dictionary<int, int> _dropSquares = [];
 
     private int _star;
     private int _starPower;
@@ -101,6 +102,11 @@ public partial class RoleModel
         GameUtil.SendNotification_StrInt("C2L_RoleStarCommitFlyAni", body, true);
     }
 
+#pragma warning disable RS0030 // For views.
+    /// <summary>Where the stars go; nowhere while it isn't home.</summary>
+    public Vector3 GetVicPos() => GetVictoryState()?.body is { } home ? new FixVec3(home.x, home.heightY, home.z).toVector3() : default;
+#pragma warning restore RS0030
+
     /// <summary>Loses star power, which falls to the ground as stars.</summary>
     /// <param name="spDropSys">The part of it that the role never had.</param>
     public void DropStar(StarModeMeta sm, int spDrop, int spDropSys, bool isDie)
@@ -116,11 +122,11 @@ public partial class RoleModel
     /// <returns>Their star power.</returns>
     public int DropStar(StarModeMeta sm, int spDrop, Fix dropDisMin, Fix dropDisMax)
     {
-        mapStarDropSort.Clear();
-        mapStarDropPos.Clear();
-        int dropped = ConfigMetaUtil.Star_Drop(owner.id, sm, spDrop, mapStarDropSort);
+        _dropCounts.Clear();
+        _dropSquares.Clear();
+        int dropped = ConfigMetaUtil.Star_Drop(owner.id, sm, spDrop, _dropCounts);
         int count = 0;
-        foreach ((int spValue, int number) in mapStarDropSort)
+        foreach ((int spValue, int number) in _dropCounts)
         {
             for (int i = 0; i < number; i++) dropStar(coord, spValue, dropDisMin, dropDisMax);
             count += Math.Max(number, 0);
@@ -165,7 +171,7 @@ public partial class RoleModel
                 return;
             }
             if (GameLog.s_logEnable && GameLog.IsLogSkill(GameLogType.Event_RoleStarDrop_Star, owner.id)) GameUtil.LogInfo(Describe(), GameUtil.CHANNEL_SKILL, true);
-            if (GameLogic.s_stars.Has(x, z) || !mapStarDropPos.TryAdd(x * 1000 + z, x * 1000 + z)) continue;
+            if (GameLogic.s_stars.Has(x, z) || !_dropSquares.TryAdd(x * 1000 + z, x * 1000 + z)) continue;
 
             if (GameScene.s_gameStar.CreateStar(id, x, z, coord, 0, AreaTerrainType.Empty) is { } star) Throw(star, coord, end);
             return;

@@ -169,6 +169,8 @@ public partial class RoleModel
     public override void EnterHole(Hole hole, Hole aimHole)
     {
         if (GetHoleState() is { } inside && inside.hole == hole && inside.aimHole == aimHole) return;
+        // Another trip: what the first one took is given back before the second one takes it.
+        RemoveHoleState();
         base.EnterHole(hole, aimHole);
         PostArea(s_Enable_EnterHole, EventMessageType.RoleEnterHole, EventKey.Hole, hole);
     }

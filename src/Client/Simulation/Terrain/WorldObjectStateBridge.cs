@@ -3,23 +3,23 @@ namespace Game;
 /// <summary>Being on a bridge. It ends as soon as the centre is beyond its edges.</summary>
 public class WorldObjectStateBridge : WorldObjectStateCollision
 {
-    private WorldObjectModel model = null!;
+    private WorldObjectModel _model = null!;
 
     public WorldObjectStateBridge() => type = StateType.Bridge;
 
     public void Init(WorldObjectModel model, CollideConfig_Fix cc)
     {
         Reset();
-        this.model = model;
+        _model = model;
         body = cc;
-        model.nextAimY = cc.heightY;
+        _model.nextAimY = cc.heightY;
     }
 
     public override void Simulate()
     {
         if (body is not { } b) return;
-        FixVec3 at = model.coord;
+        FixVec3 at = _model.coord;
         bool isOn = b.x - b.w <= at.x && at.x <= b.x + b.w && b.z - b.h <= at.z && at.z <= b.z + b.h;
-        if (!isOn) model.ExitBridge(b);
+        if (!isOn) _model.ExitBridge(b);
     }
 }

@@ -4,7 +4,7 @@ namespace Game;
 public class WorldObjectStateClimb : WorldObjectStateCollision
 {
     public new ClimbConfig_Fix? body;
-    private WorldObjectModel model = null!;
+    private WorldObjectModel _model = null!;
 
     public WorldObjectStateClimb() => type = StateType.Climb;
 
@@ -12,12 +12,12 @@ public class WorldObjectStateClimb : WorldObjectStateCollision
 
     public void Init(WorldObjectModel model, ClimbConfig_Fix cc)
     {
-        this.model = model;
+        _model = model;
         body = cc;
     }
 
     public override void BeforeSimulate()
     {
-        if (model.IsMoving() || model.HasState(StateType.HighLand)) model.ExitClimb(body);
+        if (_model.IsMoving() || _model.HasState(StateType.HighLand)) _model.ExitClimb(body);
     }
 }

@@ -4,7 +4,7 @@ namespace Game;
 public class WorldObjectStateDive : WorldObjectStateCollision
 {
     public new DiveConfig_Fix? body;
-    private WorldObjectModel model = null!;
+    private WorldObjectModel _model = null!;
 
     public WorldObjectStateDive() => type = StateType.Dive;
 
@@ -12,12 +12,12 @@ public class WorldObjectStateDive : WorldObjectStateCollision
 
     public void Init(WorldObjectModel model, DiveConfig_Fix dc)
     {
-        this.model = model;
+        _model = model;
         body = dc;
     }
 
     public override void BeforeSimulate()
     {
-        if (model.IsMoving() || model.HasState(StateType.Water)) model.ExitDive(body);
+        if (_model.IsMoving() || _model.HasState(StateType.Water)) _model.ExitDive(body);
     }
 }

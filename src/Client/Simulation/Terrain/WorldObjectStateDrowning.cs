@@ -11,37 +11,37 @@ public class WorldObjectStateDrowning : WorldObjectStateCollision
     private static readonly Fix s_fixPerf = Fix.Ratio(2, 10);
     private static readonly ObjectDictionary s_paramDrowning = new() { [EventKey.RoleWaterReduce] = Deadly };
 
-    private RoleModel model = null!;
-    private int frameDrown;
-    private int frameTick;
+    private RoleModel _model = null!;
+    private int _frameDrown;
+    private int _frameTick;
 
     public WorldObjectStateDrowning() => type = StateType.Drowning;
 
     public override void Reset()
     {
         body = null;
-        frameDrown = GameLogic.s_match.matchMeta.drown_frame;
-        frameTick = 0;
+        _frameDrown = GameLogic.s_match.matchMeta.drown_frame;
+        _frameTick = 0;
     }
 
     public virtual void Init(WorldObjectModel model, CollideConfig_Fix cc)
     {
         Reset();
         body = cc;
-        this.model = (RoleModel)model;
-        model.Speed = model.meta.speed * s_fixPerf;
+        _model = (RoleModel)model;
+        _model.Speed = _model.meta.speed * s_fixPerf;
     }
 
     public override void Simulate()
     {
-        frameTick++;
-        if (frameTick < frameDrown)
+        _frameTick++;
+        if (_frameTick < _frameDrown)
         {
-            model.view?.ui?.UpdateBar(frameDrown - frameTick, frameDrown, RoleUI.BarType.Drown);
+            _model.view?.ui?.UpdateBar(_frameDrown - _frameTick, _frameDrown, RoleUI.BarType.Drown);
             return;
         }
-        model.EndDrowning(body);
-        model.owner.AddHP(Deadly, s_paramDrowning);
-        model.Speed = model.meta.speed;
+        _model.EndDrowning(body);
+        _model.owner.AddHP(Deadly, s_paramDrowning);
+        _model.Speed = _model.meta.speed;
     }
 }

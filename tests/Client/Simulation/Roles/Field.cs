@@ -41,12 +41,13 @@ internal sealed class Field : IDisposable
         Notes.Add(string.Join(' ', note.listKeys.Select((key, i) => $"{key}={note.listInts![i]}").Prepend(note.name)));
     }
 
-    public Role Add(int id, int team = 1, RoleType type = RoleType.Role, RoleMeta? meta = null)
+    public Role Add(int id, int team = 1, RoleType type = RoleType.Role, RoleMeta? meta = null, bool isShown = false)
     {
         Role role = GameMain.s_gameRole.newRole();
         (role.id, role.name) = (id, "role " + id);
         role.model.TeamID = team;
         role.config = new() { id = id, roleType = type, metaRole = meta ?? Meta() };
+        if (isShown) role.view = role.model.view = new() { owner = role, model = role.model, animator = new(), gfx = new(), ui = new() };
         GameLogic.s_roles.Add(role);
         GameLogic.s_roles.RoleCount++;
         role.Init(null);

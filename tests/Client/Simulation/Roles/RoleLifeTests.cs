@@ -42,6 +42,34 @@ public class RoleLifeTests
     }
 
     [Fact]
+    public void A_role_lives_and_dies_alike_whether_it_is_shown_or_not()
+    {
+        List<int> unseen = Live(false);
+        Assert.Equal(unseen, Live(true));
+        Assert.True(unseen.Distinct().Count() > 60);
+
+        static List<int> Live(bool isShown)
+        {
+            using var field = new Field();
+            field.Rules.revive_type = RoleReviveType.DiePos;
+            Role role = field.Add(1, type: RoleType.Player, isShown: isShown), other = field.Add(2, team: 2, isShown: isShown);
+            role.model.AttrAngleResetCounterThreshold = 1000;
+            List<int> states = [];
+            for (int frame = 0; frame < 120; frame++)
+            {
+                role.model.Angle = frame * 7 % 360;
+                if (frame == 10) role.model.StartScale(2, 5, 5, 5);
+                if (frame == 30) role.model.StartDrowning(new(TestMap.Box(600, 500, 100, 100)));
+                if (frame == 90) role.model.AddStarPower(60);
+                if (frame == 100) Field.Hit(role, other, 1000);
+                field.Run(1);
+                states.Add(GameLogic.s_lockstep.hash);
+            }
+            return states;
+        }
+    }
+
+    [Fact]
     public void After_its_last_life_a_role_stays_dead_and_the_mode_hears_of_the_end_once()
     {
         using var field = new Field();

@@ -10,7 +10,9 @@ namespace Zorva.Tests;
 public class RoleStateTests
 {
     private static readonly CollideConfig_Fix s_area = new(TestMap.Box(600, 500, 100, 100));
+    private static readonly CollideConfig_Fix s_other = new(TestMap.Box(900, 500, 100, 100));
     private static readonly DiveConfig_Fix s_dive = new(new());
+    private static readonly GrassConfig_Fix s_grass = new(new());
     private static readonly ClimbConfig_Fix s_climb = new(new());
     private static readonly VictoryConfig_Fix s_home = new(new() { teamID = 1 });
 
@@ -22,7 +24,10 @@ public class RoleStateTests
         [StateType.Fight] = (static m => m.EnterFight(), static m => m.ExitFight(), RoleEnterFight, null),
         [StateType.LockTarget] = (static m => m.StartLockTarget(m), static m => m.EndLockTarget(), RoleStartLockTarget, null),
         [StateType.Drowning] = (static m => m.StartDrowning(s_area), static m => m.EndDrowning(s_area), RoleStartDrowning, EventKey.Water),
+        [StateType.HighLand] = (static m => m.EnterHighLand(s_area), static m => m.ExitHighLand(), RoleEnterHighLand, null),
+        [StateType.Water] = (static m => m.EnterWater(s_area), static m => m.ExitWater(s_area), RoleEnterWater, EventKey.Water),
         [StateType.Dive] = (static m => m.EnterDive(s_dive), static m => m.ExitDive(s_dive), RoleEnterDive, EventKey.Dive),
+        [StateType.Grass] = (static m => m.EnterGrass(s_grass), static m => m.ExitGrass(s_grass), RoleEnterGrass, EventKey.Grass),
         [StateType.Climb] = (static m => m.EnterClimb(s_climb), static m => m.ExitClimb(s_climb), RoleEnterClimb, EventKey.Climb),
         [StateType.Victory] = (static m => m.EnterVictory(s_home), static m => m.ExitVictory(s_home), RoleEnterVictory, EventKey.Victory),
     };
@@ -61,6 +66,18 @@ public class RoleStateTests
     ];
 
     [Fact]
+    public void Another_stretch_of_water_takes_no_second_count_from_the_skills()
+    {
+        using var field = new Field();
+        Role role = field.Add(1);
+        role.model.EnterWater(s_area);
+        role.model.EnterWater(s_other);
+        Assert.Equal((-1, s_other), (role.model.EnableSkillCount, role.model.GetWaterState()!.body));
+        role.model.ExitWater(s_other);
+        Assert.Equal(0, role.model.EnableSkillCount);
+    }
+
+    [Fact]
     public void A_role_that_cannot_swim_slows_down_and_drowns()
     {
         using var field = new Field();
@@ -93,7 +110,7 @@ public class RoleStateTests
         foreach (var (start, _, _, _) in s_pairs.Values) start(role.model);
         role.model.StartStar();
         role.AddHP(-1000, null);
-        Assert.Equal([StateType.Dead, StateType.Recovery, StateType.Star, StateType.Victory],
+        Assert.Equal([StateType.Dead, StateType.Recovery, StateType.Star, StateType.Grass, StateType.Victory],
             Enum.GetValues<StateType>().Where(type => type != StateType.Count && role.model.HasState(type)));
     }
 

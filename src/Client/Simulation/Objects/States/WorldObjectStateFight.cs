@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Lasts until no blow has been given or taken for a while.</summary>
 public class WorldObjectStateFight : WorldObjectState
 {
-    private WorldObjectModel model = null!;
+    private WorldObjectModel _model = null!;
     public int fightStateCounter;
 
     public WorldObjectStateFight() => type = StateType.Fight;
@@ -13,12 +13,12 @@ public class WorldObjectStateFight : WorldObjectState
     public void Init(WorldObjectModel model)
     {
         Reset();
-        this.model = model;
+        _model = model;
     }
 
     public override void Simulate()
     {
         fightStateCounter++;
-        if (fightStateCounter >= GameLogic.s_match.matchMeta.escape_frame) model.ExitFight();
+        if (fightStateCounter >= GameLogic.s_match.matchMeta.escape_frame) _model.ExitFight();
     }
 }

@@ -5,11 +5,11 @@ public enum ScaleStateType { ScaleTo, ScaleKeep, ScaleBack }
 /// <summary>Grows or shrinks an object, keeps it so and takes it back. The phases are counted in frames.</summary>
 public class WorldObjectStateScale : WorldObjectState
 {
-    private WorldObjectModel model = null!;
-    private Fix scale;
-    private int frameScaleTo;
-    private int frameScaleKeep;
-    private int frameScaleBack;
+    private WorldObjectModel _model = null!;
+    private Fix _scale;
+    private int _frameScaleTo;
+    private int _frameScaleKeep;
+    private int _frameScaleBack;
 
     /// <summary>It runs; false in its last frame.</summary>
     public bool isScaleEnable;
@@ -17,9 +17,9 @@ public class WorldObjectStateScale : WorldObjectState
     /// <summary>The size has changed in this frame.</summary>
     public bool isScaleChanging;
 
-    private ScaleStateType ssType;
-    private int frameTick;
-    private bool isInit;
+    private ScaleStateType _ssType;
+    private int _frameTick;
+    private bool _isInit;
 
     public WorldObjectStateScale() => type = StateType.Scale;
 
@@ -27,19 +27,19 @@ public class WorldObjectStateScale : WorldObjectState
     {
         isScaleEnable = true;
         isScaleChanging = false;
-        ssType = ScaleStateType.ScaleTo;
-        frameTick = 0;
-        isInit = false;
+        _ssType = ScaleStateType.ScaleTo;
+        _frameTick = 0;
+        _isInit = false;
     }
 
     public void Init(WorldObjectModel model, Fix scale, int frameScaleTo, int frameScaleKeep, int frameScaleBack)
     {
         Reset();
-        this.model = model;
-        this.scale = scale;
-        this.frameScaleTo = frameScaleTo;
-        this.frameScaleKeep = frameScaleKeep;
-        this.frameScaleBack = frameScaleBack;
+        _model = model;
+        _scale = scale;
+        _frameScaleTo = frameScaleTo;
+        _frameScaleKeep = frameScaleKeep;
+        _frameScaleBack = frameScaleBack;
     }
 
     public override void Simulate()
@@ -47,52 +47,52 @@ public class WorldObjectStateScale : WorldObjectState
         isScaleChanging = false;
         if (!isScaleEnable)
         {
-            model.view?.ResetScale();
-            model.EndScale();
+            _model.view?.ResetScale();
+            _model.EndScale();
             return;
         }
-        if (!isInit) Widen();
+        if (!_isInit) Widen();
 
-        Fix before = model.Scale;
-        frameTick++;
-        if (ssType == ScaleStateType.ScaleKeep)
+        Fix before = _model.Scale;
+        _frameTick++;
+        if (_ssType == ScaleStateType.ScaleKeep)
         {
-            if (frameTick >= frameScaleKeep) Next(ScaleStateType.ScaleBack);
+            if (_frameTick >= _frameScaleKeep) Next(ScaleStateType.ScaleBack);
         }
-        else if (ssType == ScaleStateType.ScaleTo)
+        else if (_ssType == ScaleStateType.ScaleTo)
         {
-            if (Change(1, scale, frameScaleTo)) Next(ScaleStateType.ScaleKeep);
+            if (Change(1, _scale, _frameScaleTo)) Next(ScaleStateType.ScaleKeep);
         }
-        else if (Change(scale, 1, frameScaleBack))
+        else if (Change(_scale, 1, _frameScaleBack))
         {
-            frameTick = 0;
+            _frameTick = 0;
             isScaleEnable = false;
         }
-        model.view?.SetScale(before, model.Scale);
+        _model.view?.SetScale(before, _model.Scale);
     }
 
     /// <summary>Where it may stand depends on how large it gets.</summary>
     private void Widen()
     {
-        isInit = true;
-        model.MaxRadius = model.meta.radius;
-        if (scale <= 1) return;
-        model.MaxRadius = model.meta.radius * scale;
-        model.MaxLv = GameLogic.s_collision.GetRadiusLv(model.MaxRadius);
+        _isInit = true;
+        _model.MaxRadius = _model.meta.radius;
+        if (_scale <= 1) return;
+        _model.MaxRadius = _model.meta.radius * _scale;
+        _model.MaxLv = GameLogic.s_collision.GetRadiusLv(_model.MaxRadius);
     }
 
     /// <returns>True with the last step.</returns>
     private bool Change(Fix from, Fix to, int frames)
     {
         isScaleChanging = true;
-        bool isLast = frameTick >= frames;
-        model.Scale = isLast ? to : from + (to - from) * frameTick / frames;
+        bool isLast = _frameTick >= frames;
+        _model.Scale = isLast ? to : from + (to - from) * _frameTick / frames;
         return isLast;
     }
 
     private void Next(ScaleStateType phase)
     {
-        ssType = phase;
-        frameTick = 0;
+        _ssType = phase;
+        _frameTick = 0;
     }
 }

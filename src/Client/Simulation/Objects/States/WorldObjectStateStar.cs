@@ -13,36 +13,36 @@ public class WorldObjectStateStar : WorldObjectState
     /// <summary>Degrees in a frame.</summary>
     private const int c_RotateSpeed = 10;
 
-    private RoleView? view;
-    private bool isRotate;
-    private int frameTick;
+    private RoleView? _view;
+    private bool _isRotate;
+    private int _frameTick;
 
     public WorldObjectStateStar() => type = StateType.Star;
 
     public virtual void Init(WorldObjectView? view)
     {
-        this.view = view as RoleView;
+        _view = view as RoleView;
         Reset();
     }
 
     public override void Reset()
     {
-        isRotate = false;
-        frameTick = 0;
-        view?.SetTopStarRotation(0);
+        _isRotate = false;
+        _frameTick = 0;
+        _view?.SetTopStarRotation(0);
     }
 
     public override void Simulate()
     {
-        if (view == null || !isRotate) return;
-        frameTick++;
-        view.SetTopStarRotation(frameTick * c_RotateSpeed % 360);
+        if (_view == null || !_isRotate) return;
+        _frameTick++;
+        _view.SetTopStarRotation(_frameTick * c_RotateSpeed % 360);
     }
 
     public void SetStarStateEnable(bool enable, TopStarEndType endType)
     {
-        view?.SetTopStarVisible(enable);
-        if (view?.gfx == null) return;
+        _view?.SetTopStarVisible(enable);
+        if (_view?.gfx == null) return;
         if (enable)
         {
             Play(TopStarGfxCommonType.Appear);
@@ -68,16 +68,16 @@ public class WorldObjectStateStar : WorldObjectState
     }
 
     /// <summary>It grows with the star power that the role carries, up to some amount.</summary>
-    public void SetTopStarScale(int starPower, int most) => view?.SetTopStarScale(Math.Min((float)starPower / most, 1));
+    public void SetTopStarScale(int starPower, int most) => _view?.SetTopStarScale(Math.Min((float)starPower / most, 1));
 
     public void SetTopStarRotateEnable(bool enable)
     {
-        if (enable == isRotate) return;
-        isRotate = enable;
+        if (enable == _isRotate) return;
+        _isRotate = enable;
         if (enable) Play(TopStarGfxCommonType.Rotate);
         else Stop(TopStarGfxCommonType.Rotate);
     }
 
-    private void Play(TopStarGfxCommonType type) => view?.gfx?.PlayTopStarGfx(GameGfx.GetGfxTopStarCommonName(type));
-    private void Stop(TopStarGfxCommonType type) => view?.gfx?.StopTopStarGfx(GameGfx.GetGfxTopStarCommonName(type));
+    private void Play(TopStarGfxCommonType type) => _view?.gfx?.PlayTopStarGfx(GameGfx.GetGfxTopStarCommonName(type));
+    private void Stop(TopStarGfxCommonType type) => _view?.gfx?.StopTopStarGfx(GameGfx.GetGfxTopStarCommonName(type));
 }

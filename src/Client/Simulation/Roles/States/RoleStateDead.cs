@@ -9,17 +9,17 @@ namespace Game;
 public class RoleStateDead : WorldObjectStateDead
 {
     // Never emptied.
-    private readonly ObjectDictionary tempData = new();
-    private readonly StringIntDictionary tempParam = new();
+    private readonly ObjectDictionary _tempData = new();
+    private readonly StringIntDictionary _tempParam = new();
 
     protected RoleModel model = null!;
     protected Role role = null!;
-    private int frameRevive;
-    private int frameTick;
-    private bool isNeedRevive;
+    private int _frameRevive;
+    private int _frameTick;
+    private bool _isNeedRevive;
 
     /// <summary>The death has been carried out.</summary>
-    private bool isDeadNow;
+    private bool _isDeadNow;
     private bool _isOver;
 
     private static MatchMeta Match => GameLogic.s_match.matchMeta;
@@ -29,32 +29,32 @@ public class RoleStateDead : WorldObjectStateDead
         base.Init(model);
         this.model = (RoleModel)model;
         role = this.model.owner;
-        isNeedRevive = false;
+        _isNeedRevive = false;
         _isOver = false;
-        isDeadNow = model.EnableDead;
-        frameRevive = Match.revive_frame;
+        _isDeadNow = model.EnableDead;
+        _frameRevive = Match.revive_frame;
         Reset();
-        if (isDeadNow) deadStart();
+        if (_isDeadNow) deadStart();
     }
 
-    public override void Reset() => frameTick = 0;
+    public override void Reset() => _frameTick = 0;
 
     public override void Simulate()
     {
         if (_isOver) return;
-        if (!isDeadNow && model.EnableDead)
+        if (!_isDeadNow && model.EnableDead)
         {
-            isDeadNow = true;
+            _isDeadNow = true;
             deadStart();
         }
-        frameTick++;
-        if (isNeedRevive && frameTick % GameConst.logicFramesPerSecond == 0)
-            deadUpdate(frameTick / GameConst.logicFramesPerSecond, false, frameTick >= frameRevive);
-        if (!isDeadNow || frameTick < frameRevive) return;
+        _frameTick++;
+        if (_isNeedRevive && _frameTick % GameConst.logicFramesPerSecond == 0)
+            deadUpdate(_frameTick / GameConst.logicFramesPerSecond, false, _frameTick >= _frameRevive);
+        if (!_isDeadNow || _frameTick < _frameRevive) return;
 
         _isOver = true;
         deadEnd();
-        if (isNeedRevive) reviveStart();
+        if (_isNeedRevive) reviveStart();
     }
 
     protected virtual void deadStart()
@@ -63,8 +63,8 @@ public class RoleStateDead : WorldObjectStateDead
         role.AssistKill();
         role.Die(model.DeadReason);
         if (Match.life_max > 0) model.Life--;
-        isNeedRevive = Match.life_max <= 0 || model.Life > 0;
-        if (isNeedRevive) deadUpdate(0, true, false);
+        _isNeedRevive = Match.life_max <= 0 || model.Life > 0;
+        if (_isNeedRevive) deadUpdate(0, true, false);
         GameLogic.s_match.mode.RoleStartDeadHandler(role);
     }
 
@@ -79,10 +79,10 @@ public class RoleStateDead : WorldObjectStateDead
         {
             model.DeadAttacker = attacker;
             attacker.Kill(role);
-            tempData.SetInt(EventKey.RoleID, attacker.id);
-            tempData.SetInt(EventKey.RoleAttackerID, attacker.id);
-            tempData.SetInt(EventKey.RoleVictimID, role.id);
-            GameMain.s_eventManager.Send((int)EventMessageType.RoleKillComplete, tempData);
+            _tempData.SetInt(EventKey.RoleID, attacker.id);
+            _tempData.SetInt(EventKey.RoleAttackerID, attacker.id);
+            _tempData.SetInt(EventKey.RoleVictimID, role.id);
+            GameMain.s_eventManager.Send((int)EventMessageType.RoleKillComplete, _tempData);
             if (!IsCreature(attacker) && !IsCreature(role))
             {
                 StringIntDictionary body = GameMain.s_pool.RetrieveStrIntDictionary();
@@ -107,18 +107,18 @@ public class RoleStateDead : WorldObjectStateDead
         }
         else if (role.IsTeammate())
         {
-            tempParam.SetValue("id", role.id);
-            tempParam.SetValue("index", model.TeamIndex);
-            tempParam.SetValue("time", second);
-            GameUtil.SendNotification_StrInt("RoleDeadUpdate", tempParam, false);
+            _tempParam.SetValue("id", role.id);
+            _tempParam.SetValue("index", model.TeamIndex);
+            _tempParam.SetValue("time", second);
+            GameUtil.SendNotification_StrInt("RoleDeadUpdate", _tempParam, false);
         }
     }
 
     protected virtual void revivePanelOpen()
     {
-        tempParam.SetValue(EventKey.C2L_RoleID, role.id);
-        tempParam.SetValue(EventKey.C2L_RoleDeadReason, (int)model.DeadReason);
-        GameUtil.SendNotification_StrInt("RoleReviveOpen", tempParam, false);
+        _tempParam.SetValue(EventKey.C2L_RoleID, role.id);
+        _tempParam.SetValue(EventKey.C2L_RoleDeadReason, (int)model.DeadReason);
+        GameUtil.SendNotification_StrInt("RoleReviveOpen", _tempParam, false);
     }
 
     protected virtual void revivePanelClose() => GameUtil.SendNotification_StrInt("RoleReviveClose", null, false);
@@ -127,7 +127,7 @@ public class RoleStateDead : WorldObjectStateDead
     protected virtual void deadEnd()
     {
         GameLogic.s_match.mode.RoleEndDeadHandler(role);
-        if (isNeedRevive || IsCreature(role)) model.EndDead();
+        if (_isNeedRevive || IsCreature(role)) model.EndDead();
     }
 
     protected virtual void reviveStart() => model.StartRevive();

@@ -3,57 +3,57 @@ namespace Game;
 /// <summary>Brings a role back. For a while it can't move, and for another one it neither fights nor can be hit.</summary>
 public class RoleStateRevive : WorldObjectStateRevive
 {
-    private RoleModel model = null!;
-    private int frameReviveAnimation;
-    private int frameReviveProtect;
-    private int frameTick;
-    private bool isEndAnimation;
-    private bool isEndProtect;
+    private RoleModel _model = null!;
+    private int _frameReviveAnimation;
+    private int _frameReviveProtect;
+    private int _frameTick;
+    private bool _isEndAnimation;
+    private bool _isEndProtect;
 
     private static string Shield => GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Death_03);
 
     public override void Init(WorldObjectModel model)
     {
         base.Init(model);
-        this.model = (RoleModel)model;
-        frameReviveAnimation = GameLogic.s_match.matchMeta.revive_animation_frame;
-        frameReviveProtect = GameLogic.s_match.matchMeta.revive_protect_frame;
+        _model = (RoleModel)model;
+        _frameReviveAnimation = GameLogic.s_match.matchMeta.revive_animation_frame;
+        _frameReviveProtect = GameLogic.s_match.matchMeta.revive_protect_frame;
         Reset();
         reviveStart();
     }
 
     public override void Reset()
     {
-        frameTick = 0;
-        isEndAnimation = isEndProtect = false;
+        _frameTick = 0;
+        _isEndAnimation = _isEndProtect = false;
     }
 
     protected virtual void reviveStart()
     {
-        model.view?.gfx?.PlayGfx(Shield);
-        model.owner.Revive();
-        model.EnableMove = false;
-        model.EnableSkill = false;
-        model.EnableUnEffect = true;
+        _model.view?.gfx?.PlayGfx(Shield);
+        _model.owner.Revive();
+        _model.EnableMove = false;
+        _model.EnableSkill = false;
+        _model.EnableUnEffect = true;
     }
 
     public override void Simulate()
     {
-        frameTick++;
-        if (!isEndAnimation && frameTick >= frameReviveAnimation)
+        _frameTick++;
+        if (!_isEndAnimation && _frameTick >= _frameReviveAnimation)
         {
-            isEndAnimation = true;
-            model.EnableMove = true;
+            _isEndAnimation = true;
+            _model.EnableMove = true;
         }
-        if (!isEndProtect && frameTick >= frameReviveProtect)
+        if (!_isEndProtect && _frameTick >= _frameReviveProtect)
         {
-            isEndProtect = true;
-            model.EnableSkill = true;
-            model.EnableUnEffect = false;
-            model.view?.gfx?.StopGfx(Shield);
+            _isEndProtect = true;
+            _model.EnableSkill = true;
+            _model.EnableUnEffect = false;
+            _model.view?.gfx?.StopGfx(Shield);
         }
-        if (isEndAnimation && isEndProtect) reviveEnd();
+        if (_isEndAnimation && _isEndProtect) reviveEnd();
     }
 
-    protected virtual void reviveEnd() => model.EndRevive();
+    protected virtual void reviveEnd() => _model.EndRevive();
 }
