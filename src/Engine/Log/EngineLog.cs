@@ -23,8 +23,9 @@ public static class EngineLog
     /// <summary>Raised on the main thread with the text, the stack trace of an error, and the kind.</summary>
     public static event Action<string, string, LogKind>? Received;
 
+    // Only listeners see the trace, and it is dear.
     public static void Write(LogKind kind, string text, object? context = null) =>
-        Take(new(text, kind is LogKind.Error or LogKind.Assertion ? new StackTrace(1, true).ToString() : "", kind), context);
+        Take(new(text, Received != null && kind is LogKind.Error or LogKind.Assertion ? new StackTrace(1, true).ToString() : "", kind), context);
 
     public static void Error(Exception e, object? context = null) =>
         Take(new($"{e.GetType().Name}: {e.Message}", TraceOf(e), LogKind.Exception), context);

@@ -18,6 +18,15 @@ public class PacketTests
         return packet;
     }
 
+    private static void ReceiveDamaged() => Assert.False(new Packet { PckLen = 18 }.ConvertBufToPacket(new byte[18]));
+
+    /// <summary>Other tests had damaged packets too.</summary>
+    private static void BeginMinute()
+    {
+        Packet.s_damagedSince -= 60_000;
+        ReceiveDamaged();
+    }
+
     [Fact]
     public void A_packet_is_a_header_and_a_body()
     {
@@ -38,6 +47,7 @@ public class PacketTests
     public void A_packet_with_any_damaged_byte_behind_the_checksum_is_refused()
     {
         Packet sent = Sent([7, 8]);
+        BeginMinute();
         using var log = new LogLines();
         for (int i = NetConst.protocolCrcOffset; i < sent.PckLen; i++)
         {
@@ -49,6 +59,18 @@ public class PacketTests
         Assert.StartsWith("Net: Packet.ConvertBufToPacket: Crc check is wrong!SeqID: 2712847316, Code: 1, Reserve: 2, MainID: 3, SubID: 151, PckLen: 18, ProtoLen: 2, MacRead: ", log[8]);
         Assert.Contains(", ProtoBuf: 03 08 , PacketBuf: 00 00 00 12 71 76 ", log[8]);
         Assert.Equal("Net: Packet.ConvertBufToPacket: Protobuf length < 0!", log[^1]);
+    }
+
+    [Fact]
+    public void Of_many_damaged_packets_in_a_minute_twenty_are_written_out_and_the_rest_counted()
+    {
+        BeginMinute();
+        using var log = new LogLines();
+        for (int i = 0; i < 50; i++) ReceiveDamaged();
+        Assert.Equal(19, log.Count);
+        BeginMinute();
+        Assert.Equal("Net: Packet.ConvertBufToPacket: 31 more damaged packets came since the last one that was written out!", log[19]);
+        Assert.Equal(21, log.Count);
     }
 
     [Fact]

@@ -15,6 +15,14 @@ public sealed class Packet
     /// <summary>While a battle runs: bodies that were sent are kept until it ends.</summary>
     public static bool s_bIsInFight;
 
+    /// <summary>So many damaged packets a minute are written out. The others are only counted, or rubbish would fill the disk.</summary>
+    private const int WrittenDamaged = 20;
+
+    private static readonly object s_damagedLock = new();
+    /// <summary>When the current minute of damaged packets began, in milliseconds.</summary>
+    internal static long s_damagedSince = long.MinValue / 2;
+    private static int s_damaged;
+
     private int _pckReceiveLen;
     /// <summary>The body was made by the sender and isn't the buffer pool's.</summary>
     private bool _protoBuf_AddReused;
@@ -90,14 +98,14 @@ public sealed class Packet
         SubID = DataConverter.ReadByte(buf, 15);
 
         ProtoLen = PckLen - NetConst.protocolHeaderLength;
-        if (ProtoLen < 0) return Refuse("ConvertBufToPacket: Protobuf length < 0!");
+        if (ProtoLen < 0) return IsDamagedWritten() && Refuse("ConvertBufToPacket: Protobuf length < 0!");
         _protoBuf_AddReused = false;
         ProtoBuf = PacketPool.GetBuf_FromBufPool(ProtoLen);
         DataConverter.ReadBytesTo(buf, ProtoBuf, NetConst.protocolHeaderLength, ProtoLen);
 
         ushort computed = Checksum(buf);
         if (computed == checksum) return true;
-        return Refuse("ConvertBufToPacket: Crc check is wrong!"
+        return IsDamagedWritten() && Refuse("ConvertBufToPacket: Crc check is wrong!"
             + $"SeqID: {SeqID}, Code: {Code}, Reserve: {Reserve}, MainID: {MainID}, SubID: {SubID}, PckLen: {PckLen}, ProtoLen: {ProtoLen}, "
             + $"MacRead: {checksum}, MacCaculate: {computed}, ProtoBuf: {Hex(ProtoBuf, ProtoLen)}, PacketBuf: {Hex(buf, PckLen)}");
     }
@@ -132,6 +140,20 @@ public sealed class Packet
     }
 
     private ushort Checksum(byte[] buf) => CRC16Util.ComputeChecksum(buf, NetConst.protocolCrcOffset, PckLen - NetConst.protocolCrcOffset);
+
+    private static bool IsDamagedWritten()
+    {
+        lock (s_damagedLock)
+        {
+            long now = Environment.TickCount64;
+            if (now - s_damagedSince >= 60_000)
+            {
+                if (s_damaged > WrittenDamaged) Refuse($"ConvertBufToPacket: {s_damaged - WrittenDamaged} more damaged packets came since the last one that was written out!");
+                (s_damagedSince, s_damaged) = (now, 0);
+            }
+            return ++s_damaged <= WrittenDamaged;
+        }
+    }
 
     private static bool Refuse(string reason)
     {

@@ -13,6 +13,8 @@ public static class PacketPool
     private static readonly BufferPool s_bufPool = new();
     private static readonly List<byte[]> s_listBuf_Protocols = [];
 
+    internal static int FreePackets => s_packets.FreeCount;
+
     public static void Init()
     {
         s_packets.Fill(s_pckInitNum);

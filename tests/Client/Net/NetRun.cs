@@ -1,0 +1,52 @@
+using System;
+using System.Collections.Generic;
+using Game;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>An endpoint in a scene, with all that it reports.</summary>
+internal sealed class NetRun<T> : IDisposable where T : NetBaseUtil, new()
+{
+    public readonly EngineLoop Loop = new(new NullBackend(), new EngineOptions());
+    public readonly T Net;
+    public readonly List<string> Results = [];
+    public readonly List<string> Packets = [];
+
+    /// <summary>Runs with every result, before the test sees it.</summary>
+    public Action? OnResult;
+
+    public NetRun()
+    {
+        Net = new SceneObject("net").Add<T>();
+        Net.AddEventCSFilter(3, 150);
+        Net.SetEventCSCallBack(pck => Take("battle", pck));
+        Net.SetEventLuaCallBack(pck => Take("scripts", pck));
+    }
+
+    public bool Connect(int port, string host = "127.0.0.1") => Net.Connect(7, "test", host, port, Hear, 10001);
+
+    /// <summary>Notes a packet: who got it, its ids and its body.</summary>
+    public void Take(string who, Packet pck) => Packets.Add($"{who} {pck.MainID}.{pck.SubID} {Convert.ToHexString(pck.ProtoBuf!, 0, pck.ProtoLen)}");
+
+    public void Until(Func<bool> condition) => Loop.StepUntil(condition, delta: 0.02f);
+
+    public void Dispose() => Loop.Dispose();
+
+    private void Hear(NetStateType type, NetOpStateType opState, NetRuntimeStateType runtimeType, int mainID, int subID)
+    {
+        Results.Add($"{opState} {runtimeType} {mainID}.{subID}");
+        OnResult?.Invoke();
+    }
+
+    /// <summary>A packet as it goes over the wire.</summary>
+    public static byte[] Bytes(byte subID, uint seqID, params byte[] body)
+    {
+        Packet packet = PacketPool.GetPacket();
+        (packet.SeqID, packet.MainID, packet.SubID, packet.ProtoBuf) = (seqID, 3, subID, body);
+        packet.ConvertPacketToBuf();
+        byte[] bytes = packet.FinalBuf![..packet.PckLen];
+        PacketPool.RecoveryPacket(packet);
+        return bytes;
+    }
+}

@@ -1,0 +1,285 @@
+using System;
+using System.Collections.Generic;
+using System.Diagnostics;
+using System.Linq;
+using System.Net;
+using System.Net.Sockets;
+using System.Threading.Tasks;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public sealed class TcpTests : IDisposable
+{
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly NetRun<NetTcpUtil> _run = new();
+    private Socket _server = null!;
+
+    public TcpTests() => _listener.Start();
+
+    public void Dispose()
+    {
+        _run.Dispose();
+        _server?.Dispose();
+        _listener.Dispose();
+    }
+
+    private int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
+
+    private NetTcpUtil Net => _run.Net;
+
+    private void Connect()
+    {
+        Assert.True(_run.Connect(Port));
+        Net.SetNetStateType(NetStateType.Connect);
+        Accept();
+    }
+
+    private void Accept()
+    {
+        _server?.Dispose();
+        _server = _listener.AcceptSocket();
+        _server.NoDelay = true;
+        _server.ReceiveTimeout = 5000;
+    }
+
+    /// <summary>The sequence ids of the next packets without a body that the server gets.</summary>
+    private List<uint> Arrived(int count)
+    {
+        var ids = new List<uint>();
+        var buf = new byte[16];
+        while (ids.Count < count)
+        {
+            for (int got = 0; got < 16;) got += _server.Receive(buf, got, 16 - got, SocketFlags.None);
+            ids.Add(DataConverter.ReadUInt(buf, 8, true));
+        }
+        return ids;
+    }
+
+    [Fact]
+    public void A_packet_may_arrive_byte_by_byte_and_reaches_whom_it_is_for()
+    {
+        Connect();
+        byte[] all = [.. NetRun<NetTcpUtil>.Bytes(150, 0, 1, 2), .. NetRun<NetTcpUtil>.Bytes(152, 0), .. NetRun<NetTcpUtil>.Bytes(2, 99)];
+        foreach (byte part in all)
+        {
+            _server.Send([part]);
+            _run.Loop.Step(0.02f);
+        }
+        _run.Until(() => _run.Packets.Count == 2);
+        Assert.Equal(["battle 3.150 0102", "scripts 3.152 "], _run.Packets);
+    }
+
+    [Fact]
+    public void No_answer_is_lost_however_fast_it_comes()
+    {
+        Connect();
+        const int Count = 3000;
+        Task server = Task.Run(() =>
+        {
+            for (int i = 0; i < Count; i++) _server.Send(NetRun<NetTcpUtil>.Bytes(4, Arrived(1)[0]));
+        });
+        int answers = 0;
+        for (int i = 0; i < Count; i++)
+        {
+            Assert.True(Net.InsertSendPacket(3, 4, [], _ => answers++));
+            if (i % 10 == 0) _run.Loop.Step(0.02f);
+        }
+        _run.Until(() => answers == Count);
+        server.Wait();
+        Assert.Equal(["Connect Success 0.0"], _run.Results);
+    }
+
+    [Theory]
+    [InlineData("0000000F7176", "header len: 15, flag: 113118")]
+    [InlineData("000400017176", "header len: 262145, flag: 113118")]
+    [InlineData("000000107177", "header len: 16, flag: 113119")]
+    [InlineData("000000147176000000", "Receive data failed, whole data: 20, data left: 11")]
+    [InlineData("000000", "Connect is closed !")]
+    public void A_broken_stream_is_reported_once_and_read_no_further(string hex, string reason)
+    {
+        Connect();
+        using var log = new LogLines();
+        _server.Send(Convert.FromHexString(hex));
+        _server.Shutdown(SocketShutdown.Send);
+        _run.Until(() => _run.Results.Count > 1);
+        for (int i = 0; i < 5; i++) _run.Loop.Step(0.02f);
+        Assert.Equal(["Connect Success 0.0", "Receive FatalError 0.0"], _run.Results);
+        Assert.Contains(log, line => line.EndsWith(reason));
+    }
+
+    [Fact]
+    public void Damaged_packets_cost_neither_the_connection_nor_the_pool()
+    {
+        Connect();
+        _server.Send(NetRun<NetTcpUtil>.Bytes(150, 0, 7));
+        _run.Until(() => _run.Packets.Count == 1);
+        int free = PacketPool.FreePackets;
+        byte[] damaged = NetRun<NetTcpUtil>.Bytes(150, 0, 1);
+        damaged[^1]++;
+        for (int i = 0; i < 50; i++) _server.Send(damaged);
+        _server.Send(NetRun<NetTcpUtil>.Bytes(150, 0, 8));
+        _run.Until(() => _run.Packets.Count == 2);
+        Assert.Equal("battle 3.150 08", _run.Packets[1]);
+        Assert.Equal(free, PacketPool.FreePackets);
+        Assert.False(Net.InsertSendPacket(3, 1, new byte[0x40000], null));
+        Assert.Equal(free, PacketPool.FreePackets);
+    }
+
+    [Fact]
+    public void A_hundred_thousand_altered_packets_do_no_harm()
+    {
+        ProtocolUtil.Init();
+        bool isLast = false;
+        Connect();
+        Net.SetEventCSCallBack(pck =>
+        {
+            if (pck.SubID == 150 && pck.ProtoLen == 3 && pck.ProtoBuf![0] == 0xFF) isLast = true;
+            else ProtocolUtil.Push_CallBack(pck);
+        });
+        Net.SetEventLuaCallBack(pck => ProtocolUtil.Deserialize("FightInitData", pck.ProtoBuf, pck.ProtoLen, 151));
+        var packets = new AlteredPackets(1);
+        long before = 0;
+        for (int round = 0; round < 110; round++)
+        {
+            if (round == 10) before = GC.GetTotalMemory(forceFullCollection: true);
+            byte[][] thousand = [.. Enumerable.Range(0, 1000).Select(_ => packets.Next())];
+            Task server = Task.Run(() =>
+            {
+                foreach (byte[] packet in thousand) _server.Send(packet);
+                _server.Send(NetRun<NetTcpUtil>.Bytes(150, 0, 0xFF, 0xFF, 0xFF));
+            });
+            _run.Until(() => isLast);
+            isLast = false;
+            server.Wait();
+        }
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 200_000);
+        Assert.Equal(["Connect Success 0.0"], _run.Results);
+    }
+
+    [Fact]
+    public void A_new_connection_sends_again_what_was_not_answered_unless_told_to_forget_it()
+    {
+        Connect();
+        NetBaseUtil.SetSeqID(uint.MaxValue - 1);
+        Net.InsertSendPacket(3, 3, [], _ => { });
+        Net.InsertSendPacket(3, 1, [], null);
+        Net.InsertSendPacket(3, 4, [], _ => { });
+        Assert.Equal([uint.MaxValue, 0, 1], Arrived(3));
+
+        Assert.True(Net.ReConnect(false));
+        Accept();
+        Net.InsertSendPacket(3, 1, [], null);
+        Assert.Equal([uint.MaxValue, 1, 2], Arrived(3));
+
+        Assert.True(Net.ReConnect(true));
+        Accept();
+        Net.InsertSendPacket(3, 1, [], null);
+        Assert.Equal([3], Arrived(1));
+    }
+
+    [Fact]
+    public void A_callback_may_throw_close_or_reconnect()
+    {
+        Connect();
+        int calls = 0;
+        Net.SetEventLuaCallBack(_ =>
+        {
+            if (++calls == 1) throw new InvalidOperationException("broken");
+            if (calls == 3) Net.ReConnect(true);
+        });
+        for (uint i = 0; i < 5; i++) _server.Send(NetRun<NetTcpUtil>.Bytes(155, i));
+        _run.Until(() => calls == 3);
+        Accept();
+        _server.Send(NetRun<NetTcpUtil>.Bytes(155, 9));
+        _run.Until(() => calls == 4);
+
+        _run.OnResult = Net.Close;
+        Assert.False(Net.ReConnect(true));
+        Assert.False(Net.IsConnected());
+    }
+
+    [Fact]
+    public void While_frames_are_held_back_one_other_packet_leaves_in_each_step()
+    {
+        Connect();
+        Net.AddPacketHold(3, 150);
+        foreach (byte subID in new byte[] { 150, 151, 152 }) _server.Send(NetRun<NetTcpUtil>.Bytes(subID, 0));
+        _run.Until(() => _run.Packets.Count == 1);
+        _run.Until(() => _run.Packets.Count == 2);
+        Net.ClearPacketHold();
+        _run.Until(() => _run.Packets.Count == 3);
+        Assert.Equal(["scripts 3.151 ", "scripts 3.152 ", "battle 3.150 "], _run.Packets);
+    }
+
+    [Fact]
+    public void Closing_takes_no_time_whatever_the_threads_wait_for()
+    {
+        Connect();
+        Stopwatch clock = Stopwatch.StartNew();
+        Net.Close();
+        Assert.InRange(clock.ElapsedMilliseconds, 0, 100);
+
+        // The server takes nothing, so that the send thread gets stuck.
+        Connect();
+        for (int i = 0; i < 100; i++) Net.InsertSendPacket(3, 1, new byte[200_000], null);
+        System.Threading.Thread.Sleep(100);
+        clock.Restart();
+        Net.Close();
+        Assert.InRange(clock.ElapsedMilliseconds, 0, 100);
+    }
+
+    [Fact]
+    public void Connecting_tells_how_it_went()
+    {
+        Connect();
+        Net.InsertSendPacket(3, 4, [], _ => { });
+        Net.SetNetStateType(NetStateType.Wait);
+        Assert.False(Net.InsertSendPacket(3, 4, [], null));
+
+        Net.SetNetConnectWaitMS(50);
+        Net.SetNetReConnectTimes(2);
+        Stopwatch clock = Stopwatch.StartNew();
+        Assert.False(_run.Connect(1));
+        Assert.InRange(clock.ElapsedMilliseconds, 100, 1000);
+        Net.SetNetReConnectTimes(0);
+        Assert.False(_run.Connect(Port));
+        Assert.False(_run.Connect(Port, "no such host"));
+        Assert.Equal(["Connect Success 0.0", "Connect TimeOutError 0.0", "Connect TimeOutError 0.0", "Connect SocketError 0.0"], _run.Results);
+    }
+
+    [Theory]
+    [InlineData("127.0.0.1", false)]
+    [InlineData("localhost", false)]
+    [InlineData("::1", true)]
+    public void Only_a_server_without_an_old_address_is_called_at_its_new_one(string host, bool isIPV6)
+    {
+        var socket = new NetTcp(1, "test", 100, 1);
+        Assert.Equal(isIPV6 ? IPAddress.IPv6Loopback : IPAddress.Loopback, socket.GetIPByServerAdress(host));
+        Assert.Equal(isIPV6, socket.IsIPV6());
+        if (!isIPV6 || !Socket.OSSupportsIPv6) return;
+        using var listener = new TcpListener(IPAddress.IPv6Loopback, 0);
+        listener.Start();
+        Assert.Equal(NetRuntimeStateType.Success, socket.ConnectTo(host, ((IPEndPoint)listener.LocalEndpoint).Port));
+        socket.Close();
+    }
+
+    [Fact]
+    public void A_server_that_doesnt_answer_the_call_is_given_up_in_time()
+    {
+        // A listener whose queue is full lets new calls hang.
+        using var full = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        full.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        full.Listen(0);
+        List<Socket> callers = [.. Enumerable.Range(0, 3).Select(_ => new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { Blocking = false })];
+        foreach (Socket caller in callers) Assert.ThrowsAny<SocketException>(() => caller.Connect(full.LocalEndPoint!));
+
+        Net.SetNetConnectWaitMS(100);
+        Stopwatch clock = Stopwatch.StartNew();
+        Assert.False(_run.Connect(((IPEndPoint)full.LocalEndPoint!).Port));
+        Assert.InRange(clock.ElapsedMilliseconds, 100, 300);
+        Assert.Equal(["Connect TimeOutError 0.0"], _run.Results);
+        callers.ForEach(c => c.Dispose());
+    }
+}

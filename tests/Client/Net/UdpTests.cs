@@ -1,0 +1,130 @@
+using System;
+using System.Diagnostics;
+using System.Linq;
+using System.Net;
+using System.Net.Sockets;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public sealed class UdpTests : IDisposable
+{
+    private readonly KcpPeer _server = new();
+    private readonly NetRun<NetUdpUtil> _run = new();
+
+    public void Dispose()
+    {
+        _run.Dispose();
+        _server.Dispose();
+    }
+
+    private NetUdpUtil Net => _run.Net;
+
+    /// <summary>Connects and lets the server see the first packet, without which it knows no address.</summary>
+    private void Connect()
+    {
+        Assert.True(_run.Connect(_server.Port));
+        Net.SetNetStateType(NetStateType.Connect);
+        Net.InsertSendPacket(3, 3, [], null);
+        Until(() => _server.Messages.Count > 0);
+        _server.Messages.Clear();
+    }
+
+    private void Until(Func<bool> condition) => _run.Until(() =>
+    {
+        _server.Step();
+        return condition();
+    });
+
+    [Fact]
+    public void Packets_go_both_ways_and_answers_to_their_requests()
+    {
+        Connect();
+        string? answer = null;
+        uint seqID = NetBaseUtil.GetSeqID() + 1;
+        Assert.True(Net.InsertSendPacket(3, 4, [8, 1], pck => answer = Convert.ToHexString(pck.ProtoBuf!, 0, pck.ProtoLen)));
+        Until(() => _server.Messages.Count == 1);
+        Assert.Equal(NetRun<NetUdpUtil>.Bytes(4, seqID, 8, 1), _server.Messages[0]);
+        _server.Send(NetRun<NetUdpUtil>.Bytes(4, seqID, 8, 2));
+        _server.Send(NetRun<NetUdpUtil>.Bytes(150, 0, 5));
+        Until(() => answer != null && _run.Packets.Count == 1);
+        Assert.Equal(("0802", "battle 3.150 05"), (answer, _run.Packets[0]));
+    }
+
+    [Fact]
+    public void After_a_loss_everything_that_waited_behind_it_comes_at_once()
+    {
+        Connect();
+        int lost = 1;
+        _server.Arrives = () => lost-- <= 0;
+        for (byte i = 0; i < 20; i++) _server.Send(NetRun<NetUdpUtil>.Bytes(150, 0, i));
+        Until(() => _run.Packets.Count > 0);
+        // One datagram filled the gap: it set them all free.
+        for (int i = 0; i < 3; i++) _run.Loop.Step(0.02f);
+        Assert.Equal(Enumerable.Range(0, 20).Select(i => $"battle 3.150 {i:X2}"), _run.Packets);
+    }
+
+    [Fact]
+    public void Only_the_server_is_heard()
+    {
+        Connect();
+        using var stranger = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+        var client = new IPEndPoint(IPAddress.Loopback, ((IPEndPoint)_server.Client).Port);
+        stranger.SendTo([], client);
+        stranger.SendTo(new byte[5000], client);
+        _server.Send(NetRun<NetUdpUtil>.Bytes(152, 0));
+        Until(() => _run.Packets.Count == 1);
+        Assert.Equal(["Connect Success 0.0"], _run.Results);
+
+        _server.Socket.SendTo([], client);
+        Until(() => _run.Results.Count == 2);
+        Assert.Equal("Receive Success 0.0", _run.Results[1]);
+    }
+
+    [Fact]
+    public void What_cant_be_sent_is_refused_and_told()
+    {
+        using var log = new LogLines();
+        Assert.False(Net.InsertSendPacket(3, 1, [], null));
+        Connect();
+        int free = PacketPool.FreePackets;
+        Assert.False(Net.InsertSendPacket(3, 1, null, null));
+        Assert.False(Net.InsertSendPacket(3, 1, new byte[61_976 - 15], _ => { }));
+        Assert.Equal(free, PacketPool.FreePackets);
+        Assert.Equal(2, log.Count(line => line.StartsWith("Net: NetUdpUtil.InsertSendPacket: ")));
+        Net.SetNetStateType(NetStateType.Wait);
+        Assert.True(Net.InsertSendPacket(3, 1, new byte[61_976 - 16], null));
+        Net.SetNetStateType(NetStateType.Connect);
+        Until(() => _server.Messages.Count == 1);
+        Assert.Equal(61_976, _server.Messages[0].Length);
+    }
+
+    [Fact]
+    public void Closing_takes_no_time_and_leaves_nothing_behind()
+    {
+        Connect();
+        int free = PacketPool.FreePackets;
+        Net.InsertSendPacket(3, 4, [], _ => { });
+        _run.Loop.Step(0.02f);
+        Stopwatch clock = Stopwatch.StartNew();
+        Net.Close();
+        Assert.InRange(clock.ElapsedMilliseconds, 0, 100);
+        Assert.Equal(free, PacketPool.FreePackets);
+        Assert.False(Net.InsertSendPacket(3, 4, [], null));
+    }
+
+    [Fact]
+    public void Damaged_messages_cost_neither_the_connection_nor_the_pool()
+    {
+        Connect();
+        int free = PacketPool.FreePackets;
+        byte[] damaged = NetRun<NetUdpUtil>.Bytes(150, 0, 1);
+        damaged[^1]++;
+        foreach (byte[] message in new[] { damaged, [1, 2], [0], new byte[40] }) _server.Send(message);
+        _server.Send(NetRun<NetUdpUtil>.Bytes(150, 0, 9));
+        Until(() => _run.Packets.Count == 1);
+        Assert.Equal("battle 3.150 09", _run.Packets[0]);
+        Assert.Equal(free, PacketPool.FreePackets);
+    }
+}
