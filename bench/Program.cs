@@ -7,6 +7,7 @@ switch (args)
     case ["drawing-bare"]: DrawingRace.RunBare(); break;
     case ["start"]: StartRace.Run(); break;
     case ["start-window"]: StartRace.RunWindow(); break;
+    case ["net"]: NetRace.Run(); break;
     case ["arena"]: ArenaPicture.Run(); break;
     case ["arena-game"]: ArenaPicture.RunGame(); break;
     default: BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args); break;

@@ -1,5 +1,7 @@
 using System;
 using System.Collections.Generic;
+using System.Diagnostics;
+using System.Linq;
 using Game;
 using Zorva.Engine;
 
@@ -30,6 +32,15 @@ internal sealed class NetRun<T> : IDisposable where T : NetBaseUtil, new()
     public void Take(string who, Packet pck) => Packets.Add($"{who} {pck.MainID}.{pck.SubID} {Convert.ToHexString(pck.ProtoBuf!, 0, pck.ProtoLen)}");
 
     public void Until(Func<bool> condition) => Loop.StepUntil(condition, delta: 0.02f);
+
+    /// <summary>How long closing holds the main thread, in milliseconds: the best of some tries, since the machine may be busy.</summary>
+    public long TimeToClose(Action connect) => Enumerable.Range(0, 5).Min(_ =>
+    {
+        connect();
+        Stopwatch clock = Stopwatch.StartNew();
+        Net.Close();
+        return clock.ElapsedMilliseconds;
+    });
 
     public void Dispose() => Loop.Dispose();
 

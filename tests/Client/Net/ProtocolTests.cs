@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using com.quorvanel.zorva.protocol.game;
 using Game;
+using QVEngine;
 using Xunit;
 
 namespace Zorva.Tests;
@@ -75,6 +76,24 @@ public sealed class ProtocolTests : IDisposable
         var notify = ProtocolUtil.Deserialize<LockstepLockStepActionNotify>(bytes, bytes.Length, 150)!;
         Assert.Equal((5, 0), (notify.step, notify.hash));
         Assert.Equal(bytes, ProtocolUtil.Serialize(notify, 1));
+    }
+
+    [Fact]
+    public void Scripts_write_messages_and_read_them_by_name()
+    {
+        using var lua = new LuaState();
+        object? result = lua.Load("""
+            local protocol = com.quorvanel.zorva.protocol.game
+            local room = protocol.RoomInitData()
+            room.matchId, room.seed, room.step = 4, 123456789012, protocol.MatchStep.READY
+            local ann = protocol.FightPlayer()
+            ann.playerId, ann.name = "1", "Ann"
+            room.players:Add(ann)
+            local bytes = Game.ProtocolUtil.Serialize(room, 1)
+            local read = Game.ProtocolUtil.Deserialize("RoomInitData", bytes, #bytes, 150)
+            return table.concat({ read.matchId, read.seed, read.step, #read.players, read.players[0].name }, " ")
+            """u8.ToArray(), "test.lua").Call();
+        Assert.Equal("4 123456789012 2 1 Ann", result);
     }
 
     [Theory]

@@ -1,8 +1,8 @@
 using System;
-using System.Diagnostics;
 using System.Linq;
 using System.Net;
 using System.Net.Sockets;
+using System.Threading;
 using Game;
 using Xunit;
 
@@ -107,11 +107,16 @@ public sealed class UdpTests : IDisposable
         int free = PacketPool.FreePackets;
         Net.InsertSendPacket(3, 4, [], _ => { });
         _run.Loop.Step(0.02f);
-        Stopwatch clock = Stopwatch.StartNew();
         Net.Close();
-        Assert.InRange(clock.ElapsedMilliseconds, 0, 100);
         Assert.Equal(free, PacketPool.FreePackets);
         Assert.False(Net.InsertSendPacket(3, 4, [], null));
+        Assert.InRange(_run.TimeToClose(() =>
+        {
+            // After the first datagram the receive thread waits for one.
+            _run.Connect(_server.Port);
+            Net.InsertSendPacket(3, 3, [], null);
+            for (int i = 0; i < 10; i++, Thread.Sleep(2)) _run.Loop.Step(0.02f);
+        }), 0, 99);
     }
 
     [Fact]

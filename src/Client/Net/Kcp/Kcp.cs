@@ -24,9 +24,6 @@ public sealed unsafe partial class Kcp
     private const int buf_output_len = 1024;
     private const int buf_log_len = 256;
 
-    /// <summary>Whether owners get KCP's log lines.</summary>
-    public static bool s_bLogNetProtocol;
-
     private static int s_nMaxID;
     private static bool s_isMissingTold;
     private static readonly ConcurrentDictionary<int, Kcp> s_mapID2Kcp = [];
@@ -38,6 +35,20 @@ public sealed unsafe partial class Kcp
     private Kcp_send? funcSend;
     private Kcp_log? funcLog;
     private Kcp_cmdAck? funcCmdAck;
+
+    /// <summary>Whether owners get KCP's log lines. While they don't, KCP writes none: that would be half of its work.</summary>
+    public static bool s_bLogNetProtocol
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (Kcp live in s_mapID2Kcp.Values)
+            {
+                lock (live) live.setWriteLog();
+            }
+        }
+    }
 
     internal static int LiveCount => s_mapID2Kcp.Count;
 
@@ -63,7 +74,7 @@ public sealed unsafe partial class Kcp
         }
         if (kcp == 0) return false;
         ikcp_setoutput(kcp, &kcp_output);
-        ikcp_setwritelog(kcp, &kcp_log);
+        setWriteLog();
         s_mapID2Kcp[_id] = this;
         return true;
     }
@@ -114,6 +125,11 @@ public sealed unsafe partial class Kcp
         fixed (byte* bytes = buffer) return ikcp_recv(kcp, bytes, len);
     }
 
+    private void setWriteLog()
+    {
+        if (kcp != 0) ikcp_setwritelog(kcp, s_bLogNetProtocol ? &kcp_log : null);
+    }
+
     // An exception that left one of these would end the process.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int kcp_output(byte* buf, int len, IntPtr kcp, IntPtr user)
@@ -140,7 +156,6 @@ public sealed unsafe partial class Kcp
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void kcp_log(byte* log, IntPtr kcp, IntPtr user)
     {
-        if (!s_bLogNetProtocol) return;
         try
         {
             if (!s_mapID2Kcp.TryGetValue((int)user, out Kcp? owner)) return;

@@ -1,0 +1,19 @@
+namespace Game;
+
+public enum NetType
+{
+    Connect,
+    Count,
+}
+
+/// <summary>Where scripts keep the connections that they share.</summary>
+public sealed class NetManager : Singleton<NetManager>
+{
+    private readonly NetBaseUtil?[] netUtils = new NetBaseUtil?[(int)NetType.Count];
+
+    public void AddNetUtil(NetType type, NetBaseUtil? util) => netUtils[(int)type] = util;
+
+    public NetBaseUtil? GetNetUtil(NetType type) => netUtils[(int)type];
+
+    public NetBaseUtil? GetConnectNetUtil() => GetNetUtil(NetType.Connect);
+}
