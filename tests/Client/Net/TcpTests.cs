@@ -92,6 +92,23 @@ public sealed class TcpTests : IDisposable
         Assert.Equal(["Connect Success 0.0"], _run.Results);
     }
 
+    [Fact]
+    public void A_request_without_answer_is_reported_in_every_step_until_one_comes()
+    {
+        Connect();
+        Net._answerTime = 0.05f;
+        int answers = 0;
+        Net.InsertSendPacket(3, 4, [], _ => answers++);
+        uint seqID = Arrived(1)[0];
+        _run.Until(() => _run.Results.Count > 2);
+        Assert.Equal("Receive TimeOutError 3.4", _run.Results[^1]);
+        _server.Send(NetRun<NetTcpUtil>.Bytes(4, seqID));
+        _run.Until(() => answers == 1);
+        int reports = _run.Results.Count;
+        _run.Loop.Step(0.02f);
+        Assert.Equal(reports, _run.Results.Count);
+    }
+
     [Theory]
     [InlineData("0000000F7176", "header len: 15, flag: 113118")]
     [InlineData("000400017176", "header len: 262145, flag: 113118")]

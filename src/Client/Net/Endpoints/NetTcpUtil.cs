@@ -3,6 +3,9 @@ namespace Game;
 /// <summary>A connection over TCP.</summary>
 public sealed partial class NetTcpUtil : NetSocketUtil
 {
+    /// <summary>How many seconds a request may wait for its answer.</summary>
+    internal float _answerTime = NetConst.protocolReceiveMaxTimeOut;
+
     private readonly PacketQueue queueSend = new();
     private NetTcp? _socket;
     private ThreadSendFunc? _threadSendFunc;
@@ -125,7 +128,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
         int mainID, subID;
         lock (queueSendNeedReceive)
         {
-            if (queueSendNeedReceive.HasTimeOut(NetConst.protocolReceiveMaxTimeOut) is not { } request) return;
+            if (queueSendNeedReceive.HasTimeOut(_answerTime) is not { } request) return;
             (mainID, subID) = (request.MainID, request.SubID);
         }
         sendCallBack(netStateType, NetOpStateType.Receive, NetRuntimeStateType.TimeOutError, mainID, subID);
