@@ -5,7 +5,6 @@ using System.Linq;
 using System.Net;
 using System.Net.Sockets;
 using System.Threading;
-using System.Threading.Tasks;
 using Game;
 using Xunit;
 
@@ -77,18 +76,13 @@ public sealed class TcpTests : IDisposable
     {
         Connect();
         const int Count = 3000;
-        Task server = Task.Run(() =>
-        {
-            for (int i = 0; i < Count; i++) _server.Send(NetRun<NetTcpUtil>.Bytes(4, Arrived(1)[0]));
-        });
         int answers = 0;
         for (int i = 0; i < Count; i++)
         {
             Assert.True(Net.InsertSendPacket(3, 4, [], _ => answers++));
-            if (i % 10 == 0) _run.Loop.Step(0.02f);
+            _server.Send(NetRun<NetTcpUtil>.Bytes(4, Arrived(1)[0]));
         }
         _run.Until(() => answers == Count);
-        server.Wait();
         Assert.Equal(["Connect Success 0.0"], _run.Results);
     }
 
@@ -162,13 +156,8 @@ public sealed class TcpTests : IDisposable
         for (int round = 0; round < 110; round++)
         {
             if (round == 10) before = GC.GetTotalMemory(forceFullCollection: true);
-            byte[][] thousand = [.. Enumerable.Range(0, 1000).Select(_ => packets.Next())];
-            Task server = Task.Run(() =>
-            {
-                foreach (byte[] packet in thousand) _server.Send(packet);
-                _server.Send(NetRun<NetTcpUtil>.Bytes(150, 0, 0xFF, 0xFF, 0xFF));
-            });
-            server.Wait();
+            for (int i = 0; i < 1000; i++) _server.Send(packets.Next());
+            _server.Send(NetRun<NetTcpUtil>.Bytes(150, 0, 0xFF, 0xFF, 0xFF));
             _run.Until(() => isLast);
             isLast = false;
         }
