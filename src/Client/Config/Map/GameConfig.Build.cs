@@ -130,6 +130,7 @@ public sealed partial class GameConfig
     {
         record.GenerateMapGrasses();
         Add(new(record), record, listGrasses, mapGrasses);
+        if (!Battle.Current.hasViews) return;
         foreach (GrassOneConfig tuft in record.listGrasses)
         {
             tuft.SearchGO();

@@ -26,7 +26,11 @@ public sealed class MapBuildTests : IDisposable
         for (int level = 0; level < CollisionManager.Levels; level++) _map.listGridMap.Add(new GridMap { map = new byte[40 * 30] });
     }
 
-    public void Dispose() => _run.Dispose();
+    public void Dispose()
+    {
+        Battle.Current.hasViews = false;
+        _run.Dispose();
+    }
 
     private GridCell Cell(int x, int z) => _map.listGridCell[x * 3 + z];
 
@@ -125,6 +129,7 @@ public sealed class MapBuildTests : IDisposable
     [Fact]
     public void What_is_missing_in_a_cell_or_in_the_scene_is_told_and_the_map_is_built()
     {
+        Battle.Current.hasViews = true;
         Cell(3, 2).listHoleIDs = [9];
         _map.listGrassConfigs.Add(new GrassConfig { id = 1, row = 1, col = 2, listGrasses = [new("Tuft") { col = 1 }] });
         using LogLines log = new();

@@ -1,0 +1,44 @@
+using System.Collections.Generic;
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+// What measurements of the simulation do without.
+internal partial class Walk
+{
+    private const string Grass = "Art/Material/Environment/Grass";
+
+    private FrameworkRun? _run;
+
+    partial void OpenScene(string name)
+    {
+        _run = new FrameworkRun(develops: true);
+        Resources.Load<SceneObject>(name)!.Copy();
+        GrassConfig_Lua grass = Config.sceneConfig.grassConfig;
+        (grass.normal, grass.alpha, grass.shake) = (Grass + ".mat", Grass + "Alpha.mat", Grass + "Shake.mat");
+    }
+
+    partial void LoadFiles(Dictionary<string, int> names)
+    {
+        if (_run == null) return;
+        foreach (string name in names.Keys) _run.Engine.ResourceManager.AssetCache[name] = Resources.Load<EngineObject>(name)!;
+    }
+
+    /// <summary>Draws the time until the next logic frame.</summary>
+    public void Render(float seconds)
+    {
+        Battle.Enter();
+        Battle.grass.Render(seconds);
+        Battle.holes.Render(seconds);
+        _run!.Loop.Step(seconds);
+    }
+
+    partial void Close()
+    {
+        // Shown with the tests that fail.
+        TestContext.Current.TestOutputHelper?.WriteLine(Routes);
+        _run?.Dispose();
+    }
+}

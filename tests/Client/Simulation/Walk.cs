@@ -1,0 +1,266 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text;
+using com.quorvanel.zorva.protocol.game;
+using Game;
+using QVEngine;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>
+/// A battle with one role, which a test steers as a server does: through the players' actions of each frame. When it fails,
+/// the test tells where the roles went.
+/// </summary>
+internal partial class Walk : IDisposable
+{
+    private static readonly Lazy<GameConfig> s_tables = new(LoadTables);
+
+    private readonly List<FightPlayerAction> _actions = [];
+    private readonly Dictionary<Role, List<string>> _routes = [];
+
+    /// <param name="map">One of the game's own.</param>
+    /// <param name="views">With pictures that nobody sees.</param>
+    /// <param name="rules">Changes the rules of the match before the role learns them.</param>
+    public Walk(string map = "Map1", bool views = false, Action<MatchMeta>? rules = null, int variant = 1)
+    {
+        Battle = Begin(new GameConfig(), views);
+        string folder = "Prefab/Config/Environment/" + map;
+        if (views) OpenScene($"{folder}_Scene_{variant}.prefab");
+        Config.Build(Resources.Load<CollideConfigAsset>($"{folder}_Collide_{variant}.asset")!);
+        SetUp(rules);
+    }
+
+    /// <param name="map">Built by the test.</param>
+    public Walk(TestMap map, Action<MatchMeta>? rules = null)
+    {
+        Battle = Begin(map.Config, views: false);
+        SetUp(rules);
+    }
+
+    public Battle Battle { get; }
+
+    public GameConfig Config => Battle.config;
+
+    /// <summary>The rules of the match; they are this battle's own.</summary>
+    public MatchMeta Match => Battle.match.matchMeta;
+
+    /// <summary>The first one, whose player sits at this machine.</summary>
+    public Role Role { get; private set; } = null!;
+
+    /// <summary>Where each role is steered to in every frame. Who isn't listed stands.</summary>
+    public Dictionary<Role, int> Directions { get; } = [];
+
+    /// <summary>Off for measurements.</summary>
+    public bool TellsRoutes { get; init; } = true;
+
+    private static Battle Begin(GameConfig config, bool views)
+    {
+        foreach (FieldInfo table in typeof(GameConfig).GetFields().Where(field => field.Name.EndsWith("Metas")))
+            table.SetValue(config, table.GetValue(s_tables.Value));
+        GameMain.s_eventManager.Init();
+        Battle battle = Game.Battle.Begin();
+        battle.hasViews = views;
+        battle.config = config;
+        MathUtil.SetRandomSeed(7, null);
+        return battle;
+    }
+
+    private void SetUp(Action<MatchMeta>? rules)
+    {
+        GameLogic.s_standAlone = true;
+        Battle.match.matchMeta = Copy(Config.matchMetas.Get(1)!);
+        rules?.Invoke(Match);
+        foreach (HoleMeta hole in Config.holeMetas.All()) Config.sceneConfig.holeConfig.listHoleItems.Add(new HoleItemConfig { cfg_id = hole.id });
+        Dictionary<string, int> files = [];
+        Battle.scene.LoadRes(files);
+        LoadFiles(files);
+        Battle.scene.Init();
+        Battle.collision.bl = Resources.Load<SceneObject>("Prefab/Config/Line.prefab")!.Get<BaseLine>()!;
+        Role = AddRole();
+    }
+
+    private static MatchMeta Copy(MatchMeta meta)
+    {
+        MatchMeta copy = new();
+        foreach (FieldInfo field in typeof(MatchMeta).GetFields()) field.SetValue(copy, field.GetValue(meta));
+        return copy;
+    }
+
+    private static GameConfig LoadTables()
+    {
+        Func<string, byte[]?>? loader = LuaState.Loader;
+        LuaState.Loader = module => File.ReadAllBytes($"{Folders.ApplicationData}/Zorva/LuaScript/{module.Replace('.', '/')}.lua");
+        using LuaState scripts = new();
+        scripts.Load("require 'Config.Tables'"u8, "walk.lua").Call();
+        GameConfig tables = new();
+        ConfigManager manager = new(tables, scripts);
+        manager.Load();
+        manager.loadHoleMetas();
+        LuaState.Loader = loader;
+        return tables;
+    }
+
+    /// <param name="skin">Of the game's tables.</param>
+    public Role AddRole(int team = 0, int skin = 1)
+    {
+        Battle.Enter();
+        int id = Battle.roles.Count() + 1;
+        RoleItemConfig item = new() { id = id, name = "Role " + id, skin_id = skin, groupIndex = team, roleType = id == 1 ? RoleType.Player : RoleType.Role };
+        item.Init();
+        Role role = Battle.gameRole.newRole();
+        (role.id, role.name, role.config, role.model.TeamID) = (id, item.name, item, team);
+        if (Battle.hasViews) role.view = role.model.view = new RoleView { owner = role, model = role.model, GoHolder = new SceneObject(role.name) };
+        Battle.roles.Add(role);
+        Battle.roles.RoleCount = id;
+        role.Init(null);
+        Battle.lockstep.simulation.Init();
+        _actions.Add(new FightPlayerAction { roleIndex = id });
+        _routes.Add(role, []);
+        return role;
+    }
+
+    /// <summary>The first thing of the map with that name: obstacles, ground, grass, holes, and areas for climbing, diving and victory.</summary>
+    public BaseConfig_Fix Find(string name)
+    {
+        foreach (BaseConfig_Fix thing in Config.listCollides.Concat<BaseConfig_Fix>(Config.listTerrains).Concat(Config.listGrasses)
+            .Concat(Config.listHoles).Concat(Config.listClimbs).Concat(Config.listDives).Concat(Config.listVictories))
+        {
+            if (NameOf(thing).StartsWith(name)) return thing;
+        }
+        throw new ArgumentException($"The map has no {name}.");
+    }
+
+    // Ground, grass and holes show themselves under no name of their own.
+    private static string NameOf(BaseConfig_Fix thing) => thing switch
+    {
+        CollideConfig_Fix { cc: { nameGO: "", terrainAreaType: AreaTerrainType.Empty } } => "Hole",
+        CollideConfig_Fix { cc: { nameGO: "" } cc } => cc.terrainAreaType.ToString(),
+        CollideConfig_Fix { cc: var cc } => cc.nameGO,
+        GrassConfig_Fix => "Grass",
+        ClimbConfig_Fix => "Climb",
+        DiveConfig_Fix => "Dive",
+        _ => "Victory",
+    };
+
+    public CollideConfig_Fix Collider(string name) => (CollideConfig_Fix)Find(name);
+
+    public Walk Place(Fix x, Fix z) => Place(Role, x, z);
+
+    public Walk Place(Role role, Fix x, Fix z)
+    {
+        Battle.Enter();
+        Fix y = Battle.collision.GetPosTerrain(x, z, false).grid?.height_fix ?? 0;
+        role.ChangePos(new FixVec3(x, y, z));
+        role.model.NextAimY = y;
+        return this;
+    }
+
+    /// <summary>Just beside a thing, in the middle of its side toward lower x.</summary>
+    public Walk PlaceWestOf(string name)
+    {
+        BaseConfig_Fix thing = Find(name);
+        bool isRound = thing is CollideConfig_Fix { cc.gridAreaType: AreaShapeType.Sphere };
+        return Place(thing.x - (isRound ? thing.r : thing.w) - Role.model.RealRadius - Fix.Ratio(1, 2), thing.z);
+    }
+
+    public Walk PlaceOn(string name) => Place(Find(name).x, Find(name).z);
+
+    /// <summary>Steers the first role for so many frames.</summary>
+    /// <param name="degrees">0 toward +x, 90 toward +z, -1 to stand.</param>
+    public Walk Steer(int degrees, int frames) => Steer(degrees, null, frames);
+
+    /// <summary>Steers the first role until it is in a state, which must happen in time.</summary>
+    public Walk Steer(int degrees, StateType until, int atMost = 60) => Steer(degrees, () => Role.model.HasState(until), atMost, until.ToString());
+
+    public Walk Steer(int degrees, Func<bool>? until, int atMost = 60, [CallerArgumentExpression(nameof(until))] string what = "")
+    {
+        Directions[Role] = degrees;
+        for (int i = 0; i < atMost; i++)
+        {
+            Step();
+            if (until?.Invoke() != true) continue;
+            Directions.Remove(Role);
+            return this;
+        }
+        Directions.Remove(Role);
+        return until == null ? this : throw new InvalidOperationException($"Not within {atMost} frames: {what}.");
+    }
+
+    /// <summary>Lets all stand who aren't steered by <see cref="Directions"/>.</summary>
+    public Walk Wait(int frames) => Steer(-1, null, frames);
+
+    public Walk Wait(Func<bool> until, int atMost = 60, [CallerArgumentExpression(nameof(until))] string what = "") => Steer(-1, until, atMost, what);
+
+    /// <summary>Lets a player do something in the next frame.</summary>
+    public Walk Do(Role role, ActionType type, params int[] numbers)
+    {
+        FightAction action = new() { type = type };
+        action.@params.AddRange(numbers);
+        _actions[role.id - 1].actions.Add(action);
+        return this;
+    }
+
+    /// <summary>Runs one frame. Battles may take turns.</summary>
+    public void Step()
+    {
+        Battle.Enter();
+        foreach ((Role role, int degrees) in Directions)
+        {
+            if (degrees >= 0) Move(_actions[role.id - 1].actions, degrees);
+        }
+        Battle.logicFrame++;
+        Battle.lockstep.simulation.ReceiveLockStepActions(Battle.logicFrame, _actions);
+        Battle.lockstep.Simulate();
+        foreach (FightPlayerAction player in _actions) player.actions.Clear();
+        if (TellsRoutes) Note();
+    }
+
+    // Lent again and again, so that measurements see the game's own garbage only.
+    private readonly Dictionary<int, FightAction> _moves = [];
+
+    private void Move(List<FightAction> actions, int degrees)
+    {
+        if (!_moves.TryGetValue(degrees, out FightAction? move))
+        {
+            _moves.Add(degrees, move = new FightAction { type = ActionType.Move });
+            move.@params.Add(degrees);
+        }
+        actions.Add(move);
+    }
+
+    // Every fifth frame, and whenever its states change.
+    private void Note()
+    {
+        foreach ((Role role, List<string> route) in _routes)
+        {
+            StringBuilder states = new();
+            for (StateType type = StateType.Dead; type < StateType.Count; type++)
+            {
+                if (type != StateType.Recovery && role.model.HasState(type)) states.Append(' ').Append(type);
+            }
+            if (Battle.logicFrame % 5 != 1 && route.Count > 0 && route[^1].EndsWith(':' + states.ToString())) continue;
+            route.Add($"  {Battle.logicFrame} {role.model.Coord}:{states}");
+        }
+    }
+
+    /// <summary>Where all roles went: frame, place and states.</summary>
+    public string Routes => string.Concat(_routes.Select(route => $"{route.Key.name}\n{string.Join('\n', route.Value)}\n"));
+
+    public void Dispose()
+    {
+        Battle.Enter();
+        Battle.roles.Destroy();
+        Battle.scene.Destroy();
+        Close();
+        Game.Battle.Begin();
+    }
+
+    partial void OpenScene(string name);
+    partial void LoadFiles(Dictionary<string, int> names);
+    partial void Close();
+}
