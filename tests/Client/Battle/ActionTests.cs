@@ -1,0 +1,127 @@
+using System.Linq;
+using com.quorvanel.zorva.protocol.game;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public sealed class ActionTests
+{
+    private readonly Table _table = new();
+
+    [Fact]
+    public void Actions_are_carried_out_in_the_order_of_the_roles_however_they_arrive()
+    {
+        _table.Hear(EventMessageType.RoleMoveDirChanged);
+        _table.Receive(2, Table.Action(ActionType.Move, 90));
+        _table.Receive(1, Table.Action(ActionType.Move, 45), Table.Action(ActionType.LevelUp), Table.Action(ActionType.Move, -1));
+        _table.Frame();
+        Assert.Equal(["RoleMoveDirChanged RoleID=1 RoleAngle=45", "RoleMoveDirChanged RoleID=1 RoleAngle=-1", "RoleMoveDirChanged RoleID=2 RoleAngle=90"], _table.Heard);
+        Assert.Equal(90, _table[2].model.Angle);
+        _table.Frame();
+        Assert.Equal(3, _table.Heard.Count);
+    }
+
+    [Fact]
+    public void A_role_that_does_not_take_the_joystick_is_not_turned()
+    {
+        _table.Hear(EventMessageType.RoleMoveDirChanged);
+        _table[2].model.EnableReceiveLeftJoystickOperation = false;
+        _table.Receive(2, Table.Action(ActionType.Move, 90));
+        _table.Frame();
+        Assert.Empty(_table.Heard);
+    }
+
+    [Fact]
+    public void Climbing_and_diving_name_the_place_on_the_map()
+    {
+        ClimbConfig_Fix climb = new(new ClimbConfig { id = 4 });
+        DiveConfig_Fix dive = new(new DiveConfig { id = 5 });
+        GameMain.s_gameConfig.mapClimbs.Add(4, climb);
+        GameMain.s_gameConfig.mapDives.Add(5, dive);
+        _table.Hear(EventMessageType.RoleUseClimb);
+        _table.Hear(EventMessageType.RoleUseSwim);
+        _table.Receive(2, Table.Action(ActionType.Climb, 4), Table.Action(ActionType.Dive, 5), Table.Action(ActionType.Dive, 5));
+        _table.Frame();
+        Assert.Equal(["RoleUseClimb RoleID=2 Climb=" + climb, "RoleUseSwim RoleID=2 Dive=" + dive, "RoleUseSwim RoleID=2 Dive=" + dive], _table.Heard);
+        Assert.Equal(2, _table[2].Tags.Count(tag => tag == "swim"));
+    }
+
+    [Theory]
+    [InlineData(2, ActionType.Empty)]
+    [InlineData(2, ActionType.Skill5Use, 0, 0, 0, 0)]
+    [InlineData(2, (ActionType)99)]
+    [InlineData(2, (ActionType)(-7))]
+    [InlineData(2, ActionType.Move)]
+    [InlineData(2, ActionType.Skill1Use, 0, 90, 100)]
+    [InlineData(2, ActionType.Climb, 3)]
+    [InlineData(2, ActionType.Dive)]
+    [InlineData(9, ActionType.Move, 90)]
+    public void What_no_client_can_carry_out_is_dropped_with_one_line(int role, ActionType type, params int[] numbers)
+    {
+        using var log = new LogLines();
+        for (EventMessageType i = 0; i < EventMessageType.Count; i++) _table.Hear(i);
+        _table.Receive(role, Table.Action(type, numbers));
+        _table.Frame();
+        Assert.Empty(_table.Heard);
+        Assert.Contains($"Role id: {role}, Action: {type} is dropped", Assert.Single(log));
+    }
+
+    [Theory]
+    [InlineData(-1, -1, "SkillDir=-1 SkillDirLen=-1")]
+    [InlineData(360, 32768, "SkillDir=0 SkillDirLen=32767")]
+    [InlineData(int.MinValue, int.MinValue, "SkillDir=232 SkillDirLen=-1")]
+    public void Aims_are_kept_within_what_can_be_counted(int direction, int length, string expected)
+    {
+        PretendedOp.For(_table[2], 3);
+        _table.Hear(EventMessageType.Skill_3_Use);
+        _table.Receive(2, Table.Action(ActionType.Skill3Use, 1, direction, length, 7));
+        _table.Frame();
+        Assert.Equal([$"Skill_3_Use RoleID=2 SkillID=103 SkillOpJSType=1 {expected} SkillHoldTime=7"], _table.Heard);
+    }
+
+    [Fact]
+    public void A_skill_that_the_role_lacks_is_not_used()
+    {
+        using var log = new LogLines();
+        _table.Hear(EventMessageType.Skill_4_Use);
+        _table.Receive(2, Table.Action(ActionType.Skill4Use, 0, 0, 0, 0));
+        _table.Frame();
+        Assert.Empty(_table.Heard);
+        Assert.EndsWith("Role id: 2, Role name: Role 2, Skill index: 3 skill is not exist, [0-4] !", Assert.Single(log));
+    }
+
+    [Fact]
+    public void Each_frame_sends_the_newest_move_and_the_oldest_other_action()
+    {
+        _table.Simulation.ReceiveJoystickMove(1, 0);
+        _table.Simulation.ReceiveJoystickMove(0, -1);
+        _table.Simulation.AddActionSkill(ActionFactory.CreateReviveAction(1));
+        _table.Simulation.AddActionSkill(ActionFactory.CreateLevelUpAction(1));
+        _table.Frame(3);
+        Assert.Equal(["Move 316, Revive", "LevelUp"], _table.Sent);
+
+        _table.Simulation.ReceiveJoystickMove(0, 0);
+        _table.Simulation.AddActionSkill(ActionFactory.CreateReviveAction(1));
+        _table.Simulation.ClearSendAndReceiveActions();
+        _table.Simulation.Simulate(12, true);
+        Assert.Equal("", _table.Sent[^1]);
+        Assert.Equal(3, _table.Sent.Count);
+    }
+
+    [Fact]
+    public void The_aims_of_held_buttons_never_delay_the_use_of_a_skill()
+    {
+        for (int hold = 0; hold < 30; hold++)
+        {
+            _table.Simulation.AddActionSkill(ActionFactory.CreateSkillProcessAction(ActionType.Skill1Process, 1, 0, 10, 20, hold));
+            _table.Simulation.AddActionSkill(ActionFactory.CreateSkillProcessAction(ActionType.Skill2Process, 1, 0, 30, 40, hold));
+        }
+        _table.Simulation.AddActionSkill(ActionFactory.CreateSkillUseAction(ActionType.Skill1Use, 1, 0, 10, 20, 30));
+        // The next press: its aim must not overtake its start.
+        _table.Simulation.AddActionSkill(ActionFactory.CreateSkillStartAction(ActionType.Skill1Start, 1, 0, 0, 0, 0));
+        _table.Simulation.AddActionSkill(ActionFactory.CreateSkillProcessAction(ActionType.Skill1Process, 1, 0, 0, 0, 0));
+        _table.Frame(6);
+        Assert.Equal(["Skill1Process 0 10 20 29", "Skill2Process 0 30 40 29", "Skill1Use 0 10 20 30", "Skill1Start 0 0 0 0", "Skill1Process 0 0 0 0"], _table.Sent);
+    }
+}

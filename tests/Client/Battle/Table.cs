@@ -1,0 +1,111 @@
+using System.Collections.Generic;
+using System.Linq;
+using com.quorvanel.zorva.protocol.game;
+using Game;
+using QVEngine.LuaType;
+
+namespace Zorva.Tests;
+
+/// <summary>
+/// A battle whose players sit at one table: roles without a place in an arena, and a server that gives back in the next
+/// frame what this machine has sent.
+/// </summary>
+internal sealed class Table
+{
+    private readonly List<FightPlayerAction> _coming = [];
+
+    public Table(int roles = 2)
+    {
+        GameMain.s_eventManager.Init();
+        Battle.Begin();
+        GameMain.s_gameConfig = new GameConfig();
+        for (int id = 1; id <= roles; id++)
+        {
+            Role role = GameMain.s_gameRole.newRole();
+            (role.id, role.name) = (id, "Role " + id);
+            role.config = new RoleItemConfig { roleType = id == 1 ? RoleType.Player : RoleType.Role };
+            GameLogic.s_roles.Add(role);
+        }
+        GameLogic.s_roles.RoleCount = roles;
+        Simulation.Init();
+        Simulation.send = Take;
+    }
+
+    public Role this[int id] => GameLogic.s_roles.Get(id)!;
+
+    public ClientSimulation Simulation => GameLogic.s_lockstep.simulation;
+
+    /// <summary>What this machine sent, a text for each frame: types and numbers.</summary>
+    public List<string> Sent { get; } = [];
+
+    /// <summary>The events that were told, with all that their contexts held.</summary>
+    public List<string> Heard { get; } = [];
+
+    public static FightAction Action(ActionType type, params int[] numbers)
+    {
+        FightAction action = new() { type = type };
+        action.@params.AddRange(numbers);
+        return action;
+    }
+
+    public void Hear(EventMessageType type) => GameMain.s_eventManager.AddEventListener(type, data => Heard.Add(Tell(type, data)), false);
+
+    public static string Tell(EventMessageType type, ObjectDictionary? data) =>
+        $"{type} {string.Join(' ', (data ?? []).Select(pair => $"{pair.Key}={pair.Value}"))}".TrimEnd();
+
+    public void Receive(int role, params FightAction[] actions)
+    {
+        FightPlayerAction player = new() { roleIndex = role };
+        player.actions.AddRange(actions);
+        _coming.Add(player);
+    }
+
+    public Table Frame(int count = 1)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            GameLogic.s_logicFrame++;
+            List<FightPlayerAction> now = [.. _coming];
+            _coming.Clear();
+            Simulation.ReceiveLockStepActions(GameLogic.s_logicFrame, now);
+            Simulation.Simulate(0, false);
+        }
+        return this;
+    }
+
+    private void Take(LockstepLockStepActionNotify notify)
+    {
+        Sent.Add(string.Join(", ", notify.actions.Select(a => string.Join(' ', [a.type.ToString(), .. a.@params.Select(p => p.ToString())]))));
+        Receive(GameLogic.s_roles.playerId, [.. notify.actions.Select(a => Action(a.type, [.. a.@params]))]);
+    }
+}
+
+/// <summary>A skill's button and aim without a screen.</summary>
+internal sealed class PretendedOp : RoleOp
+{
+    public int Direction = -1, Length = -1;
+    public readonly List<string> Shown = [];
+
+    public PretendedOp(SkillOpVisibleType visible)
+    {
+        meta = new OpMeta { typeJoystick = SkillOpJoystickType.Dir, typeVisible = visible };
+        uiJoystick = new UIJoystick_Skill { skill_Enable = true, skill_CanUse = true };
+    }
+
+    /// <summary>Gives a role a skill in one of its slots, counted from 1.</summary>
+    public static PretendedOp For(Role role, int slot, SkillOpVisibleType visible = SkillOpVisibleType.Both)
+    {
+        PretendedOp op = new(visible);
+        role.skills[slot - 1] = new RoleSkill(role, (SkillOpType)(slot - 1)) { meta = new SkillMeta { id = 100 + slot }, op = op };
+        return op;
+    }
+
+    public override int GetDirAngle() => Direction;
+    public override int GetDirLength() => Length;
+    public override void BeginOp(bool enable) => Shown.Add("begin " + enable);
+    public override void ProcessOp(bool enable, bool end, int holdTime) => Shown.Add(end ? "hide" : "hold " + holdTime);
+    public override void EndOp(bool enable) => Shown.Add("end " + enable);
+    public override void UpdateSkillStart(int dir, int dirLen, int holdTime) => Shown.Add($"start {dir} {dirLen} {holdTime}");
+    public override void UpdateSkillProcess(int dir, int dirLen, int holdTime) => Shown.Add($"process {dir} {dirLen} {holdTime}");
+    public override void UpdateSkillCancel(int dir, int dirLen, int holdTime) => Shown.Add($"cancel {dir} {dirLen} {holdTime}");
+}
