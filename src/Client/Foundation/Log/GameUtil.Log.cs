@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Game;
 
 /// <summary>What the whole client logs through.</summary>
@@ -13,10 +15,18 @@ public static partial class GameUtil
     public const string CHANNEL_SKILL = "[skill]:";
     public const string CHANNEL_AI = "[ai]:";
 
+    private static readonly ConditionalWeakTable<object, object?> s_faulty = [];
+
     /// <param name="writeLog">False for a line that only the console shows.</param>
     public static void LogInfo(string msg, string tag, bool writeLog) => LogManager.Instance.LogInfo(msg, tag, writeLog);
 
     public static void LogWarning(string msg, string tag, bool writeLog) => LogManager.Instance.LogWarning(msg, tag, writeLog);
 
     public static void LogError(string msg, string tag, bool writeLog) => LogManager.Instance.LogError(msg, tag, writeLog);
+
+    /// <summary>
+    /// True for the first fault of a row of the tables, false for all that follow. A battle meets the same one in every
+    /// frame, and its log holds it once.
+    /// </summary>
+    public static bool IsFirstFault(object row) => s_faulty.TryAdd(row, null);
 }

@@ -52,6 +52,13 @@ public static class ContextValues
         return true;
     }
 
+    /// <summary>The role that lies there, or the one in the battle whose id does.</summary>
+    public static Role? GetRole(this ObjectDictionary? context, string key)
+    {
+        if (context == null || !context.TryGetValue(key, out object? value)) return null;
+        return value as Role ?? (context.TryGetInt(key, out int id) ? GameLogic.s_roles.Get(id) : null);
+    }
+
     /// <summary>The value when it is of that kind, else the kind's default. A number is read as an enumeration.</summary>
     public static T? Get<T>(this ObjectDictionary? context, string key)
     {

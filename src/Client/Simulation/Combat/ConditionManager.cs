@@ -1,7 +1,0 @@
-namespace Game;
-
-/// <summary>Decides whether a skill may start.</summary>
-public sealed class ConditionManager
-{
-    public void Init() { }
-}

@@ -1,0 +1,72 @@
+using System;
+using System.Collections.Generic;
+using QVEngine.LuaType;
+
+namespace Game;
+
+/// <summary>Judges the conditions under which skills start and go on.</summary>
+public sealed class ConditionManager
+{
+    /// <summary>The roles about whom a condition or a filter can ask, as tables write them.</summary>
+    public static readonly string[] s_valueConditionTypes = ["self", "attack_target", "attack_source", "state_target"];
+
+    private static readonly Dictionary<string, Condition> s_conditions = new()
+    {
+        [nameof(ConditionType.PropertyCondition)] = new PropertyCondition(),
+        [nameof(ConditionType.TerrainCondition)] = new TerrainCondition(),
+        [nameof(ConditionType.TagCondition)] = new TagCondition(),
+        [nameof(ConditionType.StateTypeCondition)] = new StateTypeCondition(),
+        [nameof(ConditionType.IdCondition)] = new IdCondition(),
+        [nameof(ConditionType.PlayCondition)] = new PlayCondition(),
+    };
+
+    public void Init()
+    {
+        for (OperationType type = 0; type < OperationType.Count; type++)
+            GameUtil.LogInfo($"ConditionManager.createOperation: Operation Type: {type}, Value: {(int)type}", GameUtil.CHANNEL_SKILL, true);
+        for (ConditionType type = 0; type < ConditionType.Count; type++)
+            GameUtil.LogInfo($"ConditionManager.createCondition: Condition Type: {type}, Value: {(int)type}", GameUtil.CHANNEL_SKILL, true);
+    }
+
+    /// <param name="strFailTip">Why not, for whoever logs it.</param>
+    public bool DoCondition(ConditionMeta cm, ObjectDictionary? cxt, out string strFailTip)
+    {
+        int v1 = -1, v2 = -1;
+        strFailTip = "";
+        if (Find(cm.meta) is { } condition)
+        {
+            strFailTip = cm.failTip;
+            if (!condition.GetValue(cm, cxt, out v1, out v2)) return false;
+        }
+        else if (GameUtil.IsFirstFault(cm))
+        {
+            GameUtil.LogError("ConditionManager.DoConditionParser: Can not find condition: " + cm.meta, GameUtil.CHANNEL_SKILL, true);
+        }
+
+        OperationType op = Operation.Find(cm.op);
+        if (op == OperationType.Count && GameUtil.IsFirstFault(cm))
+            GameUtil.LogError("ConditionManager.DoOperation: Can not find operation: " + cm.op, GameUtil.CHANNEL_SKILL, true);
+        return op.GetResult(v1, v2);
+    }
+
+    /// <summary>The role that a name stands for while an event is handled, if there is one.</summary>
+    /// <param name="row">Where the name stands.</param>
+    public Role? GetTarget(string target, ObjectDictionary? cxt, object row)
+    {
+        switch (Array.IndexOf(s_valueConditionTypes, target))
+        {
+            case 0: return cxt.GetRole(EventKey.RoleID);
+            case 1: return IsDuring(cxt, EventMessageType.RoleAttackHP, EventMessageType.RoleKillComplete) ? cxt.GetRole(EventKey.RoleVictimID) : null;
+            case 2: return IsDuring(cxt, EventMessageType.RoleDamageHP, EventMessageType.RoleEndDead) ? cxt.GetRole(EventKey.RoleAttackerID) : null;
+            case 3: return cxt.GetRole(EventKey.RoleStateTargetID);
+        }
+        if (GameUtil.IsFirstFault(row)) GameUtil.LogError("ConditionManager.GetTarget: Unsupport condition target: " + target, GameUtil.CHANNEL_SKILL, true);
+        return null;
+    }
+
+    /// <summary>Nothing for a name that no kind has.</summary>
+    internal static Condition? Find(string kind) => s_conditions.GetValueOrDefault(kind);
+
+    private static bool IsDuring(ObjectDictionary? cxt, EventMessageType one, EventMessageType other) =>
+        cxt.TryGetInt(EventKey.ContextEventID, out int id) && (id == (int)one || id == (int)other);
+}

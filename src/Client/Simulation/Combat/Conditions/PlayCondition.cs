@@ -1,0 +1,13 @@
+using QVEngine.LuaType;
+
+namespace Game;
+
+/// <summary>Holds for every battle.</summary>
+public sealed class PlayCondition : Condition
+{
+    public override bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2)
+    {
+        v1 = v2 = -1;
+        return true;
+    }
+}

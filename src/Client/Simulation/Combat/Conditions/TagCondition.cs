@@ -1,0 +1,38 @@
+using QVEngine.LuaType;
+
+namespace Game;
+
+/// <summary>Whether a role has one of some tags. A role that there isn't has none.</summary>
+public sealed class TagCondition : Condition
+{
+    public override bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2)
+    {
+        v1 = v2 = -1;
+        if (!Knows(cm, Operation.Find(cm.op)))
+        {
+            Report(cm, "TagCondition.GetValue: Unsupport op: ", cm.op);
+            return true;
+        }
+        // Friends and enemies are those of the skill's owner.
+        if (cxt.GetRole(EventKey.RoleID) is not { } owner)
+        {
+            Report(cm, "TagCondition.GetValue: There is no role: ", EventKey.RoleID);
+            return false;
+        }
+        v1 = HasTag(GameMain.s_conditions.GetTarget(cm.v1, cxt, cm), cm.GetSplitV2(), owner) ? 1 : 0;
+        v2 = 1;
+        return true;
+    }
+
+    public override bool Knows(ConditionMeta cm, OperationType op) => op is OperationType.InOperation or OperationType.NotInOperation;
+
+    private static bool HasTag(Role? role, string[] tags, Role owner)
+    {
+        if (role == null) return false;
+        foreach (string tag in tags)
+        {
+            if (role.HasTag(tag, owner)) return true;
+        }
+        return false;
+    }
+}

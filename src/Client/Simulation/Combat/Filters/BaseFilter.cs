@@ -1,0 +1,72 @@
+using System.Collections.Generic;
+using QVEngine.LuaType;
+
+namespace Game;
+
+/// <summary>A kind of filter. One object of each kind serves all rows and battles, so it keeps nothing.</summary>
+public abstract class BaseFilter
+{
+    /// <param name="triggerRole">Whose skill it is.</param>
+    public abstract void Filter(FilterMeta fm, ObjectDictionary? cxt, Role? triggerRole, List<Role> targets);
+}
+
+/// <summary>Leaves the living targets that match an entry of "valid", when it has any, and none of "invalid".</summary>
+public abstract class MatchFilter : BaseFilter
+{
+    public sealed override void Filter(FilterMeta fm, ObjectDictionary? cxt, Role? triggerRole, List<Role> targets)
+    {
+        int kept = 0;
+        foreach (Role role in targets)
+        {
+            if (role.model.Alive && (fm.valid.Count == 0 || MatchesAny(role, fm.valid, triggerRole)) && !MatchesAny(role, fm.invalid, triggerRole))
+                targets[kept++] = role;
+        }
+        targets.RemoveRange(kept, targets.Count - kept);
+        // Each list turns the targets around, so two leave them as they were. Who is hit first depends on it.
+        if (fm.valid.Count > 0 != fm.invalid.Count > 0) targets.Reverse();
+    }
+
+    protected abstract bool Matches(Role role, string entry, Role? triggerRole);
+
+    private bool MatchesAny(Role role, List<string> entries, Role? triggerRole)
+    {
+        foreach (string entry in entries)
+        {
+            if (Matches(role, entry, triggerRole)) return true;
+        }
+        return false;
+    }
+}
+
+/// <summary>By the number that a role has in the battle.</summary>
+public sealed class IdFilter : MatchFilter
+{
+    protected override bool Matches(Role role, string entry, Role? triggerRole) => int.TryParse(entry, out int id) && role.id == id;
+}
+
+/// <summary>By tag; friends and enemies are those of the caster.</summary>
+public sealed class TagFilter : MatchFilter
+{
+    protected override bool Matches(Role role, string entry, Role? triggerRole) => role.HasTag(entry, triggerRole);
+}
+
+public sealed class StateTypeFilter : MatchFilter
+{
+    protected override bool Matches(Role role, string entry, Role? triggerRole) => role.HasEffectState(entry);
+}
+
+/// <summary>Adds a role that the event names, alive or not, and once more when it is a target already.</summary>
+public sealed class TargetFilter : BaseFilter
+{
+    public override void Filter(FilterMeta fm, ObjectDictionary? cxt, Role? triggerRole, List<Role> targets)
+    {
+        if (fm.valid.Count != 1)
+        {
+            if (GameUtil.IsFirstFault(fm)) GameUtil.LogError("TargetFilter.Filter: TargetFilter valid count must =1 !", GameUtil.CHANNEL_SKILL, true);
+        }
+        else if (GameMain.s_conditions.GetTarget(fm.valid[0], cxt, fm) is { } role)
+        {
+            targets.Add(role);
+        }
+    }
+}
