@@ -22,6 +22,8 @@ internal sealed class Stroll
         GameLogic.s_logicFrame = 100;
         GameLogic.s_roles.Clear();
         GameLogic.s_holes.Clear();
+        GameLogic.s_bridges.Destroy();
+        GameLogic.s_bridges.Init();
         Role = GameMain.s_gameRole.newRole();
         Role.id = 1;
         Role.config = new RoleItemConfig();

@@ -5,6 +5,8 @@ public sealed class RoleStateCurve : WorldObjectStateCurve
 {
     public override void callBackCurve()
     {
+        // It may have come down too close to an obstacle. On its way out, its steering doesn't tell on which side it stands.
+        if (model.collision != null) model.collision.CheckStrength = true;
         Leave(model.terrainInfo);
         if (endTerInfo.body is not { } body) return;
         switch (endStateType)

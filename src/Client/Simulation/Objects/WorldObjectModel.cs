@@ -218,6 +218,9 @@ public partial class WorldObjectModel
     public void RefreshTerrain()
     {
         terrainInfo.CopyFrom(GameLogic.s_collision.GetPosTerrain(coord.x, coord.z, true));
-        if (terrainInfo.grid != null && !IsMoving() && !HasState(StateType.Fly)) nextAimY = terrainInfo.grid.height_fix;
+        if (terrainInfo.grid == null || IsMoving() || HasState(StateType.Fly)) return;
+
+        // Right on the edge of a bridge there is only ground below it.
+        nextAimY = GetBridgeState() is { } bridge && bridge.IsOn() ? bridge.body!.heightY : terrainInfo.grid.height_fix;
     }
 }

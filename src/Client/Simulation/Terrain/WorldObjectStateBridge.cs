@@ -17,9 +17,14 @@ public class WorldObjectStateBridge : WorldObjectStateCollision
 
     public override void Simulate()
     {
-        if (body is not { } b) return;
+        if (!IsOn()) _model.ExitBridge(body);
+    }
+
+    /// <summary>Its edges belong to it.</summary>
+    public bool IsOn()
+    {
+        if (body is not { } b) return false;
         FixVec3 at = _model.coord;
-        bool isOn = b.x - b.w <= at.x && at.x <= b.x + b.w && b.z - b.h <= at.z && at.z <= b.z + b.h;
-        if (!isOn) _model.ExitBridge(b);
+        return b.x - b.w <= at.x && at.x <= b.x + b.w && b.z - b.h <= at.z && at.z <= b.z + b.h;
     }
 }

@@ -62,8 +62,13 @@ public class WorldObjectStateWater : WorldObjectStateCollision
         aDis[1] = next.x - area.x - area.w;
         aDis[2] = area.z - area.h - next.z;
         aDis[3] = next.z - area.z - area.h;
+
+        // Beyond the border of the map there is no bank.
+        if (next.x <= TerrainParam.s_borderMin_X || next.x >= TerrainParam.s_borderMax_X) aDis[0] = aDis[1] = 0;
+        if (next.z <= TerrainParam.s_borderMin_Z || next.z >= TerrainParam.s_borderMax_Z) aDis[2] = aDis[3] = 0;
+
         int side = Crossed(out bool isInside);
-        if (isInside || IsAtBorder(next)) Swim();
+        if (isInside) Swim();
         else Leave(area, next, side);
     }
 
@@ -83,10 +88,6 @@ public class WorldObjectStateWater : WorldObjectStateCollision
         }
         return side;
     }
-
-    private static bool IsAtBorder(FixVec3 next) =>
-        next.x <= TerrainParam.s_borderMin_X || next.z <= TerrainParam.s_borderMin_Z ||
-        next.x >= TerrainParam.s_borderMax_X || next.z >= TerrainParam.s_borderMax_Z;
 
     private void Swim()
     {

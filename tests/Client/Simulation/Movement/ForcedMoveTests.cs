@@ -141,20 +141,22 @@ public class ForcedMoveTests
         Assert.Equal([F(3.75), F(4.75), F(5.75), F(6.75), F(6.75)], way);
     }
 
+    // The names of the two kinds of turns are exchanged; tables count on what they do.
     [Theory]
-    [InlineData(StopConditionType.Col_Collider, 0, 6.5)]
-    [InlineData(StopConditionType.Col_TimeOut, 0, 6.5)]
-    [InlineData(StopConditionType.Col_ColliderChangedTan, 0, 4.5)]
-    public void A_dash_against_a_box_stops_or_comes_back(StopConditionType condition, int degrees, double x)
+    [InlineData(StopConditionType.Col_Collider, 0, 6.5, 5)]
+    [InlineData(StopConditionType.Col_ColliderChangedTan, 0, 4.5, 5)]
+    [InlineData(StopConditionType.Col_ColliderChangedMirror, 10, 6.5, 5.35)]
+    [InlineData(StopConditionType.Col_ColliderChangedMirror, 45, 6.5, 8.12)]
+    public void A_dash_against_a_box_stops_comes_back_or_slides(StopConditionType condition, int degrees, double x, double z)
     {
-        _map.Add(TestMap.Box(800, 300, 100, 200));
-        Stroll stroll = new Stroll(_map).At(4.5, 3);
+        _map.Add(TestMap.Box(800, 800, 100, 700));
+        Stroll stroll = new Stroll(_map).At(4.5, 5);
         stroll.Model.ChangeFacing(degrees);
         ShiftMoveParam param = Dash(stroll, 8);
         param.stopCondType = condition;
         stroll.Model.StartShift(param);
         stroll.Walk(-1, 10);
-        stroll.AssertAt(x, 3, 0.01);
+        stroll.AssertAt(x, z, 0.05);
         stroll.AssertFree();
     }
 

@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using Game;
 using Xunit;
 
@@ -117,6 +118,45 @@ public class TerrainTests
     }
 
     [Fact]
+    public void Where_water_reaches_the_border_of_the_map_its_banks_still_end_it()
+    {
+        CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(1800, 1000, 200, 200));
+        Stroll stroll = new Stroll(_map).At(19.97, 10);
+        stroll.Role.AddTag(TagType.Swim);
+        stroll.Model.EnterWater(water);
+        stroll.Walk(0, 5);
+        Assert.True(stroll.Model.HasState(StateType.Water));
+        stroll.Until(StateType.Water, degrees: 89, atMost: 20, isIn: false);
+        stroll.Until(StateType.Curve, isIn: false);
+        stroll.AssertAt(20, 12.8, 0.05);
+    }
+
+    [Fact]
+    public void Along_the_edge_of_a_bridge_it_keeps_the_bridges_height()
+    {
+        CollideConfig bridge = TestMap.Box(1000, 500, 200, 100);
+        bridge.heightY = 30;
+        _map.AddGround(AreaTerrainType.Bridge, bridge);
+        _map.AddGround(AreaTerrainType.Water, TestMap.Box(1000, 700, 200, 100));
+        Stroll stroll = new Stroll(_map, match => match.direct_in_water = false).At(7, 5.5).Walk(20, 14);
+        Assert.Equal(F(6), stroll.Model.coord.z);
+        stroll.Walk(0, 4, () => Assert.Equal(Fix.Ratio(30, 100), stroll.Model.coord.y));
+    }
+
+    [Fact]
+    public void A_jump_that_ends_too_close_to_a_rock_goes_on_beside_it()
+    {
+        _map.Add(TestMap.Box(1000, 500, 100, 100));
+        Stroll stroll = new Stroll(_map).At(5, 5);
+        JumpTo(stroll, 8.7, 4.5);
+        stroll.Until(StateType.Curve, isIn: false);
+
+        // Steered from the other side it isn't taken through.
+        stroll.Walk(200, 2);
+        stroll.AssertAt(8.3, 4.4, 0.3);
+    }
+
+    [Fact]
     public void A_jump_out_of_the_water_leaves_it()
     {
         CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(600, 600, 200, 200));
@@ -218,7 +258,10 @@ public class TerrainTests
         stroll.AssertAt(7, 5);
 
         stroll.Model.EnableDestroyCollider = 3;
+        List<int> told = [];
+        GameMain.s_eventManager.AddEventListener(EventMessageType.RoleDestroyCollider, context => told.Add(context!.GetInt(EventKey.SkillDestroyCount)), false);
         stroll.Walk(0, 4);
+        Assert.Equal([1, 1], told);
         Assert.False(added.isWork);
         stroll.Model.EnableDestroyCollider = -1;
         stroll.Walk(0, 9);
