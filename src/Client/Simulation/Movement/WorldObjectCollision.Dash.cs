@@ -8,15 +8,15 @@ public abstract partial class WorldObjectCollision
     private const int Passes = 3;
 
     // What is left of the frame's way.
-    private FixVec3 bounceSrc;
-    private FixVec3 bounceAim;
+    private FixVec3 _bounceSrc;
+    private FixVec3 _bounceAim;
 
     private void attachLineInfo()
     {
-        tempLI.sx = bounceSrc.x;
-        tempLI.sz = bounceSrc.z;
-        tempLI.ax = bounceAim.x;
-        tempLI.az = bounceAim.z;
+        tempLI.sx = _bounceSrc.x;
+        tempLI.sz = _bounceSrc.z;
+        tempLI.ax = _bounceAim.x;
+        tempLI.az = _bounceAim.z;
         tempLI.r = model.RealRadius;
         tempLI.dis = FixMath.Abs(tempLI.az - tempLI.sz) + FixMath.Abs(tempLI.ax - tempLI.sx);
     }
@@ -24,15 +24,15 @@ public abstract partial class WorldObjectCollision
     private List<CollideConfig_Fix>? ColsAtAim()
     {
         attachLineInfo();
-        tempPI.Set(bounceAim.x, bounceAim.z, model.RealRadius);
+        tempPI.Set(_bounceAim.x, _bounceAim.z, model.RealRadius);
         return manager.GetAllCols(tempPI);
     }
 
     /// <summary>Slides along the side that it meets; straight at it the dash stops.</summary>
     public void Trace(WorldObjectStateShift shift)
     {
-        bounceSrc = model.coord;
-        bounceAim = model.nextCoord;
+        _bounceSrc = model.coord;
+        _bounceAim = model.nextCoord;
         FixVec3 way = FixVec3.Zero;
         for (int pass = 0; pass < Passes; pass++)
         {
@@ -40,7 +40,7 @@ public abstract partial class WorldObjectCollision
             FixVec3 hit = FixVec3.Zero, normal = FixVec3.Zero;
             if (!manager.CalLineInterSection(tempLI, cols, ref hit, ref normal))
             {
-                EndDash(shift, bounceAim, way, "Trace", "trace");
+                EndDash(shift, _bounceAim, way, "Trace", "trace");
                 return;
             }
             if (pass > 0 || !Slide(hit, normal, ref way))
@@ -48,7 +48,7 @@ public abstract partial class WorldObjectCollision
                 EndDash(shift, hit, way, "Trace", "trace");
                 return;
             }
-            bounceSrc = hit;
+            _bounceSrc = hit;
         }
         model.nextCoord = model.coord;
     }
@@ -56,7 +56,7 @@ public abstract partial class WorldObjectCollision
     // False when it comes too straight at the side.
     private bool Slide(FixVec3 hit, FixVec3 normal, ref FixVec3 way)
     {
-        FixVec3 delta = bounceAim - bounceSrc;
+        FixVec3 delta = _bounceAim - _bounceSrc;
         Fix ratio = Rest(hit);
         // The height, not z, goes into the length: on flat ground only the way along x counts.
         Fix length = FixMath.Sqrt((delta.x * delta.x + delta.y * delta.y) * ratio * ratio);
@@ -65,16 +65,16 @@ public abstract partial class WorldObjectCollision
         {
             if (alongZ * 100 <= 26 * alongX) return false;
             int side = delta.z > 0 ? 1 : -1;
-            bounceAim.x = hit.x;
-            bounceAim.z = hit.z + length * side;
+            _bounceAim.x = hit.x;
+            _bounceAim.z = hit.z + length * side;
             way = new(0, 0, side);
         }
         else if (normal.z != 0)
         {
             if (alongX * 100 <= 26 * alongZ) return false;
             int side = delta.x > 0 ? 1 : -1;
-            bounceAim.z = hit.z;
-            bounceAim.x = hit.x + length * side;
+            _bounceAim.z = hit.z;
+            _bounceAim.x = hit.x + length * side;
             way = new(side, 0, 0);
         }
         else
@@ -87,8 +87,8 @@ public abstract partial class WorldObjectCollision
     /// <summary>Comes back off each side that it meets.</summary>
     public void Bounce(WorldObjectStateShift shift)
     {
-        bounceSrc = model.coord;
-        bounceAim = model.nextCoord;
+        _bounceSrc = model.coord;
+        _bounceAim = model.nextCoord;
         FixVec3 way = FixVec3.Zero;
         for (int pass = 0; pass < Passes; pass++)
         {
@@ -96,27 +96,27 @@ public abstract partial class WorldObjectCollision
             FixVec3 hit = FixVec3.Zero, normal = FixVec3.Zero;
             if (!manager.CalLineInterSection(tempLI, cols, ref hit, ref normal))
             {
-                EndDash(shift, bounceAim, way, "Bounce", "bounce");
+                EndDash(shift, _bounceAim, way, "Bounce", "bounce");
                 return;
             }
             Mirror(hit, normal, ref way);
-            bounceSrc = hit;
+            _bounceSrc = hit;
         }
         model.nextCoord = model.coord;
     }
 
     private void Mirror(FixVec3 hit, FixVec3 normal, ref FixVec3 way)
     {
-        FixVec3 delta = bounceAim - bounceSrc;
+        FixVec3 delta = _bounceAim - _bounceSrc;
         Fix ratio = Rest(hit);
         if (normal.x != 0)
         {
-            bounceAim.x = hit.x - delta.x * ratio;
+            _bounceAim.x = hit.x - delta.x * ratio;
             way = new(-delta.x, 0, delta.z);
         }
         else if (normal.z != 0)
         {
-            bounceAim.z = hit.z - delta.z * ratio;
+            _bounceAim.z = hit.z - delta.z * ratio;
             way = new(delta.x, 0, -delta.z);
         }
         else
@@ -126,7 +126,7 @@ public abstract partial class WorldObjectCollision
     }
 
     // The share of the way that lies behind the hit.
-    private Fix Rest(FixVec3 hit) => (FixMath.Abs(hit.x - bounceAim.x) + FixMath.Abs(hit.z - bounceAim.z)) / tempLI.dis;
+    private Fix Rest(FixVec3 hit) => (FixMath.Abs(hit.x - _bounceAim.x) + FixMath.Abs(hit.z - _bounceAim.z)) / tempLI.dis;
 
     private void EndDash(WorldObjectStateShift shift, FixVec3 end, FixVec3 way, string name, string verb)
     {

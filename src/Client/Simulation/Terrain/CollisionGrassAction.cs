@@ -2,7 +2,7 @@ namespace Game;
 
 public sealed class CollisionGrassAction : CollisionAction
 {
-    private readonly PosInfo tempPI = new();
+    private readonly PosInfo _tempPI = new();
 
     /// <summary>The map has any.</summary>
     public bool bNeedCheckGrass;
@@ -14,8 +14,8 @@ public sealed class CollisionGrassAction : CollisionAction
         if (state is { isLeave: false }) return;
 
         Fix x = model.coord.x, z = model.coord.z;
-        tempPI.Set(x, z, 0);
-        if (manager.GetAllGrasses(tempPI) is not { } areas) return;
+        _tempPI.Set(x, z, 0);
+        if (manager.GetAllGrasses(_tempPI) is not { } areas) return;
         foreach (GrassConfig_Fix area in areas)
         {
             if (state != null && area.gc.id == state.body?.gc.id) continue;

@@ -16,7 +16,7 @@ public sealed class CollisionHighLandAction : CollisionAction
     /// <summary>The match lets roles climb so.</summary>
     public bool bDirectUpHighLand;
 
-    private CollideConfig_Fix? callbackCol;
+    private CollideConfig_Fix? _callbackCol;
     public readonly CollisionHighLandCache cache = new();
 
     public CollisionHighLandAction() => _cbEnterHighLand = cb_enterHighLand;
@@ -87,14 +87,14 @@ public sealed class CollisionHighLandAction : CollisionAction
         param.isFog = true;
         param.callback = _cbEnterHighLand;
         if (!model.StartCurve(param)) return;
-        callbackCol = col;
+        _callbackCol = col;
         collision.ClearGrass();
     }
 
     public void cb_enterHighLand()
     {
-        if (callbackCol is { } col) model.EnterHighLand(col);
-        callbackCol = null;
+        if (_callbackCol is { } col) model.EnterHighLand(col);
+        _callbackCol = null;
     }
 
     /// <summary>Counts the frames that a role pushes against the same thing, and shows them as a bar.</summary>

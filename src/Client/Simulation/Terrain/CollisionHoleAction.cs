@@ -11,9 +11,9 @@ public class CollisionHoleAction : CollisionAction
     public bool bNeedCheckHole;
 
     // The mouth, the hole, and the one where it will come out.
-    private FixVec3 aimPos;
-    private Hole? curHole;
-    private Hole? aimHole;
+    private FixVec3 _aimPos;
+    private Hole? _curHole;
+    private Hole? _aimHole;
 
     public CollisionHoleAction()
     {
@@ -26,10 +26,10 @@ public class CollisionHoleAction : CollisionAction
     {
         if (model.GetHoleState() != null || checkHole() is not { } inHole || checkOutHole(inHole) is not { } outHole) return false;
         FixVec3 mouth = inHole.model.coord;
-        aimPos = new(mouth.x, LogicConst.g_holeHeight, mouth.z);
-        curHole = inHole;
-        aimHole = outHole;
-        beginEnterHole(model.nextCoord, aimPos);
+        _aimPos = new(mouth.x, LogicConst.g_holeHeight, mouth.z);
+        _curHole = inHole;
+        _aimHole = outHole;
+        beginEnterHole(model.nextCoord, _aimPos);
         return true;
     }
 
@@ -79,8 +79,8 @@ public class CollisionHoleAction : CollisionAction
     {
         CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
         param.lineType = CurveLineType.None;
-        param.srcCoord = aimPos;
-        param.endCoord = new(aimPos.x, -model.meta.height * LogicConst.g_holeBiliY, aimPos.z);
+        param.srcCoord = _aimPos;
+        param.endCoord = new(_aimPos.x, -model.meta.height * LogicConst.g_holeBiliY, _aimPos.z);
         param.Duration = 4;
         param.isHoleDown = true;
         param.isFacedown = true;
@@ -90,7 +90,7 @@ public class CollisionHoleAction : CollisionAction
 
     public virtual void cb_afterEnterHole()
     {
-        if (curHole != null && aimHole != null) model.EnterHole(curHole, aimHole);
-        curHole = aimHole = null;
+        if (_curHole != null && _aimHole != null) model.EnterHole(_curHole, _aimHole);
+        _curHole = _aimHole = null;
     }
 }

@@ -42,7 +42,7 @@ public sealed class CollisionResult
     /// <summary>Set while the object dashes.</summary>
     public WorldObjectStateShift? shiftState;
 
-    private readonly PosInfo posInfoWater = new();
+    private readonly PosInfo _posInfoWater = new();
 
     public void Clear()
     {
@@ -84,10 +84,10 @@ public sealed class CollisionResult
         }
 
         if (!isCheckWaterAsCollide || shiftState != null || cell.GetTerrains(AreaTerrainType.Water) is not { } waters) return;
-        posInfoWater.Set(posInfo.x, posInfo.z, 0);
+        _posInfoWater.Set(posInfo.x, posInfo.z, 0);
         foreach (CollideConfig_Fix water in waters)
         {
-            if (map.CheckColCfg(posInfoWater, water)) listNormalCollides.Add(water);
+            if (map.CheckColCfg(_posInfoWater, water)) listNormalCollides.Add(water);
         }
     }
 

@@ -11,7 +11,7 @@ public sealed class CollisionWaterAction : CollisionAction
     /// <summary>It jumps in.</summary>
     public bool bDirectInWater;
 
-    private CollideConfig_Fix? callbackCol;
+    private CollideConfig_Fix? _callbackCol;
 
     public CollisionWaterAction() => _cbEnterWater = cb_enterWater;
 
@@ -40,13 +40,13 @@ public sealed class CollisionWaterAction : CollisionAction
         param.Duration = 10;
         param.callback = _cbEnterWater;
         if (!model.StartCurve(param)) return;
-        callbackCol = col;
+        _callbackCol = col;
         collision.ClearGrass();
     }
 
     public void cb_enterWater()
     {
-        if (callbackCol is { } col) model.EnterWater(col);
-        callbackCol = null;
+        if (_callbackCol is { } col) model.EnterWater(col);
+        _callbackCol = null;
     }
 }

@@ -8,7 +8,8 @@ namespace Game;
 /// </summary>
 public class WorldObjectStateGrass : WorldObjectStateCollision
 {
-    public static int s_nVisibleSecond = 3;
+    /// <summary>For so long a hit shows it.</summary>
+    public const int s_nVisibleSecond = 3;
 
     public new GrassConfig_Fix? body;
     public WorldObjectModel model = null!;
@@ -33,7 +34,7 @@ public class WorldObjectStateGrass : WorldObjectStateCollision
     public int frameVisible;
 
     // The cells that it left behind in this frame.
-    private readonly List<int> listIndex = [];
+    private readonly List<int> _listIndex = [];
 
     public WorldObjectStateGrass() => type = StateType.Grass;
 
@@ -102,16 +103,16 @@ public class WorldObjectStateGrass : WorldObjectStateCollision
 
     private void FindLeftCells(GrassConfig_Fix area, bool isShift, int previous)
     {
-        listIndex.Clear();
-        if (isShift) getGrassIndexes(area, listIndex);
+        _listIndex.Clear();
+        if (isShift) getGrassIndexes(area, _listIndex);
         bool isKnown = false;
-        for (int i = listIndex.Count - 1; i >= 0; i--)
+        for (int i = _listIndex.Count - 1; i >= 0; i--)
         {
-            int cell = listIndex[i];
+            int cell = _listIndex[i];
             if (cell == grassIndex || cell == previous) isKnown = true;
-            if (cell == grassIndex) listIndex.RemoveAt(i);
+            if (cell == grassIndex) _listIndex.RemoveAt(i);
         }
-        if (!isKnown && previous != -1) listIndex.Add(previous);
+        if (!isKnown && previous != -1) _listIndex.Add(previous);
     }
 
     // It only begins or ends to press its cell.
@@ -126,7 +127,7 @@ public class WorldObjectStateGrass : WorldObjectStateCollision
     {
         GrassManager grass = GameLogic.s_grass;
         int id = area.gc.id;
-        foreach (int cell in listIndex)
+        foreach (int cell in _listIndex)
         {
             if (!grass.IsGrassExist(area, cell)) continue;
             if (!wasSquashing)

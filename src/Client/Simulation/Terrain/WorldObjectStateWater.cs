@@ -12,7 +12,7 @@ public class WorldObjectStateWater : WorldObjectStateCollision
     public WorldObjectModel model = null!;
 
     // How far the next position lies beyond each side of the area.
-    private readonly Fix[] aDis = new Fix[4];
+    private readonly Fix[] _aDis = new Fix[4];
 
     // What the hop out leads onto.
     public StateType callbackType;
@@ -58,14 +58,14 @@ public class WorldObjectStateWater : WorldObjectStateCollision
     {
         if (body is not { } area) return;
         FixVec3 next = model.nextCoord;
-        aDis[0] = area.x - area.w - next.x;
-        aDis[1] = next.x - area.x - area.w;
-        aDis[2] = area.z - area.h - next.z;
-        aDis[3] = next.z - area.z - area.h;
+        _aDis[0] = area.x - area.w - next.x;
+        _aDis[1] = next.x - area.x - area.w;
+        _aDis[2] = area.z - area.h - next.z;
+        _aDis[3] = next.z - area.z - area.h;
 
         // Beyond the border of the map there is no bank.
-        if (next.x <= TerrainParam.s_borderMin_X || next.x >= TerrainParam.s_borderMax_X) aDis[0] = aDis[1] = 0;
-        if (next.z <= TerrainParam.s_borderMin_Z || next.z >= TerrainParam.s_borderMax_Z) aDis[2] = aDis[3] = 0;
+        if (next.x <= TerrainParam.s_borderMin_X || next.x >= TerrainParam.s_borderMax_X) _aDis[0] = _aDis[1] = 0;
+        if (next.z <= TerrainParam.s_borderMin_Z || next.z >= TerrainParam.s_borderMax_Z) _aDis[2] = _aDis[3] = 0;
 
         int side = Crossed(out bool isInside);
         if (isInside) Swim();
@@ -78,12 +78,12 @@ public class WorldObjectStateWater : WorldObjectStateCollision
         int side = -1;
         Fix least = s_farthest;
         isInside = true;
-        for (int i = 0; i < aDis.Length; i++)
+        for (int i = 0; i < _aDis.Length; i++)
         {
-            if (aDis[i] <= 0) continue;
+            if (_aDis[i] <= 0) continue;
             isInside = false;
-            if (aDis[i] >= least) continue;
-            least = aDis[i];
+            if (_aDis[i] >= least) continue;
+            least = _aDis[i];
             side = i;
         }
         return side;
