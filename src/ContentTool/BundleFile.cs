@@ -20,11 +20,11 @@ internal sealed class BundleFile(string name)
 
     public void Add(string path, byte[] content) => _files[path] = content;
 
-    /// <summary>Writes the file, unless the one that is there has the same content. True: it was written.</summary>
+    /// <summary>Writes the file, unless the one that is there has the same content and is undamaged. True: it was written.</summary>
     public bool Write(string path, AssetFileInfo? before)
     {
         Entry.ContentHash = Hash();
-        if (before?.ContentHash == Entry.ContentHash && FileUtil.GetFileSize(path) == before.Size)
+        if (before?.ContentHash == Entry.ContentHash && File.Exists(path) && FileUtil.GetMD5(path) == before.FileMd5)
         {
             (Entry.FileMd5, Entry.Size) = (before.FileMd5, before.Size);
             return false;

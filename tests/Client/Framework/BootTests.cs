@@ -107,6 +107,15 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
+    public void A_player_whose_files_are_missing_reads_it_on_the_screen()
+    {
+        EngineSystem.s_ins = null;
+        using EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = Platform.Other });
+        Scene.Load("Boot");
+        loop.StepUntil(() => Scene.Find("UIRoot")!.Child("GameInitPanel/Failure")!.Active);
+    }
+
+    [Fact]
     public void The_first_scene_holds_what_battles_look_for()
     {
         using EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });

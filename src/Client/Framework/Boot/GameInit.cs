@@ -17,7 +17,7 @@ public sealed class GameInit : Behaviour
 
     private static readonly string s_luaBundle = @"lua_?\d*." + EngineConfig.AssetBundle_Suffix.TrimStart('.') + "$";
 
-    /// <summary>Shows how far a patch is.</summary>
+    /// <summary>Shows how far a patch is, and why the game can't start.</summary>
     public SceneObject? GameInitPanel;
 
     // The hooks of the launcher script.
@@ -174,7 +174,7 @@ public sealed class GameInit : Behaviour
     {
         if (sender is not LoadBundleTask task)
         {
-            Error("GameInit.loadBundlesHandler: Null LoadBundleTask");
+            Fail("GameInit.loadBundlesHandler: Null LoadBundleTask");
             return;
         }
         // The scripts are read from the bundle for the rest of the run.
@@ -209,7 +209,7 @@ public sealed class GameInit : Behaviour
         if (gameInit == null || gamePause == null || gameFocus == null || gameRelease == null ||
             gameUpdate == null || gameLateUpdate == null || gameFixedUpdate == null)
         {
-            Error($"GameInit.initLua: Load '{Launcher}' failed, initLua call failed!");
+            Fail($"GameInit.initLua: Load '{Launcher}' failed, initLua call failed!");
             return;
         }
 
@@ -223,7 +223,7 @@ public sealed class GameInit : Behaviour
         }
         catch (ConfigException e)
         {
-            Error("GameInit.initLua: " + e.Message);
+            Fail("GameInit.initLua: " + e.Message);
             return;
         }
         GameMain.s_pool.Init();
@@ -246,6 +246,13 @@ public sealed class GameInit : Behaviour
         // The scripts open their first screen in the first "update" after they were loaded.
         yield return Wait.EndOfFrame;
         Info($"The first screen shows. The longest frame before it took {longest * 1000:0} ms");
+    }
+
+    /// <summary>Without scripts there are no other screens that could tell it.</summary>
+    private void Fail(string line)
+    {
+        Error(line);
+        if (GameInitPanel?.Child("Failure") is { } told) told.Active = true;
     }
 
     private static void Banner(string step) => Info($"########## {step} ##########");
