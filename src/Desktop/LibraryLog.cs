@@ -9,6 +9,9 @@ namespace Zorva.Desktop;
 /// <summary>Passes on the warnings of the drawing library, and reads from its report what draws the game.</summary>
 internal static unsafe class LibraryLog
 {
+    // What the library says when the display can't draw with OpenGL. Right after it, it would crash.
+    private static readonly string[] s_noGraphics = ["GLFW: Error: 65542 ", "GLFW: Error: 65543 ", "GLFW: Error: 65545 "];
+
     private static string s_vendor = "", s_renderer = "", s_version = "";
 
     public static GraphicsInfo Graphics => new()
@@ -28,11 +31,18 @@ internal static unsafe class LibraryLog
         if (level >= (int)TraceLogLevel.Warning)
         {
             EngineLog.Write(level == (int)TraceLogLevel.Warning ? LogKind.Warning : LogKind.Error, text);
+            if (!Raylib.IsWindowReady() && Array.Exists(s_noGraphics, text.StartsWith)) End();
             return;
         }
         Read(text, "> Vendor:", ref s_vendor);
         Read(text, "> Renderer:", ref s_renderer);
         Read(text, "> Version:", ref s_version);
+    }
+
+    private static void End()
+    {
+        Console.Error.WriteLine("The window can't open: this display has no OpenGL 3.3, which draws the game. A newer graphics driver may help.");
+        Environment.Exit(2);
     }
 
     private static void Read(string line, string label, ref string value)

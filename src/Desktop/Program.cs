@@ -15,8 +15,8 @@ internal static class Program
         try
         {
             ProgramOptions options = ProgramOptions.Read(arguments);
-            if (options.ShowsHelp) Console.WriteLine(ProgramOptions.Help);
-            else Play(options);
+            if (!options.ShowsHelp) return Play(options) ? 0 : 1;
+            Console.WriteLine(ProgramOptions.Help);
             return 0;
         }
         catch (Exception e) when (e is ArgumentException or PlatformNotSupportedException)
@@ -26,7 +26,8 @@ internal static class Program
         }
     }
 
-    private static void Play(ProgramOptions options)
+    /// <summary>False when it showed nothing, or couldn't save its picture. The log says why.</summary>
+    private static bool Play(ProgramOptions options)
     {
         EngineOptions.DefaultPlatform = options.Develops ? Platform.WindowsEditor : OperatingSystem.IsWindows() ? Platform.WindowsPlayer : Platform.Other;
         // Paths of a develop run begin at the project's folder.
@@ -39,9 +40,11 @@ internal static class Program
         var window = new Window(engine.Title, engine.WindowSize);
         scene.Wait();
         using var loop = new EngineLoop(window, engine);
+        if (scene.Result == null) return false;
         if (options.Picture != null) window.SavePicture(options.Picture, options.Frames);
-        if (scene.Result != null) Scene.Load(scene.Result);
+        Scene.Load(scene.Result);
         if (options.Show != null) Showcase.Show(options);
         loop.Run();
+        return window.PictureSaved;
     }
 }

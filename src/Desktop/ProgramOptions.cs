@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Globalization;
+using System.IO;
 
 namespace Zorva.Desktop;
 
@@ -46,7 +47,7 @@ internal sealed record ProgramOptions
                     options.Times = Array.ConvertAll(Value().Split(','), text => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float second) && second is >= 0 and < 1000
                         ? second : throw new ArgumentException($"{option} needs seconds, not \"{text}\"."));
                     break;
-                case "--picture": options.Picture = Value(); break;
+                case "--picture": options.Picture = Path.GetFullPath(Value()); break;
                 case "--frames":
                     options.Frames = int.TryParse(Value(), NumberStyles.None, CultureInfo.InvariantCulture, out int frames) && frames > 0
                         ? frames : throw new ArgumentException($"{option} needs a number above 0, not \"{arguments[i]}\".");

@@ -40,6 +40,9 @@ internal sealed class Window : IBackend
 
     public GraphicsInfo Graphics { get; }
 
+    /// <summary>All pictures that were asked for lie where they should.</summary>
+    public bool PictureSaved { get; private set; } = true;
+
     public void Collect(List<RawInput> events)
     {
         _input.Poll();
@@ -53,8 +56,8 @@ internal sealed class Window : IBackend
         _screen.Draw(frame.Screen, ScreenSize);
         if (_picture is { } picture && picture.Frame <= Time.Frame)
         {
+            PictureSaved = WindowPicture.Save(picture.File, ScreenSize);
             _picture = null;
-            WindowPicture.Save(picture.File, ScreenSize);
             _input.Close();
         }
         Raylib.SwapScreenBuffer();
@@ -64,7 +67,7 @@ internal sealed class Window : IBackend
     }
 
     /// <summary>Saves what a later frame shows, and closes the window.</summary>
-    public void SavePicture(string file, int frame) => _picture = (file, frame);
+    public void SavePicture(string file, int frame) => (_picture, PictureSaved) = ((file, frame), false);
 
     public ISound? Play(AudioClip clip, bool loops) => _sounds.Play(clip, loops);
 

@@ -13,9 +13,9 @@ internal sealed class VirtualDisplay : IDisposable
     private readonly Process _server;
     private readonly string _name;
 
-    public VirtualDisplay()
+    public VirtualDisplay(string options = "")
     {
-        _server = Process.Start(new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp") { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        _server = Process.Start(new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp {options}") { RedirectStandardOutput = true, RedirectStandardError = true })!;
         _name = ":" + _server.StandardOutput.ReadLine();
     }
 

@@ -55,7 +55,7 @@ public sealed class WindowTests : IDisposable
         Assert.True(_game.WaitForExit(20_000), "The menu's button did not end the game.");
     }
 
-    private static string ProgramPath([CallerFilePath] string here = "") =>
+    internal static string ProgramPath([CallerFilePath] string here = "") =>
         Path.Combine(Path.GetDirectoryName(here)!, "../../src/Desktop/bin/Release/net10.0/Zorva.Desktop");
 
     private static int Colours(byte[] pixels)

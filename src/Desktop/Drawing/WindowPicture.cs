@@ -1,3 +1,5 @@
+using System;
+using System.IO;
 using System.Numerics;
 using Raylib_cs;
 using Zorva.Engine;
@@ -7,7 +9,7 @@ namespace Zorva.Desktop;
 /// <summary>Saves what the window shows. Read directly, its edges would not be smooth, so it is copied first.</summary>
 internal static unsafe class WindowPicture
 {
-    public static void Save(string file, Vector2 size)
+    public static bool Save(string file, Vector2 size)
     {
         int width = (int)size.X, height = (int)size.Y;
         var copy = new Texture2D
@@ -27,9 +29,33 @@ internal static unsafe class WindowPicture
         Raylib.ImageFlipVertical(ref image);
         // Nothing lies behind the window, so nobody may see through its picture.
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8);
-        if (!Raylib.ExportImage(image, file)) EngineLog.Write(LogKind.Error, $"The picture can't be saved as {file}.");
+        bool saved = Write(image, file);
         Raylib.UnloadImage(image);
         Rlgl.UnloadFramebuffer(frame);
         Rlgl.UnloadTexture(copy.Id);
+        return saved;
+    }
+
+    private static bool Write(Image image, string file)
+    {
+        int length = 0;
+        fixed (byte* png = ".png\0"u8)
+        {
+            byte* bytes = (byte*)Raylib.ExportImageToMemory(image, (sbyte*)png, &length);
+            try
+            {
+                File.WriteAllBytes(file, new ReadOnlySpan<byte>(bytes, length));
+                return true;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                EngineLog.Write(LogKind.Error, $"The picture can't be saved: {e.Message}");
+                return false;
+            }
+            finally
+            {
+                Raylib.MemFree(bytes);
+            }
+        }
     }
 }
