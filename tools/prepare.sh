@@ -2,12 +2,11 @@
 
 stop() { echo "$*" >&2; exit 1; }
 
-installed() { [ "$(dpkg-query -W -f='${db:Status-Status}' "$1" 2>/dev/null)" = installed ]; }
-
 # Debian's packages by name; those already there cost nothing.
 install_missing() {
-    local missing=() package
-    for package in "$@"; do installed "$package" || missing+=("$package"); done
+    local missing=() package there
+    there=$(dpkg-query -W -f='\n${Package} ${db:Status-Status}\n' "$@" 2>/dev/null) || true
+    for package in "$@"; do [[ $there == *$'\n'"$package installed"* ]] || missing+=("$package"); done
     [ ${#missing[@]} -eq 0 ] && return
 
     local as_root=()
@@ -26,6 +25,7 @@ install_missing() {
 # Without a display the window opens on a virtual one, which ends with the script.
 need_display() {
     [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] && return
+    echo "There is no display here: the game opens on an invisible one, where only --picture FILE shows it." >&2
     install_missing xvfb
     local number; number=$(mktemp)
     Xvfb -displayfd 3 -screen 0 1334x750x24 -nolisten tcp 3>"$number" >/dev/null 2>&1 &
@@ -39,8 +39,8 @@ need_display() {
 # With "publish" behind it, a program is also compiled ahead of its first run, into bin/publish.
 build() {
     local log; log=$(mktemp)
-    dotnet "${2:-build}" "$1" -c Release -v quiet --nologo >"$log" 2>&1 ||
-        { grep -E ': (error|warning) ' "$log" | sort -u >&2; stop "The build failed: $log has all it said."; }
+    dotnet "${2:-build}" "$1" -c Release -v quiet --nologo >"$log" 2>&1 {turn}<&- ||
+        { grep -E ': (error|warning) ' "$log" | sort -u >&2 || tail -n 20 "$log" >&2; stop "The build failed: $log has all it said."; }
     rm -f "$log"
 }
 
@@ -62,13 +62,45 @@ make_kcp() {
     rm -rf "$folder"
 }
 
-# Makes what players load of the sources under Assets, when one of them is newer.
-make_content() {
-    local index=Assets/StreamingAssets/Android/Version/FileIndex.bytes
-    [ -f "$index" ] && [ -z "$(find Assets/Zorva src/ContentTool/*.cs -newer "$index" -print -quit)" ] && return
-    build src/ContentTool/ContentTool.csproj
-    src/ContentTool/bin/Release/net10.0/Zorva.ContentTool || stop "The content was not made: its sources have the mistakes told above."
+# Runs a step while no other terminal builds. What the step leaves running must not keep the turn: see build.
+in_turn() {
+    exec {turn}<.
+    flock -n "$turn" || { echo "Waiting for another build to end." >&2; flock "$turn"; }
+    "$@"
+    exec {turn}<&-
 }
 
-dotnet --list-sdks 2>/dev/null | grep -q '^10\.' || stop "Zorva needs the .NET 10 SDK: install it (package dotnet-sdk-10.0) and start again."
+# Runs a step, unless nothing has changed since it last succeeded: neither the files that it reads nor those that it made.
+if_changed() { # name, what it reads, what it makes, the step
+    local stamp=tools/obj/$1 reads
+    # Looked at before the step: what is edited while it runs counts as changed.
+    reads=$(state_of $2)
+    if [ "$reads $(state_of $3)" != "$(cat "$stamp" 2>/dev/null)" ]; then
+        rm -f "$stamp"
+        "${@:4}"
+        mkdir -p tools/obj
+        echo "$reads $(state_of $3)" >"$stamp"
+    fi
+}
+
+# Names, sizes and times of all files below, and what else decides how they are built.
+state_of() {
+    { echo "$sdks ${ScriptKey:-}"; find "$@" \( -name bin -o -name obj \) -prune -o -type f -printf '%p %s %T@\n' 2>/dev/null || true; } | sort | sha256sum
+}
+
+build_game() {
+    in_turn if_changed game "src tools native/libkcp.so Directory.Build.props Directory.Packages.props Assets/Zorva/Map Assets/Zorva/Prefab/Environment Assets/Zorva/LuaScript/Config" \
+        "src/Desktop/bin/publish src/ContentTool/bin/Release Assets/Zorva/Prefab/Config/Environment" build src/Desktop/Desktop.csproj publish
+}
+
+# Makes what players load of the sources under Assets. Every build brings the tool for it.
+make_content() {
+    in_turn if_changed content "Assets/Zorva src/ContentTool/bin/Release" Assets/StreamingAssets run_content_tool
+}
+
+run_content_tool() { src/ContentTool/bin/Release/net10.0/Zorva.ContentTool || stop "The content was not made: its sources have the mistakes told above."; }
+
+find_sdk() { sdks=$(dotnet --list-sdks 2>/dev/null | grep '^10\.'); }
+
+find_sdk || { (install_missing dotnet-sdk-10.0) && find_sdk; } || stop "Zorva needs the .NET 10 SDK: install it and start again."
 install_missing libluajit-5.1-2 libgl1 libgl1-mesa-dri libxi6 fonts-dejavu-core fonts-droid-fallback
