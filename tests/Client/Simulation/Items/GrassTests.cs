@@ -1,0 +1,102 @@
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class GrassTests
+{
+    private static void Run(Walk walk, int frames)
+    {
+        for (int i = 0; i < frames; i++) walk.Battle.grass.Simulate();
+    }
+
+    [Fact]
+    public void A_flattened_tuft_lies_for_its_time_and_then_grows_to_its_full_height()
+    {
+        using Walk walk = new(views: true);
+        GrassManager grass = walk.Battle.grass;
+        GrassConfig patch = walk.Config.listGrasses[0].gc;
+        Transform tuft = patch.GetGrassByIndexXZ(0, 1)!.goConfig!.Transform;
+        grass.Flaser(patch.id, 1, 30);
+        List<float> heights = [];
+        while (grass.mapGrassFlaser[patch.id].Count > 0)
+        {
+            grass.Simulate();
+            heights.Add(tuft.LocalScale.Z);
+        }
+        Assert.Equal(51, heights.Count);
+        Assert.All(heights[..31], height => Assert.Equal(0.2f, height));
+        Assert.Equal([0.24f, 0.28f, 0.32f], heights[31..34].Select(height => float.Round(height, 3)));
+        Assert.Equal(1, heights[^1]);
+    }
+
+    [Fact]
+    public void A_tuft_that_is_pressed_down_in_its_last_growing_frame_grows_again_later()
+    {
+        using Walk walk = new();
+        GrassManager grass = walk.Battle.grass;
+        int id = walk.Config.listGrasses[0].gc.id;
+        Dictionary<int, GrassManager.Main> flat = grass.mapGrassFlaser[id];
+        grass.Flaser(id, 1, 10);
+        Run(walk, 30);
+        GrassManager.Main tuft = flat[1];
+        Assert.True(tuft.endCache);
+        tuft.roleNum++;
+        Run(walk, 5);
+        tuft.roleNum--;
+        Run(walk, 30);
+        Assert.NotEmpty(flat);
+        Run(walk, 1);
+        Assert.Empty(flat);
+    }
+
+    [Fact]
+    public void What_is_flattened_again_stays_down_for_longer_and_does_not_shake()
+    {
+        using Walk walk = new();
+        GrassManager grass = walk.Battle.grass;
+        int id = walk.Config.listGrasses[0].gc.id;
+        grass.Shake(id, 2);
+        grass.Flaser(id, 2, 30);
+        Assert.Empty(grass.mapGrassShake[id]);
+        Run(walk, 10);
+        grass.Flaser(id, 2, 15);
+        grass.Shake(id, 2);
+        Assert.Equal((10, 20), (grass.mapGrassFlaser[id][2].frame, grass.mapGrassFlaser[id][2].duration));
+        Assert.Empty(grass.mapGrassShake[id]);
+    }
+
+    [Fact]
+    public void A_role_sees_into_the_tufts_around_it()
+    {
+        using Walk walk = new();
+        Dictionary<int, bool> seen = [];
+        // Three rows of two.
+        walk.Battle.grass.GetNeighborsIndexes(walk.Config.listGrasses[0].gc.id, 0, 1, seen);
+        Assert.Equal([0, 1, 2, 3], seen.Keys);
+    }
+
+    [Fact]
+    public void This_players_side_looks_through_the_grass_around_it_and_shaken_tufts_come_to_rest()
+    {
+        using Walk walk = new(views: true);
+        GrassConfig_Fix patch = walk.Config.listGrasses[0];
+        Material? Look(int row) => patch.gc.GetGrassByIndexXZ(row, 0)!.goConfig!.First<Renderer>(true)!.SharedMaterial;
+        Material? upright = Look(0);
+        walk.Place(patch.x - Fix.Ratio(1, 2), patch.z + patch.h + Fix.Ratio(1, 4)).Steer(270, () => walk.Role.model.Coord.z < patch.z + patch.h - Fix.Ratio(1, 4));
+        walk.Wait(2);
+        Assert.NotSame(upright, Look(0));
+        Assert.Same(upright, Look(2));
+        Assert.NotEmpty(walk.Battle.grass.mapGrassShake[patch.gc.id]);
+        for (int i = 0; i < 12; i++) walk.Render(1 / 30f);
+        Assert.Empty(walk.Battle.grass.mapGrassShake[patch.gc.id]);
+        Assert.Same(Look(0), Look(1));
+
+        walk.Steer(90, () => walk.Role.model.GetGrassState() == null);
+        for (int i = 0; i < 12; i++) walk.Render(1 / 30f);
+        Assert.Same(upright, Look(0));
+    }
+}

@@ -1,0 +1,51 @@
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public sealed class HoleTests
+{
+    [Fact]
+    public void A_hole_that_closes_sends_out_who_is_inside_and_is_used_again()
+    {
+        using Walk walk = new();
+        HoleManager holes = walk.Battle.holes;
+        Hole hole = walk.Battle.gameHole.CreateHole(1, new(10, 0, 10), 60)!;
+        // The last one may lead to itself.
+        walk.Battle.gameHole.CreateHole(1, new(30, 0, 30), -1);
+        walk.Place(9, 10).Steer(0, StateType.Hole);
+        Assert.Equal([walk.Role], hole.roles);
+
+        walk.Wait(() => !hole.info.isOpen);
+        walk.Wait(() => hole.roles.Count == 0);
+        Assert.True(CollisionUtil.CheckCircleCollision(walk.Role.model.Coord, hole.info.coord, 1, 1));
+        Assert.False(walk.Role.model.HasState(StateType.Hole));
+
+        walk.Wait(() => !holes.Has(hole.id), 10);
+        Assert.Equal(3, holes.Count());
+        Assert.Same(hole, walk.Battle.gameHole.CreateHole(1, new(12, 0, 10), -1));
+        Assert.True(hole.info.IsValid());
+    }
+
+    [Fact]
+    public void The_rim_does_not_belong_to_the_mouth()
+    {
+        HoleInfo hole = new() { coord = new(10, 0, 10), rr = 4 };
+        Assert.False(hole.IsCollision(12, 10));
+        Assert.True(hole.IsCollision(12 - Fix.Epsilon, 10));
+    }
+
+    [Fact]
+    public void More_holes_are_made_when_none_is_free_and_unknown_kinds_are_told()
+    {
+        using Walk walk = new(views: true);
+        GameHole maker = walk.Battle.gameHole;
+        for (int i = 0; i < 3; i++) maker.CreateHole(1, new(10 + i, 0, 10), -1);
+        Assert.Equal((5, "Hole_5", 5), (maker.holePool.listHoles.Count, maker.holePool.listHoles[4].view!.GoHolder!.Name, walk.Battle.holes.Count()));
+        Assert.Equal(5, walk.Battle.holes.GetByIndex(4)!.id);
+
+        using LogLines log = new();
+        Assert.Null(maker.CreateHole(7, default, -1));
+        Assert.Equal(["GameHole.CreateHole: Can not find hole meta id: 7 from meta datas !"], log);
+    }
+}
