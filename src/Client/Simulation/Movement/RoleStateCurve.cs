@@ -21,12 +21,12 @@ public sealed class RoleStateCurve : WorldObjectStateCurve
     {
         if (model.GetHighLandState() != null)
         {
-            if (ground.type == AreaTerrainType.HighLand) model.EnterHighLand(ground.body!);
+            if (ground is { type: AreaTerrainType.HighLand, body: { } rock }) model.EnterHighLand(rock);
             else model.ExitHighLand();
         }
         if (model.GetWaterState() is { } water)
         {
-            if (ground.type == AreaTerrainType.Water && !model.HasState(StateType.Fly)) model.EnterWater(ground.body!);
+            if (ground is { type: AreaTerrainType.Water, body: { } next } && !model.HasState(StateType.Fly)) model.EnterWater(next);
             else model.ExitWater(water.body);
         }
     }

@@ -42,6 +42,24 @@ public class RoleLifeTests
     }
 
     [Fact]
+    public void The_player_is_told_of_its_own_death_and_of_its_team()
+    {
+        using var field = new Field();
+        Role player = field.Add(1, type: RoleType.Player), mate = field.Add(2), enemy = field.Add(3, team: 2);
+        mate.model.TeamIndex = 1;
+
+        Field.Hit(player, enemy, 1000);
+        field.Run(30);
+        Assert.Equal(["C2L_RoleKillComplete RoleID=3 RoleVictimID=1", "RoleReviveOpen roleID=1 reason=1", "RoleReviveClose"], field.Notes.Where(note => note != "SimulateFinish"));
+
+        field.Notes.Clear();
+        mate.AddHP(-1000, null);
+        enemy.AddHP(-1000, null);
+        field.Run(20);
+        Assert.Equal(["RoleDeadUpdate id=2 index=1 time=0", "RoleDeadUpdate id=2 index=1 time=1"], field.Notes.Where(note => note != "SimulateFinish"));
+    }
+
+    [Fact]
     public void A_role_lives_and_dies_alike_whether_it_is_shown_or_not()
     {
         List<int> unseen = Live(false);

@@ -5,6 +5,7 @@ using Game;
 using QVEngine;
 using QVEngine.LuaType;
 using Xunit;
+using Zorva.Engine;
 using static Game.EventMessageType;
 
 namespace Zorva.Tests;
@@ -97,6 +98,27 @@ public class RoleTests
         roles.Get(2)!.AddHP(-1000, null);
         roles.SetWinner();
         Assert.Equal((1, 3, 1, -1), (roles.AliveCount, roles.winner!.id, roles.winner.Rank, roles.Get(1)!.Rank));
+    }
+
+    [Fact]
+    public void Before_a_battle_the_roles_wait_below_and_appear_side_by_side()
+    {
+        using var field = new Field();
+        Role player = field.Add(1, type: RoleType.Player), enemy = field.Add(2, team: 2);
+        GameLogic.s_roles.InitStatus();
+        GameLogic.s_roles.StartCeremony();
+        Assert.Equal((0, 0), Heights());
+
+        var places = new SceneObject("Position");
+        GameLogic.s_roles.StartCeremony();
+        Assert.Equal((-10, -10), Heights());
+        GameLogic.s_roles.ProcessCeremony(true);
+        Assert.Equal((0, -10), Heights());
+        GameLogic.s_roles.ProcessCeremony(false);
+        Assert.Equal((player.model.BornPos, enemy.model.BornPos), (player.model.coord, enemy.model.coord));
+        places.Destroy();
+
+        (int, int) Heights() => (player.model.coord.y.toInt(), enemy.model.coord.y.toInt());
     }
 
     [Fact]
