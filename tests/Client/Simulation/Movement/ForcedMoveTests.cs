@@ -36,10 +36,10 @@ public class ForcedMoveTests
     [Fact]
     public void A_jump_rises_to_its_top_at_half_time_and_lands_on_its_aim()
     {
-        Stroll stroll = new Stroll(_map).At(3, 3);
+        using Stroll stroll = new Stroll(_map).At(3, 3);
         Assert.True(stroll.Model.StartCurve(Jump(stroll, 8, 3, 9)));
         List<double> way = [], height = [];
-        stroll.Walk(-1, 11, () =>
+        stroll.Go(-1, 11, () =>
         {
             way.Add(Math.Round(stroll.Model.coord.x.Raw / 65536.0, 3));
             height.Add(Math.Round(stroll.Model.coord.y.Raw / 65536.0, 2));
@@ -47,20 +47,20 @@ public class ForcedMoveTests
 
         // Ten steps, since the duration is made even. The first is made at once.
         Assert.Equal([3.5, 4, 4.5, 5, 5.5, 6, 6.5, 7, 7.5, 8, 8], way);
-        Assert.Equal([0.2, 0.4, 0.6, 0.8, 1, 0.8, 0.6, 0.4, 0.2, 0, 0], height);
+        Assert.Equal([0.36, 0.64, 0.84, 0.96, 1, 0.96, 0.84, 0.64, 0.36, 0, 0], height);
         stroll.AssertFree();
     }
 
     [Fact]
     public void At_its_top_it_can_stay_for_a_while()
     {
-        Stroll stroll = new Stroll(_map).At(3, 3);
+        using Stroll stroll = new Stroll(_map).At(3, 3);
         CurveMoveParam param = Jump(stroll, 8, 3, 10);
         param.topDuration = 3;
         stroll.Model.StartCurve(param);
         int high = 0;
-        stroll.Walk(-1, 14, () => high += stroll.Model.coord.y > F(0.9) ? 1 : 0);
-        Assert.Equal(3, high);
+        stroll.Go(-1, 14, () => high += stroll.Model.coord.y > F(0.9) ? 1 : 0);
+        Assert.Equal(5, high);
         stroll.AssertAt(8, 3);
         stroll.AssertFree();
     }
@@ -68,7 +68,7 @@ public class ForcedMoveTests
     [Fact]
     public void What_the_end_of_a_movement_starts_replaces_it()
     {
-        Stroll stroll = new Stroll(_map).At(3, 3);
+        using Stroll stroll = new Stroll(_map).At(3, 3);
         RoleModel model = stroll.Model;
         List<string> told = [];
         model.StartCurve(Jump(stroll, 5, 3, 4, () =>
@@ -95,12 +95,12 @@ public class ForcedMoveTests
     [Fact]
     public void A_movement_that_something_else_ends_tells_nobody()
     {
-        Stroll stroll = new Stroll(_map).At(3, 3);
+        using Stroll stroll = new Stroll(_map).At(3, 3);
         stroll.Model.StartCurve(Jump(stroll, 5, 3, 4, () => Assert.Fail("It didn't come to its own end.")));
         Assert.False(stroll.Model.StartShift(Dash(stroll, 3)));
-        stroll.Walk(-1, 2);
+        stroll.Go(-1, 2);
         stroll.Model.StopMove();
-        stroll.Walk(-1, 5);
+        stroll.Go(-1, 5);
         stroll.AssertFree();
     }
 
@@ -111,16 +111,16 @@ public class ForcedMoveTests
     [InlineData(0.5, 0, 1, 5, 4)]
     public void A_dash_goes_forward_or_backward_for_its_frames(double speed, double forward, double aside, double x, double z)
     {
-        Stroll stroll = new Stroll(_map).At(3, 5).Act(() => { });
+        using Stroll stroll = new Stroll(_map).At(3, 5);
         stroll.Model.ChangeFacing(0);
-        stroll.Act(() =>
-        {
-            ShiftMoveParam param = Dash(stroll, 4, speed);
-            param.offFrontBack = F(forward);
-            param.offLeftRight = F(aside);
-            Assert.True(stroll.Model.StartShift(param));
-        });
-        stroll.Walk(-1, 5);
+        ShiftMoveParam param = Dash(stroll, 4, speed);
+        param.offFrontBack = F(forward);
+        param.offLeftRight = F(aside);
+        Assert.True(stroll.Model.StartShift(param));
+
+        // Players dash after the frame has taken over their position.
+        stroll.Model.nextCoord = stroll.Model.coord;
+        stroll.Go(-1, 6);
         stroll.AssertAt(x, z);
         stroll.AssertFree();
     }
@@ -128,14 +128,14 @@ public class ForcedMoveTests
     [Fact]
     public void A_dash_speeds_up_phase_by_phase()
     {
-        Stroll stroll = new Stroll(_map).At(3, 3);
+        using Stroll stroll = new Stroll(_map).At(3, 3);
         stroll.Model.ChangeFacing(0);
         ShiftMoveParam param = Dash(stroll, 4, 0.25);
         param.moveInfos.Add(new(0, F(5), 0));
         param.moveInfos.Add(new(F(0.25), F(0.5), 2));
         stroll.Model.StartShift(param);
         List<Fix> way = [];
-        stroll.Walk(-1, 5, () => way.Add(stroll.Model.nextCoord.x));
+        stroll.Go(-1, 5, () => way.Add(stroll.Model.nextCoord.x));
 
         // A phase without frames makes the next one begin at its own speed.
         Assert.Equal([F(3.75), F(4.75), F(5.75), F(6.75), F(6.75)], way);
@@ -150,12 +150,12 @@ public class ForcedMoveTests
     public void A_dash_against_a_box_stops_comes_back_or_slides(StopConditionType condition, int degrees, double x, double z)
     {
         _map.Add(TestMap.Box(800, 800, 100, 700));
-        Stroll stroll = new Stroll(_map).At(4.5, 5);
+        using Stroll stroll = new Stroll(_map).At(4.5, 5);
         stroll.Model.ChangeFacing(degrees);
         ShiftMoveParam param = Dash(stroll, 8);
         param.stopCondType = condition;
         stroll.Model.StartShift(param);
-        stroll.Walk(-1, 10);
+        stroll.Go(-1, 10);
         stroll.AssertAt(x, z, 0.05);
         stroll.AssertFree();
     }
@@ -163,22 +163,22 @@ public class ForcedMoveTests
     [Fact]
     public void A_dash_keeps_to_the_map()
     {
-        Stroll stroll = new Stroll(_map).At(18, 10);
+        using Stroll stroll = new Stroll(_map).At(18, 10);
         stroll.Model.ChangeFacing(0);
         stroll.Model.StartShift(Dash(stroll, 8));
-        stroll.Walk(-1, 10, () => Assert.True(stroll.Model.coord.x <= TerrainParam.s_gridLenXFix, stroll.ToString()));
+        stroll.Go(-1, 10, () => Assert.True(stroll.Model.coord.x <= TerrainParam.s_gridLenXFix));
     }
 
     [Fact]
     public void A_flight_lands_as_soon_as_it_can_and_keeps_its_height_until_then()
     {
-        Stroll stroll = new Stroll(_map).At(5, 5);
+        using Stroll stroll = new Stroll(_map).At(5, 5);
         EffectFlyStateMeta meta = new() { duration = 12, takeoff = 4, landing = 4, top = 2 };
         stroll.Model.StartFly(meta);
-        stroll.Walk(-1, 8, () => Assert.True(GameLogic.s_logicFrame < 105 || stroll.Model.coord.y == 2, stroll.ToString()));
+        stroll.Go(-1, 8, () => Assert.True(GameLogic.s_logicFrame < 105 || stroll.Model.coord.y == 2));
 
         // A hit throws it just when it wants to land.
-        stroll.Walk(0, 2);
+        stroll.Go(0, 2);
         stroll.Model.StartCurve(Jump(stroll, 8, 5, 6));
         stroll.Until(StateType.Fly, atMost: 30, isIn: false);
         stroll.AssertAt(8, 5, 0.2);

@@ -25,11 +25,11 @@ public class PushOutTests
         for (int aside = -3; aside <= 3; aside++)
         {
             double angle = degrees * Math.PI / 180;
-            Stroll stroll = new Stroll(_map).At(10 - 4.5 * Math.Cos(angle) - aside * Math.Sin(angle), 10.5 - 4.5 * Math.Sin(angle) + aside * Math.Cos(angle));
-            stroll.Walk(degrees, 40, () =>
+            using Stroll stroll = new Stroll(_map).At(10 - 4.5 * Math.Cos(angle) - aside * Math.Sin(angle), 10.5 - 4.5 * Math.Sin(angle) + aside * Math.Cos(angle));
+            stroll.Go(degrees, 40, () =>
             {
                 PosInfo at = new(stroll.Model.coord.x, stroll.Model.coord.z, stroll.Model.RealRadius - Fix.Epsilon * 8);
-                foreach (CollideConfig_Fix obstacle in obstacles) Assert.False(_map.Collision.CheckColCfg(at, obstacle), stroll.ToString());
+                foreach (CollideConfig_Fix obstacle in obstacles) Assert.False(_map.Collision.CheckColCfg(at, obstacle));
             });
         }
     }
@@ -42,10 +42,10 @@ public class PushOutTests
     public void It_slides_along_the_side_that_it_meets(int degrees, double x, double z, int intoX, int intoZ)
     {
         _map.Add(TestMap.Box(800, 800, 100, 100));
-        Stroll stroll = new Stroll(_map).At(x, z).Walk(degrees, 10);
+        using Stroll stroll = new Stroll(_map).At(x, z).Go(degrees, 10);
         FixVec3 at = stroll.Model.coord;
         Assert.Equal(intoX != 0 ? Stroll.F(8 - 1.5 * intoX) : Stroll.F(8 - 1.5 * intoZ), intoX != 0 ? at.x : at.z);
-        stroll.Walk(degrees);
+        stroll.Go(degrees);
         Assert.NotEqual(at, stroll.Model.coord);
     }
 
@@ -54,12 +54,12 @@ public class PushOutTests
     {
         _map.Add(TestMap.Box(800, 600, 100, 100));
         _map.Add(TestMap.Box(800, 800, 100, 100));
-        Stroll stroll = new Stroll(_map).At(5, 5);
+        using Stroll stroll = new Stroll(_map).At(5, 5);
         Fix last = stroll.Model.coord.z;
-        stroll.Walk(45, 10).Walk(45, 12, () =>
+        stroll.Go(45, 10).Go(45, 12, () =>
         {
             Assert.Equal(Stroll.F(6.5), stroll.Model.coord.x);
-            Assert.True(stroll.Model.coord.z > last, stroll.ToString());
+            Assert.True(stroll.Model.coord.z > last);
             last = stroll.Model.coord.z;
         });
     }
@@ -69,10 +69,10 @@ public class PushOutTests
     {
         _map.Add(TestMap.Box(900, 500, 100, 300));
         _map.Add(TestMap.Box(600, 900, 200, 100));
-        Stroll stroll = new Stroll(_map).At(6, 6).Walk(45, 12);
+        using Stroll stroll = new Stroll(_map).At(6, 6).Go(45, 12);
         stroll.AssertAt(7.5, 7.5, 0.06);
         FixVec3 corner = stroll.Model.coord;
-        stroll.Walk(45, 5, () => Assert.Equal(corner, stroll.Model.coord));
+        stroll.Go(45, 5, () => Assert.Equal(corner, stroll.Model.coord));
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public class PushOutTests
     {
         _map.AddGround(AreaTerrainType.Water, TestMap.Box(800, 600, 100, 100));
         _map.AddGround(AreaTerrainType.Water, TestMap.Box(800, 790, 100, 100));
-        Stroll stroll = new Stroll(_map, match => match.direct_in_water = false).At(6, 6.95).Walk(0, 8);
-        stroll.Walk(0, 5, () => Assert.Equal(Stroll.F(7), stroll.Model.coord.x));
+        using Stroll stroll = new Stroll(_map, match => match.direct_in_water = false).At(6, 6.95).Go(0, 8);
+        stroll.Go(0, 5, () => Assert.Equal(Stroll.F(7), stroll.Model.coord.x));
     }
 }

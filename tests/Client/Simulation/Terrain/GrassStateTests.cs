@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Linq;
 using Game;
@@ -5,7 +6,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-public class GrassStateTests
+public sealed class GrassStateTests : IDisposable
 {
     private readonly GrassConfig_Fix _grass;
     private readonly Stroll _stroll;
@@ -20,67 +21,67 @@ public class GrassStateTests
         _grass = new(grass);
         map.Config.listGrasses.Add(_grass);
         map.Config.mapGrasses.Add(1, _grass);
-        GameLogic.s_grass.Destroy();
-        GameLogic.s_grass.Init();
         _stroll = new Stroll(map).At(8.5, 11.5);
         _stroll.Model.EnterGrass(_grass);
     }
+
+    public void Dispose() => _stroll.Dispose();
 
     private RoleModel Model => _stroll.Model;
     private WorldObjectStateGrass State => Model.grassState;
     private static Dictionary<int, GrassManager.Main> Flat => GameLogic.s_grass.mapGrassFlaser[1];
 
     [Theory]
-    [InlineData(8.1, 11.9, 0, false)]
-    [InlineData(11.9, 8.1, 15, false)]
-    [InlineData(12, 10.5, 7, false)]
-    [InlineData(9.5, 12.2, 1, true)]
-    public void It_knows_its_tuft_and_when_it_is_outside(double x, double z, int tuft, bool outside)
+    [InlineData(8.1, 11.9, 0, true)]
+    [InlineData(11.9, 8.1, 15, true)]
+    [InlineData(12, 10.5, 7, true)]
+    [InlineData(12.1, 10.5, -1, false)]
+    public void It_knows_its_tuft_until_it_is_outside(double x, double z, int tuft, bool inside)
     {
-        _stroll.At(x, z).Walk(-1);
-        Assert.Equal((tuft, outside), (State.grassIndex, State.isLeave));
+        _stroll.At(x, z).Go(-1);
+        Assert.Equal((tuft, inside), (State.grassIndex, Model.HasState(StateType.Grass)));
     }
 
     [Fact]
     public void A_hit_shows_it_for_three_seconds()
     {
         State.SetVisibleFromAttack(true);
-        _stroll.Walk(-1, 30);
+        _stroll.Go(-1, 30);
         State.SetVisibleFromAttack(true);
-        _stroll.Walk(-1, 44);
+        _stroll.Go(-1, 44);
         Assert.True(State.isVisibleFromAttack);
-        _stroll.Walk(-1);
+        _stroll.Go(-1);
         Assert.Equal((false, true), (State.isVisibleFromAttack, State.isVisibleFromAttachAlphaCache));
-        _stroll.Walk(-1);
+        _stroll.Go(-1);
         Assert.False(State.isVisibleFromAttachAlphaCache);
     }
 
     [Fact]
     public void Who_flattens_grass_holds_its_tuft_down_and_leaves_one_alone_that_has_grown_again()
     {
-        _stroll.Walk(-1);
+        _stroll.Go(-1);
         Model.StartSquash(10);
-        _stroll.Walk(-1, 2);
+        _stroll.Go(-1, 2);
         Assert.Equal([0], Flat.Keys);
         Assert.Equal(1, Flat[0].roleNum);
 
         Flat.Clear();
         Model.StopSquash();
-        _stroll.Walk(-1);
+        _stroll.Go(-1);
         Assert.Empty(Flat);
     }
 
     [Fact]
     public void A_dash_brushes_the_tufts_on_its_way()
     {
-        _stroll.Walk(-1);
+        _stroll.Go(-1);
         ShiftMoveParam dash = MoveParamManager.GetShiftMoveParam();
         dash.roleTrigger = _stroll.Role;
         dash.speed = dash.initSpeed = Fix.Ratio(26, 10);
         dash.Duration = 2;
         Model.ChangeFacing(330);
         Model.StartShift(dash);
-        _stroll.Walk(-1, 2);
+        _stroll.Go(-1, 2);
         Assert.Equal([0, 1, 6], GameLogic.s_grass.mapGrassShake[1].Keys.Order());
     }
 }

@@ -37,18 +37,18 @@ public class TerrainTests
         rock.canClimb = true;
         rock.heightClimb = 150;
         CollideConfig_Fix added = _map.Add(rock);
-        Stroll stroll = new Stroll(_map).At(6.5, 5);
+        using Stroll stroll = new Stroll(_map).At(6.5, 5);
         stroll.Role.AddTag(TagType.Climb);
 
-        stroll.Walk(0, 5, () => stroll.AssertAt(6.5, 5));
+        stroll.Go(0, 5, () => stroll.AssertAt(6.5, 5));
         Assert.False(stroll.Model.IsMoving());
-        stroll.Walk(0);
-        Assert.True(stroll.Model.HasState(StateType.Curve), stroll.ToString());
+        stroll.Go(0);
+        Assert.True(stroll.Model.HasState(StateType.Curve));
         stroll.Until(StateType.HighLand);
         Assert.Equal(added.f_heightClimb, stroll.Model.coord.y);
 
-        stroll.Until(StateType.HighLand, degrees: 0, isIn: false);
-        Assert.True(stroll.Model.coord.x >= F(9.5), stroll.ToString());
+        stroll.Until(StateType.HighLand, isIn: false, degrees: 0);
+        Assert.True(stroll.Model.coord.x >= F(9.5));
         Assert.Equal(0, stroll.Model.coord.y);
         stroll.AssertFree();
     }
@@ -57,10 +57,10 @@ public class TerrainTests
     public void Without_the_tag_or_with_a_pause_it_stays_below()
     {
         AddRock(800, 500);
-        Stroll stroll = new Stroll(_map).At(6.5, 5).Walk(0, 20);
+        using Stroll stroll = new Stroll(_map).At(6.5, 5).Go(0, 20);
         stroll.AssertAt(6.5, 5);
         stroll.Role.AddTag(TagType.Climb);
-        for (int i = 0; i < 4; i++) stroll.Walk(0, 4).Walk(-1, 2);
+        for (int i = 0; i < 4; i++) stroll.Go(0, 4).Go(-1, 2);
         stroll.AssertAt(6.5, 5);
         Assert.False(stroll.Model.HasState(StateType.Curve));
     }
@@ -70,9 +70,9 @@ public class TerrainTests
     {
         AddRock(800, 500);
         CollideConfig_Fix next = AddRock(1000, 500, 200);
-        Stroll stroll = new Stroll(_map).At(8, 5, 1.5);
+        using Stroll stroll = new Stroll(_map).At(8, 5, 1.5);
         stroll.Model.EnterHighLand(_map.Config.listGridCell[0].listCollideConfigs?[0] ?? _map.Collision.GetPosTerrain(F(8), F(5), true).body!);
-        stroll.Walk(0, 14);
+        stroll.Go(0, 14);
         Assert.Equal(next, stroll.Model.GetHighLandState()?.body);
 
         stroll.Until(StateType.Curve, isIn: false);
@@ -83,7 +83,7 @@ public class TerrainTests
 
         // Walls are walls again.
         _map.Add(TestMap.Box(1600, 500, 100, 100));
-        stroll.Walk(0, 10);
+        stroll.Go(0, 10);
         stroll.AssertAt(14.5, 5);
     }
 
@@ -91,27 +91,28 @@ public class TerrainTests
     public void Water_stops_a_role_unless_the_match_lets_it_jump_in()
     {
         _map.AddGround(AreaTerrainType.Water, TestMap.Box(1000, 500, 200, 200));
-        Stroll stroll = new Stroll(_map, match => match.direct_in_water = false).At(7, 5).Walk(0, 10);
+        using Stroll stroll = new Stroll(_map, match => match.direct_in_water = false).At(7, 5).Go(0, 10);
         stroll.AssertAt(8, 5);
         Assert.False(stroll.Model.HasState(StateType.Water));
 
-        stroll = new Stroll(_map).At(7, 5);
-        stroll.Until(StateType.Water, degrees: 0);
-        Assert.True(stroll.Model.coord.x > F(8), stroll.ToString());
+        stroll.Match.direct_in_water = true;
+        stroll.Model.initCollision();
+        stroll.At(7, 5).Until(StateType.Water, degrees: 0);
+        Assert.True(stroll.Model.coord.x > F(8));
         Assert.True(stroll.Model.HasState(StateType.Drowning));
 
         // It goes on swimming inward instead of hopping out again.
-        stroll.Walk(0, 20, () => Assert.True(stroll.Model.HasState(StateType.Water), stroll.ToString()));
+        stroll.Go(0, 20, () => Assert.True(stroll.Model.HasState(StateType.Water)));
     }
 
     [Fact]
     public void Over_a_side_it_hops_ashore()
     {
         CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(1000, 1000, 500, 500));
-        Stroll stroll = new Stroll(_map).At(14.9, 10);
+        using Stroll stroll = new Stroll(_map).At(14.9, 10);
         stroll.Role.AddTag(TagType.Swim);
         stroll.Model.EnterWater(water);
-        stroll.Until(StateType.Water, degrees: 0, isIn: false);
+        stroll.Until(StateType.Water, isIn: false, degrees: 0);
         stroll.Until(StateType.Curve, isIn: false);
         stroll.AssertAt(15.8, 10);
         stroll.AssertFree();
@@ -121,10 +122,10 @@ public class TerrainTests
     public void Where_water_reaches_the_border_of_the_map_its_banks_still_end_it()
     {
         CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(1800, 1000, 200, 200));
-        Stroll stroll = new Stroll(_map).At(19.97, 10);
+        using Stroll stroll = new Stroll(_map).At(19.97, 10);
         stroll.Role.AddTag(TagType.Swim);
         stroll.Model.EnterWater(water);
-        stroll.Walk(0, 5);
+        stroll.Go(0, 5);
         Assert.True(stroll.Model.HasState(StateType.Water));
         stroll.Until(StateType.Water, degrees: 89, atMost: 20, isIn: false);
         stroll.Until(StateType.Curve, isIn: false);
@@ -138,21 +139,21 @@ public class TerrainTests
         bridge.heightY = 30;
         _map.AddGround(AreaTerrainType.Bridge, bridge);
         _map.AddGround(AreaTerrainType.Water, TestMap.Box(1000, 700, 200, 100));
-        Stroll stroll = new Stroll(_map, match => match.direct_in_water = false).At(7, 5.5).Walk(20, 14);
+        using Stroll stroll = new Stroll(_map, match => match.direct_in_water = false).At(7, 5.5).Go(20, 14);
         Assert.Equal(F(6), stroll.Model.coord.z);
-        stroll.Walk(0, 4, () => Assert.Equal(Fix.Ratio(30, 100), stroll.Model.coord.y));
+        stroll.Go(0, 4, () => Assert.Equal(Fix.Ratio(30, 100), stroll.Model.coord.y));
     }
 
     [Fact]
     public void A_jump_that_ends_too_close_to_a_rock_goes_on_beside_it()
     {
         _map.Add(TestMap.Box(1000, 500, 100, 100));
-        Stroll stroll = new Stroll(_map).At(5, 5);
+        using Stroll stroll = new Stroll(_map).At(5, 5);
         JumpTo(stroll, 8.7, 4.5);
         stroll.Until(StateType.Curve, isIn: false);
 
         // Steered from the other side it isn't taken through.
-        stroll.Walk(200, 2);
+        stroll.Go(200, 2);
         stroll.AssertAt(8.3, 4.4, 0.3);
     }
 
@@ -160,12 +161,12 @@ public class TerrainTests
     public void A_jump_out_of_the_water_leaves_it()
     {
         CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(600, 600, 200, 200));
-        Stroll stroll = new Stroll(_map).At(6, 6);
+        using Stroll stroll = new Stroll(_map).At(6, 6);
         stroll.Model.EnterWater(water);
         JumpTo(stroll, 12, 6);
         stroll.Until(StateType.Curve, isIn: false);
-        Assert.False(stroll.Model.HasState(StateType.Water) || stroll.Model.HasState(StateType.Drowning), stroll.ToString());
-        stroll.Walk(0, 5);
+        Assert.False(stroll.Model.HasState(StateType.Water) || stroll.Model.HasState(StateType.Drowning));
+        stroll.Go(0, 5);
         stroll.AssertAt(13, 6);
         stroll.AssertFree();
     }
@@ -174,7 +175,7 @@ public class TerrainTests
     public void A_swimmer_drowns_when_its_time_is_up()
     {
         CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(600, 600, 200, 200));
-        Stroll stroll = new Stroll(_map).At(6, 6);
+        using Stroll stroll = new Stroll(_map).At(6, 6);
         stroll.Role.AddTag(TagType.Swim);
         stroll.Model.swimFrames = 3;
         stroll.Model.EnterWater(water);
@@ -207,11 +208,11 @@ public class TerrainTests
     [Fact]
     public void Holes_lead_to_each_other_below_the_ground()
     {
-        Stroll stroll = AtHoles((5, 3), (15, 15));
-        stroll.Walk(0, 7);
-        Assert.True(stroll.Model.HasState(StateType.Curve), stroll.ToString());
+        using Stroll stroll = AtHoles((5, 3), (15, 15));
+        stroll.Go(0, 7);
+        Assert.True(stroll.Model.HasState(StateType.Curve));
         stroll.Until(StateType.Hole, atMost: 14);
-        Assert.True(stroll.Model.coord.y < -1, stroll.ToString());
+        Assert.True(stroll.Model.coord.y < -1);
         Hole entered = GameLogic.s_holes.GetByIndex(0)!;
         Assert.Equal([stroll.Role], entered.roles);
         stroll.Until(StateType.Hole, isIn: false);
@@ -227,7 +228,7 @@ public class TerrainTests
     [Fact]
     public void A_role_whose_exit_is_the_hole_it_entered_comes_out_at_once()
     {
-        Stroll stroll = AtHoles((5, 3), (15, 15));
+        using Stroll stroll = AtHoles((5, 3), (15, 15));
         Hole hole = GameLogic.s_holes.GetByIndex(1)!;
         stroll.At(15, 15).Model.EnterHole(hole, hole);
         Assert.Equal(1, stroll.Until(StateType.Hole, isIn: false));
@@ -238,9 +239,9 @@ public class TerrainTests
     [Fact]
     public void A_hole_that_is_alone_is_only_a_place_to_walk_over()
     {
-        Stroll stroll = AtHoles((5, 3));
+        using Stroll stroll = AtHoles((5, 3));
         using LogLines log = new();
-        stroll.Walk(0, 16);
+        stroll.Go(0, 16);
         stroll.AssertAt(7, 3, 0.3);
         Assert.Single(log, static line => line.Contains("Hole count"));
     }
@@ -252,19 +253,19 @@ public class TerrainTests
         crate.firmness = 3;
         crate.ruinTimes = 2;
         CollideConfig_Fix added = _map.Add(crate);
-        Stroll stroll = new Stroll(_map).At(6.5, 5);
+        using Stroll stroll = new Stroll(_map).At(6.5, 5);
         stroll.Model.EnableDestroyCollider = 2;
-        stroll.Walk(0, 6);
+        stroll.Go(0, 6);
         stroll.AssertAt(7, 5);
 
         stroll.Model.EnableDestroyCollider = 3;
         List<int> told = [];
         GameMain.s_eventManager.AddEventListener(EventMessageType.RoleDestroyCollider, context => told.Add(context!.GetInt(EventKey.SkillDestroyCount)), false);
-        stroll.Walk(0, 4);
+        stroll.Go(0, 4);
         Assert.Equal([1, 1], told);
         Assert.False(added.isWork);
         stroll.Model.EnableDestroyCollider = -1;
-        stroll.Walk(0, 9);
+        stroll.Go(0, 9);
         stroll.AssertAt(10, 5);
     }
 
@@ -287,8 +288,9 @@ public class TerrainTests
     [Fact]
     public void A_lock_on_ends_with_the_sight_of_its_target()
     {
-        Stroll stroll = new Stroll(_map).At(5, 5);
-        Role target = new Stroll(_map).At(10, 5).Role;
+        using Stroll stroll = new Stroll(_map).At(5, 5);
+        Role target = stroll.AddRole(team: 1);
+        target.ChangePos(new(10, 0, 5));
         stroll.Model.StartLockTarget(target.model);
         stroll.Model.simulate_State();
         Assert.True(stroll.Model.HasState(StateType.LockTarget));
