@@ -6,6 +6,7 @@ using System.Net.Sockets;
 using com.quorvanel.zorva.protocol.game;
 using Game;
 using QVEngine;
+using Zorva.Tests;
 
 /// <summary>
 /// The server's end of one player's connection: pushes frames with the actions that came since the last. Over UDP its
@@ -21,6 +22,7 @@ internal sealed class FramePeer : IDisposable
     private readonly byte[] _buf = new byte[70_000];
     private readonly PriorityQueue<(byte[] Datagram, bool IsOut), long> _line = new();
     private readonly List<int> _actions = [];
+    private readonly List<byte[]> _sent = [];
     private EndPoint _client = new IPEndPoint(IPAddress.Any, 0);
     private Socket? _stream;
     private int _streamed;
@@ -48,15 +50,32 @@ internal sealed class FramePeer : IDisposable
 
     public int Received { get; private set; }
 
+    /// <summary>Where <see cref="PushRubbish"/> gets it from.</summary>
+    public AlteredPackets? Rubbish { get; init; }
+
     public void Push(int step)
     {
         var push = new LockstepLockStepUpdatePush { step = step };
         foreach (int action in _actions) push.playerActions.Add(new FightPlayerAction { roleIndex = action });
         _actions.Clear();
-        byte[] bytes = NetRace.ToBytes(150, ProtocolUtil.Serialize(push, 1)!);
+        byte[] bytes = SamplePackets.Bytes(150, 0, ProtocolUtil.Serialize(push, 1)!);
         _stream?.Send(bytes);
         _kcp?.Send(bytes, bytes.Length);
         _kcp?.Flush();
+    }
+
+    /// <summary>Sends an altered packet; over UDP an altered datagram of those that went out before.</summary>
+    public void PushRubbish()
+    {
+        if (_kcp == null)
+        {
+            _stream!.Send(Rubbish!.Next());
+            return;
+        }
+        byte[] datagram = Rubbish!.Cut([.. _sent[_random.Next(_sent.Count)]]);
+        // Mostly behind the conversation's number, or KCP looks no further.
+        Rubbish.Alter(datagram.AsSpan(Math.Min(datagram.Length, _random.Next(10) == 0 ? 0 : 4)));
+        _socket.SendTo(datagram, _client);
     }
 
     /// <summary>Takes what has arrived. To be called often: datagrams are on their way only meanwhile.</summary>
@@ -111,6 +130,7 @@ internal sealed class FramePeer : IDisposable
 
     private int Carry(byte[] datagram, int length, bool isOut)
     {
+        if (isOut && Rubbish != null) _sent.Add(datagram[..length]);
         if (_random.NextDouble() >= _loss) _line.Enqueue((datagram[..length], isOut), Stopwatch.GetTimestamp() + _random.Next(_jitterMS + 1) * Stopwatch.Frequency / 1000);
         return length;
     }

@@ -1,6 +1,4 @@
 using System;
-using com.quorvanel.zorva.protocol.game;
-using Game;
 
 namespace Zorva.Tests;
 
@@ -13,57 +11,31 @@ internal sealed class AlteredPackets(int seed)
     private static readonly byte[] s_subIDs = [150, 151, 152, 3, 4, 1, 2];
 
     private readonly Random _random = new(seed);
-    private readonly byte[][] _bodies = [Frame(0), Frame(6), Batch(), [], ProtocolUtil.Serialize(new LockstepNetConnectRequest { playerId = "Ann", conv = 10001 }, 1)!];
+    private readonly byte[][] _bodies = [SamplePackets.Frame(1000, 0), SamplePackets.Frame(1000, 6), SamplePackets.Batch(6), []];
 
     public byte[] Next()
     {
         byte[] body = [.. _bodies[_random.Next(_bodies.Length)]];
         byte subID = s_subIDs[_random.Next(s_subIDs.Length)];
-        if (_random.Next(2) == 0) return NetRun<NetTcpUtil>.Bytes(subID, (uint)_random.Next(5), Alter(body, 0));
-        byte[] packet = NetRun<NetTcpUtil>.Bytes(subID, 0, body);
-        return Alter(packet, 6, cuts: false);
+        if (_random.Next(2) == 0) return SamplePackets.Bytes(subID, (uint)_random.Next(5), Alter(Cut(body)));
+        byte[] packet = SamplePackets.Bytes(subID, 0, body);
+        Alter(packet.AsSpan(6));
+        return packet;
     }
 
-    /// <summary>What a frame looks like in which each player steers.</summary>
-    public static byte[] Frame(int players)
+    /// <summary>Changes some bytes in place. Half of the new ones are such as lengths and numbers have that go on and on.</summary>
+    public void Alter(Span<byte> bytes)
     {
-        var push = new LockstepLockStepUpdatePush { step = 1000 };
-        Fill(push.playerActions, players);
-        return ProtocolUtil.Serialize(push, 1)!;
+        for (int i = _random.Next(6); i >= 0 && bytes.Length > 0; i--)
+            bytes[_random.Next(bytes.Length)] = (byte)(_random.Next(2) == 0 ? _random.Next(256) : _random.Next(240, 256));
     }
 
-    private static byte[] Batch()
-    {
-        var push = new LockstepSendLockStepPush { currentStep = 1000 };
-        for (int i = 0; i < 5; i++)
-        {
-            var frame = new FightLockStep { step = i };
-            Fill(frame.playerActions, i);
-            push.datas.Add(frame);
-        }
-        return ProtocolUtil.Serialize(push, 1)!;
-    }
+    /// <summary>Loses its end now and then.</summary>
+    public byte[] Cut(byte[] bytes) => _random.Next(4) == 0 ? bytes[..(_random.Next(bytes.Length + 1))] : bytes;
 
-    private static void Fill(System.Collections.Generic.List<FightPlayerAction> players, int count)
+    private byte[] Alter(byte[] bytes)
     {
-        for (int i = 1; i <= count; i++)
-        {
-            var action = new FightAction { type = ActionType.Move };
-            action.@params.Add(i * 50);
-            players.Add(new FightPlayerAction { roleIndex = i });
-            players[^1].actions.Add(action);
-        }
-    }
-
-    private byte[] Alter(byte[] bytes, int from, bool cuts = true)
-    {
-        if (cuts && _random.Next(4) == 0) bytes = bytes[..(from + _random.Next(bytes.Length - from + 1))];
-        if (bytes.Length == from) return bytes;
-        for (int i = _random.Next(6); i >= 0; i--)
-        {
-            // Half of the new bytes are such as lengths and numbers have that go on and on.
-            bytes[_random.Next(from, bytes.Length)] = (byte)(_random.Next(2) == 0 ? _random.Next(256) : _random.Next(240, 256));
-        }
+        Alter(bytes.AsSpan());
         return bytes;
     }
 }

@@ -49,15 +49,4 @@ internal sealed class NetRun<T> : IDisposable where T : NetBaseUtil, new()
         Results.Add($"{opState} {runtimeType} {mainID}.{subID}");
         OnResult?.Invoke();
     }
-
-    /// <summary>A packet as it goes over the wire.</summary>
-    public static byte[] Bytes(byte subID, uint seqID, params byte[] body)
-    {
-        Packet packet = PacketPool.GetPacket();
-        (packet.SeqID, packet.MainID, packet.SubID, packet.ProtoBuf) = (seqID, 3, subID, body);
-        packet.ConvertPacketToBuf();
-        byte[] bytes = packet.FinalBuf![..packet.PckLen];
-        PacketPool.RecoveryPacket(packet);
-        return bytes;
-    }
 }

@@ -61,7 +61,7 @@ public sealed class TcpTests : IDisposable
     public void A_packet_may_arrive_byte_by_byte_and_reaches_whom_it_is_for()
     {
         Connect();
-        byte[] all = [.. NetRun<NetTcpUtil>.Bytes(150, 0, 1, 2), .. NetRun<NetTcpUtil>.Bytes(152, 0), .. NetRun<NetTcpUtil>.Bytes(2, 99)];
+        byte[] all = [.. SamplePackets.Bytes(150, 0, 1, 2), .. SamplePackets.Bytes(152, 0), .. SamplePackets.Bytes(2, 99)];
         foreach (byte part in all)
         {
             _server.Send([part]);
@@ -80,7 +80,7 @@ public sealed class TcpTests : IDisposable
         for (int i = 0; i < Count; i++)
         {
             Assert.True(Net.InsertSendPacket(3, 4, [], _ => answers++));
-            _server.Send(NetRun<NetTcpUtil>.Bytes(4, Arrived(1)[0]));
+            _server.Send(SamplePackets.Bytes(4, Arrived(1)[0]));
         }
         _run.Until(() => answers == Count);
         Assert.Equal(["Connect Success 0.0"], _run.Results);
@@ -96,7 +96,7 @@ public sealed class TcpTests : IDisposable
         uint seqID = Arrived(1)[0];
         _run.Until(() => _run.Results.Count > 2);
         Assert.Equal("Receive TimeOutError 3.4", _run.Results[^1]);
-        _server.Send(NetRun<NetTcpUtil>.Bytes(4, seqID));
+        _server.Send(SamplePackets.Bytes(4, seqID));
         _run.Until(() => answers == 1);
         int reports = _run.Results.Count;
         _run.Loop.Step(0.02f);
@@ -125,13 +125,13 @@ public sealed class TcpTests : IDisposable
     public void Damaged_packets_cost_neither_the_connection_nor_the_pool()
     {
         Connect();
-        _server.Send(NetRun<NetTcpUtil>.Bytes(150, 0, 7));
+        _server.Send(SamplePackets.Bytes(150, 0, 7));
         _run.Until(() => _run.Packets.Count == 1);
         int free = PacketPool.FreePackets;
-        byte[] damaged = NetRun<NetTcpUtil>.Bytes(150, 0, 1);
+        byte[] damaged = SamplePackets.Bytes(150, 0, 1);
         damaged[^1]++;
         for (int i = 0; i < 50; i++) _server.Send(damaged);
-        _server.Send(NetRun<NetTcpUtil>.Bytes(150, 0, 8));
+        _server.Send(SamplePackets.Bytes(150, 0, 8));
         _run.Until(() => _run.Packets.Count == 2);
         Assert.Equal("battle 3.150 08", _run.Packets[1]);
         Assert.Equal(free, PacketPool.FreePackets);
@@ -157,7 +157,7 @@ public sealed class TcpTests : IDisposable
         {
             if (round == 10) before = GC.GetTotalMemory(forceFullCollection: true);
             for (int i = 0; i < 1000; i++) _server.Send(packets.Next());
-            _server.Send(NetRun<NetTcpUtil>.Bytes(150, 0, 0xFF, 0xFF, 0xFF));
+            _server.Send(SamplePackets.Bytes(150, 0, 0xFF, 0xFF, 0xFF));
             _run.Until(() => isLast);
             isLast = false;
         }
@@ -197,10 +197,10 @@ public sealed class TcpTests : IDisposable
             if (++calls == 1) throw new InvalidOperationException("broken");
             if (calls == 3) Net.ReConnect(true);
         });
-        for (uint i = 0; i < 5; i++) _server.Send(NetRun<NetTcpUtil>.Bytes(155, i));
+        for (uint i = 0; i < 5; i++) _server.Send(SamplePackets.Bytes(155, i));
         _run.Until(() => calls == 3);
         Accept();
-        _server.Send(NetRun<NetTcpUtil>.Bytes(155, 9));
+        _server.Send(SamplePackets.Bytes(155, 9));
         _run.Until(() => calls == 4);
 
         _run.OnResult = Net.Close;
@@ -213,7 +213,7 @@ public sealed class TcpTests : IDisposable
     {
         Connect();
         Net.AddPacketHold(3, 150);
-        foreach (byte subID in new byte[] { 150, 151, 152 }) _server.Send(NetRun<NetTcpUtil>.Bytes(subID, 0));
+        foreach (byte subID in new byte[] { 150, 151, 152 }) _server.Send(SamplePackets.Bytes(subID, 0));
         _run.Until(() => _run.Packets.Count == 1);
         _run.Until(() => _run.Packets.Count == 2);
         Net.ClearPacketHold();

@@ -45,9 +45,9 @@ public sealed class UdpTests : IDisposable
         uint seqID = NetBaseUtil.GetSeqID() + 1;
         Assert.True(Net.InsertSendPacket(3, 4, [8, 1], pck => answer = Convert.ToHexString(pck.ProtoBuf!, 0, pck.ProtoLen)));
         Until(() => _server.Messages.Count == 1);
-        Assert.Equal(NetRun<NetUdpUtil>.Bytes(4, seqID, 8, 1), _server.Messages[0]);
-        _server.Send(NetRun<NetUdpUtil>.Bytes(4, seqID, 8, 2));
-        _server.Send(NetRun<NetUdpUtil>.Bytes(150, 0, 5));
+        Assert.Equal(SamplePackets.Bytes(4, seqID, 8, 1), _server.Messages[0]);
+        _server.Send(SamplePackets.Bytes(4, seqID, 8, 2));
+        _server.Send(SamplePackets.Bytes(150, 0, 5));
         Until(() => answer != null && _run.Packets.Count == 1);
         Assert.Equal(("0802", "battle 3.150 05"), (answer, _run.Packets[0]));
     }
@@ -58,7 +58,7 @@ public sealed class UdpTests : IDisposable
         Connect();
         int lost = 1;
         _server.Arrives = () => lost-- <= 0;
-        for (byte i = 0; i < 20; i++) _server.Send(NetRun<NetUdpUtil>.Bytes(150, 0, i));
+        for (byte i = 0; i < 20; i++) _server.Send(SamplePackets.Bytes(150, 0, i));
         Until(() => _run.Packets.Count > 0);
         // One datagram filled the gap: it set them all free.
         for (int i = 0; i < 3; i++) _run.Loop.Step(0.02f);
@@ -73,7 +73,7 @@ public sealed class UdpTests : IDisposable
         var client = new IPEndPoint(IPAddress.Loopback, ((IPEndPoint)_server.Client).Port);
         stranger.SendTo([], client);
         stranger.SendTo(new byte[5000], client);
-        _server.Send(NetRun<NetUdpUtil>.Bytes(152, 0));
+        _server.Send(SamplePackets.Bytes(152, 0));
         Until(() => _run.Packets.Count == 1);
         Assert.Equal(["Connect Success 0.0"], _run.Results);
 
@@ -124,10 +124,10 @@ public sealed class UdpTests : IDisposable
     {
         Connect();
         int free = PacketPool.FreePackets;
-        byte[] damaged = NetRun<NetUdpUtil>.Bytes(150, 0, 1);
+        byte[] damaged = SamplePackets.Bytes(150, 0, 1);
         damaged[^1]++;
         foreach (byte[] message in new[] { damaged, [1, 2], [0], new byte[40] }) _server.Send(message);
-        _server.Send(NetRun<NetUdpUtil>.Bytes(150, 0, 9));
+        _server.Send(SamplePackets.Bytes(150, 0, 9));
         Until(() => _run.Packets.Count == 1);
         Assert.Equal("battle 3.150 09", _run.Packets[0]);
         Assert.Equal(free, PacketPool.FreePackets);
