@@ -6,6 +6,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Threading;
 using Game;
+using QVEngine;
 using Xunit;
 
 namespace Zorva.Tests;
@@ -69,6 +70,32 @@ public sealed class TcpTests : IDisposable
         }
         _run.Until(() => _run.Packets.Count == 2);
         Assert.Equal(["battle 3.150 0102", "scripts 3.152 "], _run.Packets);
+    }
+
+    [Fact]
+    public void Scripts_connect_ask_and_hear()
+    {
+        ProtocolUtil.Init();
+        using var lua = new LuaState();
+        LuaTable heard = (LuaTable)lua.Load("""
+            local net, port = ...
+            local heard = {}
+            net:Connect(1, "Room", "127.0.0.1", port, function(state, op, result)
+              table.insert(heard, Game.NetBaseUtil.GetSocketStateInfo(state, op, result))
+            end, 0)
+            net:SetNetStateType(Game.NetStateType.Connect)
+            local request = com.quorvanel.zorva.protocol.game.LockstepInitedFightRequest()
+            net:InsertSendPacket(3, 4, Game.ProtocolUtil.Serialize(request, 1), function(packet)
+              local answer = Game.ProtocolUtil.Deserialize("LockstepInitedFightResponse", packet.ProtoBuf, packet.ProtoLen, 150)
+              table.insert(heard, answer.start)
+            end)
+            return heard
+            """u8.ToArray(), "test.lua").Call(Net, Port)!;
+        Accept();
+        _server.Send(SamplePackets.Bytes(4, Arrived(1)[0], 8, 1));
+        _run.Until(() => heard[2] != null);
+        Assert.Equal("NetStateType: [Disconnect], NetOpStateType: [Connect], NetRuntimeStateType: [Success] ", heard[1]);
+        Assert.Equal(true, heard[2]);
     }
 
     [Fact]
