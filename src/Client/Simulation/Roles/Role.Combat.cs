@@ -15,23 +15,22 @@ public partial class Role
     {
         if (model.Hp > 0)
         {
+            // Read first: the context may be one of the role's own, which the events below fill anew.
+            (HurtType hurt, string? key) = Classify(param);
+            object? source = key == null ? null : param!.GetValue(key);
+            int attackerID = hurt == HurtType.RoleAttack ? param.GetInt(EventKey.RoleAttackerID, -1) : -1;
+
             model.AddHP(value, param);
             view?.AddHP(value, param);
-            if (value < 0) TellDamage(-value, param);
+            if (value < 0) TellDamage(-value, hurt, key, source, attackerID);
         }
         // Between its death and its return it has no points either.
         if (model.Hp <= 0 && model.Alive && !model.HasState(StateType.Dead)) model.StartDead();
     }
 
-    private void TellDamage(int lost, ObjectDictionary? param)
+    private void TellDamage(int lost, HurtType hurt, string? key, object? source, int attackerID)
     {
         RemoveEffectState(EffectStateType.EffectSleepState);
-
-        // Read first: the context may be one of the role's own, which the events below fill anew.
-        (HurtType hurt, string? key) = Classify(param);
-        object? source = key == null ? null : param!.GetValue(key);
-        int attackerID = hurt == HurtType.RoleAttack ? param!.GetInt(EventKey.RoleAttackerID, -1) : -1;
-
         if (hurt == HurtType.RoleAttack)
         {
             ObjectDictionary attack = GetMsgContext(RoleMsgContextType.RoleCommon, true);

@@ -8,13 +8,13 @@ namespace Game;
 public partial class Role
 {
     /// <summary>By <see cref="SkillOpType"/>; the last one is for a tool that it picked up.</summary>
-    public readonly RoleSkill?[] skills = new RoleSkill?[5];
-    public readonly List<RoleSkillPassive> skillPassives = [];
-    public readonly List<int> skillPassiveIDs = [];
+    public RoleSkill?[] skills = new RoleSkill?[5];
+    public List<RoleSkillPassive> skillPassives = [];
+    public List<int> skillPassiveIDs = [];
 
     /// <summary>The tools of the mode. One is of use only while it sits in the last slot.</summary>
-    public readonly List<RoleSkillTool> skillTools = [];
-    public readonly Dictionary<int, RoleSkillTool> mapSkillTools = [];
+    public List<RoleSkillTool> skillTools = [];
+    public Dictionary<int, RoleSkillTool> mapSkillTools = [];
 
     public virtual void initSkills(RoleMeta meta)
     {

@@ -13,7 +13,7 @@ public partial class Role : WorldObject
     private RoleView? _view;
 
     /// <summary>What it can call, each once.</summary>
-    public readonly List<Summon> summons = [];
+    public List<Summon> summons = [];
 
     private readonly ObjectDictionary[] _msgContexts = [new(), new(), new()];
 

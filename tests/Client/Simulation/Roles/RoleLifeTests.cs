@@ -163,7 +163,11 @@ public class RoleLifeTests
         field.Watch((_, _) => role.AddHP(-1, null), RoleAttackHP);
         field.Watch((_, cxt) => told = cxt.Copy(), RoleDamageHP);
 
-        role.AddHP(-30, new ObjectDictionary { [key] = source });
+        // The fight that begins is told with the same context, if the hit came with the role's own.
+        RoleModel.EnableStateMsg((int)RoleEnterFight);
+        ObjectDictionary cause = role.GetMsgContext(RoleMsgContextType.RoleCommon, true);
+        cause[key] = source;
+        role.AddHP(-30, cause);
 
         var expected = new Dictionary<string, object?> { ["RoleID"] = 1, ["RoleTrigger"] = 1, ["RoleDamageHP"] = 30, ["RoleHurtType"] = type };
         if (type != HurtType.Drowning) expected[key] = source;
