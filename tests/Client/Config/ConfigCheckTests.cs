@@ -24,7 +24,7 @@ public class ConfigCheckTests
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleDead' }, actions = { { id = 1 } } } }", "PassiveSkillConfig[id 1]: ConfigManager._parseEventID: Can not find event id from event name: RoleDead")]
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, next = { { nextEvent = 'Skill_AJP_Move', nextActionId = 3 } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].next[1]: nextActionId: there is no action 3")]
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 8 }, { id = 1, type = 8 } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].effects[id 1]: id: another row of the list has it")]
-    [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 0, exp_value = 'sum(curent_hp, max_hp)' } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].effects[id 1].exp_value: \"curent_hp\" stands for nothing")]
+    [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 0, exp_value = 'sum(curent_hp, max_hp)' } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].effects[id 1].exp_value: Can not find expression key action: curent_hp")]
     public void A_fault_is_told_with_file_row_and_key(string script, string problem)
     {
         using var tables = new TestTables(script);

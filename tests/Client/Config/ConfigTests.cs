@@ -67,7 +67,6 @@ public class ConfigTests
     [InlineData("zorva_cfg.match_cfg = { { id = 1, team_player_ids = 6 } }", "zorva_cfg.match_cfg[id 1].team_player_ids: must be a list, not 6")]
     [InlineData("zorva_cfg.role_cfg = { { id = 3, components = { 'Hat', 'Hat' } } } zorva_cfg.skin_cfg = { { id = 1, role_id = 3, role_char = 'R1' } }", "zorva_cfg.skin_cfg[id 1].role_id: two components of the role are called R1_Hat")]
     [InlineData("zorva_cfg.starmode_cfg = { { id = 1, main_victory_color_main = 'FF00' } }", "zorva_cfg.starmode_cfg[id 1].main_victory_color_main: must be a colour like FF8000FF, not \"FF00\"")]
-    [InlineData("SkillConfig = { { id = 1, actions = { { id = 1, effects = { { id = 2, type = 0, exp_value = 'div(1)' } } } } } }", "SkillConfig[id 1].actions[id 1].effects[id 2].exp_value: \"div(1)\" needs 2 arguments")]
     public void What_cant_be_read_is_named_with_its_place(string script, string message) =>
         Assert.Equal(message, Assert.Throws<ConfigException>(() => Load(script)).Message);
 

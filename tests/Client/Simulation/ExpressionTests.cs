@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using Game;
 using QVEngine.LuaType;
 using Xunit;
@@ -23,6 +24,7 @@ public class ExpressionTests
     [InlineData("max(1, 5, 9)", 5)]
     [InlineData("min(4, 4)", 4)]
     [InlineData("sum(max(1,2), min(minus(3), sum(4, 5)))", -1)]
+    [InlineData("max(-1)", 0)]
     [InlineData("div(7, 0)", 0)]
     [InlineData("mod(7, 0)", 0)]
     [InlineData("div(-2147483648, -1)", int.MinValue)]
@@ -32,29 +34,52 @@ public class ExpressionTests
     [Theory]
     [InlineData("sum(1, 2")]
     [InlineData("sum(1, max(2, 3)")]
-    [InlineData("max(1)")]
-    public void A_formula_that_cant_be_computed_is_refused_when_it_is_read(string text) =>
+    public void A_formula_whose_brackets_dont_close_is_refused_when_it_is_read(string text) =>
         Assert.Throws<FormatException>(() => ExpressionParser.Parse(text));
+
+    [Fact]
+    public void A_plain_number_holds_where_the_formula_beside_it_cant_be_read()
+    {
+        using var log = new LogLines();
+        using var tables = new TestTables("PassiveSkillConfig = { { id = 1, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 0, value = 7, exp_value = 'max(1, 2' } } } } } }");
+        var effect = (HpEffectMeta)tables.Load().skillPassiveMetas.Get(1)!.actions[0].effects[0];
+        Assert.Equal(7, ConfigMetaUtil.HpEffect_Value(effect, []));
+        Assert.Equal(["exp_value: \"max(1, 2\" lacks a closing bracket"], log);
+    }
 
     [Fact]
     public void Names_stand_for_what_happens_in_the_battle()
     {
-        var cxt = new ObjectDictionary { [EventKey.RoleDamageHP] = 30, [EventKey.SkillHitIsBack] = true };
-        Assert.Equal(61, Compute("sum(current_dp, current_dp, is_back, target_number)", cxt));
+        using var field = new Field();
+        Role caster = field.Add(1), target = field.Add(2);
+        target.ChangePos(caster.model.coord + new FixVec3(3, 0, 4));
+        (caster.model.Hp, caster.model.AttrSkill2EffectBonus) = (700, 15);
+        var bullet = new Bullet { model = new() { coord = target.model.coord + new FixVec3(Fix.Ratio(7, 2), 0, 0) } };
+        var cxt = new ObjectDictionary
+        {
+            [EventKey.RoleTrigger] = caster, [EventKey.RoleTarget] = target, [EventKey.SkillBullet] = bullet,
+            [EventKey.RoleDamageHP] = 30, [EventKey.SkillHitIsBack] = true, [EventKey.RoleTargetCount] = 3,
+        };
+        Assert.Equal([700, 1000, 30, 0, 500, 350, 3, 0, 1, 0, 15, 0], ExpressionManager.s_aExpressionParamNames.Select(name => Compute(name, cxt)));
+        Assert.Equal(1461, Compute("sum(current_hp, current_hp, current_dp, current_dp, is_back)", cxt));
+        Assert.All(ExpressionManager.s_aExpressionParamNames, name => Assert.Equal(0, Compute(name)));
         Assert.Equal(-1, ExpressionManager.DoExpression(ExpressionParser.Parse(""), cxt));
     }
 
     [Fact]
-    public void An_unknown_name_is_told_and_counts_as_nothing()
+    public void An_unknown_name_is_told_once_and_counts_as_nothing()
     {
         using var log = new LogLines();
-        Assert.Equal(3, Compute("sum(Sum(1,2), 3)"));
+        ExpressionNode formula = ExpressionParser.Parse("sum(Sum(1,2), 3)")!;
+        for (int frame = 0; frame < 3; frame++) Assert.Equal(3, ExpressionManager.DoExpression(formula, []));
         Assert.Equal(["ExpressionManager.DoExpression: Can not find expression key action: Sum(1,2)"], log);
     }
 
     [Fact]
     public void What_one_client_aims_at_never_reaches_the_next_formula()
     {
+        using var field = new Field();
+        Assert.Equal(0, Compute("holdtime"));
         Assert.Equal(112, ExpressionManager.DoExpression_HoldTime(ExpressionParser.Parse("sum(holdtime, 100)"), 12));
         Assert.Equal(5, ExpressionManager.DoExpression_StarDrop(ExpressionParser.Parse("sum(holdtime, current_spd)"), 5));
         Assert.Equal(50, ExpressionManager.DoExpression_StarDropPro(ExpressionParser.Parse("div(product(current_dp, 100), max_hp)"), 60, 120));

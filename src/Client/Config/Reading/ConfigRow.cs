@@ -93,20 +93,21 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public ExpressionNode? Formula(string key)
     {
         key = "exp_" + key;
-        ExpressionNode? formula = null;
         try
         {
-            formula = ExpressionParser.Parse(Text(key));
+            ExpressionNode? formula = ExpressionParser.Parse(Text(key));
+            if (formula != null && tables.Check != null)
+            {
+                foreach (string fault in formula.Faults) Stop(key, fault);
+            }
+            return formula;
         }
         catch (FormatException e)
         {
-            Stop(key, e.Message);
+            // The plain number holds.
+            Complain($"{key}: {e.Message}", GameUtil.CHANNEL_SKILL);
+            return null;
         }
-        if (formula != null && tables.Check is { } check)
-        {
-            foreach (string variable in ExpressionManager.FindUnknown(formula)) check.Add($"{Place}.{key}", $"\"{variable}\" stands for nothing");
-        }
-        return formula;
     }
 
     public List<int> Ints(string key) => Items(key, "a number", static (double number) => (int)number);

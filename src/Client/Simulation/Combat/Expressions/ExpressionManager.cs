@@ -1,6 +1,4 @@
 using System;
-using System.Collections.Generic;
-using System.Linq;
 using QVEngine.LuaType;
 
 namespace Game;
@@ -8,81 +6,89 @@ namespace Game;
 /// <summary>Computes the formulas of the tables from what happens in the battle.</summary>
 public static class ExpressionManager
 {
-    /// <summary>What the names in a formula stand for. What isn't there counts as 0.</summary>
-    private static readonly Dictionary<string, Func<ObjectDictionary, int>> s_variables = new()
+    /// <summary>As tables write them.</summary>
+    public static readonly string[] s_aExpressionParamNames =
+    [
+        "current_hp", "max_hp", "current_dp", "current_spd", "target_distance", "target_bullet_distance",
+        "target_number", "holdtime", "is_back", "skill1_effect_bonus", "skill2_effect_bonus", "skill3_effect_bonus",
+    ];
+
+    /// <summary>Count for a name that stands for nothing.</summary>
+    public static ExpressionParamType FindParam(string name)
     {
-        ["current_dp"] = cxt => Number(cxt, EventKey.RoleDamageHP),
-        ["current_spd"] = cxt => Number(cxt, EventKey.RoleStarPowerDrop),
-        ["target_number"] = cxt => Number(cxt, EventKey.RoleTargetCount),
-        ["holdtime"] = cxt => Number(cxt, EventKey.SkillHoldTime),
-        ["is_back"] = cxt => cxt.GetValue(EventKey.SkillHitIsBack) is true ? 1 : 0,
-
-        // What the caster and the target give. Battles have no roles yet.
-        ["current_hp"] = _ => 0,
-        ["max_hp"] = _ => 0,
-        ["target_distance"] = _ => 0,
-        ["target_bullet_distance"] = _ => 0,
-        ["skill1_effect_bonus"] = _ => 0,
-        ["skill2_effect_bonus"] = _ => 0,
-        ["skill3_effect_bonus"] = _ => 0,
-    };
-
-    // Of the formula being computed; emptied for each, or a value left by a client's own view would reach the simulation.
-    private static readonly Dictionary<string, int> s_mapValues = [];
-
-    /// <summary>-1 without a formula.</summary>
-    public static int DoExpression(ExpressionNode? nodeRoot, ObjectDictionary cxt)
-    {
-        if (nodeRoot == null) return -1;
-        s_mapValues.Clear();
-        FindValues(nodeRoot, cxt);
-        return nodeRoot.Caculate(s_mapValues);
+        int type = Array.IndexOf(s_aExpressionParamNames, name);
+        return type < 0 ? ExpressionParamType.Count : (ExpressionParamType)type;
     }
 
-    /// <summary>For aiming, before there is a context.</summary>
+    /// <summary>-1 without a formula. What the context doesn't hold counts as 0.</summary>
+    public static int DoExpression(ExpressionNode? nodeRoot, ObjectDictionary? cxt)
+    {
+        if (nodeRoot == null) return -1;
+        if (nodeRoot.Faults.Count > 0 && GameUtil.IsFirstFault(nodeRoot))
+        {
+            foreach (string fault in nodeRoot.Faults) GameUtil.LogError("ExpressionManager.DoExpression: " + fault, GameUtil.CHANNEL_SKILL, true);
+        }
+
+        int[] values = Battle.Current.formulaValues;
+        for (int type = 0; type < values.Length; type++)
+            values[type] = (nodeRoot.Params & 1 << type) == 0 ? 0 : Ask((ExpressionParamType)type, cxt);
+        return nodeRoot.Caculate(values);
+    }
+
+    // These set what they are given and find of all else what the last formula asked for.
+
+    /// <summary>For aiming, which only one client does: it leaves no trace.</summary>
     public static int DoExpression_HoldTime(ExpressionNode? nodeRoot, int holdTime)
     {
-        s_mapValues.Clear();
-        s_mapValues["holdtime"] = holdTime;
-        return nodeRoot?.Caculate(s_mapValues) ?? -1;
+        ref int value = ref Battle.Current.formulaValues[(int)ExpressionParamType.Hold_Time];
+        int last = value;
+        value = holdTime;
+        int result = Caculate(nodeRoot);
+        value = last;
+        return result;
     }
 
     public static int DoExpression_StarDrop(ExpressionNode? nodeRoot, int spDrop)
     {
-        s_mapValues.Clear();
-        s_mapValues["current_spd"] = spDrop;
-        return nodeRoot?.Caculate(s_mapValues) ?? -1;
+        Battle.Current.formulaValues[(int)ExpressionParamType.Spd_Current] = spDrop;
+        return Caculate(nodeRoot);
     }
 
     public static int DoExpression_StarDropPro(ExpressionNode? nodeRoot, int Dp, int maxHp)
     {
-        s_mapValues.Clear();
-        s_mapValues["current_dp"] = Dp;
-        s_mapValues["max_hp"] = maxHp;
-        return nodeRoot?.Caculate(s_mapValues) ?? -1;
+        Battle.Current.formulaValues[(int)ExpressionParamType.Dp_Current] = Dp;
+        Battle.Current.formulaValues[(int)ExpressionParamType.Hp_Max] = maxHp;
+        return Caculate(nodeRoot);
     }
 
-    /// <summary>The names in a formula that stand for nothing.</summary>
-    public static IEnumerable<string> FindUnknown(ExpressionNode node)
-    {
-        if (node.Variable != "" && !s_variables.ContainsKey(node.Variable)) yield return node.Variable;
-        foreach (string name in node.Arguments.SelectMany(FindUnknown)) yield return name;
-    }
+    private static int Caculate(ExpressionNode? nodeRoot) => nodeRoot?.Caculate(Battle.Current.formulaValues) ?? -1;
 
-    private static void FindValues(ExpressionNode node, ObjectDictionary cxt)
+    private static int Ask(ExpressionParamType type, ObjectDictionary? cxt)
     {
-        string name = node.Variable;
-        if (name != "" && !s_mapValues.ContainsKey(name))
+        switch (type)
         {
-            if (s_variables.TryGetValue(name, out Func<ObjectDictionary, int>? value)) s_mapValues[name] = value(cxt);
-            else
-            {
-                s_mapValues[name] = 0;
-                GameUtil.LogError("ExpressionManager.DoExpression: Can not find expression key action: " + name, GameUtil.CHANNEL_SKILL, true);
-            }
+            case ExpressionParamType.Dp_Current: return cxt.GetInt(EventKey.RoleDamageHP);
+            case ExpressionParamType.Spd_Current: return cxt.GetInt(EventKey.RoleStarPowerDrop);
+            case ExpressionParamType.Target_Number: return cxt.GetInt(EventKey.RoleTargetCount);
+            case ExpressionParamType.Hold_Time: return cxt.GetInt(EventKey.SkillHoldTime);
+            case ExpressionParamType.Is_Back: return cxt.Get<bool>(EventKey.SkillHitIsBack) ? 1 : 0;
+            case ExpressionParamType.Target_Distance: return DistanceToTarget(cxt, EventKey.RoleTrigger);
+            case ExpressionParamType.Target_Bullet_Distance: return DistanceToTarget(cxt, EventKey.SkillBullet);
         }
-        foreach (ExpressionNode argument in node.Arguments) FindValues(argument, cxt);
+        if (cxt.Get<Role>(EventKey.RoleTrigger)?.model is not { } caster) return 0;
+        return type switch
+        {
+            ExpressionParamType.Hp_Current => caster.Hp,
+            ExpressionParamType.Hp_Max => caster.MaxHP,
+            ExpressionParamType.Attr_Skill1EffectBonus => caster.AttrSkill1EffectBonus,
+            ExpressionParamType.Attr_Skill2EffectBonus => caster.AttrSkill2EffectBonus,
+            _ => caster.AttrSkill3EffectBonus,
+        };
     }
 
-    private static int Number(ObjectDictionary cxt, string key) => cxt.GetValue(key) is int number ? number : 0;
+    /// <summary>In hundredths.</summary>
+    private static int DistanceToTarget(ObjectDictionary? cxt, string from) =>
+        cxt.Get<WorldObject>(from) is { } source && cxt.Get<Role>(EventKey.RoleTarget) is { } target
+            ? (int)(FixMath.Distance(source.model.coord, target.model.coord) * Fix.R)
+            : 0;
 }

@@ -5,35 +5,64 @@ namespace Game;
 public enum ExpressionOperator { Const, Sum, Minus, Product, Div, Mod, Min, Max }
 
 /// <summary>A formula, or a part of one. It never changes, so all roles and battles share it.</summary>
-public sealed class ExpressionNode(ExpressionOperator opType, List<ExpressionNode> listNodes)
+public sealed class ExpressionNode
 {
-    /// <summary>The name that it stands for; empty for everything but a name.</summary>
-    public string Variable { get; init; } = "";
+    private readonly ExpressionOperator _type;
+    private readonly int _number;
+    private readonly ExpressionParamType _param = ExpressionParamType.Count;
+    private readonly ExpressionNode[] _arguments = [];
 
-    public int Number { get; init; }
+    /// <summary>What is wrong with it; nothing stops it from being computed.</summary>
+    public readonly List<string> Faults = [];
 
-    public List<ExpressionNode> Arguments => listNodes;
+    public ExpressionNode(int number) => _number = number;
+
+    public ExpressionNode(string name)
+    {
+        _param = ExpressionManager.FindParam(name);
+        if (_param == ExpressionParamType.Count) Faults.Add($"Can not find expression key action: {name}");
+        else Params = 1 << (int)_param;
+    }
+
+    public ExpressionNode(ExpressionOperator type, ExpressionNode[] arguments)
+    {
+        (_type, _arguments) = (type, arguments);
+        foreach (ExpressionNode argument in arguments)
+        {
+            Params |= argument.Params;
+            Faults.AddRange(argument.Faults);
+        }
+        if (type < ExpressionOperator.Div) return;
+        if (arguments.Length < 2) Faults.Add($"{ExpressionParser.NameOf(type)} needs 2 arguments");
+        else if (type <= ExpressionOperator.Mod && arguments[1].IsZero) Faults.Add($"{ExpressionParser.NameOf(type)} by 0");
+    }
+
+    /// <summary>A bit for each <see cref="ExpressionParamType"/> that it asks for.</summary>
+    public int Params { get; }
+
+    private bool IsZero => _type == ExpressionOperator.Const && _param == ExpressionParamType.Count && _number == 0;
 
     /// <summary>Computes with 32 bits, which wrap. Dividing by zero gives 0, on every client.</summary>
-    public int Caculate(Dictionary<string, int> mapValues)
+    /// <param name="values">By <see cref="ExpressionParamType"/>.</param>
+    public int Caculate(int[] values)
     {
-        switch (opType)
+        switch (_type)
         {
-            case ExpressionOperator.Const: return Variable == "" ? Number : mapValues.GetValueOrDefault(Variable);
-            case ExpressionOperator.Minus: return -listNodes[0].Caculate(mapValues);
+            case ExpressionOperator.Const: return _param == ExpressionParamType.Count ? _number : values[(int)_param];
+            case ExpressionOperator.Minus: return -_arguments[0].Caculate(values);
             case ExpressionOperator.Sum:
                 int sum = 0;
-                foreach (ExpressionNode node in listNodes) sum += node.Caculate(mapValues);
+                foreach (ExpressionNode node in _arguments) sum += node.Caculate(values);
                 return sum;
             case ExpressionOperator.Product:
                 int product = 1;
-                foreach (ExpressionNode node in listNodes) product *= node.Caculate(mapValues);
+                foreach (ExpressionNode node in _arguments) product *= node.Caculate(values);
                 return product;
         }
 
         // Divided with 64 bits: the smallest number by -1 would throw.
-        long a = listNodes[0].Caculate(mapValues), b = listNodes[1].Caculate(mapValues);
-        return opType switch
+        long a = _arguments[0].Caculate(values), b = _arguments.Length < 2 ? 0 : _arguments[1].Caculate(values);
+        return _type switch
         {
             ExpressionOperator.Div => b == 0 ? 0 : (int)(a / b),
             ExpressionOperator.Mod => b == 0 ? 0 : (int)(a % b),

@@ -12,25 +12,20 @@ public static class ExpressionParser
 {
     private static readonly string[] s_strOperatorNames = ["const", "sum", "minus", "product", "div", "mod", "min", "max"];
 
+    public static string NameOf(ExpressionOperator type) => s_strOperatorNames[(int)type];
+
     /// <summary>Nothing for an empty text.</summary>
-    /// <exception cref="FormatException">The formula can't be computed.</exception>
+    /// <exception cref="FormatException">Its brackets don't close.</exception>
     public static ExpressionNode? Parse(string? exp) => string.IsNullOrEmpty(exp) ? null : ParseNode(exp.Trim());
 
     private static ExpressionNode ParseNode(string exp)
     {
         int open = exp.IndexOf('(');
         ExpressionOperator type = open < 0 ? ExpressionOperator.Const : FindOpType(exp[..open].TrimEnd());
-        if (type == ExpressionOperator.Const)
-        {
-            return int.TryParse(exp, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)
-                ? new(type, []) { Number = number }
-                : new(type, []) { Variable = exp };
-        }
-
-        List<ExpressionNode> arguments = ParseArguments(exp, open);
-        int needed = type is ExpressionOperator.Div or ExpressionOperator.Mod or ExpressionOperator.Min or ExpressionOperator.Max ? 2 : 1;
-        if (arguments.Count < needed) throw new FormatException($"\"{exp}\" needs {needed} arguments");
-        return new(type, arguments);
+        if (type != ExpressionOperator.Const) return new(type, ParseArguments(exp, open));
+        // Nothing between two commas counts as 0, too.
+        bool isNumber = int.TryParse(exp, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number);
+        return isNumber || exp == "" ? new(number) : new(exp);
     }
 
     private static ExpressionOperator FindOpType(string name)
@@ -40,7 +35,7 @@ public static class ExpressionParser
     }
 
     /// <summary>What stands between the brackets, cut at the commas that lie in no brackets of their own.</summary>
-    private static List<ExpressionNode> ParseArguments(string exp, int open)
+    private static ExpressionNode[] ParseArguments(string exp, int open)
     {
         var arguments = new List<ExpressionNode>();
         int depth = 0, start = open + 1;
@@ -51,7 +46,7 @@ public static class ExpressionParser
             bool ends = depth == 0 || (depth == 1 && exp[i] == ',');
             if (!ends) continue;
             arguments.Add(ParseNode(exp[start..i].Trim()));
-            if (depth == 0) return arguments;
+            if (depth == 0) return [.. arguments];
             start = i + 1;
         }
         throw new FormatException($"\"{exp}\" lacks a closing bracket");

@@ -1,0 +1,19 @@
+namespace Game;
+
+/// <summary>What the names in a formula can stand for.</summary>
+public enum ExpressionParamType
+{
+    Hp_Current,
+    Hp_Max,
+    Dp_Current,
+    Spd_Current,
+    Target_Distance,
+    Target_Bullet_Distance,
+    Target_Number,
+    Hold_Time,
+    Is_Back,
+    Attr_Skill1EffectBonus,
+    Attr_Skill2EffectBonus,
+    Attr_Skill3EffectBonus,
+    Count,
+}
