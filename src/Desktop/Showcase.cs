@@ -25,6 +25,8 @@ internal sealed class Showcase : Behaviour
         SceneObject? map = Resources.Load<SceneObject>($"Prefab/Config/Environment/{name}_Scene_1");
         SceneObject template = map ?? Resources.Load<SceneObject>(name)
             ?? throw new ArgumentException($"There is neither a template nor a map named \"{name}\": write Prefab/Character/Blade, or Map1.");
+        // A map has its own ground, and water in it.
+        if (map != null) Scene.Find("Ground")?.Destroy();
         int count = Math.Max(1, options.Times.Count);
         for (int i = 0; i < count; i++)
         {

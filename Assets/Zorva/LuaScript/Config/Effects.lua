@@ -1,7 +1,7 @@
 -- What the effect lists in Prefab/Config show, by the name of the list: a battle loads these templates before it begins.
-local function role_effects(names)
+local function effects(folder, names)
   local prefabs = {}
-  for i, name in ipairs(names) do prefabs[i] = {name = "Prefab/Gfx/Character/" .. name .. ".prefab"} end
+  for i, name in ipairs(names) do prefabs[i] = {name = "Prefab/Gfx/" .. folder .. "/" .. name .. ".prefab"} end
   return prefabs
 end
 
@@ -9,11 +9,14 @@ return {
   effects = {
     {
       name = "_Common",
-      prefabs = role_effects {
+      prefabs = effects("Character", {
         "EF_CH_Common_Standby_02_0_Common", "EF_CH_Common_Standby_01_0_Common", "EF_CH_Common_Run_0_Common",
         "EF_CH_Common_Hit_01_01_0_Common", "EF_CH_Common_Hit_01_02_0_Common", "EF_CH_Common_Death_01_0_Common",
         "EF_CH_Star_Absorb_0_Common", "EF_CH_Common_StarBuff_0_Common",
-      },
+      }),
     },
+    {name = "Bullet_Common_Arrow", prefabs = effects("Bullet", {"Arrow_Fly", "Arrow_Explode"})},
+    {name = "Bullet_Common_Bomb", prefabs = effects("Bullet", {"Bomb_Fly", "Bomb_Explode"})},
+    {name = "Bullet_Common_Orb", prefabs = effects("Bullet", {"Orb_Fly", "Orb_Explode"})},
   },
 }
