@@ -83,6 +83,25 @@ public sealed class UdpTests : IDisposable
     }
 
     [Fact]
+    public void A_server_with_a_new_address_is_known_by_it()
+    {
+        Assert.SkipUnless(Socket.OSSupportsIPv6, "This machine has no IPv6.");
+        using var server = new Socket(AddressFamily.InterNetworkV6, SocketType.Dgram, ProtocolType.Udp);
+        server.Bind(new IPEndPoint(IPAddress.IPv6Loopback, 0));
+        var client = new NetUdp(1, "test");
+        Assert.Equal(NetRuntimeStateType.Success, client.ConnectTo("::1", ((IPEndPoint)server.LocalEndPoint!).Port));
+        Assert.Equal(NetRuntimeStateType.Success, client.Send([1, 2, 3], 2));
+        EndPoint from = new IPEndPoint(IPAddress.IPv6Any, 0);
+        byte[] datagram = new byte[10];
+        Assert.Equal(2, server.ReceiveFrom(datagram, ref from));
+        server.SendTo([4, 5, 6], from);
+        int length = 0;
+        Assert.Equal(NetRuntimeStateType.Success, client.Receive(datagram, ref length, 0, datagram.Length));
+        Assert.Equal((3, true), (length, client.IsFromServer()));
+        client.Close();
+    }
+
+    [Fact]
     public void What_cant_be_sent_is_refused_and_told()
     {
         using var log = new LogLines();
