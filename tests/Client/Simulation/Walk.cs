@@ -257,6 +257,7 @@ internal partial class Walk : IDisposable
         Battle.roles.Destroy();
         Battle.scene.Destroy();
         Close();
+        GameLogic.s_standAlone = false;
         Game.Battle.Begin();
     }
 

@@ -1,61 +1,81 @@
-using System;
+using System.Collections.Generic;
+using System.Linq;
 using Game;
 using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Whatever a role does on the first map, some things never happen.</summary>
+/// <summary>Whatever roles do on the first map, some things never happen.</summary>
 public class RoamTests
 {
-    private static readonly StateType[] s_beyondObstacles = [StateType.Curve, StateType.Shift, StateType.Fly, StateType.HighLand, StateType.Water, StateType.Hole];
-
-    [Theory]
-    [InlineData(1, false)]
-    [InlineData(2, true)]
-    [InlineData(3, true)]
-    public void A_role_is_never_inside_an_obstacle_nor_jumps_to_another_place_nor_loses_a_gate(int seed, bool isThrown)
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_role_is_never_inside_an_obstacle_nor_off_the_map_nor_jumps_to_another_place_nor_loses_a_gate(bool swims)
     {
-        using Walk walk = new(rules: match => (match.direct_in_water, match.drown_frame) = (seed % 2 == 0, -1));
-        Random random = new(seed);
-        RoleModel model = walk.Role.model;
-        walk.Role.AddTag(TagType.Climb);
-        int degrees = 0;
-        for (int frame = 0; frame < 4000; frame++)
+        using Crowd crowd = new(swims: swims);
+        Dictionary<Role, FixVec3> free = [];
+        for (int frame = 0; frame < 5000; frame++)
         {
-            if (frame % 40 == 0) degrees = random.Next(360);
-            if (isThrown && frame % 37 == 0 && !model.HasState(StateType.Hole)) Throw(walk.Role, random);
-            FixVec3 from = model.Coord;
-            bool wasFree = IsFree(model);
-            walk.Steer(degrees, 1);
-            if (!wasFree || !IsFree(model)) continue;
-
-            Assert.True(FixMath.Abs(model.Coord.x - from.x) < 1 && FixMath.Abs(model.Coord.z - from.z) < 1, "It jumped.");
-            Assert.Equal((0, 0, 0, 0), (model.EnableSkillCount, model.EnableFoodCount, model.EnableDeadCount, model.EnableReceiveLeftJoystickOperationCount));
-            PosInfo body = new(model.Coord.x, model.Coord.z, model.RealRadius - Fix.Ratio(1, 100));
-            foreach (CollideConfig_Fix obstacle in walk.Config.listCollides) Assert.False(walk.Battle.collision.CheckColCfg(body, obstacle), $"Inside {obstacle.cc.nameGO}.");
+            crowd.Wander();
+            foreach (Role role in crowd.Battle.roles.All())
+            {
+                FixVec3 at = role.model.Coord;
+                string who = $"Frame {crowd.Battle.logicFrame}: {role.name} at {at}";
+                Assert.True(CollisionUtil.CheckBorder(at, out _, out _), who + " is off the map.");
+                bool wasFree = free.Remove(role, out FixVec3 from);
+                if (!Crowd.IsFree(role)) continue;
+                free.Add(role, at);
+                if (wasFree) AssertSound(crowd, role, from, who);
+            }
         }
     }
 
-    private static bool IsFree(RoleModel model) => !Array.Exists(s_beyondObstacles, model.HasState);
-
-    private static void Throw(Role role, Random random)
+    private static void AssertSound(Crowd crowd, Role role, FixVec3 from, string who)
     {
-        if (random.Next(2) == 0)
+        RoleModel model = role.model;
+        Assert.True(model is { EnableMoveCount: 0, EnableReceiveLeftJoystickOperationCount: 0, EnableSkillCount: 0, EnableDeadCount: 0, EnableFoodCount: 0, EnableStarCount: 0 },
+            who + " can't do everything.");
+        PosInfo body = new(model.Coord.x, model.Coord.z, model.RealRadius - Fix.Ratio(1, 100));
+        foreach (CollideConfig_Fix obstacle in crowd.Config.listCollides)
         {
-            CurveMoveParam leap = MoveParamManager.GetCurveMoveParam();
-            leap.srcCoord = role.model.Coord;
-            leap.endCoord = role.model.Coord + new FixVec3(random.Next(9) - 4, 0, random.Next(9) - 4);
-            leap.Duration = 6;
-            leap.top = 1;
-            leap.isCaculateAimCoord = true;
-            role.model.StartCurve(leap);
-            return;
+            bool isBreaking = obstacle.cc.firmness > 0 && model.EnableDestroyCollider >= obstacle.cc.firmness;
+            if (!isBreaking) Assert.False(crowd.Battle.collision.CheckColCfg(body, obstacle), $"{who} is inside {obstacle.cc.nameGO}.");
         }
-        ShiftMoveParam dash = MoveParamManager.GetShiftMoveParam();
-        dash.roleTrigger = role;
-        dash.Duration = 6;
-        dash.speed = dash.initSpeed = Fix.Ratio(6, 10);
-        dash.stopCondType = (StopConditionType)random.Next(7);
-        role.model.StartShift(dash);
+        // Once in a while the test itself puts it elsewhere.
+        bool isPut = (crowd.Battle.logicFrame - 1 + role.id * 50) % 300 == 0;
+        Assert.True(isPut || FixMath.Distance(from, model.Coord) < 1, $"{who} came from {from}.");
+    }
+
+    [Fact]
+    public void The_same_steering_gives_the_same_battle_with_and_without_pictures()
+    {
+        using Crowd seen = new(views: true, swims: true), unseen = new(swims: true);
+        for (int frame = 0; frame < 1500; frame++)
+        {
+            seen.Wander();
+            seen.Render(1 / 30f);
+            unseen.Wander();
+            if (!seen.Battle.lockstep.hashes.SequenceEqual(unseen.Battle.lockstep.hashes)) Assert.Fail($"Frame {frame}:\n{State(seen)}\n{State(unseen)}");
+        }
+    }
+
+    private static string State(Walk walk)
+    {
+        walk.Battle.Enter();
+        return GameLogic.s_roles.GetHashString(new System.Text.StringBuilder()).ToString();
+    }
+
+    [Fact]
+    public void A_hundred_battles_leave_nothing_behind()
+    {
+        long after3 = 0;
+        for (int i = 0; i < 100; i++)
+        {
+            using (Crowd crowd = new())
+            {
+                for (int frame = 0; frame < 20; frame++) crowd.Wander();
+            }
+            if (i == 2) after3 = System.GC.GetTotalMemory(forceFullCollection: true);
+        }
+        Assert.InRange(System.GC.GetTotalMemory(forceFullCollection: true) - after3, long.MinValue, 1 << 20);
     }
 }

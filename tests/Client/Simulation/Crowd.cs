@@ -1,0 +1,77 @@
+using System;
+using System.Linq;
+using Game;
+
+namespace Zorva.Tests;
+
+/// <summary>
+/// Six roles of two teams that run about on the first map: some climb, some break things, one flattens grass, and now and
+/// then one is thrown or struck dead. Two crowds do the same.
+/// </summary>
+internal sealed class Crowd : Walk
+{
+    /// <summary>What takes a role out of its own hands, or to where obstacles don't count.</summary>
+    private static readonly StateType[] s_binding =
+        [StateType.Curve, StateType.Shift, StateType.HighLand, StateType.Hole, StateType.Water, StateType.Dead, StateType.Revive];
+
+    private readonly Random _random = new(1);
+
+    public Crowd(bool views = false, bool swims = false) : base(views: views, rules: match => match.direct_in_water = swims)
+    {
+        for (int i = 1; i < 6; i++) AddRole(team: i % 2);
+        foreach (Role role in Battle.roles.All())
+        {
+            if (role.id % 2 == 0) role.AddTag(TagType.Climb);
+            if (role.id % 3 == 0) role.model.EnableDestroyCollider = 1;
+            if (role.id == 5) role.model.StartSquash(30);
+            Scatter(role);
+        }
+    }
+
+    public static bool IsFree(Role role) => !s_binding.Any(role.model.HasState);
+
+    /// <summary>Runs a frame. Each role keeps its direction for a while, so that it gets somewhere, and then begins anew elsewhere.</summary>
+    public void Wander()
+    {
+        Battle.Enter();
+        foreach (Role role in Battle.roles.All())
+        {
+            int turn = Battle.logicFrame + role.id * 50;
+            if (turn % 40 == 0) Directions[role] = _random.Next(360);
+            if (turn % 300 == 0 && IsFree(role)) Scatter(role);
+            if (turn % 55 == 0 && !role.model.HasState(StateType.Hole)) Push(role);
+        }
+        Step();
+    }
+
+    private void Scatter(Role role)
+    {
+        PosInfo place = new(0, 0, Fix.Ratio(1, 2));
+        do (place.x, place.z) = (_random.Next(1, 39), _random.Next(1, 39));
+        while (!Battle.collision.IsPosLegal(place, aboveCol: false));
+        Place(role, place.x, place.z);
+        Directions[role] = _random.Next(360);
+    }
+
+    private void Push(Role role)
+    {
+        switch (_random.Next(10))
+        {
+            case 0:
+                role.AddHP(-5000, null);
+                break;
+            case < 5:
+                ShiftMoveParam dash = MoveParamManager.GetShiftMoveParam();
+                (dash.roleTrigger, dash.Duration, dash.stopCondType) = (role, _random.Next(3, 12), (StopConditionType)_random.Next(7));
+                dash.speed = dash.initSpeed = Fix.Ratio(_random.Next(-60, 60), 100);
+                role.model.StartShift(dash);
+                break;
+            default:
+                CurveMoveParam leap = MoveParamManager.GetCurveMoveParam();
+                (leap.srcCoord, leap.Duration, leap.top, leap.isCaculateAimCoord) = (role.model.Coord, _random.Next(4, 14), 1, true);
+                leap.endCoord = role.model.Coord + new FixVec3(_random.Next(-5, 6), 0, _random.Next(-5, 6));
+                role.model.StartCurve(leap);
+                break;
+        }
+    }
+}
