@@ -16,8 +16,9 @@ public abstract class MatchFilter : BaseFilter
     public sealed override void Filter(FilterMeta fm, ObjectDictionary? cxt, Role? triggerRole, List<Role> targets)
     {
         int kept = 0;
-        foreach (Role role in targets)
+        for (int i = 0; i < targets.Count; i++)
         {
+            Role role = targets[i];
             if (role.model.Alive && (fm.valid.Count == 0 || MatchesAny(role, fm.valid, triggerRole)) && !MatchesAny(role, fm.invalid, triggerRole))
                 targets[kept++] = role;
         }
