@@ -21,8 +21,8 @@ internal sealed partial class ConfigScripts : IDisposable
 
         (Action<string>? errorOutput, Func<string, byte[]?>? loader) = (LuaState.ErrorOutput, LuaState.Loader);
         // Below the first line is the way to it.
-        LuaState.ErrorOutput = error => _error = error.Split('\n')[0];
-        LuaState.Loader = module => File.ReadAllBytes($"{projectFolder}/{PathOf(module)}");
+        LuaState.ErrorOutput = error => _error = error.Split('\n')[0].TrimEnd(':');
+        LuaState.Loader = module => PathOf(module) is var path && File.Exists($"{projectFolder}/{path}") ? File.ReadAllBytes($"{projectFolder}/{path}") : null;
         _scripts = new LuaState();
         _scripts.Load("require 'Config.Tables'"u8, nameof(ConfigScripts)).Call();
         (LuaState.ErrorOutput, LuaState.Loader) = (errorOutput, loader);

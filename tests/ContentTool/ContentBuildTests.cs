@@ -111,6 +111,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("Prefab/Box.prefab", "tag Box\nMeshRenderer\n  SharedMaterials Art/Wod.mat", "Assets/Zorva/Prefab/Box.prefab:3: there is no Material named \"Art/Wod.mat\"")]
     [InlineData("LuaScript/Menu/Main.lua", "local a = 1\nlocal = 2", "Assets/Zorva/LuaScript/Menu/Main.lua:2: '<name>' expected near '='")]
     [InlineData("LuaScript/Config/Tables.lua", "zorva_cfg = { jedimode_cfg = { { id = 1, poison_speed = 'fast' } } }", "zorva_cfg.jedimode_cfg[id 1].poison_speed: must be a number, not \"fast\"")]
+    [InlineData("LuaScript/Config/Tables.lua", "require 'Config.Roles.Mgae'", "Assets/Zorva/LuaScript/Config/Tables.lua:1: module 'Config.Roles.Mgae' not found")]
     [InlineData("LuaScript/Config/Tables.lua", "local Pieces = {}\nPieces.enmies()", "Assets/Zorva/LuaScript/Config/Tables.lua:2: attempt to call field 'enmies' (a nil value)")]
     [InlineData("Resources/Version/Release_Android_ResVersion.txt", "one", "Assets/Zorva/Resources/Version/Release_Android_ResVersion.txt must hold the version of the content, such as 1.0.0")]
     public void A_wrong_source_is_told_with_its_line_and_nothing_is_written(string name, string text, string message)

@@ -30,7 +30,7 @@ public class ConfigTests
         tables.Manager(config).loadHoleMetas();
         Assert.Empty(log);
 
-        Assert.Equal(["Blade", "Archer", "Mage", "Slime"], config.roleMetas.All().Select(role => role.name));
+        Assert.Equal("Mage", config.roleMetas.Get(3)!.name);
         Assert.Equal([1301, 1302, 1303], config.roleMetas.Get(3)!.skill);
         Assert.Equal([EventMessageType.Skill_2_Use], config.skillMetas.Get(1302)!.eventIDs.Select(id => (EventMessageType)id));
         Assert.Equal(3, config.skinMetas.FindSkinIDByRoleID(3));

@@ -73,7 +73,11 @@ end
 for _, name in ipairs(files) do
   local file = require("Config." .. name)
   local place = "Config/" .. name:gsub("%.", "/") .. ".lua"
-  if file.role then join_role(file) end
+  if type(file) ~= "table" then error(place .. ": needs a \"return\" before its parts", 0) end
+  if file.role then
+    if not file.skin then error(place .. ": a role needs a skin", 0) end
+    join_role(file)
+  end
   local way = number({ skills = file.skills, passives = file.passives }, {})
   if way then error(place .. ": " .. way:sub(2) .. ": holds itself", 0) end
   -- Tools draw their skill from these; the game wants them on every item.
