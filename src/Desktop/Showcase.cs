@@ -25,8 +25,7 @@ internal sealed class Showcase : Behaviour
         SceneObject? map = Resources.Load<SceneObject>($"Prefab/Config/Environment/{name}_Scene_1");
         SceneObject template = map ?? Resources.Load<SceneObject>(name)
             ?? throw new ArgumentException($"There is neither a template nor a map named \"{name}\": write Prefab/Character/Blade, or Map1.");
-        // A map has its own ground, and water in it.
-        if (map != null) Scene.Find("Ground")?.Destroy();
+        if (map != null) ShowAll();
         int count = Math.Max(1, options.Times.Count);
         for (int i = 0; i < count; i++)
         {
@@ -39,6 +38,15 @@ internal sealed class Showcase : Behaviour
             showcase.Begin(options.State);
             if (i < options.Times.Count) showcase.Halt(options.Times[i]);
         }
+    }
+
+    /// <summary>A map is larger than what a battle shows of it, and has a ground of its own.</summary>
+    private static void ShowAll()
+    {
+        Scene.Find("Ground")!.Active = false;
+        Camera camera = Scene.FindTag("MainCamera")!.Get<Camera>()!;
+        camera.Transform.Position *= 3.5f;
+        camera.Far *= 3.5f;
     }
 
     private static Vector3 MiddleOf(SceneObject map)
