@@ -8,6 +8,18 @@ public static class MoveParamManager
     public static ShiftMoveParam GetShiftMoveParam() => (ShiftMoveParam)Cleared(MoveEffectType.Shift);
     public static CurveMoveParam GetCurveMoveParam() => (CurveMoveParam)Cleared(MoveEffectType.Curve);
 
+    /// <summary>The same, with what every flight needs.</summary>
+    public static CurveMoveParam GetCurveMoveParam(CurveLineType lineType, FixVec3 srcCoord, FixVec3 endCoord, int duration, AfterAction? callback)
+    {
+        CurveMoveParam param = GetCurveMoveParam();
+        param.lineType = lineType;
+        param.srcCoord = srcCoord;
+        param.endCoord = endCoord;
+        param.Duration = duration;
+        param.callback = callback;
+        return param;
+    }
+
     private static MoveParam Cleared(MoveEffectType type)
     {
         MoveParam param = s_moveParams[(int)type];

@@ -29,7 +29,12 @@ public abstract partial class WorldObjectCollision
     }
 
     /// <summary>Slides along the side that it meets; straight at it the dash stops.</summary>
-    public void Trace(WorldObjectStateShift shift)
+    public void Trace(WorldObjectStateShift shift) => Turn(shift, slides: true);
+
+    /// <summary>Comes back off each side that it meets.</summary>
+    public void Bounce(WorldObjectStateShift shift) => Turn(shift, slides: false);
+
+    private void Turn(WorldObjectStateShift shift, bool slides)
     {
         _bounceSrc = model.coord;
         _bounceAim = model.nextCoord;
@@ -40,12 +45,13 @@ public abstract partial class WorldObjectCollision
             FixVec3 hit = FixVec3.Zero, normal = FixVec3.Zero;
             if (!manager.CalLineInterSection(tempLI, cols, ref hit, ref normal))
             {
-                EndDash(shift, _bounceAim, way, "Trace", "trace");
+                EndDash(shift, _bounceAim, way, slides);
                 return;
             }
-            if (pass > 0 || !Slide(hit, normal, ref way))
+            if (!slides) Mirror(hit, normal, ref way);
+            else if (pass > 0 || !Slide(hit, normal, ref way))
             {
-                EndDash(shift, hit, way, "Trace", "trace");
+                EndDash(shift, hit, way, slides);
                 return;
             }
             _bounceSrc = hit;
@@ -84,27 +90,6 @@ public abstract partial class WorldObjectCollision
         return true;
     }
 
-    /// <summary>Comes back off each side that it meets.</summary>
-    public void Bounce(WorldObjectStateShift shift)
-    {
-        _bounceSrc = model.coord;
-        _bounceAim = model.nextCoord;
-        FixVec3 way = FixVec3.Zero;
-        for (int pass = 0; pass < Passes; pass++)
-        {
-            if (ColsAtAim() is not { } cols) continue;
-            FixVec3 hit = FixVec3.Zero, normal = FixVec3.Zero;
-            if (!manager.CalLineInterSection(tempLI, cols, ref hit, ref normal))
-            {
-                EndDash(shift, _bounceAim, way, "Bounce", "bounce");
-                return;
-            }
-            Mirror(hit, normal, ref way);
-            _bounceSrc = hit;
-        }
-        model.nextCoord = model.coord;
-    }
-
     private void Mirror(FixVec3 hit, FixVec3 normal, ref FixVec3 way)
     {
         FixVec3 delta = _bounceAim - _bounceSrc;
@@ -128,13 +113,14 @@ public abstract partial class WorldObjectCollision
     // The share of the way that lies behind the hit.
     private Fix Rest(FixVec3 hit) => (FixMath.Abs(hit.x - _bounceAim.x) + FixMath.Abs(hit.z - _bounceAim.z)) / tempLI.dis;
 
-    private void EndDash(WorldObjectStateShift shift, FixVec3 end, FixVec3 way, string name, string verb)
+    private void EndDash(WorldObjectStateShift shift, FixVec3 end, FixVec3 way, bool slides)
     {
         model.SetNextCoordXZ(end.x, end.z);
         shift.Redirect(way);
         if (!GameLog.s_logEnable || !GameLog.IsLog(GameLogType.Skill_StateShiftCollision)) return;
+        string what = slides ? "Trace: Shift collision collide, to trace!" : "Bounce: Shift collision collide, to bounce!";
         GameUtil.LogInfo(
-            $"WorldObjectCollision.{name}: Shift collision collide, to {verb}! Frame: {shift.frame}, Type: {owner.Type}, ID: {owner.id}, " +
-            $"Name: {owner.name}, New shift atom speed: {shift.atomSpeed}", GameUtil.CHANNEL_SKILL, true);
+            $"WorldObjectCollision.{what} Frame: {shift.frame}, Type: {owner.Type}, ID: {owner.id}, Name: {owner.name}, " +
+            $"New shift atom speed: {shift.atomSpeed}", GameUtil.CHANNEL_SKILL, true);
     }
 }

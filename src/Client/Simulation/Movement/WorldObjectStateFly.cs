@@ -53,12 +53,8 @@ public class WorldObjectStateFly : WorldObjectState
 
     public virtual void startTakeOff()
     {
-        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
-        param.lineType = CurveLineType.None;
-        param.srcCoord = model.coord;
-        param.endCoord = new(model.coord.x, meta.top, model.coord.z);
-        param.Duration = getTakeOffFrame();
-        param.callback = _cbStartTakeOff;
+        FixVec3 from = model.coord;
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam(CurveLineType.None, from, new(from.x, meta.top, from.z), getTakeOffFrame(), _cbStartTakeOff);
         if (model.StartCurve(param)) model.collision?.ClearGrass();
     }
 
@@ -73,13 +69,8 @@ public class WorldObjectStateFly : WorldObjectState
         Fix y = 0;
         callbackType = LandingPlace.On(callbackTer, model.meta.height, ref y);
 
-        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
-        param.lineType = CurveLineType.Flop;
-        param.srcCoord = from;
-        param.endCoord = new(x, y, z);
-        param.Duration = frameEndLanding;
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam(CurveLineType.Flop, from, new(x, y, z), frameEndLanding, _cbStartLanding);
         param.isFog = true;
-        param.callback = _cbStartLanding;
         if (model.StartCurve(param)) model.Landing();
     }
 

@@ -104,12 +104,8 @@ public partial class RoleModel
         }
         GameLogic.s_collision.GetNearSidePos(column, row, out Fix x, out Fix z);
 
-        CurveMoveParam leap = MoveParamManager.GetCurveMoveParam();
+        CurveMoveParam leap = MoveParamManager.GetCurveMoveParam(CurveLineType.None, coord, new(x, 0, z), GameConst.logicFramesPerSecond, null);
         leap.animEffectType = AnimationEffectType.Jump;
-        leap.lineType = CurveLineType.None;
-        leap.srcCoord = coord;
-        leap.endCoord = new(x, 0, z);
-        leap.Duration = GameConst.logicFramesPerSecond;
         leap.top = 1;
         leap.isTop = true;
         leap.isHorizon = true;

@@ -1,80 +1,63 @@
 namespace Game;
 
-// Ground that an object is in from edge to edge. Each action answers true when the object has come into it: then nothing
-// else is looked for in this frame. Whoever walks from one area right into the next stays in the first.
+/// <summary>Ground that an object is in from edge to edge. Whoever walks from one area right into the next stays in the first.</summary>
+public abstract class CollisionAreaAction<TArea> : CollisionAction where TArea : BaseConfig_Fix
+{
+    /// <returns>True when it has come into it: then nothing else is looked for in this frame.</returns>
+    protected bool CheckEnter(StateType type, TArea? area)
+    {
+        if (model.HasState(type))
+        {
+            if (area == null) Exit();
+            return false;
+        }
+        if (area == null) return false;
+        collision.ClearGrass();
+        Enter(area);
+        return true;
+    }
 
-public sealed class CollisionBridgeAction : CollisionAction
+    protected abstract void Enter(TArea area);
+    protected abstract void Exit();
+}
+
+public sealed class CollisionBridgeAction : CollisionAreaAction<CollideConfig_Fix>
 {
     /// <summary>The map has any.</summary>
     public bool bNeedCheckBridge;
 
-    public bool CheckEnterBridge(CollideConfig_Fix? cc)
-    {
-        if (model.GetBridgeState() is { } state)
-        {
-            if (cc == null) model.ExitBridge(state.body);
-            return false;
-        }
-        if (cc == null) return false;
-        collision.ClearGrass();
-        model.EnterBridge(cc);
-        return true;
-    }
+    public bool CheckEnterBridge(CollideConfig_Fix? cc) => CheckEnter(StateType.Bridge, cc);
+    protected override void Enter(CollideConfig_Fix area) => model.EnterBridge(area);
+    protected override void Exit() => model.ExitBridge(model.GetBridgeState()?.body);
 }
 
-public sealed class CollisionClimbAction : CollisionAction
+public sealed class CollisionClimbAction : CollisionAreaAction<ClimbConfig_Fix>
 {
     /// <summary>The map has any.</summary>
     public bool bNeedCheckClimb;
 
-    public bool CheckEnterClimb(ClimbConfig_Fix? cc)
-    {
-        if (model.GetClimbState() is { } state)
-        {
-            if (cc == null) model.ExitClimb(state.body);
-            return false;
-        }
-        if (cc == null) return false;
-        collision.ClearGrass();
-        model.EnterClimb(cc);
-        return true;
-    }
+    public bool CheckEnterClimb(ClimbConfig_Fix? cc) => CheckEnter(StateType.Climb, cc);
+    protected override void Enter(ClimbConfig_Fix area) => model.EnterClimb(area);
+    protected override void Exit() => model.ExitClimb(model.GetClimbState()?.body);
 }
 
-public sealed class CollisionDiveAction : CollisionAction
+public sealed class CollisionDiveAction : CollisionAreaAction<DiveConfig_Fix>
 {
     /// <summary>The map has any.</summary>
     public bool bNeedCheckDive;
 
-    public bool CheckEnterDive(DiveConfig_Fix? dc)
-    {
-        if (model.GetDiveState() is { } state)
-        {
-            if (dc == null) model.ExitDive(state.body);
-            return false;
-        }
-        if (dc == null) return false;
-        collision.ClearGrass();
-        model.EnterDive(dc);
-        return true;
-    }
+    public bool CheckEnterDive(DiveConfig_Fix? dc) => CheckEnter(StateType.Dive, dc);
+    protected override void Enter(DiveConfig_Fix area) => model.EnterDive(area);
+    protected override void Exit() => model.ExitDive(model.GetDiveState()?.body);
 }
 
-public sealed class CollisionVictoryAction : CollisionAction
+public sealed class CollisionVictoryAction : CollisionAreaAction<VictoryConfig_Fix>
 {
     /// <summary>The map has any.</summary>
     public bool bNeedCheckVictory;
 
-    public bool CheckEnterVictory(VictoryConfig_Fix? vc)
-    {
-        if (model.GetVictoryState() is { } state)
-        {
-            if (vc == null) model.ExitVictory(state.body);
-            return false;
-        }
-        if (vc == null) return false;
-        collision.ClearGrass();
-        model.EnterVictory(vc);
-        return true;
-    }
+    /// <summary>The home of another team is ground like any other.</summary>
+    public bool CheckEnterVictory(VictoryConfig_Fix? vc) => CheckEnter(StateType.Victory, vc?.vc.teamID == model.TeamID ? vc : null);
+    protected override void Enter(VictoryConfig_Fix area) => model.EnterVictory(area);
+    protected override void Exit() => model.ExitVictory(model.GetVictoryState()?.body);
 }

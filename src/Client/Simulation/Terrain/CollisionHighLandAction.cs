@@ -78,14 +78,9 @@ public sealed class CollisionHighLandAction : CollisionAction
 
     public void enterHighLand(FixVec3 srcPos, FixVec3 aimPos, CollideConfig_Fix col)
     {
-        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam(CurveLineType.Bloom, srcPos, aimPos, 10, _cbEnterHighLand);
         param.animEffectType = AnimationEffectType.Jump;
-        param.lineType = CurveLineType.Bloom;
-        param.srcCoord = srcPos;
-        param.endCoord = aimPos;
-        param.Duration = 10;
         param.isFog = true;
-        param.callback = _cbEnterHighLand;
         if (!model.StartCurve(param)) return;
         _callbackCol = col;
         collision.ClearGrass();

@@ -62,29 +62,20 @@ public class CollisionHoleAction : CollisionAction
 
     public virtual void beginEnterHole(FixVec3 srcPos, FixVec3 aimPos)
     {
-        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam(CurveLineType.Cave, srcPos, aimPos, 8, _afterEnterHole);
         param.animEffectType = AnimationEffectType.Jump;
-        param.lineType = CurveLineType.Cave;
-        param.srcCoord = srcPos;
-        param.endCoord = aimPos;
-        param.Duration = 8;
         param.isFacedown = true;
         param.isIgnoreResetRotation = true;
-        param.callback = _afterEnterHole;
         if (model.StartCurve(param)) collision.ClearGrass();
     }
 
     /// <summary>From the mouth down.</summary>
     public virtual void afterEnterHole()
     {
-        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
-        param.lineType = CurveLineType.None;
-        param.srcCoord = _aimPos;
-        param.endCoord = new(_aimPos.x, -model.meta.height * LogicConst.g_holeBiliY, _aimPos.z);
-        param.Duration = 4;
+        FixVec3 bottom = new(_aimPos.x, -model.meta.height * LogicConst.g_holeBiliY, _aimPos.z);
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam(CurveLineType.None, _aimPos, bottom, 4, _cbAfterEnterHole);
         param.isHoleDown = true;
         param.isFacedown = true;
-        param.callback = _cbAfterEnterHole;
         model.StartCurve(param);
     }
 

@@ -27,18 +27,14 @@ public sealed class CollisionWaterAction : CollisionAction
 
         // The shore has already held it back, so what counts is where it wanted to be.
         FixVec3 aim = collision.wantedCoord;
-        if (bDirectInWater && manager.GetPosTerrain(aim.x, aim.z, false) is { type: AreaTerrainType.Water, body: { } water }) enterWater(model.coord, aim, water);
+        if (bDirectInWater && manager.GetPosTerrain(aim.x, aim.z, false) is { type: AreaTerrainType.Water, body: { } water })
+            enterWater(model.coord, aim, water);
         return true;
     }
 
     public void enterWater(FixVec3 srcPos, FixVec3 aimPos, CollideConfig_Fix col)
     {
-        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
-        param.lineType = CurveLineType.Flop;
-        param.srcCoord = srcPos;
-        param.endCoord = aimPos;
-        param.Duration = 10;
-        param.callback = _cbEnterWater;
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam(CurveLineType.Flop, srcPos, aimPos, 10, _cbEnterWater);
         if (!model.StartCurve(param)) return;
         _callbackCol = col;
         collision.ClearGrass();

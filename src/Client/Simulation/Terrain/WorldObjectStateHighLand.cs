@@ -70,15 +70,10 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
         WorldObjectStateShift? shift = model.GetShiftState();
         shift?.Complete();
 
-        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam(CurveLineType.Flop, srcPos, aimPos, 6, _cbExitHighLand);
         if (shift != null) param.animEffectType = AnimationEffectType.HitBack;
-        param.lineType = CurveLineType.Flop;
-        param.srcCoord = srcPos;
-        param.endCoord = aimPos;
-        param.Duration = 6;
         param.isDown = true;
         param.isFog = true;
-        param.callback = _cbExitHighLand;
         model.StartCurve(param);
     }
 

@@ -146,12 +146,8 @@ public class WorldObjectStateHole : WorldObjectState
         FixVec3 from = new(mouth.x, 0 - model.meta.height, mouth.z);
         model.owner.ChangePos(from);
 
-        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
-        param.lineType = CurveLineType.Bloom;
-        param.srcCoord = from;
-        param.endCoord = new(mouth.x + facing.x * away / length, 0, mouth.z + facing.z * away / length);
-        param.Duration = 10;
-        param.callback = _cbExitHole;
+        FixVec3 rim = new(mouth.x + facing.x * away / length, 0, mouth.z + facing.z * away / length);
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam(CurveLineType.Bloom, from, rim, 10, _cbExitHole);
         if (model.StartCurve(param)) model.ExitHole(exit);
     }
 

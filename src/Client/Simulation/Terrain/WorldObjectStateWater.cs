@@ -132,14 +132,9 @@ public class WorldObjectStateWater : WorldObjectStateCollision
 
     public void exitWater(FixVec3 srcPos, FixVec3 aimPos, CollideConfig_Fix col)
     {
-        CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam(CurveLineType.Bloom, srcPos, aimPos, 10, _cbExitWater);
         param.animEffectType = AnimationEffectType.Jump;
-        param.lineType = CurveLineType.Bloom;
-        param.srcCoord = srcPos;
-        param.endCoord = aimPos;
-        param.Duration = 10;
         param.top = LogicConst.g_jumpTop;
-        param.callback = _cbExitWater;
         if (model.StartCurve(param)) model.ExitWater(col);
     }
 

@@ -80,15 +80,21 @@ public class ForcedMoveTests
                 Assert.True(model.StartShift(Dash(stroll, 4, 0.5, () =>
                 {
                     told.Add("dash");
-                    Assert.True(model.StartShift(Dash(stroll, 2, 0.5, () => told.Add("second dash"))));
+                    Assert.True(model.StartShift(Dash(stroll, 2, 0.5, () =>
+                    {
+                        told.Add("second dash");
+                        Assert.True(model.StartCurve(Jump(stroll, 7, 8, 4, () => told.Add("last jump"))));
+                        Assert.False(model.HasState(StateType.Shift));
+                    })));
                 })));
             })));
         }));
         stroll.Until(StateType.Shift, atMost: 12);
         Assert.False(model.HasState(StateType.Curve));
         stroll.Until(StateType.Shift, isIn: false, atMost: 12);
-        Assert.Equal(["jump", "second jump", "dash", "second dash"], told);
-        stroll.AssertAt(7, 6);
+        stroll.Until(StateType.Curve, isIn: false, atMost: 12);
+        Assert.Equal(["jump", "second jump", "dash", "second dash", "last jump"], told);
+        stroll.AssertAt(7, 8);
         stroll.AssertFree();
     }
 

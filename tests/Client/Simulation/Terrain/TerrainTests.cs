@@ -247,6 +247,17 @@ public class TerrainTests
     }
 
     [Fact]
+    public void The_home_of_another_team_is_ground_like_any_other()
+    {
+        using Stroll stroll = new(_map);
+        CollisionVictoryAction homes = stroll.Model.collision!.cvAction!;
+        Assert.False(homes.CheckEnterVictory(new(new VictoryConfig { teamID = 1 })));
+        Assert.True(homes.CheckEnterVictory(new(new VictoryConfig { teamID = 0 })));
+        Assert.False(homes.CheckEnterVictory(null));
+        Assert.False(stroll.Model.HasState(StateType.Victory));
+    }
+
+    [Fact]
     public void Crates_break_for_a_strong_role_and_are_open_for_all()
     {
         CollideConfig crate = TestMap.Box(800, 500, 50, 200);
