@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using System.Linq;
 using com.quorvanel.zorva.protocol.game;
 using Game;
@@ -28,6 +29,18 @@ public sealed class ActionTests
         _table.Hear(EventMessageType.RoleMoveDirChanged);
         _table[2].model.EnableReceiveLeftJoystickOperation = false;
         _table.Receive(2, Table.Action(ActionType.Move, 90));
+        _table.Frame();
+        Assert.Empty(_table.Heard);
+    }
+
+    [Fact]
+    public void An_action_that_fails_is_not_tried_again_in_every_frame()
+    {
+        GameMain.s_eventManager.AddEventListener(EventMessageType.RoleMoveDirChanged, _ => throw new KeyNotFoundException(), true);
+        _table.Receive(1, Table.Action(ActionType.Move, 45));
+        Assert.Throws<KeyNotFoundException>(() => _table.Frame());
+        GameMain.s_eventManager.Init();
+        _table.Hear(EventMessageType.RoleMoveDirChanged);
         _table.Frame();
         Assert.Empty(_table.Heard);
     }

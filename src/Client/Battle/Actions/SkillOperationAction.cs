@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public abstract class SkillOperationAction(ActionType type) : UserAction(type)
 {
-    private const int Phases = 4;
+    internal const int Phases = 4;
 
     // The types of a slot follow each other, phase by phase; so do its events.
     internal readonly int Slot = (type - ActionType.Skill1Start) / Phases;

@@ -111,7 +111,7 @@ public sealed class EventManagerTests
         object? before = lua.Load(Encoding.UTF8.GetBytes("""
             local bus, heard = ...
             local function hear(context)
-                heard:Add("bite of " .. context:GetValue("RoleID"))
+                heard:Add("bite of " .. context.RoleID)
                 local own = QVEngine.LuaType.ObjectDictionary()
                 own:SetValue("RoleID", 8)
                 bus:Send(9002, own)

@@ -18,7 +18,7 @@ public static partial class EventHandler
         table[(int)ActionType.Revive] = _ => Queue(ActionFactory.CreateReviveAction(GameLogic.s_roles.playerId));
         table[(int)ActionType.Climb] = ClimbHandler;
         table[(int)ActionType.Dive] = DiveHandler;
-        for (ActionType type = ActionType.Skill1Start; type < ActionType.Count; type += 4)
+        for (ActionType type = ActionType.Skill1Start; type < ActionType.Count; type += SkillOperationAction.Phases)
         {
             table[(int)type] = data => RequestSkill(data, ActionFactory.CreateSkillStartAction, GameLogType.Skill_SendSkillStart, "Start");
             table[(int)type + 1] = data => RequestSkill(data, ActionFactory.CreateSkillProcessAction, GameLogType.Skill_SendSkillProcess, "Process");

@@ -85,7 +85,7 @@ public static partial class EventHandler
     /// <param name="first">The request as skill 1 makes it.</param>
     private static void Request(ActionType first, int slot, RoleOp op, int holdTime)
     {
-        s_request.SetInt(EventKey.ActionType, (int)first + slot * (ActionType.Skill2Start - ActionType.Skill1Start));
+        s_request.SetInt(EventKey.ActionType, (int)first + slot * SkillOperationAction.Phases);
         s_request.SetEnum(EventKey.SkillOpJSType, op.meta.typeJoystick);
         s_request.SetInt(EventKey.SkillDir, op.GetDirAngle());
         s_request.SetInt(EventKey.SkillDirLen, op.GetDirLength());
