@@ -58,6 +58,9 @@ public class RoleView : WorldObjectView
     public virtual void PlayImmediately(RoleAnimCommonType type, float normalize, float speed) { }
     public virtual void PlayImmediately(string name, float normalize, float speed) { }
 
+    /// <summary>The animation of a skill, at once or only with the effects that hang on it.</summary>
+    public virtual void PlaySkill(string value, bool animPlay, float normalize, float speed) { }
+
     public virtual void SetTopStarVisible(bool enable) { }
     public virtual void SetTopStarRotation(float rotateY) { }
     public virtual void SetTopStarScale(float scale) { }

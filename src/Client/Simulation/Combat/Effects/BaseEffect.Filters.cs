@@ -1,0 +1,82 @@
+using System.Text;
+
+namespace Game;
+
+// Who of those in reach is hit. The order of the targets and each random draw count for all clients.
+public abstract partial class BaseEffect
+{
+    protected void Filters()
+    {
+        LogTargets("Before");
+        filterByCondition();
+        filterByDefault();
+        filterByAttackType();
+        filterByPR();
+        LogTargets("After");
+    }
+
+    private void filterByCondition()
+    {
+        foreach (FilterMeta filter in MetaEffect.filters) GameMain.s_filters.DoFilter(filter, Context, TriggerRole, Targets);
+    }
+
+    private void filterByDefault()
+    {
+        for (int i = Targets.Count - 1; i >= 0; i--)
+        {
+            if (!IsReached(Targets[i])) Targets.RemoveAt(i);
+        }
+    }
+
+    private bool IsReached(Role role)
+    {
+        RoleModel model = role.model;
+        if (!model.Alive) return false;
+        // Whoever flies from a bounce is out of everybody's reach, except that of the one who threw it.
+        if ((model.EnableUnEffect || model.EnableInvincible) && role != TriggerRole) return model.triggerBounceRole == TriggerRole;
+        if (model.terrainInfo.type == AreaTerrainType.HighLand != (TriggerRole.model.terrainInfo.type == AreaTerrainType.HighLand)) return false;
+        return !model.HasState(StateType.Hole);
+    }
+
+    /// <summary>Leaves the one whom the action prefers.</summary>
+    private void filterByAttackType()
+    {
+        if (!MetaEffect.isSingle || MetaAction.lockingRange <= 0) return;
+        Selector.Source(Targets, true);
+        Selector.MaxRange(TriggerRole.model.coord, MetaAction.lockingRange);
+        Selector.Favorite(TriggerRole, MetaAction.favorite, false);
+        Selector.Visiable();
+        Selector.GetSelectedTo(Targets);
+    }
+
+    private void filterByPR()
+    {
+        if (MetaEffect.pr == -1) return;
+        for (int i = Targets.Count - 1; i >= 0; i--)
+        {
+            int roll = MathUtil.Random(0, 100, RandomType.Skill_BaseEffect_FilterByPR, WorldObjectType.Role, TriggerRole.id);
+            if (roll >= MetaEffect.pr) Targets.RemoveAt(i);
+        }
+    }
+
+    private void LogTargets(string when)
+    {
+        if (!GameLog.s_logEnable || !GameLog.IsLogSkill(GameLogType.Skill_ActionEffectTarget, TriggerRole.id)) return;
+        var text = new StringBuilder();
+        foreach (Role role in Targets) text.Append("[id:").Append(role.id).Append(", name:").Append(role.name).Append(']');
+        GameUtil.LogInfo(
+            $"BaseEffect.Filters: {when}: Trigger Role id: {TriggerRole.id}, Trigger Role name: {TriggerRole.name}, Action id: {actionID}, " +
+            $"Effect type: {Type}, Targets count: {Targets.Count}, Targets: {text}, Logic frame: {GameLogic.s_logicFrame}", GameUtil.CHANNEL_SKILL, true);
+    }
+
+    /// <param name="target">Who has just been hit; nobody at the start.</param>
+    private void LogEffect(int exeFrame, Role? target)
+    {
+        if (!GameLog.s_logEnable || !GameLog.IsLogSkill(GameLogType.Skill_ActionEffect, TriggerRole.id)) return;
+        string whom = target == null ? $"Targets count: {Targets.Count}" : $"Target Role id: {target.id}, Target Role name: {target.name}";
+        GameUtil.LogInfo(
+            $"BaseEffect.DoEffect: Trigger Role id: {TriggerRole.id}, Trigger Role name: {TriggerRole.name}, Action id: {actionID}, " +
+            $"Effect type: {Type}, Effect id: {MetaEffect.id}, Effect name: {MetaEffect.name}, Frame: {exeFrame}, {whom}, " +
+            $"Logic frame: {GameLogic.s_logicFrame}", GameUtil.CHANNEL_SKILL, true);
+    }
+}

@@ -1,0 +1,9 @@
+namespace Game;
+
+/// <summary>Gives or takes energy.</summary>
+public sealed class EnergyEffect : BaseEffect
+{
+    public EnergyEffect() => Type = EffectType.EnergyEffect;
+
+    public new EnergyEffectMeta MetaEffect => (EnergyEffectMeta)base.MetaEffect;
+}
