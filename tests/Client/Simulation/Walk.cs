@@ -20,7 +20,9 @@ internal partial class Walk : IDisposable
 {
     private static readonly Lazy<GameConfig> s_tables = new(LoadTables);
 
+    // What the players do in the next frame.
     private readonly List<FightPlayerAction> _actions = [];
+    private readonly Dictionary<Role, List<FightAction>> _actionsOf = [];
     private readonly Dictionary<Role, List<string>> _routes = [];
 
     /// <param name="map">One of the game's own.</param>
@@ -36,10 +38,11 @@ internal partial class Walk : IDisposable
     }
 
     /// <param name="map">Built by the test.</param>
-    public Walk(TestMap map, Action<MatchMeta>? rules = null)
+    /// <param name="isEmpty">Without the first role.</param>
+    public Walk(TestMap map, Action<MatchMeta>? rules = null, bool isEmpty = false)
     {
         Battle = Begin(map.Config, views: false);
-        SetUp(rules);
+        SetUp(rules, isEmpty);
     }
 
     public Battle Battle { get; }
@@ -70,7 +73,7 @@ internal partial class Walk : IDisposable
         return battle;
     }
 
-    private void SetUp(Action<MatchMeta>? rules)
+    private void SetUp(Action<MatchMeta>? rules, bool isEmpty = false)
     {
         GameLogic.s_standAlone = true;
         Battle.match.matchMeta = Copy(Config.matchMetas.Get(1)!);
@@ -81,7 +84,7 @@ internal partial class Walk : IDisposable
         LoadFiles(files);
         Battle.scene.Init();
         Battle.collision.bl = Resources.Load<SceneObject>("Prefab/Config/Line.prefab")!.Get<BaseLine>()!;
-        Role = AddRole();
+        if (!isEmpty) Role = AddRole();
     }
 
     private static MatchMeta Copy(MatchMeta meta)
@@ -108,18 +111,29 @@ internal partial class Walk : IDisposable
     /// <param name="skin">Of the game's tables.</param>
     public Role AddRole(int team = 0, int skin = 1)
     {
-        Battle.Enter();
         int id = Battle.roles.Count() + 1;
         RoleItemConfig item = new() { id = id, name = "Role " + id, skin_id = skin, groupIndex = team, roleType = id == 1 ? RoleType.Player : RoleType.Role };
         item.Init();
+        return AddRole(item, Battle.hasViews ? new RoleView { GoHolder = new SceneObject(item.name) } : null);
+    }
+
+    protected Role AddRole(RoleItemConfig item, RoleView? view)
+    {
+        Battle.Enter();
         Role role = Battle.gameRole.newRole();
-        (role.id, role.name, role.config, role.model.TeamID) = (id, item.name, item, team);
-        if (Battle.hasViews) role.view = role.model.view = new RoleView { owner = role, model = role.model, GoHolder = new SceneObject(role.name) };
+        (role.id, role.name, role.config, role.model.TeamID) = (item.id, item.name, item, item.groupIndex);
+        if (view != null)
+        {
+            (view.owner, view.model) = (role, role.model);
+            role.view = role.model.view = view;
+        }
         Battle.roles.Add(role);
-        Battle.roles.RoleCount = id;
+        Battle.roles.RoleCount++;
         role.Init(null);
         Battle.lockstep.simulation.Init();
-        _actions.Add(new FightPlayerAction { roleIndex = id });
+        FightPlayerAction player = new() { roleIndex = item.id };
+        _actions.Add(player);
+        _actionsOf.Add(role, player.actions);
         _routes.Add(role, []);
         return role;
     }
@@ -201,7 +215,7 @@ internal partial class Walk : IDisposable
     {
         FightAction action = new() { type = type };
         action.@params.AddRange(numbers);
-        _actions[role.id - 1].actions.Add(action);
+        _actionsOf[role].Add(action);
         return this;
     }
 
@@ -211,7 +225,7 @@ internal partial class Walk : IDisposable
         Battle.Enter();
         foreach ((Role role, int degrees) in Directions)
         {
-            if (degrees >= 0) Move(_actions[role.id - 1].actions, degrees);
+            if (degrees >= 0) Move(_actionsOf[role], degrees);
         }
         Battle.logicFrame++;
         Battle.lockstep.simulation.ReceiveLockStepActions(Battle.logicFrame, _actions);
@@ -251,13 +265,14 @@ internal partial class Walk : IDisposable
     /// <summary>Where all roles went: frame, place and states.</summary>
     public string Routes => string.Concat(_routes.Select(route => $"{route.Key.name}\n{string.Join('\n', route.Value)}\n"));
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         Battle.Enter();
         Battle.roles.Destroy();
         Battle.scene.Destroy();
         Close();
         GameLogic.s_standAlone = false;
+        GameMain.s_eventManager.Init();
         Game.Battle.Begin();
     }
 

@@ -8,24 +8,18 @@ using QVEngine.LuaType;
 namespace Zorva.Tests;
 
 /// <summary>A battle without pictures on an open field. It remembers the role events that were posted.</summary>
-internal sealed class Field : IDisposable
+internal sealed class Field : Walk
 {
-    private readonly List<(int Event, CallBack_EventHandler Listener)> _listeners = [];
+    public Field() : this(new TestMap()) { }
 
-    public Field()
+    private Field(TestMap map) : base(map, SetRules, isEmpty: true)
     {
-        GameLogic.s_standAlone = true;
-        RoleModel.InitStateMsgs();
+        Map = map;
+        Battle.match.mode = Mode;
         EngineSystem.s_ins = new EngineSystem { SendNotification = Hear };
-        Battle.Begin();
-        Map = new TestMap();
-        GameLogic.s_match.matchMeta = Rules;
-        GameLogic.s_match.mode = Mode;
     }
 
     public TestMap Map { get; }
-
-    public MatchMeta Rules { get; } = new() { revive_frame = 30, revive_animation_frame = 5, revive_protect_frame = 10, escape_frame = 20, drown_frame = 12 };
 
     public TestMode Mode { get; } = new();
 
@@ -35,6 +29,9 @@ internal sealed class Field : IDisposable
     /// <summary>What the scripts were told.</summary>
     public List<string> Notes { get; } = [];
 
+    private static void SetRules(MatchMeta match) =>
+        (match.revive_frame, match.revive_animation_frame, match.revive_protect_frame, match.escape_frame, match.drown_frame) = (30, 5, 10, 20, 12);
+
     private void Hear(object? sender)
     {
         var note = (GameNotificationParam)sender!;
@@ -43,14 +40,8 @@ internal sealed class Field : IDisposable
 
     public Role Add(int id, int team = 1, RoleType type = RoleType.Role, RoleMeta? meta = null, bool isShown = false)
     {
-        Role role = GameMain.s_gameRole.newRole();
-        (role.id, role.name) = (id, "role " + id);
-        role.model.TeamID = team;
-        role.config = new() { id = id, roleType = type, metaRole = meta ?? Meta() };
-        if (isShown) role.view = role.model.view = new() { owner = role, model = role.model, animator = new(), gfx = new(), ui = new() };
-        GameLogic.s_roles.Add(role);
-        GameLogic.s_roles.RoleCount++;
-        role.Init(null);
+        RoleItemConfig item = new() { id = id, name = "role " + id, roleType = type, groupIndex = team, metaRole = meta ?? Meta() };
+        Role role = AddRole(item, isShown ? new RoleView { animator = new(), gfx = new(), ui = new() } : null);
         role.ChangePos(new(5 + id, 0, 5));
         role.model.BornPos = role.model.coord;
         return role;
@@ -74,13 +65,11 @@ internal sealed class Field : IDisposable
     {
         foreach (EventMessageType type in types)
         {
-            CallBack_EventHandler listener = cxt =>
+            GameMain.s_eventManager.AddEventListener(type, cxt =>
             {
                 Events.Add($"{type} {cxt.GetInt(EventKey.RoleID)}");
                 react?.Invoke(type, cxt!);
-            };
-            GameMain.s_eventManager.AddEventListener(type, listener, false);
-            _listeners.Add(((int)type, listener));
+            }, false);
         }
     }
 
@@ -88,24 +77,17 @@ internal sealed class Field : IDisposable
 
     public void Run(int frames)
     {
-        for (int i = 0; i < frames; i++)
-        {
-            GameLogic.s_logicFrame++;
-            GameLogic.s_lockstep.Simulate();
-        }
+        for (int i = 0; i < frames; i++) Step();
     }
 
     /// <summary>A hit by that role.</summary>
     public static void Hit(Role victim, Role attacker, int damage) =>
         victim.AddHP(-damage, new ObjectDictionary { [EventKey.RoleAttackerID] = attacker.id });
 
-    public void Dispose()
+    public override void Dispose()
     {
-        foreach ((int type, CallBack_EventHandler listener) in _listeners) GameMain.s_eventManager.RemoveEventListener(type, listener);
-        RoleModel.ClearStateMsgs();
-        GameLogic.s_standAlone = false;
+        base.Dispose();
         EngineSystem.s_ins = null;
-        Battle.Begin();
     }
 
     internal sealed class TestMode : BaseMode

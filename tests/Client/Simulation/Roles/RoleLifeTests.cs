@@ -69,7 +69,7 @@ public class RoleLifeTests
         static List<int> Live(bool isShown)
         {
             using var field = new Field();
-            field.Rules.revive_type = RoleReviveType.DiePos;
+            field.Match.revive_type = RoleReviveType.DiePos;
             Role role = field.Add(1, type: RoleType.Player, isShown: isShown), other = field.Add(2, team: 2, isShown: isShown);
             role.model.AttrAngleResetCounterThreshold = 1000;
             List<int> states = [];
@@ -91,7 +91,7 @@ public class RoleLifeTests
     public void After_its_last_life_a_role_stays_dead_and_the_mode_hears_of_the_end_once()
     {
         using var field = new Field();
-        field.Rules.life_max = 2;
+        field.Match.life_max = 2;
         Role role = field.Add(1);
 
         role.AddHP(-1000, null);
@@ -208,7 +208,7 @@ public class RoleLifeTests
     public void A_role_that_comes_back_where_it_died_stands_on_free_and_dry_ground(bool isLake, int x, int z)
     {
         using var field = new Field();
-        field.Rules.revive_type = RoleReviveType.DiePos;
+        field.Match.revive_type = RoleReviveType.DiePos;
         field.Map.SetSquares(40, 40, 59, 59, GridMap.Blocked);
         Span<byte> ground = field.Map.Ground.map;
         for (int column = 7; isLake && column < 13; column++) ground.Slice(column * TerrainParam.s_terrainGridNumZ + 6, 8).Fill(TerrainParam.s_terrainGridTypeNum);

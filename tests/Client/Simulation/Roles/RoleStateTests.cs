@@ -39,7 +39,7 @@ public class RoleStateTests
     public void A_state_is_told_once_when_it_starts_and_ends_and_gives_back_what_it_took(StateType type)
     {
         using var field = new Field();
-        field.Rules.drown_frame = -1;
+        field.Match.drown_frame = -1;
         Role role = field.Add(1);
         var (start, end, started, key) = s_pairs[type];
         RoleModel.EnableStateMsg((int)started);

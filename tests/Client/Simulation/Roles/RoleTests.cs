@@ -79,7 +79,7 @@ public class RoleTests
     public void Only_fighters_count_for_the_result_and_the_state_of_the_battle()
     {
         using var field = new Field();
-        field.Rules.life_max = 1;
+        field.Match.life_max = 1;
         field.Add(1).model.SetStarPower(3);
         field.Add(2, team: 2);
         field.Add(3, team: 2);
@@ -136,7 +136,7 @@ public class RoleTests
         Assert.Equal((3, true, false, 0), (skill.skillCD, role.skills[0]!.isInit, role.skills[1]!.isInit, role.model.EnableClimbCount));
 
         GameLogic.s_standAlone = false;
-        field.Rules.pre_frame = 3;
+        field.Match.pre_frame = 3;
         field.Run(2);
         Assert.Equal(3, skill.skillCD);
         field.Run(1);
