@@ -53,7 +53,8 @@ public static partial class Selector
         {
             FixVec3 way = role.model.coord - range.originalCoord;
             bool self = way == FixVec3.Zero;
-            bool kept = self || way.Normalize().Dot(range.ahead) >= range.cosine;
+            // All around leaves nobody out: the cosine of who stands exactly behind is often rounded to less than -1.
+            bool kept = self || range.deg >= 180 || way.Normalize().Dot(range.ahead) >= range.cosine;
             if (LogOf(role) is { } log)
             {
                 Log("Angle", log, role, kept,

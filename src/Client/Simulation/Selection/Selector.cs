@@ -13,10 +13,10 @@ namespace Game;
 /// </remarks>
 public static partial class Selector
 {
-    private static List<Role> s_listRoles = [];
+    private static List<Role> s_listRoles => Battle.Current.selected;
 
     // A filter writes into this one and then exchanges the two.
-    private static List<Role> s_listTemp = [];
+    private static List<Role> s_listTemp => Battle.Current.selecting;
 
     private static readonly List<string> s_listTags = [];
 
@@ -57,7 +57,11 @@ public static partial class Selector
     public static void IncludeState(List<string>? stateTypes) => Match(stateTypes, true, 0, static (role, state, _) => role.HasEffectState(state));
     public static void ExcludeState(List<string>? stateTypes) => Match(stateTypes, false, 0, static (role, state, _) => role.HasEffectState(state));
 
-    public static void switchList() => (s_listRoles, s_listTemp) = (s_listTemp, s_listRoles);
+    public static void switchList()
+    {
+        Battle battle = Battle.Current;
+        (battle.selected, battle.selecting) = (battle.selecting, battle.selected);
+    }
 
     /// <summary>The choice itself: the next one writes over it.</summary>
     public static List<Role> GetSelectedRaw() => s_listRoles;
@@ -72,10 +76,11 @@ public static partial class Selector
 
     private static void Keep<T>(T asked, Func<Role, T, bool> passes)
     {
-        s_listTemp.Clear();
-        for (int i = s_listRoles.Count - 1; i >= 0; i--)
+        List<Role> from = s_listRoles, kept = s_listTemp;
+        kept.Clear();
+        for (int i = from.Count - 1; i >= 0; i--)
         {
-            if (passes(s_listRoles[i], asked)) s_listTemp.Add(s_listRoles[i]);
+            if (passes(from[i], asked)) kept.Add(from[i]);
         }
         switchList();
     }
@@ -84,17 +89,17 @@ public static partial class Selector
     private static void Match<T>(List<string>? listed, bool wanted, T asked, Func<Role, string, T, bool> has)
     {
         if (listed == null || listed.Count == 0) return;
-        s_listTemp.Clear();
-        for (int i = s_listRoles.Count - 1; i >= 0; i--)
+        List<Role> from = s_listRoles, kept = s_listTemp;
+        kept.Clear();
+        for (int i = from.Count - 1; i >= 0; i--)
         {
-            Role role = s_listRoles[i];
             int matches = 0;
             foreach (string entry in listed)
             {
-                if (has(role, entry, asked)) matches++;
+                if (has(from[i], entry, asked)) matches++;
             }
             int times = wanted ? matches : matches == 0 ? 1 : 0;
-            for (; times > 0; times--) s_listTemp.Add(role);
+            for (; times > 0; times--) kept.Add(from[i]);
         }
         switchList();
     }

@@ -73,6 +73,19 @@ public sealed class SelectorTests : IDisposable
     }
 
     [Fact]
+    public void All_around_leaves_nobody_out()
+    {
+        for (int degrees = 0; degrees < 360; degrees += 7)
+        {
+            FixVec3 ahead = new(FixMath.Cos(degrees), 0, FixMath.Sin(degrees));
+            _walk.Place(At(2), 10 - 3 * ahead.x, 10 - 3 * ahead.z);
+            Selector.Source([At(2)], true);
+            Selector.Angle(Middle, ahead, 180);
+            Assert.Equal("2", Selected);
+        }
+    }
+
+    [Fact]
     public void Whoever_has_been_in_the_grass_for_a_while_is_not_seen()
     {
         RoleModel hidden = At(3).model;
