@@ -66,10 +66,7 @@ public static partial class EventHandler
         string? url = replay.info.errorLogUrl;
         if (string.IsNullOrEmpty(url)) GameUtil.LogError(Sending + " failed: Invalid url !", GameUtil.CHANNEL_REPLAY, true);
         else if (replay.LoadReplayData() is not { } bytes) GameUtil.LogError(Sending + " failed: Invalid replay data !", GameUtil.CHANNEL_REPLAY, true);
-        else
-        {
-            GameMain.s_netHttp?.HttpPut(url, bytes, null, null);
+        else if (GameMain.s_netHttp?.HttpPut(url, bytes, null, null) == true)
             GameUtil.LogInfo($"{Sending}: {url} success !", GameUtil.CHANNEL_REPLAY, true);
-        }
     }
 }
