@@ -30,12 +30,13 @@ internal sealed partial class ConfigScripts : IDisposable
 
     /// <summary>A line for each mistake: the file from the project's folder on, then row and key.</summary>
     /// <inheritdoc cref="ConfigCheck.Run"/>
-    public List<string> Check(Predicate<string>? assetExists = null)
+    public List<string> Check(Predicate<string>? assetExists = null, List<string>? warnings = null)
     {
         if (_scripts == null) return [];
-        List<string> mistakes = _error != null ? [_error] : ConfigCheck.Run(_scripts, assetExists);
-        return mistakes.ConvertAll(mistake => mistake.StartsWith("Config/", StringComparison.Ordinal) ? Folder + mistake
-            : ModuleOfError().Replace(mistake, module => PathOf(module.Groups[1].Value)));
+        List<string> doubts = [];
+        List<string> mistakes = _error != null ? [_error] : ConfigCheck.Run(_scripts, assetExists, doubts);
+        warnings?.AddRange(doubts.ConvertAll(FromProject));
+        return mistakes.ConvertAll(FromProject);
     }
 
     /// <summary>The tables as records.</summary>
@@ -50,6 +51,10 @@ internal sealed partial class ConfigScripts : IDisposable
     }
 
     public void Dispose() => _scripts?.Dispose();
+
+    private static string FromProject(string mistake) =>
+        mistake.StartsWith("Config/", StringComparison.Ordinal) ? Folder + mistake
+        : ModuleOfError().Replace(mistake, module => PathOf(module.Groups[1].Value));
 
     private static string PathOf(string module) => $"{Folder}{module.Replace('.', '/')}.lua";
 

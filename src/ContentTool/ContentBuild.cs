@@ -56,7 +56,9 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
     private void CheckTables()
     {
         using ConfigScripts scripts = new(projectFolder);
-        foreach (string problem in scripts.Check(path => Resources.Load<EngineObject>(path) != null)) EngineLog.Write(LogKind.Error, problem);
+        List<string> warnings = [];
+        foreach (string problem in scripts.Check(path => Resources.Load<EngineObject>(path) != null, warnings)) EngineLog.Write(LogKind.Error, problem);
+        foreach (string warning in warnings) EngineLog.Write(LogKind.Warning, warning);
     }
 
     private BundleFile PackScripts()

@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using Game;
 using Xunit;
 
@@ -9,7 +10,9 @@ public class ConfigCheckTests
     public void The_games_own_tables_have_no_faults()
     {
         using TestTables tables = TestTables.OfTheGame();
-        Assert.Empty(tables.Check());
+        List<string> warnings = [];
+        Assert.Empty(tables.Check(warnings: warnings));
+        Assert.Empty(warnings);
     }
 
     [Theory]

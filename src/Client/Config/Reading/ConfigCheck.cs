@@ -12,13 +12,15 @@ namespace Game;
 public sealed partial class ConfigCheck
 {
     private readonly List<string> _problems = [];
+    private readonly List<string> _warnings = [];
     private readonly Dictionary<object, string> _places = [];
 
     private ConfigCheck() { }
 
     /// <summary>A line for each problem, with file, row and key.</summary>
     /// <param name="assetExists">Tells which assets there are; without it none is looked for.</param>
-    public static List<string> Run(LuaState scripts, Predicate<string>? assetExists = null)
+    /// <param name="warnings">Gets what works, but rarely as it was meant.</param>
+    public static List<string> Run(LuaState scripts, Predicate<string>? assetExists = null, List<string>? warnings = null)
     {
         var check = new ConfigCheck();
         var config = new GameConfig();
@@ -35,6 +37,7 @@ public sealed partial class ConfigCheck
         {
             check._problems.Add(e.Message);
         }
+        warnings?.AddRange(check._warnings);
         return check._problems;
     }
 
@@ -45,6 +48,11 @@ public sealed partial class ConfigCheck
     private void Expect(bool right, object record, string problem)
     {
         if (!right) Add(_places[record], problem);
+    }
+
+    private void Warn(bool doubtful, object record, string problem)
+    {
+        if (doubtful) _warnings.Add($"{_places[record]}: {problem}");
     }
 
     private void ExpectIds<T>(BaseDataManager<T> records, IEnumerable<int> ids, object record, string key) where T : BaseData
@@ -100,63 +108,6 @@ public sealed partial class ConfigCheck
         {
             if (item.type == DynamicItemType.Role) ExpectIds(config.skinMetas, [item.skin_id], item, "skin_id");
             if (item.type == DynamicItemType.Star) Expect(item.star_power > 0, item, "star_power: must be above 0");
-        }
-    }
-
-    private void CheckSkills(GameConfig config)
-    {
-        foreach (SkillMeta skill in config.skillMetas.All().Concat(config.skillToolMetas.All()))
-        {
-            Expect(skill.type != SkillType.Passive, skill, "type: is needed for a skill with a button");
-            Expect(skill.cd >= 5, skill, "cd: must be 5 or more for a skill with a button");
-            CheckSkill(config, skill);
-            if (skill.op == null) continue;
-            ExpectIds(config.skillOpTexMetas, skill.op.listOpTex.Select(texture => texture.texID), skill.op, "tex");
-            Expect(skill.op.listOpTex.Count > skill.op.bg_num, skill.op, "tex: one is needed, and one more for each ring of bg_num");
-        }
-        foreach (SkillBaseMeta skill in config.skillPassiveMetas.All()) CheckSkill(config, skill);
-        foreach (SkillBaseMeta skill in config.skillGlobalMetas.All()) CheckSkill(config, skill);
-    }
-
-    private void CheckSkill(GameConfig config, SkillBaseMeta skill)
-    {
-        Expect(skill.events.Count > 0, skill, "events: without one the skill never starts");
-        Expect(skill.actions.Exists(action => action.id == 1), skill, "actions: a skill begins with the action of id 1");
-        ExpectOwnIds(skill.actions);
-        foreach (ActionMeta action in skill.actions)
-        {
-            foreach (ActionJumpMeta jump in action.nextActions)
-                Expect(jump.nextActionId == 0 || skill.actions.Exists(next => next.id == jump.nextActionId), jump, $"nextActionId: there is no action {jump.nextActionId}");
-            Expect(action.type == ActionProjectileType.Range || action.projectile.bullets.Count == 0, action, "type: must be Range, or no bullet is fired");
-            ExpectOwnIds(action.projectile.bullets);
-            foreach (BulletMeta bullet in action.projectile.bullets) CheckBullet(config, bullet);
-            CheckEffects(config, action.effects);
-        }
-    }
-
-    private void CheckBullet(GameConfig config, BulletMeta bullet)
-    {
-        ExpectIds(config.bulletViewMetas, [bullet.bulletId], bullet, "bulletId");
-        Expect(bullet.frame > 0, bullet, "frame: must be 1 or more, or nothing is fired");
-        Expect(bullet.splashRadius != Fix.None || bullet.nodeSplashRadius != null, bullet, "splashRadius: without one the bullet hits every role on the map");
-        if (bullet is ShiftBulletMeta { phases: { nodeT0: null, nodeT1: null, nodeT2: null } phases })
-            Expect(phases.t0 + phases.t1 + phases.t2 > 0, bullet, "t1: the bullet never flies");
-    }
-
-    private void CheckEffects(GameConfig config, List<EffectMeta> effects)
-    {
-        ExpectOwnIds(effects);
-        foreach (EffectMeta effect in effects)
-        {
-            Expect(effect.frame > 0, effect, "frame: must be 1 or more, or it never happens");
-            Expect(effect.type is not (EffectType.AddContinuousAreaEffect or EffectType.SkillCdEffect), effect, $"type: {effect.type} does nothing");
-            if (effect is SummonEffectMeta summon) ExpectIds(config.summonMetas, [summon.summon_id], summon, "summon_id");
-            if (effect is not AddStateEffectMeta states) continue;
-            foreach (EffectStateMeta state in states.states)
-            {
-                Expect(state.duration > 0 || state.nodeDuration != null, state, "duration: must be above 0; 1000000 is for ever");
-                if (state is EffectAuraStateMeta aura) CheckEffects(config, aura.effects);
-            }
         }
     }
 }

@@ -1,0 +1,93 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+
+namespace Game;
+
+// Conditions and filters name roles, tags, states and numbers. One that doesn't exist would leave a gate open, or close it
+// for ever.
+public sealed partial class ConfigCheck
+{
+    private readonly HashSet<string> _tags = [.. GameTag.s_aTagNames];
+
+    /// <summary>Tables may make up tags: a role gets them from states, and a summoned creature from whoever calls it.</summary>
+    private void FindTags(List<SkillBaseMeta> skills)
+    {
+        foreach (SkillBaseMeta skill in skills)
+        {
+            foreach (EffectMeta effect in skill.actions.SelectMany(action => WithInner(action.effects)))
+            {
+                if (effect is SummonEffectMeta summon) _tags.Add(summon.tag);
+                if (effect is not AddStateEffectMeta states) continue;
+                foreach (EffectTagStateMeta state in states.states.OfType<EffectTagStateMeta>()) _tags.UnionWith(state.tags);
+            }
+        }
+    }
+
+    /// <summary>The effects, and those of the auras that they lay.</summary>
+    private static IEnumerable<EffectMeta> WithInner(IEnumerable<EffectMeta> effects) => effects.SelectMany(effect =>
+        effect is AddStateEffectMeta states
+            ? states.states.OfType<EffectAuraStateMeta>().SelectMany(aura => WithInner(aura.effects)).Prepend(effect)
+            : [effect]);
+
+    private void CheckConditions(GameConfig config, List<ConditionMeta> conditions)
+    {
+        foreach (ConditionMeta row in conditions)
+        {
+            // That there is no such kind was told when the row was read.
+            if (ConditionManager.Find(row.meta) is not { } kind) continue;
+            Expect(kind.Knows(row, Operation.Find(row.op)), row, $"op: {row.meta} can't compare by \"{row.op}\"");
+            switch (row.type)
+            {
+                case ConditionType.PropertyCondition:
+                    Expect(row.v1 is "hp" or "energy", row, $"v1: must be \"hp\" or \"energy\", not \"{row.v1}\"");
+                    Expect(IsNumber(row.v2.EndsWith('%') ? row.v2[..^1] : row.v2, out _), row, $"v2: must be a number or a percentage, not \"{row.v2}\"");
+                    break;
+                case ConditionType.TerrainCondition:
+                    ExpectAll(row.GetSplitV2(), terrain => IsNumber(terrain, out int type) && Enum.IsDefined((AreaTerrainType)type), row, "v2: there is no terrain");
+                    break;
+                case ConditionType.TagCondition:
+                    ExpectRole(row.v1, row, "v1");
+                    ExpectAll(row.GetSplitV2(), _tags.Contains, row, "v2: nobody gets the tag");
+                    break;
+                case ConditionType.StateTypeCondition:
+                    ExpectRole(row.v1, row, "v1");
+                    ExpectAll(row.GetSplitV2(), EffectStateManager.s_aEffectStateNames.Contains, row, "v2: there is no state");
+                    break;
+                case ConditionType.IdCondition:
+                    ExpectRole(row.v1, row, "v1");
+                    Expect(IsNumber(row.v2, out int id) && (config.roleMetas.Has(id) || config.summonMetas.Has(id)), row, $"v2: there is no role \"{row.v2}\"");
+                    break;
+            }
+        }
+    }
+
+    private void CheckFilters(List<FilterMeta> filters)
+    {
+        foreach (FilterMeta row in filters.Where(row => row.meta == row.type.ToString()))
+        {
+            IEnumerable<string> names = row.valid.Concat(row.invalid);
+            switch (row.type)
+            {
+                case FilterType.IdFilter: ExpectAll(names, name => IsNumber(name, out _), row, "must be numbers, not"); break;
+                case FilterType.TagFilter: ExpectAll(names, _tags.Contains, row, "nobody gets the tag"); break;
+                case FilterType.StateTypeFilter: ExpectAll(names, EffectStateManager.s_aEffectStateNames.Contains, row, "there is no state"); break;
+                case FilterType.TargetFilter:
+                    Expect(row.valid.Count == 1, row, "valid: must name one role");
+                    foreach (string name in row.valid) ExpectRole(name, row, "valid");
+                    break;
+            }
+        }
+    }
+
+    private void ExpectRole(string name, object record, string key) =>
+        Expect(ConditionManager.s_valueConditionTypes.Contains(name), record, $"{key}: \"{name}\" stands for no role");
+
+    private void ExpectAll(IEnumerable<string> names, Predicate<string> exists, object record, string problem)
+    {
+        foreach (string name in names) Expect(exists(name), record, $"{problem} \"{name}\"");
+    }
+
+    private static bool IsNumber(string text, out int number) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
+}

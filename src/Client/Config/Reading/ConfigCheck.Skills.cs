@@ -1,0 +1,148 @@
+using System.Collections.Generic;
+using System.Linq;
+
+namespace Game;
+
+// Skills that can't do what their rows say.
+public sealed partial class ConfigCheck
+{
+    /// <summary>What these take or give, a new life takes or gives back by itself.</summary>
+    private static readonly HashSet<EffectStateType> s_controls =
+    [
+        EffectStateType.EffectSleepState, EffectStateType.EffectStunState, EffectStateType.EffectMoveLockState,
+        EffectStateType.EffectTiredState, EffectStateType.EffectFearState, EffectStateType.EffectChaosState,
+        EffectStateType.EffectFascinatedState, EffectStateType.EffectOppositeMoveState, EffectStateType.EffectInvincibleState,
+        EffectStateType.EffectNoInterruptState, EffectStateType.EffectSquashState,
+    ];
+
+    private void CheckSkills(GameConfig config)
+    {
+        List<SkillMeta> buttons = [.. config.skillMetas.All(), .. config.skillToolMetas.All()];
+        List<SkillBaseMeta> skills = [.. buttons, .. config.skillPassiveMetas.All(), .. config.skillGlobalMetas.All()];
+        FindTags(skills);
+        foreach (SkillMeta skill in buttons) CheckButton(config, skill);
+        foreach (SkillBaseMeta skill in skills)
+        {
+            CheckSkill(config, skill);
+            WarnOfSkill(config, skill);
+        }
+    }
+
+    private void CheckButton(GameConfig config, SkillMeta skill)
+    {
+        Expect(skill.type != SkillType.Passive, skill, "type: is needed for a skill with a button");
+        Expect(skill.cd >= 5, skill, "cd: must be 5 or more for a skill with a button");
+        if (skill.op == null) return;
+        ExpectIds(config.skillOpTexMetas, skill.op.listOpTex.Select(texture => texture.texID), skill.op, "tex");
+        Expect(skill.op.listOpTex.Count > skill.op.bg_num, skill.op, "tex: one is needed, and one more for each ring of bg_num");
+        CheckFavorite(skill.op.favorite, skill.op);
+    }
+
+    private void CheckSkill(GameConfig config, SkillBaseMeta skill)
+    {
+        Expect(skill.events.Count > 0, skill, "events: without one the skill never starts");
+        Expect(skill.actions.Exists(action => action.id == 1), skill, "actions: a skill begins with the action of id 1");
+        ExpectOwnIds(skill.actions);
+        CheckConditions(config, skill.conditions);
+        foreach (ActionMeta action in skill.actions)
+        {
+            foreach (ActionJumpMeta jump in action.nextActions)
+            {
+                Expect(jump.nextActionId == 0 || skill.actions.Exists(next => next.id == jump.nextActionId), jump, $"nextActionId: there is no action {jump.nextActionId}");
+                CheckConditions(config, jump.nextConditions);
+            }
+            bool ranged = action.type == ActionProjectileType.Range;
+            Expect(ranged || action.projectile.bullets.Count == 0, action, "type: must be Range, or no bullet is fired");
+            Expect(!ranged || action.projectile.bullets.Count > 0, action, "projectile: an action of type Range needs bullets");
+            CheckFavorite(action.favorite, action);
+            ExpectOwnIds(action.projectile.bullets);
+            foreach (BulletMeta bullet in action.projectile.bullets) CheckBullet(config, bullet);
+            CheckEffects(config, action.effects, hasFrames: !ranged);
+        }
+        CheckCircles(skill, EventMessageType.Skill_AJP_DamageHP);
+        CheckCircles(skill, EventMessageType.Skill_AJP_ActionInterrupted);
+    }
+
+    private void CheckFavorite(ActionFavoriteType favorite, object record) =>
+        Expect(favorite < ActionFavoriteType.HpLowestFriend, record, $"favorite: {favorite} chooses nobody");
+
+    private void CheckBullet(GameConfig config, BulletMeta bullet)
+    {
+        ExpectIds(config.bulletViewMetas, [bullet.bulletId], bullet, "bulletId");
+        Expect(bullet.frame > 0, bullet, "frame: must be 1 or more, or nothing is fired");
+        Expect(bullet.count > 0 || bullet.nodeCount != null, bullet, "count: must be 1 or more, or nothing is fired");
+        Expect(bullet.splashRadius != Fix.None || bullet.nodeSplashRadius != null, bullet, "splashRadius: without one the bullet hits every role on the map");
+        if (bullet is ShiftBulletMeta straight) Expect(Moves(straight.phases), bullet, "t1: the bullet never flies");
+    }
+
+    private static bool Moves(SpeedPhases phases) =>
+        phases.t0 + phases.t1 + phases.t2 > 0 || (phases.nodeT0 ?? phases.nodeT1 ?? phases.nodeT2) != null;
+
+    /// <param name="hasFrames">Whether each happens in a frame of its own, and not whenever a bullet ends or an aura beats.</param>
+    private void CheckEffects(GameConfig config, List<EffectMeta> effects, bool hasFrames)
+    {
+        ExpectOwnIds(effects);
+        foreach (EffectMeta effect in effects)
+        {
+            Expect(!hasFrames || effect.frame > 0, effect, "frame: must be 1 or more, or it never happens");
+            Expect(effect.type is not (EffectType.AddContinuousAreaEffect or EffectType.SkillCdEffect), effect, $"type: {effect.type} does nothing");
+            CheckFilters(effect.filters);
+            if (effect is ShiftEffectMeta push) Expect(Moves(push.phases), effect, "t1: nobody is moved");
+            if (effect is SummonEffectMeta summon) ExpectIds(config.summonMetas, [summon.summon_id], summon, "summon_id");
+            if (effect is not AddStateEffectMeta states) continue;
+            foreach (EffectStateMeta state in states.states) CheckState(config, state);
+        }
+    }
+
+    private void CheckState(GameConfig config, EffectStateMeta state)
+    {
+        if (state.duration == -1 && s_controls.Contains(state.type)) Expect(false, state, $"duration: {state.type} must end with the role's life, so it can't be -1");
+        else Expect(state.duration > 0 || state.nodeDuration != null, state, "duration: must be above 0; 1000000 is for ever");
+        if (state is EffectAttributeStateMeta attribute) Expect(RoleAttribute.Find(attribute.attr) != null, state, $"attr: roles have no \"{attribute.attr}\"");
+        if (state is not EffectAuraStateMeta aura) return;
+        Expect(aura.radius != Fix.None, aura, "radius: without one the aura reaches nobody");
+        CheckEffects(config, aura.effects, hasFrames: false);
+    }
+
+    /// <summary>An action that causes the very event on which it goes on would never get past its first frame.</summary>
+    private void CheckCircles(SkillBaseMeta skill, EventMessageType type)
+    {
+        ActionMeta? Next(ActionMeta action)
+        {
+            if (!action.effects.Exists(effect => effect.frame == 1 && Causes(effect, type) && HitsCaster(effect, action))) return null;
+            // Conditions may end the circle.
+            ActionJumpMeta? jump = action.nextActions.Find(jump => jump.eventID == (int)type && jump.nextConditions.Count == 0);
+            return jump == null ? null : skill.actions.Find(next => next.id == jump.nextActionId);
+        }
+
+        foreach (ActionMeta start in skill.actions)
+        {
+            ActionMeta? action = Next(start);
+            for (int steps = 1; action != null && action != start && steps < skill.actions.Count; steps++) action = Next(action);
+            Expect(action != start, start, $"next: {type} leads back here in the same frame, without end");
+        }
+    }
+
+    private static bool Causes(EffectMeta effect, EventMessageType type) => effect switch
+    {
+        HpEffectMeta => type == EventMessageType.Skill_AJP_DamageHP && Hurts(effect),
+        InterruptEffectMeta interrupt => type == EventMessageType.Skill_AJP_ActionInterrupted && interrupt.canStopSkillAction,
+        _ => false,
+    };
+
+    private static bool Hurts(EffectMeta effect) => effect is HpEffectMeta { nodeValue: null, value: <= 0, percent: <= 0 } hp && hp.value + hp.percent < 0;
+
+    /// <summary>Whether it does so for certain.</summary>
+    private static bool HitsCaster(EffectMeta effect, ActionMeta action)
+    {
+        const string Self = "self";
+        if (action.type == ActionProjectileType.Range) return false;
+        bool hit = action.projectile.ranges.Exists(range => range.type == RangeType.Fan);
+        foreach (FilterMeta filter in effect.filters)
+        {
+            if (filter.type == FilterType.TargetFilter) hit |= filter.valid.Contains(Self);
+            else hit &= filter.type == FilterType.TagFilter && (filter.valid.Count == 0 || filter.valid.Contains(Self)) && filter.invalid.Count == 0;
+        }
+        return hit;
+    }
+}

@@ -1,0 +1,132 @@
+using System.Collections.Generic;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>What a table author is told of a skill whose actions are these. Each place begins at the actions.</summary>
+public class SkillCheckTests
+{
+    private const string Enemies = "filters = { { id = 1, meta = 'TagFilter', valid = { 'enemy' } } }";
+    private const string Itself = "filters = { { id = 1, meta = 'TargetFilter', valid = { 'self' } } }";
+
+    private static (List<string> Refused, List<string> Warned) Check(string actions, string skill = "events = { 'RoleUseClimb' }")
+    {
+        using var tables = new TestTables($$"""
+            zorva_cfg.match_cfg = { { id = 1, revive_frame = 60 } }
+            zorva_cfg.role_cfg = { { id = 1, radius = 35, hp_max = 9, charge_recovery = 1 } }
+            zorva_cfg.bullet_cfg = { { id = 1, name = 'Arrow' } }
+            PassiveSkillConfig = { { id = 1, {{skill}}, actions = { {{actions}} } } }
+            """);
+        List<string> warned = [];
+        List<string> refused = tables.Check(warnings: warned);
+        refused.RemoveAll(line => line.StartsWith("zorva_cfg.match_cfg"));
+        static string FromActions(string line) => line.Replace("PassiveSkillConfig[id 1].", "").Replace("actions[id 1].", "");
+        return (refused.ConvertAll(FromActions), warned.ConvertAll(FromActions));
+    }
+
+    private static string Effect(string keys, string action = "") =>
+        $"{{ id = 1, duration = 9, {action} effects = {{ {{ id = 1, {keys}, {(keys.Contains("filters") ? "" : Enemies)} }} }} }}";
+
+    private static string Bullet(string keys) =>
+        $"{{ id = 1, duration = 9, type = 1, projectile = {{ bullets = {{ {{ id = 1, bulletId = 1, {keys} }} }} }} }}";
+
+    [Theory]
+    [InlineData("type = 0, frame = 0", "effects[id 1]: frame: must be 1 or more, or it never happens")]
+    [InlineData("type = 3, speed = 40", "effects[id 1]: t1: nobody is moved")]
+    [InlineData("type = 10", "effects[id 1]: type: AddContinuousAreaEffect does nothing")]
+    [InlineData("type = 17", "effects[id 1]: type: SkillCdEffect does nothing")]
+    [InlineData("type = 5, states = { { type = 19, duration = 9 } }", "effects[id 1].states[1]: radius: without one the aura reaches nobody")]
+    [InlineData("type = 5, states = { { type = 0, duration = 9, attr = 'AttrLuck' } }", "effects[id 1].states[1]: attr: roles have no \"AttrLuck\"")]
+    [InlineData("type = 5, states = { { type = 2, duration = -1, exp_duration = '9' } }", "effects[id 1].states[1]: duration: EffectStunState must end with the role's life, so it can't be -1")]
+    [InlineData("type = 0, exp_value = 'max(holdtime)'", "effects[id 1].exp_value: max needs 2 arguments")]
+    [InlineData("type = 0, exp_value = 'sum(1, div(holdtime, 0))'", "effects[id 1].exp_value: div by 0")]
+    [InlineData("type = 0, exp_value = 'sum(1, 2'", "effects[id 1]: exp_value: \"sum(1, 2\" lacks a closing bracket")]
+    [InlineData("type = 0, filters = { { id = 1, meta = 'TagFilter', valid = { 'enemies' } } }", "effects[id 1].filters[id 1]: nobody gets the tag \"enemies\"")]
+    [InlineData("type = 0, filters = { { id = 1, meta = 'TargetFilter' } }", "effects[id 1].filters[id 1]: valid: must name one role")]
+    public void An_effect_that_cant_work_is_refused(string effect, string problem) => Assert.Equal([problem], Check(Effect(effect)).Refused);
+
+    [Theory]
+    [InlineData("count = 1, frame = 1, t1 = 5", "splashRadius: without one the bullet hits every role on the map")]
+    [InlineData("count = 1, t1 = 5, splashRadius = 0", "frame: must be 1 or more, or nothing is fired")]
+    [InlineData("frame = 1, t1 = 5, splashRadius = 0", "count: must be 1 or more, or nothing is fired")]
+    [InlineData("count = 1, frame = 1, splashRadius = 0", "t1: the bullet never flies")]
+    public void A_bullet_that_cant_work_is_refused(string bullet, string problem) =>
+        Assert.Equal(["projectile.bullets[id 1]: " + problem], Check(Bullet(bullet)).Refused);
+
+    [Theory]
+    [InlineData("type = 1", "actions[id 1]: projectile: an action of type Range needs bullets")]
+    [InlineData("favorite = 5", "actions[id 1]: favorite: HpLowestFriend chooses nobody")]
+    public void An_action_that_cant_work_is_refused(string action, string problem) =>
+        Assert.Equal([problem], Check($"{{ id = 1, duration = 9, {action} }}").Refused);
+
+    [Theory]
+    [InlineData("meta = 'PropertyCondition', v1 = 'mp', op = '<', v2 = '30%'", "v1: must be \"hp\" or \"energy\", not \"mp\"")]
+    [InlineData("meta = 'PropertyCondition', v1 = 'hp', op = '<', v2 = 'half'", "v2: must be a number or a percentage, not \"half\"")]
+    [InlineData("meta = 'TerrainCondition', op = 'in', v2 = '9,99'", "v2: there is no terrain \"99\"")]
+    [InlineData("meta = 'TerrainCondition', op = '<', v2 = '1,9'", "op: TerrainCondition can't compare by \"<\"")]
+    [InlineData("meta = 'TagCondition', v1 = 'target', op = 'in', v2 = 'enemy'", "v1: \"target\" stands for no role")]
+    [InlineData("meta = 'TagCondition', v1 = 'self', op = 'in', v2 = 'fly, swim'", "v2: nobody gets the tag \" swim\"")]
+    [InlineData("meta = 'StateTypeCondition', v1 = 'self', op = 'notin', v2 = 'StunState'", "op: StateTypeCondition can't compare by \"notin\"")]
+    [InlineData("meta = 'StateTypeCondition', v1 = 'self', op = 'in', v2 = 'Stun'", "v2: there is no state \"Stun\"")]
+    [InlineData("meta = 'IdCondition', v1 = 'self', op = '==', v2 = '7'", "v2: there is no role \"7\"")]
+    [InlineData("meta = 'PlayCondition', op = '='", "op: PlayCondition can't compare by \"=\"")]
+    [InlineData("meta = 'Play', op = '=='", "ConfigManager._parseConditionType: Can not parse condition type by: Play")]
+    public void A_condition_that_would_leave_its_gate_open_is_refused(string condition, string problem)
+    {
+        string row = $"conditions = {{ {{ id = 1, {condition} }} }}";
+        Assert.Equal(["conditions[id 1]: " + problem], Check("{ id = 1, duration = 9 }", "events = { 'RoleUseClimb' }, " + row).Refused);
+    }
+
+    [Fact]
+    public void Tags_that_a_table_makes_up_may_be_asked_for() =>
+        Assert.Empty(Check(Effect("type = 5, states = { { type = 18, duration = 9, tags = { 'wet' } } }, filters = { { id = 1, meta = 'TagFilter', valid = { 'wet' } } }")).Refused);
+
+    [Theory]
+    [InlineData("type = 0, value = -5", "DamageHP")]
+    [InlineData("type = 8", "ActionInterrupted")]
+    public void Actions_that_would_follow_each_other_without_end_in_one_frame_are_refused(string effect, string cause)
+    {
+        string Action(int id, int next, string filters) =>
+            $"{{ id = {id}, duration = 9, effects = {{ {{ id = 1, {effect}, {filters} }} }}, next = {{ {{ nextEvent = 'Skill_AJP_{cause}', nextActionId = {next} }} }} }}";
+
+        string Circle(string filters) => string.Join(", ", Action(1, 2, Itself), Action(2, 3, filters), Action(3, 2, Itself));
+        string problem = $"next: Skill_AJP_{cause} leads back here in the same frame, without end";
+        Assert.Equal(["actions[id 2]: " + problem, "actions[id 3]: " + problem], Check(Circle(Itself)).Refused);
+        Assert.Empty(Check(Circle(Enemies)).Refused);
+    }
+
+    [Theory]
+    [InlineData("type = 0, value = -5, filters = {}", "effects[id 1]: filters: without any it hits the caster and friends, too")]
+    [InlineData("type = 5, states = { { type = 2, duration = 9 } }, filters = {}", "effects[id 1]: filters: without any it hits the caster and friends, too")]
+    [InlineData("type = 0, percent = -5, max = false", "effects[id 1]: max: false takes the smaller of value and percent, and value is 0")]
+    [InlineData("type = 8, restoreTime = 60", "effects[id 1]: restoreTime: a role is back after 60 frames, with a control that it then gets twice")]
+    [InlineData("type = 8, unableEffectTime = 70", "effects[id 1]: unableEffectTime: a role is back after 60 frames, with a control that it then gets twice")]
+    [InlineData("type = 5, states = { { type = 12, exp_duration = '9' } }", "effects[id 1].states[1]: duration: is needed beside exp_duration, or the state ends when it is laid once more")]
+    [InlineData("type = 5, states = { { type = 2, duration = 9, stack = 2 } }", "effects[id 1].states[1]: stack: a role carries EffectStunState only once")]
+    public void An_effect_that_is_rarely_meant_like_that_is_allowed_but_told(string effect, string warning)
+    {
+        (List<string> refused, List<string> warned) = Check(Effect(effect));
+        Assert.Empty(refused);
+        Assert.Equal([warning], warned);
+    }
+
+    [Fact]
+    public void Other_doubts_are_told_too()
+    {
+        Assert.Equal(["actions[id 1]: lockingRange: with canMove and without canRotate the caster can't turn to the target"],
+            Check("{ id = 1, duration = 9, lockingRange = 300, canMove = true }").Warned);
+        Assert.Equal(["PassiveSkillConfig[id 1]: events: what a dead role does ends before its first effect, so RoleEndDead starts nothing"],
+            Check("{ id = 1, duration = 9 }", "events = { 'RoleEndDead' }").Warned);
+
+        // With a radius of 0.35 each, it reaches 1.4 from frame to frame.
+        const string Arrow = "count = 1, frame = 1, t1 = 5, splashRadius = 0, radius = 35, speed = ";
+        Assert.Empty(Check(Bullet(Arrow + "140")).Warned);
+        Assert.Single(Check(Bullet(Arrow + "-141")).Warned);
+
+        string jump = $"{{ id = 1, duration = 9, next = {{ {{ nextEvent = 'Skill_AJP_CurveComplete', nextActionId = 2 }} }} }}, ";
+        string Land(int frame) => jump + Effect($"type = 3, t1 = 2, frame = {frame}").Replace("{ id = 1, duration", "{ id = 2, duration");
+        Assert.Equal(["actions[id 2].effects[id 1]: frame: the jump before is just ending, and refuses a move in frame 1; frame 2 works"], Check(Land(1)).Warned);
+        Assert.Empty(Check(Land(2)).Warned);
+    }
+}
