@@ -127,6 +127,10 @@ public partial class WorldObjectModel
     {
         if (!Leave(StateType.Scale)) return;
         EnableSkill = true;
+
+        // A death may end it before it has shrunk back.
+        Scale = 1;
+        view?.ResetScale();
     }
 
     public WorldObjectStateCatch? GetCatchState() => HasState(StateType.Catch) ? GetCatchStateRaw() : null;

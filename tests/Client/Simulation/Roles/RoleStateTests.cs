@@ -132,6 +132,19 @@ public class RoleStateTests
     }
 
     [Fact]
+    public void Death_gives_a_role_its_own_size_back()
+    {
+        using var field = new Field();
+        Role role = field.Add(1, isShown: true);
+        role.model.StartScale(2, 2, 20, 2);
+        field.Run(3);
+        Assert.Equal(2, role.view!.ScaleCurrent);
+        role.AddHP(-role.model.Hp, null);
+        field.Run(1);
+        Assert.Equal((Fix.One, 1f), (role.model.Scale, role.view.ScaleCurrent));
+    }
+
+    [Fact]
     public void Skills_switch_on_the_events_they_wait_for_until_the_battle_is_over()
     {
         RoleModel.InitStateMsgs();

@@ -47,7 +47,6 @@ public class WorldObjectStateScale : WorldObjectState
         isScaleChanging = false;
         if (!isScaleEnable)
         {
-            _model.view?.ResetScale();
             _model.EndScale();
             return;
         }
