@@ -17,11 +17,15 @@ public sealed partial class Battle
 
     public readonly GameMatch match = new();
     public readonly GameLogic logic = new();
-    public readonly LockstepManager lockstep = new();
+    public readonly LockstepManager lockstep;
+    public readonly GameServer server = new();
     public readonly GameScene scene = new();
     public readonly GameRole gameRole = new();
+    public readonly GameFood gameFood = new();
+    public readonly GameTool gameTool = new();
     public readonly GameStar gameStar = new();
     public readonly GameHole gameHole = new();
+    public readonly GameBullet gameBullet = new();
 
     public readonly CollisionManager collision = new();
     public readonly PathManager path = new();
@@ -56,6 +60,9 @@ public sealed partial class Battle
         if (last != null) config = last.config;
         setup = last?.setup ?? new();
         match.matchID = last?.match.matchID ?? 0;
+        // A loaded replay is what the next battle plays.
+        lockstep = new(last != null && setup.replayEnable ? last.lockstep.replayManager : new());
+        IsLeft = last == null;
     }
 
     /// <summary>Begins a new battle, which replaces the current one.</summary>

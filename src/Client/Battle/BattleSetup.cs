@@ -6,7 +6,11 @@ public sealed class BattleSetup
     /// <summary>No server: this machine makes the frames itself.</summary>
     public bool standAlone;
 
-    public bool relogin;
+    // Coming back into a battle that went on: catching up with it, after the program was started anew, and whether it was joined again at all.
+    public bool reconnect, relogin, reconnectEver;
+
+    /// <summary>Leaves out all that is only seen.</summary>
+    public bool withoutViews;
 
     // Playing back a recorded battle.
     public bool replayEnable, replayPause, replaySpeedEnable, replayDirectToEnable;

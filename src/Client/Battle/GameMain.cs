@@ -3,9 +3,16 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The battle root: it holds what battles share, from before anything else of the game exists.</summary>
-public sealed class GameMain : Behaviour
+/// <summary>
+/// The battle root. Scripts enter a battle through <see cref="PreInit"/> and <see cref="Init"/>, start a source of frames,
+/// and leave through <see cref="Destroy"/> and, after the results, <see cref="AfterAccount"/>.
+/// </summary>
+public sealed partial class GameMain : Behaviour
 {
+    // Read when the camera is set up.
+    public static bool s_post;
+    public static bool s_depth;
+
     public static readonly PoolManager s_pool = new();
     public static readonly EventManager s_eventManager = new();
     public static readonly TriggerManager s_triggerManager = new();
@@ -14,28 +21,26 @@ public sealed class GameMain : Behaviour
     public static readonly EffectManager s_effects = new();
     public static readonly AssetsManager s_assetsManager = new();
 
-    public static GameMain? s_gameMain;
-    public static NetHttpUtil? s_netHttp;
-
     // These belong to the current battle.
     public static EffectStateManager s_states => Battle.Current.states;
     public static FramerManager s_framers => Battle.Current.framers;
     public static GameScene s_gameScene => Battle.Current.scene;
     public static GameRole s_gameRole => Battle.Current.gameRole;
     public static GameLogic s_gameLogic => Battle.Current.logic;
+    public static GameServer s_gameServer => Battle.Current.server;
 
     /// <summary>Set when the boot scene is made, which has both components on one object.</summary>
     public static GameConfig s_gameConfig { get => Battle.Current.config; set => Battle.Current.config = value; }
 
-    /// <summary>Of the battle that is being shown.</summary>
-    public static CameraController? s_cameraController;
+    /// <summary>Nothing in a battle that no scene belongs to.</summary>
+    public static GameMain? s_gameMain;
 
     /// <summary>The last number that a file of the battle got.</summary>
     public static int s_resNumber;
 
-    /// <summary>The endpoint that carries the battle; none in a battle without fight server.</summary>
-    public static NetBaseUtil? s_netFight;
-    public static readonly GameServer s_gameServer = new();
+    // What the battle loads: by path, then in that order.
+    public static readonly Dictionary<string, int> s_mapRes = [];
+    public static readonly List<string> s_listRes = [];
 
     public static SceneObject? s_goErrorCatcher;
     public static ErrorCatcher? s_errorCatcher;
@@ -48,13 +53,28 @@ public sealed class GameMain : Behaviour
         if (!string.IsNullOrEmpty(path) && !mapNames.ContainsKey(path)) mapNames.Add(path, GetNextResNum());
     }
 
-    /// <summary>Takes the battle down. The root itself stays.</summary>
-    public new void Destroy() { }
+    /// <summary>Shows a picture of the atlas at its own size.</summary>
+    public static void SetSpriteAsAtlasSize(Sprite? sprite, string name)
+    {
+        if (sprite == null) return;
+        sprite.SpriteName = name;
+        if (sprite.Atlas?.Find(name) is not { } picture) return;
+        sprite.Width = (int)picture.Width;
+        sprite.Height = (int)picture.Height;
+    }
 
     protected override void OnCreate()
     {
         s_gameMain = this;
         s_gameConfig = Owner.Get<GameConfig>()!;
-        Scene.Keep(Owner);
+        FindObjects();
+        AddEndpoints();
+    }
+
+    protected override void OnUpdate() => s_gameLogic.RenderFrame(Time.Delta);
+
+    protected override void OnDestroy()
+    {
+        if (s_gameMain == this) s_gameMain = null;
     }
 }

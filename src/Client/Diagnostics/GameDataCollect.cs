@@ -6,6 +6,10 @@ public static partial class GameDataCollect
     /// <summary>How often the buttons of skills 1 to 3 were pressed.</summary>
     public static int[] skill_joystick = new int[3];
 
+    /// <summary>How often the battle was caught up with.</summary>
+    public static int offline;
+
+    public static void StartDataCollect() { }
     public static void EndDataCollect() { }
     public static void AddClimb(int id) { }
     public static void AddDive(int id) { }

@@ -9,6 +9,9 @@ public sealed partial class GameLogic
     /// <summary>Whether the picture is drawn more often than logic frames ask for.</summary>
     public static bool s_highFrameMode;
 
+    /// <summary>One for the whole run: scripts hang the battle's panel on it.</summary>
+    public static readonly UIManager s_ui = new();
+
     public static GameMatch s_match => Battle.Current.match;
     public static LockstepManager s_lockstep => Battle.Current.lockstep;
     public static CollisionManager s_collision => Battle.Current.collision;
@@ -24,9 +27,5 @@ public sealed partial class GameLogic
     public static ProjectileManager s_projectiles => Battle.Current.projectiles;
     public static ActionSequenceManager s_actionQuene => Battle.Current.actionQuene;
 
-    /// <summary>The match has begun; before that cooldowns stand still.</summary>
-    public static bool HasPreOver() => s_logicFrame >= s_match.GetPreFrame();
-
     public static bool s_standAlone { get => Battle.Current.setup.standAlone; set => Battle.Current.setup.standAlone = value; }
-    public static bool s_replayEnable { get => Battle.Current.setup.replayEnable; set => Battle.Current.setup.replayEnable = value; }
 }

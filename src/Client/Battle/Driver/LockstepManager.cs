@@ -1,23 +1,54 @@
 using System.Collections.Generic;
+using System.Text;
 
 namespace Game;
 
 /// <summary>What a logic frame does, in the one order that all clients share.</summary>
-public sealed partial class LockstepManager
+public sealed partial class LockstepManager(ReplayManager replay)
 {
-    public readonly ClientSimulation simulation = new();
-    public readonly ReplayManager replayManager = new();
+    /// <summary>In every so many frames the server gets the hash of the frame before, to compare it with those of the others.</summary>
+    private const int HashFrames = 100;
 
-    /// <summary>The parts of the last frame's state hash.</summary>
-    public readonly List<int> hashes = [];
+    public readonly SimulateInterval interval = new();
+    public readonly ClientSimulation simulation = new();
+    public readonly ReplayManager replayManager = replay;
 
     /// <summary>Of the state after the last frame.</summary>
     public int hash;
 
-    private void simulateFrame()
+    /// <summary>The parts of that hash.</summary>
+    public List<int> hashes = [];
+
+    public void Init()
+    {
+        interval.Init();
+        simulation.Init();
+        replayManager.Init(GameLogic.s_match.GetMaxFrame());
+        int tables = GameMain.s_gameConfig.config.GetHash();
+        GameUtil.LogInfo($"config hash = {tables}", GameUtil.CHANNEL_REPLAY, false);
+        if (GameLogic.s_replayEnable) replayManager.CheckTables(tables);
+        else replayManager.Describe(tables);
+    }
+
+    public void Destroy()
+    {
+        interval.Destroy();
+        simulation.Destroy();
+        replayManager.Destroy();
+    }
+
+    public void Simulate()
     {
         Battle battle = Battle.Current;
-        if (battle.match.IsTimeUp()) return;
+        if (battle.match.IsTimeUp())
+        {
+            simulation.ClearSendAndReceiveActions();
+            return;
+        }
+        int frame = battle.logicFrame;
+        bool replay = GameLogic.s_replayEnable;
+        ReplayFrame record = replayManager.BeginRecord(frame, replay);
+        interval.Simulate();
 
         battle.match.BeforeSimulate();
         battle.roles.BeforeSimulate();
@@ -26,7 +57,12 @@ public sealed partial class LockstepManager
         battle.tools.BeforeSimulate();
         battle.bullets.BeforeSimulate();
 
-        simulation.Simulate(0, false);
+        if (replay) replayManager.Simulate(frame);
+        else
+        {
+            ReplayFrame? last = frame > 0 && frame % HashFrames == 0 ? replayManager.GetFrame(frame - 1) : null;
+            simulation.Simulate(last?.hash ?? 0, last != null);
+        }
 
         battle.match.Simulate();
         battle.generator.Simulate();
@@ -43,9 +79,19 @@ public sealed partial class LockstepManager
         battle.bridges.Simulate();
         battle.grass.Simulate();
 
-        hashes.Clear();
-        hash = GetHash(hashes);
+        GameLogic.s_ui.Simulate();
+        RoleUIDamageManager.Instance.Simulate();
+
+        record.fps = GameProfiler.s_nFps;
+        record.rtt = GameProfiler.GetRtt();
+        hash = record.hash = GetHash(hashes = record.hashes);
+        if (GameLog.s_logReplayDetail) record.hashString = GetHashString();
+        if (replay) replayManager.CheckSum();
+        else record.data = ReplayManager.InOrder(simulation.GetStepData());
+
         battle.match.AfterSimulate();
+        GameMain.s_cameraController?.Simulate(frame);
+        replayManager.EndRecord(frame, replay);
     }
 
     /// <summary>What all clients must agree on, and its parts: id and hash of each role, then a number for each kind of thing.</summary>
@@ -62,5 +108,20 @@ public sealed partial class LockstepManager
         list.Add(bullets);
         list.Add(framers);
         return roles ^ foods ^ tools ^ stars ^ holes ^ bullets ^ framers;
+    }
+
+    /// <summary>The state as text, for those who look for a difference.</summary>
+    public string GetHashString()
+    {
+        Battle battle = Battle.Current;
+        var text = new StringBuilder();
+        battle.roles.GetHashString(text);
+        battle.foods.GetHashString(text);
+        battle.tools.GetHashString(text);
+        battle.stars.GetHashString(text);
+        battle.holes.GetHashString(text);
+        battle.bullets.GetHashString(text);
+        battle.framers.GetHashString(text);
+        return text.ToString();
     }
 }

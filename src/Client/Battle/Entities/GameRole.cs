@@ -1,34 +1,119 @@
+using System.Collections.Generic;
+using Zorva.Engine;
+
 namespace Game;
 
 /// <summary>Makes and removes the roles of the battle.</summary>
 public sealed partial class GameRole
 {
-    public Role newRole()
+    public readonly NeutralPool neutralPool = new();
+    public readonly SummonPool summonPool = new();
+
+    /// <summary>Makes the players and bots in the order of their lists, and names the files that all roles need.</summary>
+    public void LoadRes(Dictionary<string, int> mapNames)
     {
-        var role = new Role();
-        Link(role, new RoleModel());
+        GameConfig config = GameMain.s_gameConfig;
+        GameMain.AddRes(mapNames, GamePath.GetRoleMaterialInvisiblePath());
+        foreach (RoleItemConfig item in config.roleConfig.listRoleItems) AddRole(newRole(), item, mapNames);
+        foreach (RoleItemConfig item in config.aiConfig.listRoleItems) AddRole(newAI(), item, mapNames);
+        GameLogic.s_roles.RoleCount = GameLogic.s_roles.Count();
+
+        foreach (RoleItemConfig item in config.neutralConfig.listRoleItems)
+        {
+            item.Init();
+            Neutral.LoadRes(mapNames, item);
+            neutralPool.mapNeutralCategory[item.skin_id] = new()
+            {
+                item = item,
+                name_role = item.name,
+                initCount = config.neutralConfig.GetNeutralCount(item.skin_id),
+                goParent = Holder("Neutral_" + item.name),
+            };
+        }
+        foreach (SummonItemConfig item in config.summonConfig.listSummonItems)
+        {
+            RoleItemConfig summon = item.config!;
+            Summon.LoadRes(mapNames, summon);
+            string name = GamePath.GetRoleResName(summon.metaSkin!, summon.metaRole!.name_res ?? "");
+            summonPool.mapSummonCategory[item.cfg_id] = new() { item = summon, name_role = name, initCount = item.count, goParent = Holder("Summon_" + name) };
+        }
+        GfxScriptObjectManager.LoadRes_RoleGSO(mapNames, GameGfx.CommonName);
+        RoleUI.LoadRes(mapNames);
+    }
+
+    public Role newRole() => Make(new Role(), new RoleModel(), Battle.Current.hasViews ? new RoleView() : null);
+
+    public AI newAI()
+    {
+        AI ai = Make(new AI(), new AIModel(), Battle.Current.hasViews ? new AIView() : null);
+        ai.AddTag(TagType.AI);
+        return ai;
+    }
+
+    /// <summary>A role whose model and view know it and each other.</summary>
+    internal static T Make<T>(T role, RoleModel model, RoleView? view) where T : Role
+    {
+        role.model = model;
+        role.view = model.view = view;
+        model.owner = role;
+        if (view != null) (view.owner, view.model) = (role, model);
         role.AddTag(TagType.Role);
         return role;
     }
 
-    /// <summary>Takes one of its kind out of the pool and into the battle.</summary>
-    public Summon CreateSummon(int summon_id)
+    private static void AddRole(Role role, RoleItemConfig item, Dictionary<string, int> mapNames)
     {
-        var summon = new Summon { id = RoleManager.c_nSummonIDStart + GameLogic.s_roles.SummonCount + 1 };
-        Link(summon, new RoleModel());
-        summon.AddTag(TagType.Role);
-        summon.AddTag(TagType.Summon);
-        summon.config = GameMain.s_gameConfig.summonConfig.mapSummonItems[summon_id].config!.NewRoleItemConfig();
-        GameLogic.s_roles.Add(summon);
-        return summon;
+        item.Init();
+        role.id = item.id;
+        role.name = item.name;
+        role.model.TeamID = item.groupIndex;
+        role.config = item;
+        role.LoadRes(mapNames);
+        GameLogic.s_roles.Add(role);
     }
 
-    /// <summary>Takes one out of the battle and back to the pool.</summary>
-    public void DestroyNeutral(Neutral neutral) => GameLogic.s_roles.Remove(neutral);
+    private static SceneObject? Holder(string name) =>
+        Battle.Current.hasViews && GameMain.s_goRoleRoot is { } root ? new SceneObject(name, root) : null;
 
-    private static void Link(Role role, RoleModel model)
+    public void Init()
     {
-        role.model = model;
-        model.owner = role;
+        if (Battle.Current.hasViews)
+        {
+            RoleUI.InitRes();
+            RoleAnimator.InitAnimHash();
+        }
+        neutralPool.Init();
+        summonPool.Init();
+        RoleManager roles = GameLogic.s_roles;
+        int count = roles.Count();
+        for (int i = 0; i < count; i++)
+        {
+            roles.GetByIndex(i)!.Init(GameMain.s_goRoleRoot);
+            // The first one's bars lie above those of the others.
+            roles.GetByIndex(i)!.view?.ui?.SetSibling(count - 1 - i);
+        }
+        if (Battle.Current.hasViews) RoleView.InitEyes();
     }
+
+    /// <param name="bDestroyRole">Also players and bots, who stay for the results at first.</param>
+    public void Destroy(bool bDestroyRole)
+    {
+        if (bDestroyRole) GameLogic.s_roles.Destroy();
+        else
+        {
+            GameLogic.s_roles.RemoveAllNeutrals();
+            GameLogic.s_roles.RemoveAllSummons();
+        }
+        neutralPool.Destroy();
+        summonPool.Destroy();
+    }
+
+    /// <summary>Takes the stars off the heads.</summary>
+    public void EndStates()
+    {
+        foreach (Role role in GameLogic.s_roles.All()) role.model.EndStar(TopStarEndType.None);
+    }
+
+    public void BeforeMVP() => GameLogic.s_roles.BeforeMVP();
+    public void BeforeAccount() => GameLogic.s_roles.BeforeAccount();
 }

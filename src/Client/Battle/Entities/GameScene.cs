@@ -5,10 +5,21 @@ namespace Game;
 /// <summary>What the battle's map holds besides its roles.</summary>
 public sealed partial class GameScene
 {
+    public static GameFood s_gameFood => Battle.Current.gameFood;
+    public static GameTool s_gameTool => Battle.Current.gameTool;
+    public static GameStar s_gameStar => Battle.Current.gameStar;
+    public static GameHole s_gameHole => Battle.Current.gameHole;
+    public static GameBullet s_gameBullet => Battle.Current.gameBullet;
+    public static DynamicGenerater s_generator => Battle.Current.generator;
+
     /// <summary>Names the files of all that the map can hold.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
+        s_gameFood.LoadRes(mapNames);
+        s_gameTool.LoadRes(mapNames);
+        s_gameStar.LoadRes(mapNames);
         s_gameHole.LoadRes(mapNames);
+        s_gameBullet.LoadRes(mapNames);
         SceneConfig scene = GameMain.s_gameConfig.sceneConfig;
         GameMain.AddRes(mapNames, scene.linePrefabPath);
         foreach (string path in scene.waterConfig.mapWaterGfxs.Values) GameMain.AddRes(mapNames, path);
@@ -20,7 +31,12 @@ public sealed partial class GameScene
     /// <summary>Makes what the built map holds. The files are loaded.</summary>
     public void Init()
     {
+        s_gameFood.Init();
+        s_gameTool.initToolPool();
+        s_gameStar.Init();
         s_gameHole.Init();
+        s_gameBullet.Init();
+        s_generator.Init();
         GameLogic.s_bridges.Init();
         GameLogic.s_grass.Init();
         GameLogic.s_collision.Init();
@@ -29,14 +45,15 @@ public sealed partial class GameScene
 
     public void Destroy()
     {
+        s_gameFood.Destroy();
+        s_gameTool.Destroy();
+        s_gameStar.Destroy();
         s_gameHole.Destroy();
+        s_gameBullet.Destroy();
+        s_generator.Destroy();
         GameLogic.s_collision.Destroy();
         GameLogic.s_bridges.Destroy();
         GameLogic.s_grass.Destroy();
         GameLogic.s_path.Destroy();
     }
-
-    public static GameStar s_gameStar => Battle.Current.gameStar;
-    public static GameHole s_gameHole => Battle.Current.gameHole;
-    public static DynamicGenerater s_generator => Battle.Current.generator;
 }

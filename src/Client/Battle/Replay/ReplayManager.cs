@@ -1,22 +1,172 @@
+using System.Collections.Generic;
+using com.quorvanel.zorva.protocol.game;
+
 namespace Game;
 
-/// <summary>Records a battle, so that it can be played again.</summary>
-public partial class ReplayManager
+/// <summary>
+/// Records each frame of a battle, and plays a recorded one: it feeds the simulation what the players did and compares
+/// what comes of it with what came then.
+/// </summary>
+public sealed partial class ReplayManager
 {
+    public const int s_nVersionReplay = 1;
+    public const string s_strSuffix = ".replay";
+
+    /// <summary>How many records are added when they run out.</summary>
+    public int poolIncrease = 100;
+
     public readonly ReplayInfo info = new();
 
-    public virtual void SaveReplay() { }
+    /// <summary>In playback, the recording; else what has been recorded so far. A frame lies at the index of its number.</summary>
+    public readonly List<ReplayFrame> listFrames = [];
 
-    /// <summary>Saves it as text that also says what the battle looked like.</summary>
-    public virtual void SaveReplay2() { }
+    public ReplayFrame? frameCurrent;
 
-    /// <summary>The file that was saved last, or null.</summary>
-    public virtual byte[]? LoadReplayData() => null;
-}
+    /// <summary>In playback, the record of the frame that is being simulated again.</summary>
+    public ReplayFrame? frameReplay;
 
-/// <summary>What a replay says about its battle.</summary>
-public partial class ReplayInfo
-{
-    /// <summary>Where the replay of a battle goes that went wrong. Scripts set it.</summary>
-    public string errorLogUrl = "";
+    private readonly List<ReplayFrame> poolFrees = [];
+
+    /// <summary>Begins with the first frame, so that it has what is drawn while the battle is built.</summary>
+    /// <param name="frames">How long the battle can become.</param>
+    public void Init(int frames)
+    {
+        listFrames.EnsureCapacity(frames);
+        AddRecords(frames - poolFrees.Count);
+        frameCurrent = getFrame();
+    }
+
+    public void Destroy()
+    {
+        info.Clear();
+        listFrames.Clear();
+        frameCurrent = frameReplay = null;
+        poolFrees.Clear();
+    }
+
+    public ReplayFrame getFrame()
+    {
+        if (poolFrees.Count == 0) AddRecords(poolIncrease);
+        ReplayFrame record = poolFrees[^1];
+        poolFrees.RemoveAt(poolFrees.Count - 1);
+        return record;
+    }
+
+    private void AddRecords(int count)
+    {
+        for (int i = 0; i < count; i++) poolFrees.Add(new());
+    }
+
+    public ReplayFrame BeginRecord(int frame, bool replay)
+    {
+        if (frameCurrent == null || frameCurrent.frame != frame)
+        {
+            frameCurrent = getFrame();
+            frameCurrent.frame = frame;
+        }
+        if (replay) frameReplay = GetFrame(frame);
+        return frameCurrent;
+    }
+
+    public void EndRecord(int frame, bool replay)
+    {
+        if (frameCurrent == null) return;
+        if (!replay) listFrames.Add(frameCurrent);
+        else
+        {
+            // It was only there to be compared.
+            frameCurrent.Clear();
+            poolFrees.Add(frameCurrent);
+            frameCurrent = null;
+        }
+    }
+
+    public ReplayFrame? GetFrame(int frame) => frame >= 0 && frame < listFrames.Count ? listFrames[frame] : null;
+    public int GetFrameCount() => listFrames.Count;
+
+    public void RecordRandomData(int frame, int random, RandomType rType, WorldObjectType wType, int id)
+    {
+        if (frameCurrent == null) return;
+        if (frame != frameCurrent.frame)
+        {
+            Log($"ReplayManager.RecordRandomData: Current frame: {frameCurrent.frame} is not equal random frame: {frame}");
+            return;
+        }
+        frameCurrent.randoms.Add(random);
+        frameCurrent.randoms.Add((int)rType);
+        frameCurrent.randoms.Add((int)wType);
+        frameCurrent.randoms.Add(id);
+    }
+
+    public void RecordFramerData(int frame, int framer, FramerType type)
+    {
+        if (frameCurrent == null) return;
+        if (frame != frameCurrent.frame)
+        {
+            Log($"ReplayManager.RecordFramerData: Current frame: {frameCurrent.frame} is not equal framer frame: {frame}");
+            return;
+        }
+        frameCurrent.framers.Add(framer);
+        frameCurrent.framers.Add((int)type);
+    }
+
+    /// <summary>The players in the order in which the frame let them act, so that a playback can go by the list.</summary>
+    internal static List<FightPlayerAction>? InOrder(List<FightPlayerAction>? data)
+    {
+        for (int i = 1; i < data?.Count; i++)
+        {
+            FightPlayerAction player = data[i];
+            int place = PlaceOf(player), to = i;
+            for (; to > 0 && PlaceOf(data[to - 1]) > place; to--) data[to] = data[to - 1];
+            data[to] = player;
+        }
+        return data;
+
+        static int PlaceOf(FightPlayerAction player) => GameLogic.s_roles.Get(player.roleIndex) is { } role ? GameLogic.s_roles.All().IndexOf(role) : int.MaxValue;
+    }
+
+    /// <summary>Lets the players do what they did in that frame.</summary>
+    public void Simulate(int frame)
+    {
+        if (GetFrame(frame) is not { } record)
+        {
+            Log($"ReplayManager.Simulate: Logic frame: {frame} is bigger than record logic frame !");
+            return;
+        }
+        if (record.data == null) return;
+        foreach (FightPlayerAction player in record.data)
+        {
+            foreach (FightAction received in player.actions) GameLogic.s_lockstep.simulation.Replay(record.frame, player.roleIndex, received);
+        }
+    }
+
+    /// <summary>Tells the first thing in which the frame differs from its recording.</summary>
+    public void CheckSum()
+    {
+        if (frameCurrent == null) Error("ReplayManager.CheckSum: Current frame is null !");
+        else if (frameReplay == null || frameReplay.frame != frameCurrent.frame) Error("ReplayManager.CheckSum: Replay frame is null !");
+        else if (frameReplay.hash != frameCurrent.hash) Failed($"Src hash: {frameReplay.hash}, current caculate hash: {frameCurrent.hash}");
+        else if (IsSame("random", frameReplay.randoms, frameCurrent.randoms)) IsSame("framer", frameReplay.framers, frameCurrent.framers);
+    }
+
+    private bool IsSame(string kind, List<int> recorded, List<int> current)
+    {
+        if (recorded.Count != current.Count)
+        {
+            Failed($"Src {kind}s num: {recorded.Count}, current caculate {kind}s num: {current.Count}");
+            return false;
+        }
+        for (int i = 0; i < recorded.Count; i++)
+        {
+            if (recorded[i] == current[i]) continue;
+            Failed($"{char.ToUpperInvariant(kind[0])}{kind[1..]} not equal, index: {i}, Src {kind}: {recorded[i]}, current caculate {kind}: {current[i]}");
+            return false;
+        }
+        return true;
+    }
+
+    private void Failed(string difference) => Error($"ReplayManager.CheckSum: Logic frame: [{frameCurrent!.frame}] check sum failed! {difference}");
+
+    private static void Log(string text) => GameUtil.LogInfo(text, GameUtil.CHANNEL_REPLAY, true);
+    private static void Error(string text) => GameUtil.LogError(text, GameUtil.CHANNEL_REPLAY, true);
 }

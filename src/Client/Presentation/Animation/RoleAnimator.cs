@@ -19,6 +19,7 @@ public enum RoleAnimBoolType { Stun, Hit_03, Hit_Stun }
 /// <summary>Moves the body of a role.</summary>
 public class RoleAnimator
 {
+    public static void InitAnimHash() { }
     public virtual void SetRoleAnimTrigger(RoleAnimTriggerType type) { }
     public virtual void ResetRoleAnimTrigger(RoleAnimTriggerType type) { }
     public virtual void SetRoleAnimBool(RoleAnimBoolType type, bool value) { }

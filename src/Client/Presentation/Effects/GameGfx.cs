@@ -21,6 +21,9 @@ public static class GameGfx
     private static readonly string[] s_gfxTopStarCommonNames =
         ["EF_CH_Star_Top_50", "EF_CH_Star_Top_90", "EF_CH_Star_Top_100", "EF_CH_Star_Top_Die"];
 
+    /// <summary>The effects that all roles share are listed under this name.</summary>
+    public const string CommonName = "Common";
+
     public static string GetGfxRoleCommonName(RoleGfxCommonType type) => s_gfxRoleCommonNames[(int)type];
     public static string GetGfxTopStarCommonName(TopStarGfxCommonType type) => s_gfxTopStarCommonNames[(int)type];
 

@@ -1,5 +1,7 @@
 #pragma warning disable RS0030 // For views.
 
+using System.Collections.Generic;
+
 namespace Game;
 
 /// <summary>What hovers over a role's head.</summary>
@@ -19,6 +21,12 @@ public class RoleUI
     public BarType barType;
     public readonly ActiveState state = new();
 
+    /// <summary>Names the files that all of them need.</summary>
+    public static void LoadRes(Dictionary<string, int> mapNames) { }
+    public static void InitRes() { }
+
+    /// <summary>Its place among the others; later ones lie above.</summary>
+    public virtual void SetSibling(int index) { }
     public virtual void SetActive(bool active) { }
     public virtual void SetScale(float scale) { }
     public virtual void ResetBar(BarType type) => barType = type;

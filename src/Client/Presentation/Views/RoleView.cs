@@ -28,6 +28,8 @@ public class RoleView : WorldObjectView
     public new Role owner { get => _owner; set => base.owner = _owner = value; }
     public new RoleModel model { get => _model; set => base.model = _model = value; }
 
+    public static void InitEyes() { }
+
     /// <summary>Makes the role's objects in the scene. A role whose template is missing lives on unseen.</summary>
     public virtual void MakeHolder(SceneObject? parent)
     {

@@ -13,6 +13,7 @@ public sealed class EffectStateManager
     public static string GetEffectStateName(EffectStateType type) => s_aEffectStateNames[(int)type];
 
     public void Init() { }
+    public void Destroy() { }
 
     /// <summary>Takes one back that has ended.</summary>
     public void DestroyEffectState(BaseEffectState state) { }

@@ -102,12 +102,9 @@ public sealed class EventHandlerTests : IDisposable
         new Table(roles: 0);
         GameLogic.s_match.mode = new EndingMode { Log = _log };
         GameLogic.s_errorStep = true;
-        GameLogic.s_lockstep.Simulate();
-        Assert.EndsWith("EventHandler.L2C_BattleFinishHandler: Send error replay to server failed: Invalid url !", Assert.Single(_log));
-
-        GameLogic.s_lockstep.replayManager.info.errorLogUrl = "http://localhost/replays";
-        GameMain.s_eventManager.Send(EventMessageType.L2C_BattleFinish, null);
-        Assert.EndsWith("failed: Invalid replay data !", _log.Last());
+        GameMain.s_gameLogic.EnableLogic(true);
+        GameMain.s_gameLogic.Simulate();
+        Assert.EndsWith("EventHandler.L2C_BattleFinishHandler: Send error replay to server failed: Invalid url !", _log.Last());
     }
 
     private sealed class EndingMode : BaseMode

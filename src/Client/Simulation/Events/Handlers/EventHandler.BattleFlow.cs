@@ -44,7 +44,7 @@ public static partial class EventHandler
     private static void L2C_BattleFinishHandler(ObjectDictionary? data)
     {
         LogFlow(EventMessageType.L2C_BattleFinish);
-        GameLogic.s_lockstep.AfterFrame(FinishBattle);
+        GameMain.s_gameLogic.AfterFrame(FinishBattle);
     }
 
     private static void FinishBattle()
@@ -65,7 +65,7 @@ public static partial class EventHandler
         const string Sending = "EventHandler.L2C_BattleFinishHandler: Send error replay to server";
         string? url = replay.info.errorLogUrl;
         if (string.IsNullOrEmpty(url)) GameUtil.LogError(Sending + " failed: Invalid url !", GameUtil.CHANNEL_REPLAY, true);
-        else if (replay.LoadReplayData() is not { } bytes) GameUtil.LogError(Sending + " failed: Invalid replay data !", GameUtil.CHANNEL_REPLAY, true);
+        else if (!replay.IsSaved || replay.LoadReplayData() is not { } bytes) GameUtil.LogError(Sending + " failed: Invalid replay data !", GameUtil.CHANNEL_REPLAY, true);
         else if (GameMain.s_netHttp?.HttpPut(url, bytes, null, null) == true)
             GameUtil.LogInfo($"{Sending}: {url} success !", GameUtil.CHANNEL_REPLAY, true);
     }

@@ -105,7 +105,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
     /// <summary>Cooldowns stand still until the match begins.</summary>
     private void checkCD()
     {
-        if (GameLogic.HasPreOver()) skillCD = Math.Max(skillCD - 1, 0);
+        if (GameMain.s_gameLogic.HasPreOver()) skillCD = Math.Max(skillCD - 1, 0);
     }
 
     public virtual void SetSkillState(bool enable) { }

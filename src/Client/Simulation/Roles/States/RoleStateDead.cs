@@ -103,7 +103,7 @@ public class RoleStateDead : WorldObjectStateDead
         {
             if (isReviveOpen) revivePanelOpen();
             if (isReviveClose) revivePanelClose();
-            else UIManager.s_instance?.RefreshDeadContainer(1, 1, second);
+            else GameLogic.s_ui.RefreshDeadContainer(1, 1, second);
         }
         else if (role.IsTeammate())
         {

@@ -24,7 +24,7 @@ public class RoleStateRecovery : WorldObjectStateRecovery
 
     public override void Simulate()
     {
-        if (!GameLogic.HasPreOver()) return;
+        if (!GameMain.s_gameLogic.HasPreOver()) return;
         if (_model.HasState(StateType.Dead))
         {
             _hp.frameTick = _energy.frameTick = _charge.frameTick = 0;

@@ -1,0 +1,105 @@
+#pragma warning disable RS0030 // Waits and progress; no rule asks.
+
+using System.Collections.Generic;
+using com.quorvanel.zorva.protocol.game;
+using QVEngine.LuaType;
+using Zorva.Engine;
+
+namespace Game;
+
+// Catches up with a battle that went on without this client.
+public sealed partial class GameLogic
+{
+    /// <summary>Rendered frames in which missed frames must come.</summary>
+    private const int MostWaits = 3000;
+
+    /// <summary>More than any view needs to be where its model is.</summary>
+    private const float ToTheEnd = 2147483648;
+
+    private readonly LockstepGetLockStepNotify getLockStepNotify = new();
+
+    /// <summary>The last missed frames that came.</summary>
+    private LockstepSendLockStepPush? getLockStepData;
+
+    /// <summary>Takes missed frames; without a catch-up nobody has asked for any.</summary>
+    public void SendLockStep(LockstepSendLockStepPush push)
+    {
+        if (s_reconnect) getLockStepData = push;
+    }
+
+    /// <summary>The first frame to ask for. The very first may have run already.</summary>
+    public int getNextLogicFrame() => _hasRun ? s_logicFrame + 1 : 0;
+
+    /// <summary>Asks for the missed frames and simulates them as fast as it can. The live ones wait meanwhile.</summary>
+    /// <param name="bRender">Whether the battle is shown on the way.</param>
+    public void StartReconnect(bool bRender)
+    {
+        if (s_standAlone) return;
+        GameDataCollect.offline++;
+        s_lockstep.simulation.ClearSendAndReceiveActions();
+        getLockStepData = null;
+        isLogicEnable = true;
+        isRenderEnable = bRender;
+        GameMain.AddNetFight_PacketHold((int)LockstepCommand.LOCKSTEP_MAIN, (int)LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_UPDATE_PUSH);
+        _catchUp?.Stop();
+        _catchUp = GameMain.s_gameMain!.Run(CatchUp(Battle.Current));
+    }
+
+    private Routine? _catchUp;
+
+    private IEnumerator<Wait?> CatchUp(Battle battle)
+    {
+        StringFloatDictionary bodyProcess = new();
+        StringIntDictionary bodyFinish = new();
+        while (s_reconnect && !battle.IsLeft)
+        {
+            if (getLockStepData == null)
+            {
+                getLockStepNotify.nextStep = getNextLogicFrame();
+                ProtocolUtil.SendGetLockStep(getLockStepNotify);
+            }
+            for (int waits = 0; getLockStepData == null && waits < MostWaits && s_reconnect && !battle.IsLeft; waits++) yield return Wait.EndOfFrame;
+            if (!s_reconnect || battle.IsLeft) break;
+
+            LockstepSendLockStepPush? batch = getLockStepData;
+            if (batch != null) RunMissed(battle, batch, bodyProcess);
+            if (battle.IsLeft) break;
+            if (batch is null or { finish: true }) FinishReconnect(batch != null, bodyProcess, bodyFinish);
+            getLockStepData = null;
+        }
+        GameMain.ClearNetFight_PacketHold();
+    }
+
+    private void RunMissed(Battle battle, LockstepSendLockStepPush batch, StringFloatDictionary bodyProcess)
+    {
+        for (int i = 0; i < batch.datas.Count && s_reconnect && !battle.IsLeft; i++)
+        {
+            FightLockStep data = batch.datas[i];
+            lockStepUpdate(data.step, data.playerActions, false);
+            if (i == batch.datas.Count / 2) TellProgress(bodyProcess, (float)data.step / batch.currentStep + 1);
+        }
+    }
+
+    private static void TellProgress(StringFloatDictionary bodyProcess, float process)
+    {
+        bodyProcess.SetValue("process", process);
+        GameUtil.SendNotification_StrFloat(GameNotification.C2L_ReconnectProcessing, bodyProcess, false);
+    }
+
+    private void FinishReconnect(bool success, StringFloatDictionary bodyProcess, StringIntDictionary bodyFinish)
+    {
+        TellProgress(bodyProcess, 2);
+        bodyFinish.SetValue("success", success ? 1 : 0);
+        GameUtil.SendNotification_StrInt(GameNotification.C2L_ReconnectFinish, bodyFinish, false);
+        if (!s_relogin && s_reconnect)
+        {
+            AfterReconnect();
+            // So that the roles hear of the next time too.
+            s_reconnectted = false;
+        }
+        s_reconnect = false;
+        if (!isLogicEnable) return;
+        s_lockstep.Render(ToTheEnd);
+        isRenderEnable = true;
+    }
+}

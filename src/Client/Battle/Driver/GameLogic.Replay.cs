@@ -1,0 +1,73 @@
+#pragma warning disable RS0030 // The pace at which frames are shown again.
+
+using System.Collections.Generic;
+using Zorva.Engine;
+
+namespace Game;
+
+// Plays a recorded battle.
+public sealed partial class GameLogic
+{
+    private const int DefaultReplaySpeed = 60;
+
+    // The controls; scripts may turn them at any time.
+    public static bool s_replayEnable { get => Battle.Current.setup.replayEnable; set => Battle.Current.setup.replayEnable = value; }
+    public static bool s_replayPause { get => Battle.Current.setup.replayPause; set => Battle.Current.setup.replayPause = value; }
+
+    /// <summary>Steps by the clock instead of one for each picture.</summary>
+    public static bool s_replaySpeedEnable { get => Battle.Current.setup.replaySpeedEnable; set => Battle.Current.setup.replaySpeedEnable = value; }
+
+    /// <summary>Steps a second. A change waits for the next playback.</summary>
+    public static int s_replaySpeed { get => Battle.Current.setup.replaySpeed; set => Battle.Current.setup.replaySpeed = value; }
+
+    /// <summary>Seconds before the first step.</summary>
+    public static float s_replayDelay { get => Battle.Current.setup.replayDelay; set => Battle.Current.setup.replayDelay = value; }
+
+    /// <summary>Logic frames in a step.</summary>
+    public static int s_replayStep { get => Battle.Current.setup.replayStep; set => Battle.Current.setup.replayStep = value; }
+
+    // Runs ahead to a frame, then pauses.
+    public static bool s_replayDirectToEnable { get => Battle.Current.setup.replayDirectToEnable; set => Battle.Current.setup.replayDirectToEnable = value; }
+    public static int s_replayDirectToFrame { get => Battle.Current.setup.replayDirectToFrame; set => Battle.Current.setup.replayDirectToFrame = value; }
+
+    public void StartReplay()
+    {
+        EnableLogic(true);
+        EnableRender(true);
+        GameMain.s_gameMain!.Run(Play(Battle.Current));
+    }
+
+    private IEnumerator<Wait?> Play(Battle battle)
+    {
+        yield return Wait.Seconds(s_replayDelay);
+        float playSpeed = 1f / (s_replaySpeed < 1 ? DefaultReplaySpeed : s_replaySpeed);
+        while (battle == Battle.Current && !battle.IsLeft && s_logicFrame < s_lockstep.replayManager.GetFrameCount())
+        {
+            if (!s_replayPause) PlayStep(battle);
+            yield return s_replaySpeedEnable ? Wait.Seconds(playSpeed) : Wait.EndOfFrame;
+        }
+    }
+
+    private void PlayStep(Battle battle)
+    {
+        isRenderEnable = false;
+        if (s_replayDirectToEnable && s_logicFrame < s_replayDirectToFrame)
+        {
+            while (!battle.IsLeft && s_logicFrame < s_replayDirectToFrame) PlayFrame();
+            s_replayDirectToEnable = false;
+            s_replayPause = true;
+        }
+        else
+        {
+            for (int i = 0; i < s_replayStep && !battle.IsLeft; i++) PlayFrame();
+        }
+        // A battle that ended on the way isn't shown again.
+        isRenderEnable = isLogicEnable;
+    }
+
+    private void PlayFrame()
+    {
+        Simulate();
+        s_logicFrame++;
+    }
+}

@@ -1,0 +1,92 @@
+using System;
+using System.Collections.Generic;
+using QVEngine;
+using Zorva.Engine;
+
+namespace Game;
+
+// How a battle is entered and left.
+public sealed partial class GameMain
+{
+    private static readonly Dictionary<string, string> s_loadingFlag = new() { ["holdProcess"] = "true" };
+
+    /// <summary>Prepares a battle from what the scripts have set up. It becomes the current one.</summary>
+    public void PreInit()
+    {
+        if (s_gameLogic.IsSimulating)
+        {
+            GameUtil.LogError("GameMain.PreInit: A battle can't begin inside a frame of another one: begin it in \"gameUpdate\" !", GameUtil.CHANNEL_COMMON, true);
+            return;
+        }
+        // Scripts may have forgotten to leave the last one; what they have set up since is for the new one.
+        Battle.Current.Leave();
+        Battle.Current.LeaveRoles();
+
+        Packet.s_bIsInFight = true;
+        Battle battle = Battle.Begin();
+        battle.hasViews = !battle.setup.withoutViews;
+        s_pool.Init();
+        EventHandler.Init();
+        MathUtil.SetRandomSeed(s_gameConfig.commonConfig.seed, battle.lockstep.replayManager.RecordRandomData);
+        s_framers.SetRecordFunc(battle.lockstep.replayManager.RecordFramerData);
+        s_framers.Init();
+        battle.match.Init();
+        GameProfiler.Init();
+    }
+
+    /// <summary>Loads what the battle needs, then builds it.</summary>
+    /// <param name="finishCallback">Called once it is built. When it can't be, the scripts hear "MapInitFailed" instead.</param>
+    public void Init(EngineEventHandler? finishCallback, EngineEventHandler? processCallback)
+    {
+        Battle battle = Battle.Current;
+        if (!battle.match.IsReady)
+        {
+            GameUtil.SendNotification_StrObject(GameNotification.C2L_MapInitFailed, null, false);
+            return;
+        }
+        s_resNumber = 0;
+        s_mapRes.Clear();
+        s_gameConfig.LoadRes(s_mapRes);
+        s_gameRole.LoadRes(s_mapRes);
+        s_gameScene.LoadRes(s_mapRes);
+        battle.match.LoadRes(s_mapRes);
+        s_listRes.Clear();
+        s_listRes.AddRange(s_mapRes.Keys);
+        s_mapRes.Clear();
+        s_assetsManager.LoadAssets(s_listRes, sender => Build(battle, sender, finishCallback), processCallback, s_loadingFlag);
+        GameUtil.LogInfo("GameMain.LoadRes complete !", GameUtil.CHANNEL_MAIN, true);
+    }
+
+    private static void Build(Battle battle, object? sender, EngineEventHandler? finishCallback)
+    {
+        // It was left while it loaded.
+        if (battle != Battle.Current || battle.IsLeft) return;
+        if (!s_gameConfig.Init())
+        {
+            GameUtil.LogError("GameMain.Init: Game config init failed !", GameUtil.CHANNEL_COMMON, true);
+            return;
+        }
+        s_gameLogic.BeforeSceneAndRoleInit();
+        s_gameRole.Init();
+        s_gameScene.Init();
+        s_gameLogic.AfterSceneAndRoleInit();
+        s_gameServer.Init();
+        GameDataCollect.StartDataCollect();
+        GameUtil.LogInfo("GameMain.Init complete !", GameUtil.CHANNEL_MAIN, true);
+        finishCallback?.Invoke(sender);
+    }
+
+    /// <summary>Ends the battle. Its players and bots stay for the results. A frame that is being simulated comes to its end first.</summary>
+    public new void Destroy() => s_gameLogic.AfterFrame(static () =>
+    {
+        if (Battle.Current.IsLeft) return;
+        Battle.Current.Leave();
+        s_gameConfig.ClearAll();
+        s_assetsManager.DestroyAllAssets();
+        s_resNumber = 0;
+        GameUtil.MemoryGC();
+    });
+
+    /// <summary>Removes the roles, once the results have been looked at.</summary>
+    public void AfterAccount() => s_gameLogic.AfterFrame(static () => Battle.Current.LeaveRoles());
+}

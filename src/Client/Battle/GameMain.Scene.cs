@@ -1,0 +1,69 @@
+using Zorva.Engine;
+
+namespace Game;
+
+// The objects of the scene below which all that a battle shows finds its place.
+public sealed partial class GameMain
+{
+    public static SceneObject? s_goUIRoot, s_goUICamera, s_goHGUIRoot, s_goMainCamera, s_goMainLight, s_goMainGame;
+    public static SceneObject? s_goUGUIRoot, s_goUGUIRoleRoot, s_goUGUIFoodRoot, s_goUGUIDamageRoot;
+    public static SceneObject? s_goAudioRoot;
+    public static SceneObject? s_goUIManager, s_goUIJoystick_Move;
+    public static SceneObject? s_goUIJoystick_Skill1, s_goUIJoystick_Skill2, s_goUIJoystick_Skill3, s_goUIJoystick_Skill4, s_goUIJoystick_Skill5;
+    public static SceneObject? s_goNetRoot, s_goNetHttp, s_goNetGame, s_goNetFight_Tcp, s_goNetFight_Udp;
+    public static SceneObject? s_goRoleRoot;
+    public static SceneObject? s_goSceneRoot, s_goFoodRoot, s_goToolRoot, s_goStarRoot, s_goHoleRoot, s_goBulletRoot, s_goEffectRoot, s_goOpRoot;
+
+    public static WidgetRoot? s_uiRoot;
+    public static WidgetCamera? s_uiCamera;
+    public static Camera? s_cameraUI;
+
+    // Set by the scripts.
+    public static Camera? s_cameraMain;
+    public static Light? s_lightMain;
+    public static CameraController? s_cameraController;
+
+    private void FindObjects()
+    {
+        s_goUIRoot = Scene.FindTag("UIRoot");
+        s_goUGUIRoot = Scene.FindTag("UGUIRoot");
+        s_goUGUIRoleRoot = Below(s_goUGUIRoot, "Role Root");
+        s_goUGUIFoodRoot = Below(s_goUGUIRoot, "Food Root");
+        s_goUGUIDamageRoot = Below(s_goUGUIRoot, "Damage Root");
+        s_goHGUIRoot = Scene.FindTag("HUGUIRoot");
+        s_goUICamera = Scene.FindTag("UICamera");
+        s_goMainCamera = Scene.FindTag("MainCamera");
+        s_goMainLight = Scene.FindTag("MainLight");
+
+        s_goMainGame = Owner;
+        Scene.Keep(s_goMainGame);
+        s_goAudioRoot = Below(s_goMainGame, "AudioRoot");
+        s_goUIManager = Below(s_goMainGame, "UI Manager");
+        s_goUIJoystick_Move = Below(s_goUIManager, "Joystick_Move");
+        s_goUIJoystick_Skill1 = Below(s_goUIManager, "Joystick_Skill1");
+        s_goUIJoystick_Skill2 = Below(s_goUIManager, "Joystick_Skill2");
+        s_goUIJoystick_Skill3 = Below(s_goUIManager, "Joystick_Skill3");
+        s_goUIJoystick_Skill4 = Below(s_goUIManager, "Joystick_Skill4");
+        s_goUIJoystick_Skill5 = Below(s_goUIManager, "Joystick_Skill5");
+        s_goNetRoot = Below(s_goMainGame, "Net Root");
+        s_goNetHttp = Below(s_goNetRoot, "Net Http");
+        s_goNetGame = Below(s_goNetRoot, "Net Game");
+        s_goNetFight_Tcp = Below(s_goNetRoot, "Net Fight Tcp");
+        s_goNetFight_Udp = Below(s_goNetRoot, "Net Fight Udp");
+        s_goRoleRoot = Below(s_goMainGame, "Role Root");
+        s_goSceneRoot = Below(s_goMainGame, "Scene Root");
+        s_goFoodRoot = Below(s_goSceneRoot, "Food Root");
+        s_goToolRoot = Below(s_goSceneRoot, "Tool Root");
+        s_goStarRoot = Below(s_goSceneRoot, "Star Root");
+        s_goHoleRoot = Below(s_goSceneRoot, "Hole Root");
+        s_goBulletRoot = Below(s_goSceneRoot, "Bullet Root");
+        s_goEffectRoot = Below(s_goSceneRoot, "Effect Root");
+        s_goOpRoot = Below(s_goSceneRoot, "Op Root");
+
+        s_uiRoot = s_goUIRoot?.Get<WidgetRoot>();
+        s_uiCamera = s_goUICamera?.Get<WidgetCamera>();
+        s_cameraUI = s_goUICamera?.Get<Camera>();
+    }
+
+    private static SceneObject? Below(SceneObject? parent, string name) => parent == null ? null : GameUtil.FindorCreateGO(parent, name);
+}

@@ -1,0 +1,121 @@
+using System;
+using System.IO;
+using System.Text;
+using QVEngine;
+using Zorva.Engine;
+
+namespace Game;
+
+// The files of replays: a text, zipped.
+public sealed partial class ReplayManager
+{
+    private const long MostText = 256 << 20;
+
+    private static readonly UTF8Encoding s_utf8 = new(false);
+
+    private static string s_pathReplay = "";
+
+    /// <summary>The file that was written last. It survives its battle.</summary>
+    public string pathReplay { get => s_pathReplay; set => s_pathReplay = value; }
+
+    /// <summary>This battle is in that file.</summary>
+    internal bool IsSaved { get; private set; }
+
+    public void SaveReplay() => Save("replay", s_strSuffix, path =>
+    {
+        var text = new StringWriter();
+        ReplayText.Write(this, text, false);
+        if (!ZipUtil.ZipBuffer2File(s_utf8.GetBytes(text.ToString()), "/" + Path.GetFileName(path).Replace(s_strSuffix, ".txt", StringComparison.Ordinal), path))
+            throw new IOException("it could not be packed");
+        pathReplay = path;
+        IsSaved = true;
+    });
+
+    /// <summary>As plain text that also holds the state after each frame.</summary>
+    public void SaveReplay2() => Save("replay2", "_Detail.txt", path =>
+    {
+        using var text = new StreamWriter(new FileStream(path, FileMode.CreateNew), s_utf8);
+        ReplayText.Write(this, text, true);
+    });
+
+    private void Save(string kind, string suffix, Action<string> write)
+    {
+        string name = FileName($"replay_game_{info.sceneName}_{info.netType}_{info.serverName}_{TimeUtil.GetDateString()}");
+        string folder = Folders.PersistentData + "/Replay";
+        try
+        {
+            FileUtil.CreateDirectory(folder);
+            string path = $"{folder}/{name}{suffix}";
+            for (int number = 2; File.Exists(path); number++) path = $"{folder}/{name}_{number}{suffix}";
+            name = Path.GetFileName(path);
+            write(path);
+            Log($"Save {kind} to path: [{name}] success !");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log($"Save {kind} to path: [{name}] failed, {e.Message}");
+        }
+    }
+
+    private static string FileName(string text)
+    {
+        // Those that no file system takes, whichever it is here.
+        foreach (char c in "/\\:*?\"<>|") text = text.Replace(c, '_');
+        return string.Create(text.Length, text, static (name, text) =>
+        {
+            for (int i = 0; i < name.Length; i++) name[i] = char.IsControl(text[i]) ? '_' : text[i];
+        });
+    }
+
+    /// <summary>Reads a replay; without a path the one that was saved last. When it can't be played nothing of it stays.</summary>
+    public bool LoadReplay(string? path)
+    {
+        if (string.IsNullOrEmpty(path)) path = pathReplay;
+        if (path == "") return false;
+        info.Clear();
+        listFrames.Clear();
+        try
+        {
+            ReplayText.Read(this, new StringReader(ReadText(path)));
+            Log($"Load replay from path: [{path}] success !");
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException or NotSupportedException)
+        {
+            Log(e is ReplayText.OtherVersion ? e.Message : $"Load replay from path: [{path}] failed, {e.Message}");
+            info.Clear();
+            listFrames.Clear();
+            return false;
+        }
+    }
+
+    private static string ReadText(string path)
+    {
+        if (!path.Contains(s_strSuffix, StringComparison.Ordinal))
+        {
+            if (new FileInfo(path).Length > MostText) throw new FormatException("it is too large");
+            return File.ReadAllText(path, s_utf8);
+        }
+        if (!File.Exists(path)) throw new FileNotFoundException("there is no such file");
+        return s_utf8.GetString(ZipUtil.UnzipSingleFile2Buffer(path, null, new Limit()) ?? throw new FormatException("it is no archive with a text of at most 256 MB"));
+    }
+
+    private sealed class Limit : ZipUtil.UnzipCallback
+    {
+        public override bool OnPreUnzip(ZipUtil.Entry entry) => entry.Size <= MostText;
+    }
+
+    /// <summary>The file that was written last, or null.</summary>
+    public byte[]? LoadReplayData()
+    {
+        try
+        {
+            return File.ReadAllBytes(pathReplay);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            Error($"ReplayManager.LoadReplayData: Load replay data failed, error: {e.Message}");
+            return null;
+        }
+    }
+}

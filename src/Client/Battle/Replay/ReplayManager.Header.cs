@@ -1,0 +1,39 @@
+using System;
+using QVEngine;
+
+namespace Game;
+
+// What a recording says of its battle.
+public sealed partial class ReplayManager
+{
+    private static readonly string[] s_botCounts = ["g_still_ai_count", "g_attack_ai_count", "g_greedy_ai_count", "g_timid_ai_count"];
+
+    /// <summary>Notes what the battle that begins now is made of.</summary>
+    /// <param name="tables">The hash of the tables.</param>
+    internal void Describe(int tables)
+    {
+        GameConfig config = GameMain.s_gameConfig;
+        CommonConfig common = config.commonConfig;
+        info.configHash = tables;
+        info.sceneName = config.sceneConfig.sceneName;
+        info.serverName = common.serverName;
+        info.netType = common.netType;
+        info.matchID = GameLogic.s_match.matchID;
+        info.fightID = common.fightID;
+        info.seed = common.seed;
+        info.aiStillNum = Count(0);
+        info.aiAttackNum = Count(1);
+        info.aiGreedyNum = Count(2);
+        info.aiTimidNum = Count(3);
+        foreach (RoleItemConfig item in config.roleConfig.listRoleItems) info.AddPlayer(item.id, item.cfg_id, item.name, item.groupIndex, item.IsPlayer());
+    }
+
+    /// <summary>How many bots of a kind play; the scripts say so.</summary>
+    private static int Count(int kind) => EngineSystem.Instance?.LuaScriptManager?.GetObject(s_botCounts[kind]) is { } count ? Convert.ToInt32(count) : 0;
+
+    /// <summary>With other tables than the recording's the battle will take another course.</summary>
+    internal void CheckTables(int tables)
+    {
+        if (tables != info.configHash) Error($"ReplayManager.CheckTables: The replay was recorded with other tables: config hash: [{info.configHash}], current: [{tables}] !");
+    }
+}

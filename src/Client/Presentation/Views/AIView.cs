@@ -1,0 +1,4 @@
+namespace Game;
+
+/// <summary>Shows a bot's role.</summary>
+public class AIView : RoleView;

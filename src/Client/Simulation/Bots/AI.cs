@@ -1,0 +1,4 @@
+namespace Game;
+
+/// <summary>A role that a bot steers.</summary>
+public partial class AI : Role;

@@ -1,0 +1,4 @@
+namespace Game;
+
+/// <summary>Two teams carry stars home.</summary>
+public partial class StarMode : BaseMode;
