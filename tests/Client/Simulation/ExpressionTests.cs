@@ -57,8 +57,12 @@ public class ExpressionTests
         var bullet = new Bullet { model = new() { coord = target.model.coord + new FixVec3(Fix.Ratio(7, 2), 0, 0) } };
         var cxt = new ObjectDictionary
         {
-            [EventKey.RoleTrigger] = caster, [EventKey.RoleTarget] = target, [EventKey.SkillBullet] = bullet,
-            [EventKey.RoleDamageHP] = 30, [EventKey.SkillHitIsBack] = true, [EventKey.RoleTargetCount] = 3,
+            [EventKey.RoleTrigger] = caster,
+            [EventKey.RoleTarget] = target,
+            [EventKey.SkillBullet] = bullet,
+            [EventKey.RoleDamageHP] = 30,
+            [EventKey.SkillHitIsBack] = true,
+            [EventKey.RoleTargetCount] = 3,
         };
         Assert.Equal([700, 1000, 30, 0, 500, 350, 3, 0, 1, 0, 15, 0], ExpressionManager.s_aExpressionParamNames.Select(name => Compute(name, cxt)));
         Assert.Equal(1461, Compute("sum(current_hp, current_hp, current_dp, current_dp, is_back)", cxt));
