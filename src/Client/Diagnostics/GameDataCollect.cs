@@ -11,6 +11,7 @@ public static partial class GameDataCollect
 
     public static void StartDataCollect() { }
     public static void EndDataCollect() { }
+    public static void BeginSkill(int id, int sequenceID, int index) { }
     public static void AddClimb(int id) { }
     public static void AddDive(int id) { }
     public static void AddSkillTimes(int id, int skillIndex) { }

@@ -1,3 +1,7 @@
+#pragma warning disable RS0030 // For views.
+
+using Zorva.Engine;
+
 namespace Game;
 
 /// <summary>Animations that all roles have, by their names.</summary>
@@ -16,6 +20,11 @@ public enum RoleAnimTriggerType
 
 public enum RoleAnimBoolType { Stun, Hit_03, Hit_Stun }
 
+public enum RoleAnimIntegerType { Animation }
+
+/// <summary>The values of <see cref="RoleAnimIntegerType.Animation"/>.</summary>
+public enum RoleAnimIntegerAnimationType { Idle = 1, Run, Swim, Hit, Fly }
+
 /// <summary>Moves the body of a role.</summary>
 public class RoleAnimator
 {
@@ -23,6 +32,14 @@ public class RoleAnimator
     public virtual void SetRoleAnimTrigger(RoleAnimTriggerType type) { }
     public virtual void ResetRoleAnimTrigger(RoleAnimTriggerType type) { }
     public virtual void SetRoleAnimBool(RoleAnimBoolType type, bool value) { }
+    public virtual void SetRoleAnimInteger(RoleAnimIntegerType type, int value) { }
+
+    public virtual bool HasAnimParam(string name, AnimatorParameterKind kind) => false;
+    public virtual void SetAnimTriggerByName(string key) { }
+
+    /// <param name="normalize">Where in the animation: 0 at its start, 1 at its end.</param>
+    public virtual void SetAnimTimeByName(string name, float normalize, int layer) { }
+
     public virtual void PlayRoleCommonAnim(RoleAnimCommonType type) { }
     public virtual void StartFly() { }
     public virtual void Landing() { }

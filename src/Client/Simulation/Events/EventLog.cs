@@ -26,7 +26,7 @@ internal static class EventLog
 
     /// <param name="details">What stands between the role and the frame, from ", " on.</param>
     public static void Write(EventMessageType type, int roleID, string? name,
-        [InterpolatedStringHandlerArgument(nameof(type), nameof(roleID))] ref Details details)
+        [InterpolatedStringHandlerArgument(nameof(type), nameof(roleID))] ref DebugText details)
     {
         if (details.IsOn) Write(type, roleID, name, details.ToText());
     }
@@ -48,22 +48,4 @@ internal static class EventLog
         EventMessageType.Skill_1_OpEnd => "UnitSkill1OpEnd",
         _ => EventMessage.GetEventMessageName(type),
     };
-
-    /// <summary>An interpolated text that is only built for a line that is written.</summary>
-    [InterpolatedStringHandler]
-    public ref struct Details
-    {
-        public readonly bool IsOn;
-        private DefaultInterpolatedStringHandler _text;
-
-        public Details(int literalLength, int formattedCount, EventMessageType type, int roleID, out bool isOn)
-        {
-            IsOn = isOn = EventLog.IsOn(type, roleID);
-            if (isOn) _text = new DefaultInterpolatedStringHandler(literalLength, formattedCount);
-        }
-
-        public void AppendLiteral(string text) => _text.AppendLiteral(text);
-        public void AppendFormatted<T>(T value) => _text.AppendFormatted(value);
-        public string ToText() => _text.ToStringAndClear();
-    }
 }

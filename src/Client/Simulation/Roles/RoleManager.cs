@@ -68,6 +68,12 @@ public partial class RoleManager : WorldObjectManager<Role>
         playerId = role.id;
     }
 
+    public override void Destroy()
+    {
+        base.Destroy();
+        Battle.Current.ClearTriggerUses();
+    }
+
     public void RemoveAllNeutrals()
     {
         Collect(s_tempNeutrals);

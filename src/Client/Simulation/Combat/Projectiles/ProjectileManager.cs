@@ -1,9 +1,16 @@
 namespace Game;
 
 /// <summary>What the actions of skills have launched and is still under way.</summary>
-public sealed partial class ProjectileManager
+public sealed class ProjectileManager : LiveManager<Projectile>
 {
-    public void Init() { }
-    public void Destroy() { }
-    public void Simulate() { }
+    public void Init() => Clear();
+    public void Destroy() => Clear();
+
+    /// <summary>A new one that isn't under way yet.</summary>
+    public Projectile CreateProjectile(ActionProjectileType type) => type == ActionProjectileType.Melee ? new Melee() : new Range();
+
+    public void Simulate()
+    {
+        foreach (Projectile projectile in walk.Backward(list)) projectile.Simulate();
+    }
 }

@@ -1,32 +1,166 @@
+using System.Collections.Generic;
 using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>What can let a running skill go on with another of its actions.</summary>
-public enum SkillJumpType { Complete, DamageHP, Interrupted, ShiftComplete, CurveComplete, Move, Use, Count }
-
-/// <summary>A skill while it runs: one action after the other.</summary>
-public partial class ActionSequence : BaseData
+/// <summary>
+/// What a skill does: one action after the other. An action ends when its time is up or when something happens that it
+/// waits for; its jumps say which one follows. Each skill of a role has one, which every use begins anew.
+/// </summary>
+public sealed class ActionSequence : BaseData
 {
+    public const int s_nStartActionID = 1;
+    public const int s_nEndActionID = 0;
+
+    /// <summary>Actions whose first frames lead to each other would never let the frame end.</summary>
+    private const int MostJumpsPerFrame = 16;
+
     public Role triggerRole = null!;
     public SkillType skillType;
     public int skillOpType;
+    public readonly List<SkillAction> listActions = [];
+    public readonly Dictionary<int, SkillAction> mapActions = [];
+    public SkillAction? curAction;
 
-    public ActionSequence(string name) => this.name = name;
+    private bool isRunning;
+    private bool isComplete = true;
+    private int _jumpFrame;
+    private int _jumps;
 
+    public ActionSequence(string name)
+    {
+        id = GameIDGen.NextActionSequenceID();
+        this.name = name;
+    }
+
+    /// <summary>What is known of this use; it comes with the events that the skill waits for.</summary>
     public ObjectDictionary Context { get; } = new();
+
+    public bool IsRunning() => isRunning;
+    public bool IsComplete() => isComplete;
+    public bool IsReceiveJump(SkillJumpType type) => isRunning && curAction != null && curAction.IsReceiveJump(type);
 
     public void Init(Role trigger, SkillType skillType, int skillOpType) =>
         (triggerRole, this.skillType, this.skillOpType) = (trigger, skillType, skillOpType);
 
-    public void AddAction(SkillAction action) { }
+    public void AddAction(SkillAction action)
+    {
+        if (mapActions.TryAdd(action.metaAction.id, action)) listActions.Add(action);
+        else SkillLog.Error($"ActionSequence.AddAction: Action id: {action.metaAction.id} is already existed !");
+    }
+
+    public SkillAction? GetAction(int actionID) => mapActions.GetValueOrDefault(actionID);
 
     /// <summary>Copies what the skill was started with.</summary>
-    public void SetContext(ObjectDictionary cxt) { }
-    public void Start() { }
-    public bool IsRunning() => false;
-    public bool IsReceiveJump(SkillJumpType type) => false;
+    public void SetContext(ObjectDictionary cxt)
+    {
+        Context.Clear();
+        GameUtil.CopyFromTo(cxt, Context);
+        Context[EventKey.ContextSequence] = this;
+        Context[EventKey.RoleTrigger] = triggerRole;
+    }
 
-    /// <summary>Goes on with the action to which the event leads from the current one.</summary>
-    public void NextAction(int eventID, ObjectDictionary cxt, bool completeProjectile) { }
+    public void Start()
+    {
+        curAction = GetAction(s_nStartActionID);
+        if (curAction == null)
+        {
+            SkillLog.Error($"ActionSequence.Start: Can not find first action id: {s_nStartActionID} int the ActionSequence !");
+            return;
+        }
+        isRunning = true;
+        isComplete = false;
+        GameLogic.s_actionQuene.Add(this);
+        SkillLog.Write(GameLogType.Skill_ActionJump, triggerRole.id,
+            $"ActionSequence.Start: Cur Act id: {curAction.id}, Cur Act name: {curAction.name}, Logic frame: {GameLogic.s_logicFrame}");
+        curAction.Start(false);
+        GameDataCollect.BeginSkill(triggerRole.id, id, skillOpType);
+    }
+
+    public void Simulate()
+    {
+        if (curAction == null || isComplete) return;
+        if (!curAction.WillComplete())
+        {
+            curAction.Simulate();
+            return;
+        }
+        curAction.Complete();
+        GameMain.s_eventManager.Send(EventMessageType.Skill_AJP_ActionComplete, Context);
+    }
+
+    /// <summary>Goes on with the action to which the event leads from the current one, or ends.</summary>
+    /// <param name="cxt">Of the event; the conditions of the jumps ask it.</param>
+    /// <param name="completeProjectile">What the current action has launched ends too.</param>
+    public void NextAction(int eventID, ObjectDictionary cxt, bool completeProjectile)
+    {
+        if (curAction == null) return;
+        bool waited = false;
+        foreach (ActionJumpMeta jump in curAction.metaAction.nextActions)
+        {
+            if (jump.eventID != eventID) continue;
+            waited = true;
+            if (!IsOpen(jump, cxt)) continue;
+            if (jump.nextActionId == s_nEndActionID) break;
+            if (GetAction(jump.nextActionId) is not { } next) continue;
+            Jump(curAction, next, completeProjectile);
+            return;
+        }
+        if (waited || eventID == (int)EventMessageType.Skill_AJP_ActionComplete) Complete();
+    }
+
+    private bool IsOpen(ActionJumpMeta jump, ObjectDictionary cxt)
+    {
+        foreach (ConditionMeta condition in jump.nextConditions)
+        {
+            if (GameMain.s_conditions.DoCondition(condition, cxt, out string reason)) continue;
+            SkillLog.Write(GameLogType.Skill_ActionCondition, triggerRole.id,
+                $"ActionSequence.NextAction: DoCondition fail: {reason}, Role id: {triggerRole.id}, Role name: {triggerRole.name}, Logic frame: {GameLogic.s_logicFrame}");
+            return false;
+        }
+        return true;
+    }
+
+    private void Jump(SkillAction from, SkillAction to, bool completeProjectile)
+    {
+        SkillLog.Write(GameLogType.Skill_ActionJump, triggerRole.id,
+            $"ActionSequence.NextAction: Cur Act id: {from.id}, Cur Act name: {from.name}, Next Act id: {to.id}, Next Act name: {to.name}, " +
+            $"Complete Projectile: {completeProjectile}, Logic frame: {GameLogic.s_logicFrame}");
+        if (completeProjectile) from.DestroyProjectile();
+        from.Complete();
+        if (IsEndless())
+        {
+            SkillLog.Error($"ActionSequence.NextAction: Skill {name} jumps without end from action {from.id} to {to.id}: it was stopped !");
+            Complete();
+            return;
+        }
+        curAction = to;
+        to.Start(true);
+    }
+
+    private bool IsEndless()
+    {
+        if (_jumpFrame != GameLogic.s_logicFrame) (_jumpFrame, _jumps) = (GameLogic.s_logicFrame, 0);
+        return ++_jumps > MostJumpsPerFrame;
+    }
+
+    public void Complete()
+    {
+        if (isComplete) return;
+        if (curAction is { } last)
+        {
+            last.Complete();
+            if (last.isSetTrigger) triggerRole.view?.animator?.SetAnimTriggerByName(last.metaAction.animation!);
+            else if (!last.metaAction.isLastAction) triggerRole.view?.animator?.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)RoleAnimIntegerAnimationType.Idle);
+        }
+        curAction = null;
+        foreach (SkillAction action in listActions) action.Clear();
+        isRunning = false;
+        isComplete = true;
+        GameLogic.s_actionQuene.Remove(this);
+        SkillLog.Write(GameLogType.Skill_ActionSequenceComplete, triggerRole.id,
+            $"ActionSequence.Complete: Role id: {triggerRole.id}, ActSeq name: {name}, ActSeq id: {id}, Logic frame: {GameLogic.s_logicFrame}");
+    }
+
+    public void Destroy() { }
 }

@@ -1,12 +1,23 @@
 namespace Game;
 
 /// <summary>The skills that run.</summary>
-public sealed partial class ActionSequenceManager : BaseDataManager<ActionSequence>
+public sealed class ActionSequenceManager : LiveManager<ActionSequence>
 {
     public void Init() { }
-    public void Destroy() { }
-    public void Simulate() { }
+    public void Destroy() => Clear();
+
+    public void Simulate()
+    {
+        foreach (ActionSequence sequence in walk.Backward(list)) sequence.Simulate();
+    }
 
     /// <summary>Ends all that a role does.</summary>
-    public void CompleteImmediate(int roleID) { }
+    public void CompleteImmediate(int triggerRoleId)
+    {
+        GameLogic.s_roles.Get(triggerRoleId)?.view?.gfx?.StopCurAnim();
+        foreach (ActionSequence sequence in walk.Backward(list))
+        {
+            if (sequence.triggerRole.id == triggerRoleId) sequence.Complete();
+        }
+    }
 }

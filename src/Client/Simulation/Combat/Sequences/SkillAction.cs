@@ -1,13 +1,192 @@
+using System;
+using System.Collections.Generic;
 using QVEngine.LuaType;
+using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>One action of a skill.</summary>
-public partial class SkillAction(Role trigger, ActionMeta am, SkillBaseMeta sm) : BaseData
+/// <summary>
+/// An action of a skill: holds the caster's controls while it runs, may turn it to a target, and launches one projectile
+/// that carries its effects and may outlive it.
+/// </summary>
+public sealed class SkillAction : BaseAction
 {
-    public readonly Role trigger = trigger;
-    public readonly ActionMeta metaAction = am;
-    public readonly SkillBaseMeta metaSkill = sm;
+    private static readonly List<string> s_self = [GameTag.GetTagName(TagType.Self)];
 
-    public void Init(ObjectDictionary cxt, int skillOpType, int sequenceID) { }
+    public readonly SkillBaseMeta metaSkill;
+    public readonly Role triggerRole;
+
+    /// <summary>What this run has launched.</summary>
+    public Projectile? curProjectile;
+
+    /// <summary>Made in advance, so that a skill that is used again and again allocates nothing.</summary>
+    public int poolProjectileNum = 5;
+    public readonly List<Projectile> listActives;
+    public readonly List<Projectile> listFrees;
+
+    public bool isPlaySkill;
+
+    /// <summary>The caster's animations know by themselves how the skill ends.</summary>
+    public bool isSetTrigger;
+    public bool isActiveSkill;
+
+    private readonly Action<Projectile> _recovery;
+
+    public SkillAction(Role trigger, ActionMeta am, SkillBaseMeta sm) : base(am)
+    {
+        id = am.id;
+        name = am.name;
+        metaSkill = sm;
+        triggerRole = trigger;
+        listActives = new(poolProjectileNum);
+        listFrees = new(poolProjectileNum);
+        _recovery = recovery;
+    }
+
+    private bool LimitsTurns => metaAction is { canRotate: true, sensitivity: >= 1 and <= 179 };
+
+    public override void Init(ObjectDictionary cxt, int skillOpType, int sequenceID)
+    {
+        base.Init(cxt, skillOpType, sequenceID);
+        for (int i = 0; i < poolProjectileNum; i++) listFrees.Add(newProjectile());
+        isSetTrigger = metaAction.isLastAction && !string.IsNullOrEmpty(metaAction.animation)
+            && triggerRole.view?.animator?.HasAnimParam(metaAction.animation, AnimatorParameterKind.Trigger) == true;
+        isActiveSkill = GameDefine.IsActiveSkill(metaSkill.type);
+    }
+
+    private Projectile newProjectile()
+    {
+        Projectile projectile = GameLogic.s_projectiles.CreateProjectile(metaAction.type);
+        projectile.Init(metaAction, metaProjectile, triggerRole, skillOpType, sequenceID, id);
+        projectile.cb_Recovery = _recovery;
+        return projectile;
+    }
+
+    private Projectile getProjectile()
+    {
+        Projectile projectile;
+        if (listFrees.Count > 0)
+        {
+            projectile = listFrees[0];
+            listFrees.RemoveAt(0);
+        }
+        else projectile = newProjectile();
+        listActives.Add(projectile);
+        LogPool(GameLogType.Skill_ActionProjectileGet, "getProjectile", projectile);
+        return projectile;
+    }
+
+    /// <summary>Takes one back that has ended. One that is under way comes back when it ends.</summary>
+    private void recovery(Projectile? projectile)
+    {
+        if (projectile == null || GameLogic.s_projectiles.Has(projectile.id) || listFrees.Contains(projectile)) return;
+        listActives.Remove(projectile);
+        listFrees.Add(projectile);
+        LogPool(GameLogType.Skill_ActionProjectileRecovery, "recovery", projectile);
+    }
+
+    private void LogPool(GameLogType kind, string operation, Projectile projectile) => SkillLog.Write(kind, triggerRole.id,
+        $"SkillAction.{operation}: Role id: {triggerRole.id}, Role name: {triggerRole.name}, Action id: {id}, Action name: {name}, " +
+        $"Projectile id: {projectile.id}, Projectile type: {projectile.type}, Pool free count: {listFrees.Count}, " +
+        $"Pool active count: {listActives.Count}, Logic frame: {GameLogic.s_logicFrame}");
+
+    public override void Start(bool bExeOnce)
+    {
+        base.Start(bExeOnce);
+        isPlaySkill = false;
+        if (isActiveSkill) TakeControls();
+        if (metaAction.lockingRange > 0) lockToFavorite();
+        if (!string.IsNullOrEmpty(metaAction.animation))
+        {
+            triggerRole.view?.PlaySkill(metaAction.animation, metaAction.animPlay, -1, 1);
+            isPlaySkill = true;
+        }
+        Projectile projectile = curProjectile = getProjectile();
+        projectile.SetContext(context);
+        if (bExeOnce) Simulate();
+        projectile.DoProjectile(bExeOnce);
+    }
+
+    private void TakeControls()
+    {
+        RoleModel caster = triggerRole.model;
+        if (!metaAction.canMove)
+        {
+            caster.Angle = -1;
+            if (metaAction.canRotate) caster.EnableMove = false;
+            else caster.EnableReceiveLeftJoystickOperation = false;
+        }
+        else if (!metaAction.canRotate) caster.EnableRotation = false;
+
+        if (!LimitsTurns) return;
+        caster.EnableRotationSensitivity = true;
+        caster.AngleSensitivity = metaAction.sensitivity;
+    }
+
+    private void GiveBackControls()
+    {
+        RoleModel caster = triggerRole.model;
+        if (!metaAction.canMove)
+        {
+            if (metaAction.canRotate) caster.EnableMove = true;
+            else caster.EnableReceiveLeftJoystickOperation = true;
+        }
+        else if (!metaAction.canRotate) caster.EnableRotation = true;
+
+        if (!LimitsTurns) return;
+        caster.EnableRotationSensitivity = false;
+        caster.AngleSensitivity = 180;
+    }
+
+    /// <summary>Turns the caster to the role that the action prefers among those who are near and seen.</summary>
+    private void lockToFavorite()
+    {
+        Selector.Source(GameLogic.s_roles.All(), true);
+        Selector.Exclude(s_self, triggerRole);
+        Selector.MaxRange(triggerRole.model.coord, metaAction.lockingRange);
+        Selector.Visiable();
+        if (!triggerRole.model.HasState(StateType.Grass)) Selector.NotInGrass(1);
+        Selector.Favorite(triggerRole, metaAction.favorite, false);
+        List<Role> chosen = Selector.GetSelectedRaw();
+        if (chosen.Count > 0) triggerRole.FaceTo(chosen[0]);
+    }
+
+    /// <summary>What it has launched runs on.</summary>
+    public override void Complete()
+    {
+        if (!isStart) return;
+        if (isActiveSkill) GiveBackControls();
+        base.Complete();
+    }
+
+    /// <summary>The skill has ended.</summary>
+    public override void Clear()
+    {
+        recovery(curProjectile);
+        curProjectile = null;
+    }
+
+    /// <summary>Ends what this run has launched.</summary>
+    public void DestroyProjectile()
+    {
+        curProjectile?.Destroy();
+        curProjectile = null;
+    }
+
+    protected override void DoSimulate()
+    {
+        if (isComplete) return;
+#pragma warning disable RS0030 // For the picture.
+        float time = metaAction.duration > 0 ? (float)frame / metaAction.duration : 1;
+#pragma warning restore RS0030
+        if (isPlaySkill) triggerRole.view?.animator?.SetAnimTimeByName(metaAction.animation!, time, 0);
+        SkillLog.Write(GameLogType.Skill_ActionFrame, triggerRole.id,
+            $"SkillAction.DoSimulate: Role id: {triggerRole.id}, Role name: {triggerRole.name}, Act name: {name}, Act id: {id}, Act frame: {frame}, " +
+            $"Act anim time: {time}, Projectile type: {metaAction.type}, Logic frame: {GameLogic.s_logicFrame}");
+    }
+
+    public override void CompleteGfx()
+    {
+        if (isStart) triggerRole.view?.gfx?.StopCurAnim();
+    }
 }

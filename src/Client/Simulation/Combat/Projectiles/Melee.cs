@@ -1,0 +1,63 @@
+using System;
+using System.Text;
+
+namespace Game;
+
+/// <summary>A strike around the caster. Each of its effects happens once, in its own frame, to whoever is in reach then.</summary>
+public sealed class Melee() : Projectile(ActionProjectileType.Melee)
+{
+    /// <summary>The frame of the last effect.</summary>
+    public int effectExeMaxFrame;
+
+    public override void Init(ActionMeta am, ProjectileMeta pm, Role trigger, int skillOpType, int sequenceID, int actionID)
+    {
+        base.Init(am, pm, trigger, skillOpType, sequenceID, actionID);
+        foreach (EffectMeta effect in am.effects) effectExeMaxFrame = Math.Max(effectExeMaxFrame, effect.frame);
+    }
+
+    public override void Simulate()
+    {
+        base.Simulate();
+        if (CanComplete())
+        {
+            Destroy();
+            return;
+        }
+        // An effect may end the strike and let its action begin anew with the same object.
+        int frame = currentFrame;
+        foreach (BaseEffect effect in listEffects)
+        {
+            if (!effect.CanExecute(frame)) continue;
+            selectTargets(effect);
+            effect.SetBulletParam(null, triggerRole.model.coord);
+            effect.Execute(listTargets, frame);
+        }
+    }
+
+    public override bool CanComplete() => !triggerRole.model.Alive || currentFrame > effectExeMaxFrame;
+
+    /// <summary>Whoever is in reach, friends and the caster too: the effect's filters decide about them.</summary>
+    private void selectTargets(BaseEffect effect)
+    {
+        RoleModel caster = triggerRole.model;
+        Log(GameLogType.Skill_MeleeSelectorBegin, "Begin", effect);
+        Selector.MeleeSelector(caster.coord, caster.Facing, metaProjectile, context, listTargets, triggerRole.view == null ? null : triggerRole);
+        Log(GameLogType.Skill_MeleeSelectorEnd, "End", effect);
+    }
+
+    private void Log(GameLogType kind, string moment, BaseEffect effect)
+    {
+        RoleModel caster = triggerRole.model;
+        SkillLog.Write(kind, triggerRole.id,
+            $"Melee.selectTargets: {moment}: Role id: {triggerRole.id}, Role name: {triggerRole.name}, Role pos: {caster.coord}, Role dir: {caster.Facing}, " +
+            $"Effect type: {effect.Type}{(moment == "End" ? TargetText() : "")}, Melee frame: {currentFrame}, Logic frame: {GameLogic.s_logicFrame}");
+    }
+
+    private string TargetText()
+    {
+        if (listTargets.Count == 0) return "";
+        StringBuilder text = new(", Targets: ");
+        foreach (Role role in listTargets) text.Append($"[{role.id},{role.name}]");
+        return text.ToString();
+    }
+}

@@ -1,0 +1,71 @@
+using QVEngine.LuaType;
+
+namespace Game;
+
+/// <summary>A step of a skill that counts its logic frames.</summary>
+public abstract class BaseAction : BaseData
+{
+    public readonly ActionMeta metaAction;
+    public readonly ProjectileMeta metaProjectile;
+
+    /// <summary>That of the skill: all its actions share it.</summary>
+    public ObjectDictionary context = null!;
+    public int skillOpType;
+    public int sequenceID;
+
+    /// <summary>How many logic frames it has done.</summary>
+    public int frame;
+    protected bool isStart;
+    protected bool isComplete;
+
+    private readonly bool[] isReceiveJumps = new bool[(int)SkillJumpType.Count];
+
+    protected BaseAction(ActionMeta am)
+    {
+        metaAction = am;
+        metaProjectile = am.projectile;
+        for (int type = 0; type < isReceiveJumps.Length; type++)
+        {
+            int eventID = EventMessage.GetSkillJumpEventIDByIndex(type);
+            isReceiveJumps[type] = am.nextActions.Exists(jump => jump.eventID == eventID);
+        }
+    }
+
+    public bool IsStart() => isStart;
+    public bool IsComplete() => isComplete;
+
+    /// <summary>Whether an event of that kind can lead on from it.</summary>
+    public bool IsReceiveJump(SkillJumpType type) => isReceiveJumps[(int)type];
+
+    public virtual void Clear() { }
+
+    public virtual void Init(ObjectDictionary cxt, int skillOpType, int sequenceID) =>
+        (context, this.skillOpType, this.sequenceID) = (cxt, skillOpType, sequenceID);
+
+    /// <param name="bExeOnce">It does its first frame at once.</param>
+    public virtual void Start(bool bExeOnce)
+    {
+        frame = 0;
+        isStart = true;
+        isComplete = false;
+    }
+
+    public virtual bool WillComplete() => frame >= metaAction.duration;
+
+    public virtual void CompleteGfx() { }
+
+    public virtual void Complete()
+    {
+        frame = 0;
+        isStart = false;
+        isComplete = true;
+    }
+
+    public virtual void Simulate()
+    {
+        frame++;
+        DoSimulate();
+    }
+
+    protected virtual void DoSimulate() { }
+}

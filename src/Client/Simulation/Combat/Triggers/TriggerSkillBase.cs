@@ -1,0 +1,121 @@
+using QVEngine.LuaType;
+
+namespace Game;
+
+/// <summary>Starts a skill that a role has.</summary>
+public abstract class TriggerSkillBase(SkillBaseMeta row, int eventID) : Trigger(row, eventID)
+{
+    /// <summary>As far as a player can aim: the diagonal of the largest map, in hundredths. What comes from others may be longer.</summary>
+    private const int FarthestAim = 18000;
+
+    /// <summary>Whose skill the last use was for.</summary>
+    public Role? role => Battle.Current.TriggerUse.role;
+    public RoleSkillBase? skill => Battle.Current.TriggerUse.skill;
+
+    public override bool SetContext(ObjectDictionary cxt)
+    {
+        base.SetContext(cxt);
+        TriggerUse use = Battle.Current.TriggerUse;
+        use.role = checkRole(use.context);
+        use.skill = checkSkill(use);
+        return use.role != null && use.skill != null;
+    }
+
+    private static Role? checkRole(ObjectDictionary cxt)
+    {
+        if (!cxt.TryGetInt(EventKey.RoleID, out int id))
+        {
+            SkillLog.Error("TriggerSkillBase.checkRole: Can not find role id from trigger context !");
+            return null;
+        }
+        Role? role = GameLogic.s_roles.Get(id);
+        if (role == null) SkillLog.Error($"TriggerSkillBase.checkRole: Can not find role from trigger context role id: {id}");
+        return role;
+    }
+
+    private RoleSkillBase? checkSkill(TriggerUse use)
+    {
+        if (use.role == null)
+        {
+            SkillLog.Error("TriggerSkillBase.checkSkill: Role trigger is null !");
+            return null;
+        }
+        RoleSkillBase? skill = getSkill(use.role, use.context);
+        if (skill == null) SkillLog.Error("TriggerSkillBase.checkSkill: Can not find skill from trigger context !");
+        return skill;
+    }
+
+    protected abstract RoleSkillBase? getSkill(Role role, ObjectDictionary cxt);
+
+    public override bool CanUseByConditions()
+    {
+        Role user = role!;
+        foreach (ConditionMeta condition in meta.conditions)
+        {
+            if (GameMain.s_conditions.DoCondition(condition, context, out string reason)) continue;
+            SkillLog.Write(GameLogType.Skill_ActionCondition, user.id,
+                $"TriggerSkillBase.CanUseByConditions: DoCondition fail: {reason}, Role id: {user.id}, Role name: {user.name}, Logic frame: {GameLogic.s_logicFrame}");
+            return false;
+        }
+        return true;
+    }
+
+    public override bool Execute()
+    {
+        if (skill == null)
+        {
+            SkillLog.Error("TriggerSkillBase.Execute: No skill in trigger !");
+            return false;
+        }
+        skill.Start(context);
+        return true;
+    }
+
+    protected bool CanPay()
+    {
+        bool can = !(meta.energy >= 1 && !role!.model.HasEnergy(meta.energy)) && !(meta.charge >= 1 && !role!.model.HasCharge(meta.charge));
+        return Tip(can, GameConst.skill_msg_disable_energy);
+    }
+
+    protected void Pay()
+    {
+        if (meta.energy > 0) role!.model.AddEnergy(-meta.energy);
+        if (meta.charge > 0) role!.model.AddCharge(-meta.charge, false);
+    }
+
+    /// <summary>Tells the role why a skill can't be used, or that nothing stands in its way.</summary>
+    protected bool Tip(bool can, string otherwise)
+    {
+        role!.SetSkillTip(can ? GameConst.skill_msg_enable : otherwise);
+        return can;
+    }
+
+    /// <summary>Turns the role to where the player aims, and finds the place.</summary>
+    protected void adjustDirection()
+    {
+        ObjectDictionary cxt = context;
+        if (!cxt.ContainsKey(EventKey.SkillOpJSType)) return;
+        if (!cxt.TryGetInt(EventKey.SkillDir, out int dir) || !cxt.TryGetInt(EventKey.SkillDirLen, out int length)) return;
+        SkillOpJoystickType aim = cxt.Get<SkillOpJoystickType>(EventKey.SkillOpJSType);
+        if (aim is SkillOpJoystickType.Dir or SkillOpJoystickType.Free) turnTo(cxt, dir);
+        if (aim == SkillOpJoystickType.Free) posTo(cxt, length);
+    }
+
+    private void turnTo(ObjectDictionary cxt, int angle)
+    {
+        if (angle < 0) return;
+        role!.model.ChangeFacing(angle);
+        cxt.SetInt(EventKey.SkillActualDir, angle);
+    }
+
+    private void posTo(ObjectDictionary cxt, int length)
+    {
+        if (length < 0)
+        {
+            GameUtil.LogInfo("TriggerSkillBase.posTo: SkillDirLen < 0 with Joystick2 !", GameUtil.CHANNEL_SKILL, true);
+            return;
+        }
+        Fix far = System.Math.Min(length, FarthestAim);
+        cxt[EventKey.SkillFixedPos] = role!.model.coord + role.model.Facing * far / Fix.R;
+    }
+}

@@ -1,0 +1,23 @@
+using QVEngine.LuaType;
+
+namespace Game;
+
+/// <summary>Starts a skill by itself when something happens to the role.</summary>
+public sealed class TriggerSkillPassive(SkillPassiveMeta row, int eventID) : TriggerSkillBase(row, eventID)
+{
+    protected override RoleSkillBase? getSkill(Role role, ObjectDictionary cxt)
+    {
+        if (cxt.TryGetInt(EventKey.PassiveID, out int id)) return role.GetSkillPassive(id);
+        SkillLog.Error("TriggerSkillPassive.getSkill: Can not find passive skill id from trigger context !");
+        return null;
+    }
+
+    public override bool CanUseBySelf() => skill!.IsSkillNotInCD() && CanPay();
+
+    public override bool Execute()
+    {
+        skill!.SetSkillCD(meta.cd);
+        Pay();
+        return base.Execute();
+    }
+}

@@ -1,0 +1,29 @@
+namespace Game;
+
+/// <summary>What is under way in a battle. Each step goes from the last to the first, while some end and others begin.</summary>
+public class LiveManager<T> : BaseDataManager<T> where T : BaseData
+{
+    protected readonly ListWalk walk = new();
+
+    public override void Insert(int index, T obj)
+    {
+        int before = list.Count;
+        base.Insert(index, obj);
+        if (list.Count > before) walk.Joined(index);
+    }
+
+    public override void Remove(T? obj)
+    {
+        if (obj == null) return;
+        int index = list.IndexOf(obj);
+        int before = list.Count;
+        base.Remove(obj);
+        if (list.Count < before) walk.Left(index);
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        walk.Emptied();
+    }
+}
