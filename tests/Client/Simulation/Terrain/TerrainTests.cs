@@ -88,6 +88,24 @@ public class TerrainTests
     }
 
     [Fact]
+    public void From_a_rock_at_the_bank_it_drops_into_the_water_or_flies_over_it()
+    {
+        CollideConfig_Fix rock = AddRock(800, 500);
+        _map.AddGround(AreaTerrainType.Water, TestMap.Box(1100, 500, 200, 200));
+        using Stroll stroll = new Stroll(_map).At(8, 5, 1.5);
+        stroll.Model.EnterHighLand(rock);
+        stroll.Until(StateType.Water, degrees: 0);
+        Assert.False(stroll.Model.HasState(StateType.HighLand));
+
+        stroll.Model.ExitWater(null);
+        stroll.At(8, 5, 1.5).Model.EnterHighLand(rock);
+        stroll.Model.StartFly(new EffectFlyStateMeta { duration = 30, takeoffHighland = 4, landing = 4, top = 2 });
+        stroll.Until(StateType.Curve, isIn: false);
+        stroll.Go(0, 12, () => Assert.Equal((2, false), (stroll.Model.Coord.y, stroll.Model.IsMoving())));
+        Assert.False(stroll.Model.HasState(StateType.HighLand) || stroll.Model.HasState(StateType.Water));
+    }
+
+    [Fact]
     public void Water_stops_a_role_unless_the_match_lets_it_jump_in()
     {
         _map.AddGround(AreaTerrainType.Water, TestMap.Box(1000, 500, 200, 200));
