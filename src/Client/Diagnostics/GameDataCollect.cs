@@ -15,6 +15,10 @@ public static partial class GameDataCollect
     public static void AddClimb(int id) { }
     public static void AddDive(int id) { }
     public static void AddSkillTimes(int id, int skillIndex) { }
+
+    /// <summary>The skill has hurt somebody; further hits of the same use don't count.</summary>
+    /// <param name="index">Its slot.</param>
+    public static void AddSkillHit(int id, int sequenceID, int index) { }
     public static void AddKill(int id) { }
     public static void AddDeath(int id) { }
     public static void AddStarCommit(int id) { }

@@ -1,5 +1,7 @@
 using Zorva.Engine;
 
+using System.Numerics;
+
 namespace Game;
 
 /// <summary>Moves the camera of a battle.</summary>
@@ -10,4 +12,9 @@ public partial class CameraController : Behaviour
 
     /// <summary>Where it looks, as seen from the place of the role that it follows.</summary>
     public virtual void SetFollowTargetOffset(float x, float y, float z) { }
+
+    /// <summary>Takes the place of a shake that is under way.</summary>
+    /// <param name="duration">Seconds.</param>
+    public virtual void CameraShakeBegin(
+        Vector3 vMove, Vector3 vRotate, float speed, float duration, CameraShake.ShakeType shakeType, CameraShake.NoiseType noiseType) { }
 }

@@ -1,9 +1,13 @@
+using System.Collections.Generic;
+
 namespace Game;
 
-/// <summary>Does nothing. Tables may name it.</summary>
+/// <summary>Tables may name it, but it does nothing.</summary>
 public sealed class AddContinuousAreaEffect : BaseEffect
 {
     public AddContinuousAreaEffect() => Type = EffectType.AddContinuousAreaEffect;
 
     public new AddContinuousAreaEffectMeta MetaEffect => (AddContinuousAreaEffectMeta)base.MetaEffect;
+
+    public override void Execute(List<Role>? targets, int exeFrame) { }
 }

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using QVEngine.LuaType;
 
@@ -94,4 +95,7 @@ public abstract partial class BaseEffect
         if (!string.IsNullOrEmpty(MetaEffect.animation) && (!role.model.EnableNoInterrupt || role.id == TriggerRole.id))
             role.view?.PlaySkill(MetaEffect.animation, true, -1, 1);
     }
+
+    /// <summary>Of an amount and a percentage the larger one, or the smaller; of equals the percentage when the larger is asked for, else the amount.</summary>
+    protected static int Choose(int value, int percent, bool max) => Math.Abs((long)value) > Math.Abs((long)percent) == max ? value : percent;
 }

@@ -1,9 +1,27 @@
 namespace Game;
 
-/// <summary>Gives the caster charge for each target.</summary>
+/// <summary>Gives the caster charge, once for each target.</summary>
 public sealed class ChargeEffect : BaseEffect
 {
     public ChargeEffect() => Type = EffectType.ChargeEffect;
 
     public new ChargeEffectMeta MetaEffect => (ChargeEffectMeta)base.MetaEffect;
+
+    public override void DoEffect(Role role)
+    {
+        base.DoEffect(role);
+        TriggerRole.model.AddCharge(caculateDelta(), false);
+    }
+
+    // Unlike hit points, a percentage of 0 is the smaller of the two as well.
+    private int caculateDelta() => Choose(caculateDeltaByValue(), caculateDeltaByPercent(), MetaEffect.max);
+
+    private int caculateDeltaByValue() => ConfigMetaUtil.ChargeEffect_Value(MetaEffect, Context);
+
+    private int caculateDeltaByPercent() => MetaEffect.percent * MetaEffect.percentType switch
+    {
+        PercentType.Max => TriggerRole.model.MaxCharge,
+        PercentType.Cur => TriggerRole.model.Charge,
+        _ => 0,
+    } / Fix.IR;
 }

@@ -1,9 +1,42 @@
+using System.Collections.Generic;
+
 namespace Game;
 
-/// <summary>Collects the stars around.</summary>
+/// <summary>Gives the caster the stars around a blast, or around itself.</summary>
 public sealed class CollectStarPowerEffect : BaseEffect
 {
+    private readonly List<Star> templistCollisionStars = [];
+
     public CollectStarPowerEffect() => Type = EffectType.CollectStarPowerEffect;
 
     public new CollectStarPowerEffectMeta MetaEffect => (CollectStarPowerEffectMeta)base.MetaEffect;
+
+    /// <summary>Once, whoever is in reach.</summary>
+    public override void DoEffect(int exeFrame) => DoEffect(TriggerRole);
+
+    public override void DoEffect(Role role)
+    {
+        base.DoEffect(role);
+        skillCollect(role, MetaEffect.same_level);
+    }
+
+    private void skillCollect(Role role, bool same_level)
+    {
+        if (GameLogic.s_match.GetStarMode(true) is not { } mode)
+        {
+            GameUtil.LogError("CollectStarPowerEffect.skillCollect: This Effect can only apply in StarMode !", GameUtil.CHANNEL_SKILL, true);
+            return;
+        }
+        Fix radius = Radius();
+        GameLogic.s_stars.GetStarAround(BombCoord, radius, templistCollisionStars);
+        for (int i = 0; i < templistCollisionStars.Count; i++)
+        {
+            if (same_level && !role.model.EnableStarSkill) mode.CheckOneSkillStarCollision(role, templistCollisionStars[i], radius, BombCoord);
+        }
+    }
+
+    // An aura of a skill that shoots has no bullet.
+    private Fix Radius() => MetaProjectile.type == ActionProjectileType.Range
+        ? MetaBullet?.splashRadius ?? 0
+        : MetaProjectile.ranges.Count > 0 ? MetaProjectile.ranges[0].range : 0;
 }

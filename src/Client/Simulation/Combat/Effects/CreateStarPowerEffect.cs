@@ -1,9 +1,17 @@
 namespace Game;
 
-/// <summary>Lets stars fall around the targets.</summary>
+/// <summary>Lets stars fall around the targets, which lose nothing.</summary>
 public sealed class CreateStarPowerEffect : BaseEffect
 {
     public CreateStarPowerEffect() => Type = EffectType.CreateStarPowerEffect;
 
     public new CreateStarPowerEffectMeta MetaEffect => (CreateStarPowerEffectMeta)base.MetaEffect;
+
+    public override void DoEffect(Role role)
+    {
+        base.DoEffect(role);
+        int spDrop = ConfigMetaUtil.CreateStarPowerEffect_StarPower(MetaEffect, Context);
+        if (GameLogic.s_match.GetStarMode(true) is { } mode) role.model.DropStar(mode.meta, spDrop, 0, MetaEffect.radius);
+        else GameUtil.LogError("CreateStarPowerEffect.DoEffect: This Effect can only apply in StarMode !", GameUtil.CHANNEL_SKILL, true);
+    }
 }

@@ -1,9 +1,64 @@
+using System.Collections.Generic;
+using System.Text;
+using QVEngine.LuaType;
+
 namespace Game;
 
-/// <summary>Breaks obstacles and flattens grass.</summary>
+/// <summary>Breaks obstacles and flattens grass: around a blast, or where a strike reaches from each target.</summary>
 public sealed class DestroyColliderEffect : BaseEffect
 {
-    public DestroyColliderEffect() => Type = EffectType.DestroyColliderEffect;
+    // The circle of a blast. It looks the same from everywhere.
+    private static readonly FixVec3 face = FixVec3.UnitX;
+    private readonly RangeMeta range = new() { type = RangeType.Fan, dir = 360 };
+    private readonly List<RangeMeta> listRanges;
+
+    public DestroyColliderEffect()
+    {
+        Type = EffectType.DestroyColliderEffect;
+        listRanges = [range];
+    }
 
     public new DestroyColliderEffectMeta MetaEffect => (DestroyColliderEffectMeta)base.MetaEffect;
+
+    public override void Execute(List<Role>? targets, int exeFrame)
+    {
+        if (MetaProjectile.type == ActionProjectileType.Melee)
+        {
+            base.Execute(targets, exeFrame);
+            return;
+        }
+        // An aura of a skill that shoots has no bullet.
+        if (MetaProjectile.type != ActionProjectileType.Range || MetaBullet == null) return;
+        range.range = MetaBullet.splashRadius;
+        destroyCollider(GameLogic.s_collision.RuinCol(BombCoord, face, listRanges, MetaEffect.value, MetaEffect.squashDuration));
+    }
+
+    public override void DoEffect(Role role)
+    {
+        base.DoEffect(role);
+        RoleModel model = role.model;
+        int count = GameLogic.s_collision.RuinCol(model.coord, model.Facing, MetaProjectile.ranges, MetaEffect.value, MetaEffect.squashDuration);
+        destroyCollider(count);
+        Log(role, count);
+    }
+
+    private void destroyCollider(int destroyCount)
+    {
+        if (destroyCount <= 0) return;
+        ObjectDictionary cxt = TriggerRole.GetMsgContext(RoleMsgContextType.RoleCommon, true);
+        cxt.SetInt(EventKey.RoleID, TriggerRole.id);
+        cxt.SetInt(EventKey.SkillDestroyCount, destroyCount);
+        GameMain.s_eventManager.Send((int)EventMessageType.RoleDestroyCollider, cxt);
+    }
+
+    private void Log(Role role, int count)
+    {
+        if (!GameLog.s_logEnable || !GameLog.IsLogSkill(GameLogType.Skill_ActionEffectDestroyCollider, role.id)) return;
+        var text = new StringBuilder();
+        foreach (RangeMeta reach in MetaProjectile.ranges) text.Append("[w:").Append(reach.width).Append(",h:").Append(reach.height).Append(']');
+        GameUtil.LogInfo(
+            $"DestroyColliderEffect.DoEffect: Trigger id: {TriggerRole.id}, Trigger name: {TriggerRole.name}, Role id: {role.id}, Role name: {role.name}, " +
+            $"Coord: {role.model.coord}, Facing: {role.model.Facing}, value: {MetaEffect.value}, squashDuration{MetaEffect.squashDuration}" +
+            $"Ranges: {MetaProjectile.ranges.Count}:{text}, destroyCount: {count}, Logic frame: {GameLogic.s_logicFrame}", GameUtil.CHANNEL_SKILL, true);
+    }
 }

@@ -1,9 +1,22 @@
+#pragma warning disable RS0030 // For the eye.
+using System.Numerics;
+
 namespace Game;
 
-/// <summary>Shakes the camera of this player.</summary>
+/// <summary>Shakes the camera of whoever is hit or, for some skills, hits.</summary>
 public sealed class VibrationEffect : BaseEffect
 {
     public VibrationEffect() => Type = EffectType.VibrationEffect;
 
     public new VibrationEffectMeta MetaEffect => (VibrationEffectMeta)base.MetaEffect;
+
+    public override void DoEffect(Role role)
+    {
+        base.DoEffect(role);
+        if (role.IsPlayer() || (TriggerRole.IsPlayer() && MetaEffect.onlySelf)) shake();
+    }
+
+    private void shake() => GameMain.s_cameraController?.CameraShakeBegin(
+        new(MetaEffect.vx, MetaEffect.vy, MetaEffect.vz), Vector3.Zero, MetaEffect.shock, (float)MetaEffect.duration / GameConst.logicFramesPerSecond,
+        MetaEffect.fade ? CameraShake.ShakeType.EaseOut : CameraShake.ShakeType.Constant, CameraShake.NoiseType.Sin);
 }
