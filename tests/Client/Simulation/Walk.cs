@@ -83,6 +83,7 @@ internal partial class Walk : IDisposable
         Battle.scene.LoadRes(files);
         LoadFiles(files);
         Battle.scene.Init();
+        Battle.framers.Init();
         Battle.collision.bl = Resources.Load<SceneObject>("Prefab/Config/Line.prefab")!.Get<BaseLine>()!;
         if (!isEmpty) Role = AddRole();
     }

@@ -1,0 +1,55 @@
+using System;
+using System.Linq;
+using Game;
+using QVEngine.LuaType;
+
+namespace Zorva.Tests;
+
+/// <summary>The effects of a row of the skill tables, which happen to whom a test names, without a skill.</summary>
+internal sealed class Blow
+{
+    private readonly BaseEffect[] _effects;
+
+    /// <param name="effects">Rows of effects, each in braces.</param>
+    /// <param name="action">Other keys of the action.</param>
+    /// <param name="by">What started the skill; nothing leaves it out of the context.</param>
+    public Blow(Role caster, string effects, string action = "", EventMessageType? by = EventMessageType.Skill_1_Use)
+    {
+        using var tables = new TestTables($"PassiveSkillConfig = {{ {{ id = 1, actions = {{ {{ id = 1, duration = 30, effects = {{ {effects} }}, {action} }} }} }} }}");
+        Action = tables.Load().skillPassiveMetas.Get(1)!.actions[0];
+        Caster = caster;
+        Context[EventKey.RoleTrigger] = caster;
+        if (by != null) Context.SetEnum(EventKey.ContextEventID, by.Value);
+        _effects = [.. Action.effects.Select(Make)];
+    }
+
+    public Role Caster { get; }
+    public ActionMeta Action { get; }
+    public ObjectDictionary Context { get; } = [];
+    public BaseEffect Effect => _effects[0];
+
+    /// <summary>Without one it is a strike.</summary>
+    public BulletMeta? Bullet { get; init; }
+
+    /// <summary>Where the bullet ends.</summary>
+    public FixVec3? At { get; init; }
+
+    private BaseEffect Make(EffectMeta meta)
+    {
+        BaseEffect effect = GameMain.s_effects.CreateEffect(meta.type);
+        effect.Init(Action, Action.projectile, meta, Caster, 0, 1, 1);
+        effect.SetContext(Context);
+        effect.Clear();
+        return effect;
+    }
+
+    public Blow Hit(params Role[] targets)
+    {
+        foreach (BaseEffect effect in _effects)
+        {
+            effect.SetBulletParam(Bullet, At ?? Caster.model.coord);
+            effect.Execute([.. targets], 1);
+        }
+        return this;
+    }
+}

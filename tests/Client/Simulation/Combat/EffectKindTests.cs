@@ -1,0 +1,129 @@
+using System;
+using System.Linq;
+using System.Numerics;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>Role 1, the player's, uses what the first roles don't. 2 and 3 are enemies.</summary>
+public sealed class EffectKindTests : IDisposable
+{
+    private readonly Field _field = new();
+    private readonly Role _caster;
+    private readonly Role _target;
+    private readonly Role _other;
+
+    public EffectKindTests()
+    {
+        _caster = _field.Add(1, type: RoleType.Player);
+        _target = _field.Add(2, team: 2);
+        _other = _field.Add(3, team: 2);
+    }
+
+    public void Dispose() => _field.Dispose();
+
+    [Fact]
+    public void Energy_is_taken_from_the_target()
+    {
+        _field.Watch(EventMessageType.RoleEnergyReduce);
+        new Blow(_caster, "{ type = 1, value = 9, exp_value = 'minus(30)' }").Hit(_target);
+        Assert.Equal((70, 100), (_target.model.Energy, _caster.model.Energy));
+        Assert.Equal(["RoleEnergyReduce 2"], _field.Events);
+    }
+
+    [Theory]
+    [InlineData("value = 5", 60)]
+    // Unlike elsewhere no percentage is the smaller part.
+    [InlineData("value = 5, max = false", 50)]
+    [InlineData("value = 5, percent = 20", 90)]
+    [InlineData("value = 15, percent = 20, percentType = 1, max = false", 72)]
+    public void Each_target_charges_the_caster(string row, int charge)
+    {
+        _caster.model.Charge = 50;
+        new Blow(_caster, $"{{ type = 2, {row} }}").Hit(_target, _other);
+        Assert.Equal(charge, _caster.model.Charge);
+    }
+
+    [Theory]
+    [InlineData("value = -10, percent = -50, percent_type = 1", 19)]
+    [InlineData("value = -10, percent = -50, percent_type = 1, max = false", 27)]
+    [InlineData("percent = 20", 57)]
+    [InlineData("value = 20, max = false", 57)]
+    public void Star_power_comes_and_goes(string row, int left)
+    {
+        _target.model.SetStarPower(37);
+        new Blow(_caster, $"{{ type = 14, {row} }}").Hit(_target);
+        Assert.Equal(left, _target.model.StarPower);
+    }
+
+    [Theory]
+    [InlineData("", false, "")]
+    [InlineData("onlySelf = true", false, "<1, 2, 3> 5 2 EaseOut")]
+    [InlineData("fade = false", true, "<1, 2, 3> 5 2 Constant")]
+    public void The_camera_shakes_for_whom_it_concerns(string row, bool hitsPlayer, string shake)
+    {
+        Camera camera = new();
+        GameMain.s_cameraController = camera;
+        new Blow(_caster, $"{{ type = 7, vx = 1, vy = 2, vz = 3, shock = 5, duration = 30, {row} }}").Hit(hitsPlayer ? _caster : _target);
+        GameMain.s_cameraController = null;
+        Assert.Equal(shake, camera.Shakes);
+    }
+
+    private sealed class Camera : CameraController
+    {
+        public string Shakes { get; private set; } = "";
+
+        public override void CameraShakeBegin(
+            Vector3 vMove, Vector3 vRotate, float speed, float duration, CameraShake.ShakeType shakeType, CameraShake.NoiseType noiseType) =>
+            Shakes += $"{vMove} {speed} {duration} {shakeType}";
+    }
+
+    [Fact]
+    public void Effects_on_stars_need_a_battle_for_stars()
+    {
+        using LogLines log = new();
+        _field.Watch(EventMessageType.RoleStarDrop);
+        Blow blow = new Blow(_caster, "{ id = 1, type = 15, value = 30 }, { id = 2, type = 16 }").Hit(_target, _other);
+        Assert.Equal(["create", "create", "collect"], log.Select(line => line.Contains("CreateStar") ? "create" : "collect"));
+        _field.Battle.match.mode = new StarMode();
+        blow.Hit(_target, _other);
+        Assert.Equal(["RoleStarDrop 3", "RoleStarDrop 2"], _field.Events);
+        Assert.Equal(3, log.Count);
+    }
+
+    // A crate that one blow breaks, 2 units along z from the target.
+    private CollideConfig_Fix AddCrate()
+    {
+        CollideConfig crate = TestMap.Round(700, 700, 50);
+        (crate.firmness, crate.ruinTimes) = (5, 1);
+        return _field.Map.Add(crate);
+    }
+
+    [Theory]
+    [InlineData(4, 90, false)]
+    [InlineData(5, 0, false)]
+    [InlineData(5, 90, true)]
+    public void A_strike_breaks_what_lies_where_its_targets_look(int value, int facing, bool breaks)
+    {
+        CollideConfig_Fix crate = AddCrate();
+        _target.model.ChangeFacing(facing);
+        _field.Watch(EventMessageType.RoleDestroyCollider);
+        new Blow(_caster, $"{{ type = 11, value = {value} }}", "projectile = { ranges = { { type = 0, range = 200, dir = 90 } } }").Hit(_target);
+        Assert.Equal(!breaks, crate.isWork);
+        Assert.Equal(breaks ? ["RoleDestroyCollider 1"] : [], _field.Events);
+    }
+
+    [Fact]
+    public void A_blast_breaks_what_lies_around_it_and_needs_no_target()
+    {
+        CollideConfig_Fix crate = AddCrate();
+        const string Row = "{ type = 11, value = 5 }", Action = "type = 1";
+        // An aura has no bullet.
+        new Blow(_caster, Row, Action) { At = new(7, 0, 9) }.Hit();
+        new Blow(_caster, Row, Action) { At = new(7, 0, 9), Bullet = new ShiftBulletMeta { splashRadius = 1 } }.Hit();
+        Assert.True(crate.isWork);
+        new Blow(_caster, Row, Action) { At = new(7, 0, 9), Bullet = new ShiftBulletMeta { splashRadius = 2 } }.Hit();
+        Assert.False(crate.isWork);
+    }
+}
