@@ -86,7 +86,9 @@ public sealed class EffectKindTests : IDisposable
         _field.Watch(EventMessageType.RoleStarDrop);
         Blow blow = new Blow(_caster, "{ id = 1, type = 15, value = 30 }, { id = 2, type = 16 }").Hit(_target, _other);
         Assert.Equal(["create", "create", "collect"], log.Select(line => line.Contains("CreateStar") ? "create" : "collect"));
-        _field.Battle.match.mode = new StarMode();
+        StarMode stars = new();
+        stars.Init(new StarModeMeta(), _field.Match);
+        _field.Battle.match.mode = stars;
         blow.Hit(_target, _other);
         Assert.Equal(["RoleStarDrop 3", "RoleStarDrop 2"], _field.Events);
         Assert.Equal(3, log.Count);
