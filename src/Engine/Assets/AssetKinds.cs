@@ -27,7 +27,6 @@ internal static class AssetKinds
         [".wav"] = file => () => new AudioClip(".wav", file.Bytes),
         [".mp3"] = file => () => new AudioClip(".mp3", file.Bytes),
         [".png"] = file => () => Texture.FromPng(file.Bytes) ?? throw new ContentException(file.Path, 0, "this is no PNG file"),
-        [".tga"] = file => () => TgaFile.Read(file.Bytes) ?? throw new ContentException(file.Path, 0, "this is no TGA file of 24 or 32 bits"),
     };
 
     public static Func<EngineObject> Decode(AssetFile file) =>

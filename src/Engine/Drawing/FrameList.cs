@@ -8,7 +8,6 @@ public sealed class FrameList : IFrameModule
 {
     private readonly List<View> _views = [];
     private readonly List<View> _pool = [];
-    private readonly StaticGeometry _static = new();
     private readonly ShadowView _shadows = new();
 
     /// <summary>The first is drawn first.</summary>
@@ -49,15 +48,10 @@ public sealed class FrameList : IFrameModule
             _shadows.Begin(main, Sun);
         }
 
-        _static.Begin();
         foreach (Renderer renderer in visible.Renderers)
         {
-            if (renderer.Shape is not { IsWhole: true } mesh) continue;
-            if (renderer is MeshRenderer { Static: true } standing) _static.Add(standing, mesh);
-            else AddParts(renderer, mesh);
+            if (renderer.Shape is { IsWhole: true } mesh) AddParts(renderer, mesh);
         }
-        _static.End();
-        foreach (StaticGeometry.Square square in _static.Squares) Add(new DrawCall(square.Mesh, 0, square.Material, Matrix4x4.Identity, square.Renderer.ReceivesShadow), square.Renderer);
 
         foreach (View view in _views) view.Draws.Sort();
         Shadows?.End();

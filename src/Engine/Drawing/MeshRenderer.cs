@@ -5,7 +5,7 @@ public sealed class MeshRenderer : Renderer
 {
     public Mesh? Mesh { get; set; }
 
-    /// <summary>Never moves after its first picture, so it may be drawn together with others.</summary>
+    /// <summary>Never moves after its first picture, so its shadow need not be drawn again.</summary>
     public bool Static { get; set; }
 
     public override Mesh? Shape => Mesh;

@@ -41,20 +41,6 @@ public sealed class FrameListTests : IDisposable
     }
 
     [Fact]
-    public void Draws_what_stands_still_at_once_until_something_of_it_hides()
-    {
-        var material = new Material(s_solid);
-        MeshRenderer[] boxes = [.. Enumerable.Range(1, 3).Select(z => Show("box", z, s_solid))];
-        foreach (MeshRenderer box in boxes) (box.Static, box.SharedMaterial) = (true, material);
-
-        Assert.Equal(9, Assert.Single(Calls()).Mesh.Vertices.Length);
-        boxes[0].Owner.Active = false;
-        Mesh merged = Assert.Single(Calls()).Mesh;
-        Assert.Equal([2, 2, 2, 3, 3, 3], merged.Vertices.Select(v => v.Z));
-        Assert.Same(merged, Assert.Single(Calls()).Mesh);
-    }
-
-    [Fact]
     public void A_mesh_that_names_missing_corners_is_left_out_and_the_rest_still_shows()
     {
         Show("broken", 5, s_solid).Mesh = new Mesh { Vertices = [Vector3.Zero], Triangles = [0, 1, 2] };
