@@ -70,6 +70,7 @@ public sealed partial class Battle
     {
         Battle next = new(Current);
         next.Enter();
+        next.states.Fill();
         return next;
     }
 

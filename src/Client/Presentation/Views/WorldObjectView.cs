@@ -38,6 +38,9 @@ public class WorldObjectView
     /// <summary>Draws it half seen through.</summary>
     public virtual void SetAlpha(bool on) { }
 
+    /// <summary>Shows it as somebody who is invisible.</summary>
+    public virtual void SetInvisible(bool value) { }
+
     /// <summary>Turns toward a direction on the ground.</summary>
     public virtual void Face(FixVec3 direction) => rotation = Rotations.Look(direction.toVector3y0());
 }

@@ -72,6 +72,7 @@ public partial class RoleManager : WorldObjectManager<Role>
     {
         base.Destroy();
         Battle.Current.ClearTriggerUses();
+        GameMain.s_states.LetGo();
     }
 
     public void RemoveAllNeutrals()

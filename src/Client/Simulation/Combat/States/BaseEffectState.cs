@@ -3,25 +3,116 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Something that a skill has laid on a role for a time.</summary>
+/// <summary>
+/// Something that a skill has laid on a role for a time. What it changes there it gives back when it ends, whatever ends
+/// it.
+/// </summary>
 public abstract class BaseEffectState : BaseComponent
 {
-    public EffectStateType Type;
-    public EffectStateMeta? MetaEffectState;
+    public readonly EffectStateType Type;
+    public EffectStateMeta MetaEffectState = null!;
     public ActionMeta? MetaAction;
     public ProjectileMeta? MetaProjectile;
     public EffectMeta? MetaEffect;
 
     /// <summary>Whose skill laid it.</summary>
-    public Role? TriggerRole;
+    public Role TriggerRole = null!;
     public int skillOpType;
     public int sequenceID;
     public int actionID;
-    public ObjectDictionary? Context;
+
+    /// <summary>Belongs to the effect that laid it, as the targets do.</summary>
+    public ObjectDictionary Context = null!;
     public BulletMeta? MetaBullet;
-    public FixVec3 BombCoord;
+    public FixVec3 BombCoord = FixVec3.None;
     public List<Role>? Targets;
+
     public int LeftFrame;
 
-    public void SetGfxVisiable(bool value) { }
+    protected BaseEffectState(EffectStateType type)
+    {
+        sType = ComponentSortType.EffectState;
+        id = GameIDGen.NextEffectStateID();
+        Type = type;
+        name = EffectStateManager.GetEffectStateName(type);
+    }
+
+    /// <summary>Who carries it; nobody before and after.</summary>
+    public new Role owner => (Role)base.owner!;
+
+    public override bool CanStack() => MetaEffectState.CanStack;
+    public override bool DieRemove() => MetaEffectState.DieRemove;
+
+    public virtual void Init(ActionMeta? am, ProjectileMeta? pm, EffectMeta? em, EffectStateMeta esm, Role trigger, int skillOpType, int sequenceID, int actionID)
+    {
+        MetaAction = am;
+        MetaProjectile = pm;
+        MetaEffect = em;
+        MetaEffectState = esm;
+        TriggerRole = trigger;
+        this.skillOpType = skillOpType;
+        this.sequenceID = sequenceID;
+        this.actionID = actionID;
+    }
+
+    public virtual void SetContext(ObjectDictionary cxt) => Context = cxt;
+    public virtual void SetBulletParam(BulletMeta? bm, FixVec3 coord) => (MetaBullet, BombCoord) = (bm, coord);
+    public virtual void SetTargets(List<Role>? targets) => Targets = targets;
+
+    /// <summary>Lets go of everything; it serves again.</summary>
+    public virtual void Clear()
+    {
+        TriggerRole = null!;
+        MetaEffectState = null!;
+        MetaAction = null;
+        MetaProjectile = null;
+        MetaEffect = null;
+        Context = null!;
+        MetaBullet = null;
+        Targets = null;
+        actionID = -1;
+        LeftFrame = 0;
+        BombCoord = FixVec3.None;
+    }
+
+    public override void OnAdd()
+    {
+        LeftFrame = ConfigMetaUtil.EffectState_Duration(MetaEffectState, Context) + 1;
+        string? animation = MetaEffectState.animation;
+        if (!string.IsNullOrEmpty(animation) && (!owner.model.EnableNoInterrupt || TriggerRole.id == owner.id)) owner.view?.PlaySkill(animation, true, -1, 1);
+        if (MetaEffectState.gfx is { } gfx) owner.view?.gfx?.PlayGfx(gfx);
+        if (IsLogged(GameLogType.Skill_ActionEffectStateOnAdd)) Log("BaseEffectState.OnAdd", "");
+    }
+
+    /// <summary>The last one takes it off.</summary>
+    public override void Simulate()
+    {
+        if (IsLogged(GameLogType.Skill_ActionEffectStateFrame)) Log("BaseEffectState.Simulate", $", Left frame: {LeftFrame}");
+        if (--LeftFrame <= 0) owner.RemoveEffectState(this);
+    }
+
+    public override void OnRemove()
+    {
+        if (IsLogged(GameLogType.Skill_ActionEffectStateOnRemove)) Log("BaseEffectState.OnRemove", "");
+        if (MetaEffectState.gfx is { } gfx) owner.view?.gfx?.StopGfx(gfx);
+    }
+
+    /// <summary>
+    /// Begins its time anew, when no more of its kind may be laid on top. Only the plain duration of the row counts here: a
+    /// state that has none ends by it.
+    /// </summary>
+    public virtual void UpdateLeftTime() => LeftFrame = MetaEffectState.duration;
+
+    /// <summary>Its effect begins again when the role comes into view.</summary>
+    public void SetGfxVisiable(bool value)
+    {
+        if (value && MetaEffectState.gfx is { } gfx) owner.view?.gfx?.GetGfxPts(gfx)?.Restart();
+    }
+
+    protected bool IsLogged(GameLogType type) => GameLog.s_logEnable && GameLog.IsLogSkill(type, TriggerRole.id);
+
+    protected void Log(string what, string more) => GameUtil.LogInfo(
+        $"{what}: Trigger Role id: {TriggerRole.id}, Trigger Role name: {TriggerRole.name}, Action id: {actionID}, " +
+        $"Target Role id: {owner.id}, Target Role name: {owner.name}, Effect state type: {Type}{more}, Logic frame: {GameLogic.s_logicFrame}",
+        GameUtil.CHANNEL_SKILL, true);
 }

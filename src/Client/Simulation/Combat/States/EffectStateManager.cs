@@ -1,0 +1,143 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+
+namespace Game;
+
+/// <summary>Chooses which of the free states serves a row again.</summary>
+public delegate BaseEffectState? CallBack_findByType(List<BaseEffectState> list, EffectStateMeta esm);
+
+/// <summary>Keeps the states that effects lay on roles, and lends them again and again.</summary>
+public sealed class EffectStateManager
+{
+    /// <summary>By which skills name them.</summary>
+    public static readonly string[] s_aEffectStateNames =
+        [.. Enum.GetNames<EffectStateType>().Where(static name => name.StartsWith("Effect")).Select(static name => name["Effect".Length..])];
+
+    /// <summary>So many of each kind stand ready at the start of a battle, and so many are kept at its end.</summary>
+    public const int poolCount = 20;
+
+    public readonly Dictionary<EffectStateType, List<BaseEffectState>> mapActives = [];
+    public readonly Dictionary<EffectStateType, List<BaseEffectState>> mapFrees = [];
+
+    private static readonly Dictionary<EffectStateType, CallBack_findByType> mapFindActions = new()
+    {
+        [EffectStateType.EffectAuraState] = CallBack_find_EffectAuraState,
+    };
+
+    public static string GetEffectStateName(EffectStateType type) => s_aEffectStateNames[(int)type];
+    public static string GetEffectStateNameByIndex(int index) => s_aEffectStateNames[index];
+
+    /// <summary>At the start of the game; it tells which kinds there are.</summary>
+    public void Init()
+    {
+        Fill();
+        for (EffectStateType type = 0; type < EffectStateType.Count; type++)
+            GameUtil.LogInfo($"EffectStateManager.createEffectState: Effect State Type: {type}, Value: {(int)type}", GameUtil.CHANNEL_SKILL, true);
+    }
+
+    /// <summary>Makes those that a battle begins with.</summary>
+    internal void Fill()
+    {
+        for (EffectStateType type = 0; type < EffectStateType.Count; type++)
+        {
+            List<BaseEffectState> frees = new(poolCount);
+            for (int i = 0; i < poolCount; i++) frees.Add(createEffectState(type));
+            mapFrees[type] = frees;
+            mapActives[type] = [];
+        }
+    }
+
+    /// <returns>One that nobody carries yet; nothing for a kind that doesn't exist.</returns>
+    public BaseEffectState? CreateEffectState(ActionMeta? am, ProjectileMeta? pm, EffectMeta? em, EffectStateMeta esm, Role trigger, int skillOpType, int sequenceID, int actionID)
+    {
+        if (!mapFrees.TryGetValue(esm.type, out List<BaseEffectState>? frees))
+        {
+            GameUtil.LogError($"EffectStateManager.CreateEffectState: Can not find Effect state type: {esm.type}", GameUtil.CHANNEL_SKILL, true);
+            return null;
+        }
+        BaseEffectState? state = mapFindActions.TryGetValue(esm.type, out CallBack_findByType? find) ? find(frees, esm) : frees.Count > 0 ? frees[0] : null;
+        if (state == null) state = createEffectState(esm.type);
+        else frees.Remove(state);
+        mapActives[esm.type].Add(state);
+        state.Init(am, pm, em, esm, trigger, skillOpType, sequenceID, actionID);
+        return state;
+    }
+
+    /// <summary>Takes one back that has ended.</summary>
+    public void DestroyEffectState(BaseEffectState target)
+    {
+        target.Clear();
+        if (mapActives.TryGetValue(target.Type, out List<BaseEffectState>? actives) && actives.Remove(target)) mapFrees[target.Type].Add(target);
+    }
+
+    /// <summary>At the end of the battle. Its results may still ask the roles for their states.</summary>
+    public void Destroy()
+    {
+        foreach ((EffectStateType type, List<BaseEffectState> actives) in mapActives)
+        {
+            List<BaseEffectState> frees = mapFrees[type];
+            frees.AddRange(actives);
+            if (frees.Count > poolCount) frees.RemoveRange(poolCount, frees.Count - poolCount);
+            actives.Clear();
+        }
+    }
+
+    /// <summary>When the roles go: nothing that is kept leads to them any more.</summary>
+    public void LetGo()
+    {
+        foreach (List<BaseEffectState> states in mapFrees.Values) LetGo(states);
+        foreach (List<BaseEffectState> states in mapActives.Values) LetGo(states);
+    }
+
+    private static void LetGo(List<BaseEffectState> states)
+    {
+        foreach (BaseEffectState state in states)
+        {
+            state.Clear();
+            ((BaseComponent)state).owner = null;
+        }
+    }
+
+    // An aura keeps its effects. One that has the right ones is best, then one that has none yet.
+    private static BaseEffectState? CallBack_find_EffectAuraState(List<BaseEffectState> list, EffectStateMeta esm)
+    {
+        List<EffectMeta> effects = ((EffectAuraStateMeta)esm).effects;
+        BaseEffectState? unused = null;
+        foreach (BaseEffectState state in list)
+        {
+            var aura = (EffectAuraState)state;
+            if (aura.listEffects.Count == 0) unused ??= aura;
+            else if (aura.Fits(effects)) return aura;
+        }
+        return unused;
+    }
+
+    private static BaseEffectState createEffectState(EffectStateType type) => type switch
+    {
+        EffectStateType.EffectAttributeState => new EffectAttributeState(),
+        EffectStateType.EffectSleepState => new EffectSleepState(),
+        EffectStateType.EffectStunState => new EffectStunState(),
+        EffectStateType.EffectMoveLockState => new EffectMoveLockState(),
+        EffectStateType.EffectTiredState => new EffectTiredState(),
+        EffectStateType.EffectFearState => new EffectFearState(),
+        EffectStateType.EffectChaosState => new EffectChaosState(),
+        EffectStateType.EffectFascinatedState => new EffectFascinatedState(),
+        EffectStateType.EffectOppositeMoveState => new EffectOppositeMoveState(),
+        EffectStateType.EffectFlyState => new EffectFlyState(),
+        EffectStateType.EffectSwimState => new EffectSwimState(),
+        EffectStateType.EffectInvisibleState => new EffectInvisibleState(),
+        EffectStateType.EffectInvincibleState => new EffectInvincibleState(),
+        EffectStateType.EffectImmuneState => new EffectImmuneState(),
+        EffectStateType.EffectNoInterruptState => new EffectNoInterruptState(),
+        EffectStateType.EffectSquashState => new EffectSquashState(),
+        EffectStateType.EffectDestroyColliderState => new EffectDestroyColliderState(),
+        EffectStateType.EffectScreenBlockState => new EffectScreenBlockState(),
+        EffectStateType.EffectTagState => new EffectTagState(),
+        EffectStateType.EffectAuraState => new EffectAuraState(),
+        EffectStateType.EffectScorchState => new EffectScorchState(),
+        EffectStateType.EffectFreezeState => new EffectFreezeState(),
+        EffectStateType.EffectFlatState => new EffectFlatState(),
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "The tables know no such state."),
+    };
+}
