@@ -79,6 +79,7 @@ internal partial class Walk : IDisposable
         Battle.match.matchMeta = Copy(Config.matchMetas.Get(1)!);
         rules?.Invoke(Match);
         foreach (HoleMeta hole in Config.holeMetas.All()) Config.sceneConfig.holeConfig.listHoleItems.Add(new HoleItemConfig { cfg_id = hole.id });
+        foreach (BulletViewMeta bullet in Config.bulletViewMetas.All()) Config.sceneConfig.bulletConfig.AddBulletItem(bullet.id, Config.skinMetas.First()!, 10);
         Dictionary<string, int> files = [];
         Battle.scene.LoadRes(files);
         LoadFiles(files);

@@ -1,7 +1,50 @@
+using QVEngine.LuaType;
+
 namespace Game;
 
-public static partial class SkillUtil
+/// <summary>Where the movements that skills cause end, and what else skills ask for.</summary>
+public static class SkillUtil
 {
+    /// <summary>The place that the player aims at, if the skill goes there, else where something exploded.</summary>
+    public static FixVec3 CaculateEndCoordByPos(Role role, bool isFree, FixVec3 bombCoord, ObjectDictionary cxt) =>
+        isFree && Aimed(cxt) is { } aimed ? aimed : bombCoord;
+
+    /// <summary>Straight ahead, but not off the map, or the place that the player aims at.</summary>
+    /// <returns><see cref="FixVec3.None"/> when the player should have aimed and hasn't.</returns>
+    public static FixVec3 CaculateEndCoordByDistance(Role role, bool isFree, Fix distance, ObjectDictionary cxt)
+    {
+        if (isFree) return Aimed(cxt) ?? FixVec3.None;
+        FixVec3 end = role.model.coord + role.model.Facing * distance;
+        return CollisionUtil.CheckBorder(end, out Fix x, out Fix z) ? end : new(x, end.y, z);
+    }
+
+    /// <summary>The same for a bullet, which may fly off the map. Each of several goes as far as the player aims, in its own direction.</summary>
+    public static FixVec3 CaculateEndCoordByDistance(Bullet bullet, bool isMultiBullet, bool isFree, Fix distance, ObjectDictionary cxt)
+    {
+        BulletModel model = bullet.model;
+        if (isFree)
+        {
+            if (Aimed(cxt) is not { } aimed) return FixVec3.None;
+            if (!isMultiBullet) return aimed;
+            distance = FixMath.Distance(model.coord, aimed);
+        }
+        return model.coord + model.Facing * distance;
+    }
+
+    /// <summary>Where a jump ends: a climb and a dive know their own places.</summary>
+    public static FixVec3 CaculateEndCoord(Role role, bool isFree, Fix distance, ObjectDictionary cxt)
+    {
+        if (cxt.Get<ClimbConfig_Fix>(EventKey.Climb)?.climb_Target is { } top) return new(top.x, 0, top.z);
+        if (cxt.Get<DiveConfig_Fix>(EventKey.Dive) is { } dive)
+        {
+            FixVec3 from = role.model.coord;
+            return dive.dc.diveCoordType == DiveCoordType.Vertical ? new(from.x, 0, dive.f_coordValue) : new(dive.f_coordValue, 0, from.z);
+        }
+        return CaculateEndCoordByDistance(role, isFree, distance, cxt);
+    }
+
+    private static FixVec3? Aimed(ObjectDictionary cxt) => cxt.GetValue(EventKey.SkillFixedPos) as FixVec3?;
+
     public static bool IsEnableTag(SkillBaseMeta meta, TagType type) => meta.skillTags.Contains(GameTag.GetTagName(type));
 
     /// <summary>The heading after a turn of so many degrees from one heading toward another, the short way round.</summary>

@@ -4,7 +4,7 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>Keeps holes for use and for reuse, by the name of their kind.</summary>
-public sealed class HolePool
+public sealed class HolePool : EntityPool<string, HolePool.HoleCategory, Hole>
 {
     /// <summary>Whether the pictures of holes cast and receive shadows.</summary>
     public static bool s_shadowEnable;
@@ -14,47 +14,27 @@ public sealed class HolePool
     /// <summary>All that were ever made.</summary>
     public readonly List<Hole> listHoles = [];
 
-    public readonly Dictionary<string, List<Hole>> mapActives = [];
-    public readonly Dictionary<string, List<Hole>> mapFrees = [];
-
     public void Init()
     {
         foreach ((string name, HoleCategory category) in mapHoleCategory)
         {
             if (Battle.Current.hasViews) category.asset = GameMain.s_assetsManager.GetAsset(category.meta.prefab_model ?? "") as SceneObject;
-            mapActives[name] = [];
-            mapFrees[name] = [];
-            for (int i = 0; i < category.initCount; i++) mapFrees[name].Add(create(category));
+            Fill(name, category, category.initCount);
         }
         EnableShadow();
     }
 
     /// <summary>None when the scene has no holes of that kind.</summary>
-    public Hole? GetHole(string type)
-    {
-        if (!mapHoleCategory.TryGetValue(type, out HoleCategory? category)) return null;
-        List<Hole> frees = mapFrees[type];
-        if (frees.Count == 0) frees.Add(create(category));
-        Hole hole = frees[0];
-        frees.RemoveAt(0);
-        mapActives[type].Add(hole);
-        Show(hole, true);
-        return hole;
-    }
+    public Hole? GetHole(string type) => mapHoleCategory.TryGetValue(type, out HoleCategory? category) ? Take(type, category) : null;
 
-    public void Recovery(Hole hole)
-    {
-        mapActives[hole.meta.name].Remove(hole);
-        mapFrees[hole.meta.name].Add(hole);
-        Show(hole, false);
-    }
+    public void Recovery(Hole hole) => GiveBack(hole.meta.name, hole);
 
-    private static void Show(Hole hole, bool shown)
+    protected override void Show(Hole hole, bool shown)
     {
         if (hole.view?.GoHolder is { } holder) holder.Active = shown;
     }
 
-    private Hole create(HoleCategory category)
+    protected override Hole create(HoleCategory category)
     {
         HoleModel model = new();
         Hole hole = new() { config = category.item, meta = category.meta, model = model };
@@ -75,13 +55,12 @@ public sealed class HolePool
         }
     }
 
-    public void Destroy()
+    public override void Destroy()
     {
         foreach (HoleCategory category in mapHoleCategory.Values) category.goParent?.Destroy();
         mapHoleCategory.Clear();
-        mapActives.Clear();
-        mapFrees.Clear();
         listHoles.Clear();
+        base.Destroy();
     }
 
     /// <summary>A kind of holes that the scene has.</summary>

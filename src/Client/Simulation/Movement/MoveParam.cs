@@ -58,6 +58,32 @@ public sealed class ShiftMoveParam() : MoveParam(MoveEffectType.Shift)
     /// <summary>Whoever starts a dash says this anew.</summary>
     public StopConditionType stopCondType;
 
+    /// <summary>Gathers <see cref="MoveParam.speed"/>, keeps it and loses it, for so many frames each.</summary>
+    /// <returns>False when there is nothing to do.</returns>
+    public bool SetPhases(int t0, int t1, int t2)
+    {
+        if (t0 > 0)
+        {
+            ConfigMetaUtil.Shift_SpeedInfo_T0(speed, t0, out SpeedInfo gather);
+            moveInfos.Add(gather);
+        }
+        if (t1 > 0)
+        {
+            ConfigMetaUtil.Shift_SpeedInfo_T1(speed, t1, out SpeedInfo keep);
+            moveInfos.Add(keep);
+        }
+        if (t2 > 0)
+        {
+            ConfigMetaUtil.Shift_SpeedInfo_T2(speed, t2, out SpeedInfo brake);
+            moveInfos.Add(brake);
+        }
+        if (moveInfos.Count == 0) return false;
+        initSpeed = moveInfos[0].v;
+        Duration = 0;
+        foreach (SpeedInfo phase in moveInfos) Duration += phase.frame;
+        return true;
+    }
+
     public override void Clear()
     {
         base.Clear();

@@ -1,4 +1,24 @@
+using System.Text;
+
 namespace Game;
 
 /// <summary>The bullets of the battle.</summary>
-public partial class BulletManager : WorldObjectManager<Bullet>;
+public sealed class BulletManager : WorldObjectManager<Bullet>
+{
+#pragma warning disable RS0030 // A picture's time.
+    public override void Render(float dt)
+    {
+        foreach (Bullet bullet in walk.Backward(list))
+        {
+            if (!bullet.model.IsDestory) bullet.Render(dt);
+        }
+    }
+#pragma warning restore RS0030
+
+    public override StringBuilder GetHashString(StringBuilder sb)
+    {
+        sb.Append("{bullets=");
+        foreach (Bullet bullet in list) bullet.GetHashString(sb.Append('{')).Append("},");
+        return sb.Append('}');
+    }
+}

@@ -1,0 +1,52 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+/// <summary>Keeps things of the battle for use and for reuse, by their kind. The one that has waited longest is taken first.</summary>
+public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
+{
+    public readonly Dictionary<TKind, List<T>> mapActives = [];
+    public readonly Dictionary<TKind, List<T>> mapFrees = [];
+
+    /// <summary>Makes so many of them ahead.</summary>
+    protected void Fill(TKind kind, TCategory category, int count)
+    {
+        mapActives[kind] = [];
+        List<T> frees = mapFrees[kind] = [];
+        for (int i = 0; i < count; i++) frees.Add(create(category));
+    }
+
+    protected T Take(TKind kind, TCategory category)
+    {
+        List<T> frees = mapFrees[kind];
+        if (frees.Count == 0) frees.Add(create(category));
+        T taken = frees[0];
+        Use(kind, taken);
+        return taken;
+    }
+
+    /// <summary>Takes this one, if it waits.</summary>
+    protected void Use(TKind kind, T one)
+    {
+        if (!mapFrees[kind].Remove(one)) return;
+        mapActives[kind].Add(one);
+        Show(one, true);
+    }
+
+    protected void GiveBack(TKind kind, T one)
+    {
+        if (!mapActives[kind].Remove(one)) return;
+        mapFrees[kind].Add(one);
+        Show(one, false);
+    }
+
+    protected abstract T create(TCategory category);
+
+    protected abstract void Show(T one, bool shown);
+
+    public virtual void Destroy()
+    {
+        mapActives.Clear();
+        mapFrees.Clear();
+    }
+}

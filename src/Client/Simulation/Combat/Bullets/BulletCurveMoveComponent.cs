@@ -1,0 +1,30 @@
+namespace Game;
+
+/// <summary>Throws a bullet in an arc. Nothing is in its way.</summary>
+public sealed class BulletCurveMoveComponent() : BulletMoveComponent(ComponentType.BulletCurveMove, nameof(BulletCurveMoveComponent))
+{
+    public new CurveBulletMeta metaBullet = null!;
+
+    public override void Init(Bullet bullet, CallBack_BulletBomb? callback, bool isMultiBullet)
+    {
+        base.Init(bullet, callback, isMultiBullet);
+        moveEffectType = MoveEffectType.Curve;
+        metaBullet = (CurveBulletMeta)base.metaBullet;
+        isCheckCollision = false;
+    }
+
+    public override void OnAdd()
+    {
+        base.OnAdd();
+        Fix distance = ConfigMetaUtil.BulletCurve_Distance(metaBullet, bullet.context);
+        int duration = ConfigMetaUtil.BulletCurve_Duration(metaBullet, bullet.context);
+        FixVec3 end = SkillUtil.CaculateEndCoordByDistance(bullet, isMultiBullet, metaBullet.isFree, distance, bullet.context);
+
+        FixVec3 from = bullet.model.coord;
+        from.y += metaBullet.height;
+        CurveMoveParam param = MoveParamManager.GetCurveMoveParam(metaBullet.lineType, from, end, duration, arrive);
+        param.top = metaBullet.top;
+        param.isTop = metaBullet.lineType == CurveLineType.Para;
+        bullet.model.StartCurve(param);
+    }
+}

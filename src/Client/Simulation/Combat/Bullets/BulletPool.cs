@@ -1,0 +1,77 @@
+using System.Collections.Generic;
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>Keeps bullets, by the name of their kind.</summary>
+public sealed class BulletPool : EntityPool<string, BulletPool.BulletCategory, Bullet>
+{
+    public readonly Dictionary<string, BulletCategory> mapBulletCategory = [];
+
+    public void Init()
+    {
+        foreach ((string name, BulletCategory category) in mapBulletCategory)
+        {
+            if (Battle.Current.hasViews) category.asset_model = GameMain.s_assetsManager.GetAsset(category.path) as SceneObject;
+            Fill(name, category, category.initCount);
+        }
+    }
+
+    /// <summary>None when the scene has no bullets of that kind.</summary>
+    public Bullet? GetBullet(string type) => mapBulletCategory.TryGetValue(type, out BulletCategory? category) ? Take(type, category) : null;
+
+    public void Recovery(Bullet bullet)
+    {
+        GiveBack(bullet.metaView.name, bullet);
+        bullet.ChangeRotYOnlyInRenderAngle(0);
+    }
+
+    protected override Bullet create(BulletCategory category)
+    {
+        BulletModel model = new();
+        Bullet bullet = new()
+        {
+            category = category,
+            metaView = category.meta,
+            id_gen = category.nextGenID(),
+            name_bullet = category.name_bullet,
+            model = model,
+        };
+        model.owner = bullet;
+        if (Battle.Current.hasViews) BulletView.Make(bullet);
+        bullet.Init(category.goParent);
+        Show(bullet, false);
+        return bullet;
+    }
+
+    protected override void Show(Bullet bullet, bool shown) => bullet.view?.SetActive(shown);
+
+    public override void Destroy()
+    {
+        foreach (BulletCategory category in mapBulletCategory.Values) category.goParent?.Destroy();
+        mapBulletCategory.Clear();
+        base.Destroy();
+    }
+
+    /// <summary>A kind of bullets that the scene has.</summary>
+    public sealed class BulletCategory
+    {
+        public required BulletItemConfig item;
+        public required BulletViewMeta meta;
+        public required string name_bullet;
+
+        /// <summary>The file with the template of its picture, and the template.</summary>
+        public required string path;
+        public SceneObject? asset_model;
+
+        /// <summary>How many are made ahead.</summary>
+        public int initCount = 10;
+
+        public SceneObject? goParent;
+
+        /// <summary>How many were ever made.</summary>
+        public int nMaxGenID;
+
+        public int nextGenID() => ++nMaxGenID;
+    }
+}
