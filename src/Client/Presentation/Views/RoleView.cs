@@ -52,6 +52,9 @@ public class RoleView : WorldObjectView
     public virtual void SetActive(bool active) { }
     /// <summary>Shows or hides it, after a frame of the simulation.</summary>
     public virtual void CheckActive() { }
+
+    /// <summary>Its picture alone: what hovers over it and its effects stay.</summary>
+    public virtual void SetActive_Renderers(bool enable) { }
     public virtual void AfterReconnect() { }
     public virtual void BeforeMVP() { }
     public virtual void BeforeAccount(SceneObject places) { }

@@ -1,0 +1,64 @@
+namespace Game;
+
+/// <summary>Moves its targets by force, and turns all but the caster before.</summary>
+public abstract class MoveEffect : BaseEffect
+{
+    private readonly MoveEnds _ends;
+
+    protected MoveEffect() => _ends = new(Arrive);
+
+    public new MoveEffectMeta MetaEffect => (MoveEffectMeta)base.MetaEffect;
+
+    public override void DoEffect(Role role)
+    {
+        base.DoEffect(role);
+        if (!checkEnableEffect(role)) return;
+        TowardType before = role.model.TowardType;
+        caculateFacing(role);
+        // Whoever isn't moved would walk backwards from here on.
+        if (!doMove(role, _ends.For(role))) role.model.TowardType = before;
+    }
+
+    private bool checkEnableEffect(Role role) => !role.model.EnableNoInterrupt || role == TriggerRole;
+
+    private void caculateFacing(Role role)
+    {
+        if (MetaEffect.towardType != TowardType.Source) role.model.TowardType = MetaEffect.towardType;
+        if (role == TriggerRole) return;
+        switch (MetaEffect.directionType)
+        {
+            case DirectionType.AttackVictimCenter:
+                FaceAwayFrom(TriggerRole.model.coord, role);
+                break;
+            case DirectionType.Attack:
+                role.model.ChangeFacing(TriggerRole.model.Facing2Angle());
+                break;
+            case DirectionType.Victim:
+                role.model.ChangeFacing(role.model.Facing2Angle());
+                break;
+            case DirectionType.BulletVictimCenter:
+                FaceAwayFrom(BombCoord, role);
+                break;
+            default:
+                GameUtil.LogError($"MoveEffect.caculateFacing: Wrong direction type: {MetaEffect.directionType}", GameUtil.CHANNEL_SKILL, true);
+                role.model.ChangeFacing(0);
+                break;
+        }
+    }
+
+    internal static void FaceAwayFrom(FixVec3 place, Role role) =>
+        role.model.ChangeFacing(MathUtil.FixVector3toAngle(role.model.coord - place));
+
+    /// <returns>False when the role isn't moved.</returns>
+    protected abstract bool doMove(Role role, AfterAction arrive);
+
+    protected abstract void Arrive(Role role);
+
+    /// <summary>The role can't act at once, and others can't reach it at once.</summary>
+    protected void Arrive(Role role, FramerType restore, FramerType unable, EventMessageType told)
+    {
+        FramerUtil.CreateFramer_Move_RestoreTime(role, restore, MetaEffect.restoreTime);
+        FramerUtil.CreateFramer_UnableEffectTime(role, unable, MetaEffect.unableEffectTime);
+        if (role == TriggerRole) GameMain.s_eventManager.Send((int)told, Context);
+    }
+}

@@ -1,0 +1,21 @@
+using System;
+using System.Collections.Generic;
+
+namespace Game;
+
+/// <summary>What an effect does when a role that it has moved arrives. There is one order for each role, made once.</summary>
+internal sealed class MoveEnds(Action<Role> end)
+{
+    private readonly List<(Role Role, AfterAction End)> _ends = [];
+
+    public AfterAction For(Role role)
+    {
+        foreach ((Role known, AfterAction action) in _ends)
+        {
+            if (known == role) return action;
+        }
+        AfterAction made = () => end(role);
+        _ends.Add((role, made));
+        return made;
+    }
+}
