@@ -33,7 +33,7 @@ public sealed class GameBullet
                 name_bullet = name,
                 path = path,
                 initCount = item.initCount,
-                goParent = Battle.Current.hasViews ? new SceneObject(meta.name) : null,
+                goParent = Battle.Current.hasViews ? new SceneObject(meta.name, GameMain.s_goBulletRoot) : null,
             };
         }
     }
