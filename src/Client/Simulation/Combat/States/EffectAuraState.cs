@@ -19,6 +19,9 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
     /// <summary>Frames until it reaches out again.</summary>
     public int tickCD;
 
+    // How often it has ended. One of its own effects may end it, and even begin it anew.
+    private int _ends;
+
     public new EffectAuraStateMeta MetaEffectState => (EffectAuraStateMeta)base.MetaEffectState;
 
     /// <summary>Whether its effects are of the kinds that a row asks for, in that order.</summary>
@@ -60,5 +63,77 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
     {
         base.Clear();
         foreach (BaseEffect effect in listEffects) effect.Clear();
+    }
+
+    internal override void LetGo()
+    {
+        base.LetGo();
+        listEffects.Clear();
+    }
+
+    public override void OnAdd()
+    {
+        base.OnAdd();
+        Forget();
+        Context.SetInt(EventKey.RoleStateTriggerID, TriggerRole.id);
+        Context.SetInt(EventKey.RoleStateTargetID, owner.id);
+    }
+
+    public override void OnRemove()
+    {
+        Context.Remove(EventKey.RoleStateTriggerID);
+        Context.Remove(EventKey.RoleStateTargetID);
+        base.OnRemove();
+        Forget();
+        _ends++;
+    }
+
+    private void Forget()
+    {
+        tick = 0;
+        tickCD = 0;
+        applyTargets.Clear();
+        applyedTargets.Clear();
+    }
+
+    public override void Simulate()
+    {
+        base.Simulate();
+        if (LeftFrame < 1) return;
+        tick++;
+        if (--tickCD > 0) return;
+        tickCD = MetaEffectState.cd;
+        FindTargets();
+        applyEffect(applyTargets);
+    }
+
+    /// <summary>Whoever lives in its radius; without one that is nobody.</summary>
+    private void FindTargets()
+    {
+        applyTargets.Clear();
+        if (MetaEffectState.radius == Fix.None) return;
+        Selector.Source(GameLogic.s_roles.All(), true);
+        Selector.MaxRange(owner.model.Coord, MetaEffectState.radius);
+        foreach (Role role in Selector.GetSelectedRaw())
+        {
+            if (canApplyEffect(role)) applyTargets.Add(role);
+        }
+    }
+
+    public bool canApplyEffect(Role target) => !applyedTargets.TryGetValue(target.id, out int last) || tick - last >= MetaEffectState.interval;
+
+    public void applyEffect(List<Role> targets)
+    {
+        if (IsLogged(GameLogType.Skill_ActionEffectStateAura)) Log("EffectAuraState.applyEffect", $", Targets count: {targets.Count}, tick: {tick}");
+        if (targets.Count == 0) return;
+        int ends = _ends;
+        foreach (BaseEffect effect in listEffects)
+        {
+            effect.SetBulletParam(null, TriggerRole.model.Coord);
+            effect.Execute(targets, tick);
+            if (ends != _ends) return;
+            if (IsLogged(GameLogType.Skill_ActionEffectStateAura)) Log("EffectAuraState.applyEffect", $", Effect type: {effect.Type}");
+        }
+        foreach (Role target in targets) applyedTargets[target.id] = tick;
     }
 }

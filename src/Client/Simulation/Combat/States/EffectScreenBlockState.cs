@@ -1,4 +1,28 @@
+using Zorva.Engine;
+
 namespace Game;
 
 /// <summary>Covers the screen of everybody, whoever carries it.</summary>
-public sealed class EffectScreenBlockState() : BaseEffectState(EffectStateType.EffectScreenBlockState);
+public sealed class EffectScreenBlockState() : BaseEffectState(EffectStateType.EffectScreenBlockState)
+{
+    private SceneObject? _obscure;
+
+    public override void OnAdd()
+    {
+        base.OnAdd();
+        if (Battle.Current.hasViews) _obscure = ScreenCover.Make(GameMain.s_uiRoot);
+    }
+
+    public override void OnRemove()
+    {
+        base.OnRemove();
+        Uncover();
+    }
+
+    /// <summary>Also when the battle ends, which ends no state.</summary>
+    internal void Uncover()
+    {
+        _obscure?.Destroy();
+        _obscure = null;
+    }
+}

@@ -77,6 +77,7 @@ public sealed class EffectStateManager
         foreach ((EffectStateType type, List<BaseEffectState> actives) in mapActives)
         {
             List<BaseEffectState> frees = mapFrees[type];
+            foreach (BaseEffectState state in actives) (state as EffectScreenBlockState)?.Uncover();
             frees.AddRange(actives);
             if (frees.Count > poolCount) frees.RemoveRange(poolCount, frees.Count - poolCount);
             actives.Clear();
@@ -86,16 +87,10 @@ public sealed class EffectStateManager
     /// <summary>When the roles go: nothing that is kept leads to them any more.</summary>
     public void LetGo()
     {
-        foreach (List<BaseEffectState> states in mapFrees.Values) LetGo(states);
-        foreach (List<BaseEffectState> states in mapActives.Values) LetGo(states);
-    }
-
-    private static void LetGo(List<BaseEffectState> states)
-    {
-        foreach (BaseEffectState state in states)
+        for (EffectStateType type = 0; type < EffectStateType.Count; type++)
         {
-            state.Clear();
-            ((BaseComponent)state).owner = null;
+            foreach (BaseEffectState state in mapFrees[type]) state.LetGo();
+            foreach (BaseEffectState state in mapActives[type]) state.LetGo();
         }
     }
 

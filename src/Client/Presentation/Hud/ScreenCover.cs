@@ -1,0 +1,22 @@
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>A dark panel over the whole screen, in front of everything.</summary>
+public static class ScreenCover
+{
+    private const int Depth = 1000;
+
+    public static SceneObject? Make(WidgetRoot? root)
+    {
+        if (root == null) return null;
+        SceneObject cover = new("Temp", root.Owner);
+        cover.Add<Panel>().Depth = Depth;
+        Sprite picture = cover.Add<Sprite>();
+        picture.Atlas = Resources.Load<Atlas>("Art/UI/Common.atlas");
+        picture.SpriteName = "Panel";
+        // Wider screens show more than the size that the interface is laid out for.
+        (picture.Width, picture.Height) = (root.ManualWidth * 3, root.ManualHeight * 3);
+        return cover;
+    }
+}
