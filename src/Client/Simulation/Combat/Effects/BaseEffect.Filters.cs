@@ -59,24 +59,21 @@ public abstract partial class BaseEffect
         }
     }
 
-    private void LogTargets(string when)
+    private void LogTargets(string when) => SkillLog.Write(GameLogType.Skill_ActionEffectTarget, TriggerRole.id,
+        $"BaseEffect.Filters: {when}: Trigger Role id: {TriggerRole.id}, Trigger Role name: {TriggerRole.name}, Action id: {actionID}, " +
+        $"Effect type: {Type}, Targets count: {Targets.Count}, Targets: {TargetText()}, Logic frame: {GameLogic.s_logicFrame}");
+
+    private string TargetText()
     {
-        if (!GameLog.s_logEnable || !GameLog.IsLogSkill(GameLogType.Skill_ActionEffectTarget, TriggerRole.id)) return;
-        var text = new StringBuilder();
-        foreach (Role role in Targets) text.Append("[id:").Append(role.id).Append(", name:").Append(role.name).Append(']');
-        GameUtil.LogInfo(
-            $"BaseEffect.Filters: {when}: Trigger Role id: {TriggerRole.id}, Trigger Role name: {TriggerRole.name}, Action id: {actionID}, " +
-            $"Effect type: {Type}, Targets count: {Targets.Count}, Targets: {text}, Logic frame: {GameLogic.s_logicFrame}", GameUtil.CHANNEL_SKILL, true);
+        StringBuilder text = new();
+        foreach (Role role in Targets) text.Append($"[id:{role.id}, name:{role.name}]");
+        return text.ToString();
     }
 
     /// <param name="target">Who has just been hit; nobody at the start.</param>
-    private void LogEffect(int exeFrame, Role? target)
-    {
-        if (!GameLog.s_logEnable || !GameLog.IsLogSkill(GameLogType.Skill_ActionEffect, TriggerRole.id)) return;
-        string whom = target == null ? $"Targets count: {Targets.Count}" : $"Target Role id: {target.id}, Target Role name: {target.name}";
-        GameUtil.LogInfo(
-            $"BaseEffect.DoEffect: Trigger Role id: {TriggerRole.id}, Trigger Role name: {TriggerRole.name}, Action id: {actionID}, " +
-            $"Effect type: {Type}, Effect id: {MetaEffect.id}, Effect name: {MetaEffect.name}, Frame: {exeFrame}, {whom}, " +
-            $"Logic frame: {GameLogic.s_logicFrame}", GameUtil.CHANNEL_SKILL, true);
-    }
+    private void LogEffect(int exeFrame, Role? target) => SkillLog.Write(GameLogType.Skill_ActionEffect, TriggerRole.id,
+        $"BaseEffect.DoEffect: Trigger Role id: {TriggerRole.id}, Trigger Role name: {TriggerRole.name}, Action id: {actionID}, " +
+        $"Effect type: {Type}, Effect id: {MetaEffect.id}, Effect name: {MetaEffect.name}, Frame: {exeFrame}, " +
+        $"{(target == null ? $"Targets count: {Targets.Count}" : $"Target Role id: {target.id}, Target Role name: {target.name}")}, " +
+        $"Logic frame: {GameLogic.s_logicFrame}");
 }

@@ -24,7 +24,7 @@ public sealed class CollectStarPowerEffect : BaseEffect
     {
         if (GameLogic.s_match.GetStarMode(true) is not { } mode)
         {
-            GameUtil.LogError("CollectStarPowerEffect.skillCollect: This Effect can only apply in StarMode !", GameUtil.CHANNEL_SKILL, true);
+            SkillLog.Error("CollectStarPowerEffect.skillCollect: This Effect can only apply in StarMode !");
             return;
         }
         Fix radius = Radius();

@@ -12,6 +12,6 @@ public sealed class CreateStarPowerEffect : BaseEffect
         base.DoEffect(role);
         int spDrop = ConfigMetaUtil.CreateStarPowerEffect_StarPower(MetaEffect, Context);
         if (GameLogic.s_match.GetStarMode(true) is { } mode) role.model.DropStar(mode.meta, spDrop, 0, MetaEffect.radius);
-        else GameUtil.LogError("CreateStarPowerEffect.DoEffect: This Effect can only apply in StarMode !", GameUtil.CHANNEL_SKILL, true);
+        else SkillLog.Error("CreateStarPowerEffect.DoEffect: This Effect can only apply in StarMode !");
     }
 }

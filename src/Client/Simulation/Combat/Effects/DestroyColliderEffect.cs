@@ -51,14 +51,15 @@ public sealed class DestroyColliderEffect : BaseEffect
         GameMain.s_eventManager.Send((int)EventMessageType.RoleDestroyCollider, cxt);
     }
 
-    private void Log(Role role, int count)
+    private void Log(Role role, int count) => SkillLog.Write(GameLogType.Skill_ActionEffectDestroyCollider, role.id,
+        $"DestroyColliderEffect.DoEffect: Trigger id: {TriggerRole.id}, Trigger name: {TriggerRole.name}, Role id: {role.id}, Role name: {role.name}, " +
+        $"Coord: {role.model.coord}, Facing: {role.model.Facing}, value: {MetaEffect.value}, squashDuration{MetaEffect.squashDuration}" +
+        $"Ranges: {MetaProjectile.ranges.Count}:{RangeText()}, destroyCount: {count}, Logic frame: {GameLogic.s_logicFrame}");
+
+    private string RangeText()
     {
-        if (!GameLog.s_logEnable || !GameLog.IsLogSkill(GameLogType.Skill_ActionEffectDestroyCollider, role.id)) return;
-        var text = new StringBuilder();
-        foreach (RangeMeta reach in MetaProjectile.ranges) text.Append("[w:").Append(reach.width).Append(",h:").Append(reach.height).Append(']');
-        GameUtil.LogInfo(
-            $"DestroyColliderEffect.DoEffect: Trigger id: {TriggerRole.id}, Trigger name: {TriggerRole.name}, Role id: {role.id}, Role name: {role.name}, " +
-            $"Coord: {role.model.coord}, Facing: {role.model.Facing}, value: {MetaEffect.value}, squashDuration{MetaEffect.squashDuration}" +
-            $"Ranges: {MetaProjectile.ranges.Count}:{text}, destroyCount: {count}, Logic frame: {GameLogic.s_logicFrame}", GameUtil.CHANNEL_SKILL, true);
+        StringBuilder text = new();
+        foreach (RangeMeta reach in MetaProjectile.ranges) text.Append($"[w:{reach.width},h:{reach.height}]");
+        return text.ToString();
     }
 }

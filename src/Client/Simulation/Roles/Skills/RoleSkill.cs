@@ -81,9 +81,15 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
         s_check.Clear();
         s_check.SetInt(EventKey.RoleID, role.id);
         s_check.SetInt(EventKey.SkillID, meta.id);
-        if (!trigger.SetContext(s_check)) return;
-        canUseBySelf = trigger.CanUseBySelf();
-        canUseByConditions = canUseBySelf && trigger.CanUseByConditions();
+        // Whoever hears of an event may ask while a skill is being started.
+        Battle battle = Battle.Current;
+        battle.BeginTriggerUse();
+        if (trigger.SetContext(s_check))
+        {
+            canUseBySelf = trigger.CanUseBySelf();
+            canUseByConditions = canUseBySelf && trigger.CanUseByConditions();
+        }
+        battle.EndTriggerUse();
     }
 
     protected virtual Trigger? getTrigger(int skillID) => GameMain.s_triggerManager.GetTriggerSkill(skillID);
