@@ -128,4 +128,79 @@ public sealed class EffectKindTests : IDisposable
         new Blow(_caster, Row, Action) { At = new(7, 0, 9), Bullet = new ShiftBulletMeta { splashRadius = 2 } }.Hit();
         Assert.False(crate.isWork);
     }
+
+    private int[] Left(EffectStateType type) => [.. _target.Components.OfType<BaseEffectState>().Where(state => state.Type == type).Select(state => state.LeftFrame)];
+
+    [Fact]
+    public void States_lie_on_each_other_up_to_their_limit_for_each_caster()
+    {
+        // Kind 18 marks the target, 2 stuns it.
+        const string Row = "{ type = 5, states = { { type = 18, duration = 10, stack = 2 }, { type = 2, duration = 10 } } }";
+        Blow mine = new(_caster, Row), others = new(_other, Row);
+        mine.Hit(_target);
+        _field.Run(2);
+        mine.Hit(_target);
+        _field.Run(2);
+        Assert.Equal([7, 9], Left(EffectStateType.EffectTagState));
+        mine.Hit(_target);
+        others.Hit(_target);
+        // The oldest begins anew, a frame shorter than a new one. A stun lasts as long as it would have.
+        Assert.Equal([10, 9, 11], Left(EffectStateType.EffectTagState));
+        Assert.Equal([7], Left(EffectStateType.EffectStunState));
+    }
+
+    [Fact]
+    public void States_can_be_kept_off_and_taken_away()
+    {
+        _target.model.mapImmuneStateTags["bad"] = "bad";
+        new Blow(_caster, "{ type = 5, states = { { type = 2, duration = 9, stateTags = { 'odd', 'bad' } }, { type = 3, duration = 9 } } }").Hit(_target);
+        Assert.Equal((false, true), (_target.HasEffectState("StunState"), _target.HasEffectState("MoveLockState")));
+        new Blow(_caster, "{ type = 6, stateType = { '2', '3' } }").Hit(_target);
+        Assert.False(_target.HasEffectState("MoveLockState"));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 1)]
+    [InlineData(2, 1)]
+    [InlineData(3, 2)]
+    public void A_state_may_come_later_but_not_to_the_dead(int delay, int frames)
+    {
+        _other.model.AttrHurtAvoid = _target.model.AttrHurtAvoid = -1;
+        new Blow(_caster, $"{{ type = 5, states = {{ {{ type = 2, duration = 9, delay = {delay} }} }} }}").Hit(_target, _other);
+        if (delay > 0) Field.Hit(_other, _caster, 1000);
+        for (int i = 0; i < frames; i++)
+        {
+            Assert.False(_target.HasEffectState("StunState"));
+            _field.Run(1);
+        }
+        Assert.Equal((true, delay == 0), (_target.HasEffectState("StunState"), _other.HasEffectState("StunState")));
+    }
+
+    [Fact]
+    public void Skills_that_can_be_interrupted_end()
+    {
+        string[] ends = ["Skill_AJP_ActionInterrupted", "Skill_AJP_Move", "Skill_AJP_ActionInterrupted"];
+        for (int slot = 0; slot < ends.Length; slot++)
+        {
+            ActionMeta action = new Blow(_target, "", $"next = {{ {{ nextEvent = '{ends[slot]}', nextActionId = 0 }} }}").Action;
+            ActionSequence sequence = new($"skill {slot}");
+            sequence.Init(_target, SkillType.Skill, slot);
+            SkillAction step = new(_target, action, new SkillMeta());
+            step.Init(sequence.Context, slot, sequence.id);
+            sequence.AddAction(step);
+            sequence.SetContext([]);
+            sequence.Start();
+            _target.skills[slot] = new(_target, (SkillOpType)slot) { actionSeq = sequence };
+        }
+        Blow interrupt = new(_caster, "{ type = 8 }");
+        _target.model.EnableNoInterrupt = true;
+        interrupt.Hit(_target);
+        Assert.Equal([true, true, true], Running());
+        _target.model.EnableNoInterrupt = false;
+        interrupt.Hit(_target);
+        Assert.Equal([false, true, false], Running());
+
+        bool[] Running() => [.. _target.skills[..3].Select(skill => skill!.actionSeq!.IsRunning())];
+    }
 }
