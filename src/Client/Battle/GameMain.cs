@@ -1,3 +1,4 @@
+#pragma warning disable RS0030 // For views.
 using System.Collections.Generic;
 using Zorva.Engine;
 

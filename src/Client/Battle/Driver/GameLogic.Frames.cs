@@ -51,7 +51,9 @@ public sealed partial class GameLogic
 
     public void Simulate()
     {
+#pragma warning disable RS0030 // The pace of pictures.
         s_renderDelay = 0;
+#pragma warning restore RS0030
         if (isLogicEnable)
         {
             _simulating++;
@@ -65,7 +67,9 @@ public sealed partial class GameLogic
                 _simulating--;
             }
         }
+#pragma warning disable RS0030 // The pace of pictures.
         s_interval = s_lockstep.interval.Interval;
+#pragma warning restore RS0030
 
         // Each may ask for more, which then runs at once.
         for (int i = 0; i < _afterFrame.Count; i++) _afterFrame[i]();
@@ -150,7 +154,9 @@ public sealed partial class GameLogic
         s_logicFrame = s_renderFrame = 0;
         if (bClearAll) c_reconnect_ever = s_reconnect = s_relogin = false;
         s_reconnectted = s_forceQuit = s_errorStep = s_simulateStart = false;
+#pragma warning disable RS0030 // The pace of pictures.
         s_interval = FrameTime;
+#pragma warning restore RS0030
         EnableLogic(false);
         EnableRender(false);
     }

@@ -16,5 +16,6 @@ public partial class CameraController : Behaviour
     /// <summary>Takes the place of a shake that is under way.</summary>
     /// <param name="duration">Seconds.</param>
     public virtual void CameraShakeBegin(
-        Vector3 vMove, Vector3 vRotate, float speed, float duration, CameraShake.ShakeType shakeType, CameraShake.NoiseType noiseType) { }
+        Vector3 vMove, Vector3 vRotate, float speed, float duration, CameraShake.ShakeType shakeType, CameraShake.NoiseType noiseType)
+    { }
 }
