@@ -86,9 +86,10 @@ internal sealed class AnimatorPose
         return node;
     }
 
-    private static void Apply(ref Values values, in Values rest, NodeMotion motion, float second, float weight)
+    private static void Apply(ref Values values, Values rest, NodeMotion motion, float second, float weight)
     {
         Values moved = values;
+        if (motion.IsFixed) (rest.At, rest.Turn, rest.Scale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
         if (motion.At != null) moved.At = rest.At + motion.At.At(second).AsVector3();
         if (motion.Turn != null) moved.Turn = Rotations.FromEuler(motion.Turn.At(second).AsVector3()) * rest.Turn;
         if (motion.Scale != null) moved.Scale = rest.Scale * motion.Scale.At(second).AsVector3();

@@ -7,6 +7,9 @@ namespace Zorva.Engine;
 /// <param name="Node">The name of an object at any depth, a path, or "." for the animated object itself.</param>
 public sealed record NodeMotion(string Node)
 {
+    /// <summary>Its values stand by themselves, not on top of how the node rests: for a camera that goes its way over a map.</summary>
+    public bool IsFixed { get; init; }
+
     public Track? At { get; init; }
 
     /// <summary>Degrees around the axes of the parent.</summary>

@@ -144,6 +144,34 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void A_clip_moves_a_camera_over_the_map_and_fades_widgets()
+    {
+        using ContentFolder content = new(
+            ("Art/Show.clip", """
+                length 1
+                node .
+                  fixed yes
+                  at 0 10 0 0, 1 20 0 0 steady
+                node Text
+                  colour 0 FF0000, 1 0000FF steady
+                node Shade
+                  alpha 0 0, 1 1 steady
+                  active 0 yes, 0.8 no
+                """),
+            ("Art/Show.controller", "state Show Art/Show.clip"));
+        SceneObject o = new("Camera") { Transform = { LocalPosition = new Vector3(5, 5, 5) } };
+        Label text = new SceneObject("Text", o).Add<Label>();
+        Panel shade = new SceneObject("Shade", o).Add<Panel>();
+        o.Add<Animator>().Controller = Resources.Load<AnimatorController>("Art/Show");
+        _loop.Step(0.5f);
+        Assert.Equal((new Vector3(15, 0, 0), new Color(0.5f, 0, 0.5f), 0.5f, true), (o.Transform.LocalPosition, text.Color, shade.Alpha, shade.Owner.Active));
+        _loop.Step(0.4f);
+        Assert.False(shade.Owner.Active);
+        o.Get<Animator>()!.Controller = null;
+        Assert.Equal((new Vector3(5, 5, 5), Color.White, 1f, true), (o.Transform.LocalPosition, text.Color, shade.Alpha, shade.Owner.Active));
+    }
+
+    [Fact]
     public void Two_animators_that_run_leave_no_garbage()
     {
         Animator[] roles = [Role(), Role()];

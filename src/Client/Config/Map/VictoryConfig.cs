@@ -1,3 +1,5 @@
+using Zorva.Engine;
+
 namespace Game;
 
 /// <summary>Where the roles of a team bring their stars.</summary>
@@ -11,4 +13,8 @@ public class VictoryConfig : BaseConfig
 public sealed class VictoryConfig_Fix(VictoryConfig vc) : BaseConfig_Fix(vc)
 {
     public readonly VictoryConfig vc = vc;
+
+    /// <summary>What shows when stars come home.</summary>
+    public ParticleSystem? ps;
+    public Animator? animator;
 }

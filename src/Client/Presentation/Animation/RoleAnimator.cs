@@ -1,47 +1,111 @@
-#pragma warning disable RS0030 // For views.
-
+using System.Collections.Generic;
 using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Animations that all roles have, by their names.</summary>
-public enum RoleAnimCommonType
+/// <summary>Moves the body of a role: what it does of its own in every picture, and what the battle asks for.</summary>
+public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
 {
-    Idle, Run, Swim, Fly, Win, Evolution, Stun, Death_01, Death_02, Death_03, Swim_Death_01, Hit_01, Hit_02, Hit_03,
-    Bounce_Fly_01, Bounce_Fly_02, Hit_Fly_01, Hit_Fly_02, Hit_Fly_03, Hit_Fly_04, Hit_Fly_05, Hit_Fly_06, Hit_Fly_07,
-    Jump_01, Jump_02, Jump_03, Jump_04, Jump_05,
-}
+    /// <summary>A role that stops runs on for so many pictures.</summary>
+    public static int s_frameRun2Idle = 8;
 
-public enum RoleAnimTriggerType
-{
-    Jump_03, Jump_05, Force_Jump_01, Force_Jump_04, Hit_Fly_03, Hit_Fly_05, Force_Hit_Fly_01, Hit_Swim, Swim_Death_01,
-    Death_03, Bounce_Fly_02,
-}
+    /// <summary>The states of skills that may play over what the legs do. Scripts fill it.</summary>
+    public static readonly Dictionary<string, int> s_animRoleSkillNameHash = [];
 
-public enum RoleAnimBoolType { Stun, Hit_03, Hit_Stun }
+    public static int[] s_animRoleCommonIDs = [], s_animRoleTriggerIDs = [], s_animRoleBoolIDs = [], s_animRoleIntegerIDs = [], s_animTopStarCommonIDs = [];
 
-public enum RoleAnimIntegerType { Animation }
+    public new RoleView view = view;
+    public new RoleModel model => view.model;
 
-/// <summary>The values of <see cref="RoleAnimIntegerType.Animation"/>.</summary>
-public enum RoleAnimIntegerAnimationType { Idle = 1, Run, Swim, Hit, Fly }
+    /// <summary>Pictures since it last moved.</summary>
+    public int frameIdle;
 
-/// <summary>Moves the body of a role.</summary>
-public class RoleAnimator
-{
-    public static void InitAnimHash() { }
-    public virtual void SetRoleAnimTrigger(RoleAnimTriggerType type) { }
-    public virtual void ResetRoleAnimTrigger(RoleAnimTriggerType type) { }
-    public virtual void SetRoleAnimBool(RoleAnimBoolType type, bool value) { }
-    public virtual void SetRoleAnimInteger(RoleAnimIntegerType type, int value) { }
+    /// <summary>What was last written; none before the first time.</summary>
+    public RoleAnimIntegerAnimationType animIntegerState;
 
-    public virtual bool HasAnimParam(string name, AnimatorParameterKind kind) => false;
-    public virtual void SetAnimTriggerByName(string key) { }
+    public Animator? m_TopStarAnim;
 
-    /// <param name="normalize">Where in the animation: 0 at its start, 1 at its end.</param>
-    public virtual void SetAnimTimeByName(string name, float normalize, int layer) { }
+    static RoleAnimator() => InitAnimHash();
 
-    public virtual void PlayRoleCommonAnim(RoleAnimCommonType type) { }
-    public virtual void StartFly() { }
-    public virtual void Landing() { }
-    public virtual void EndFly() { }
+    /// <summary>Takes over the names as they now are.</summary>
+    public static void InitAnimHash()
+    {
+        s_animRoleCommonIDs = GameAnimation.IDs(GameAnimation.s_animRoleCommonNames);
+        s_animRoleTriggerIDs = GameAnimation.IDs(GameAnimation.s_animRoleTriggerNames);
+        s_animRoleBoolIDs = GameAnimation.IDs(GameAnimation.s_animRoleBoolNames);
+        s_animRoleIntegerIDs = GameAnimation.IDs(GameAnimation.s_animRoleIntegerNames);
+        s_animTopStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animTopStarCommonNames);
+    }
+
+    public override void Destroy() { }
+
+    public override void Init()
+    {
+        Attach(view.GoHolder);
+        m_TopStarAnim = view.GoTopStar.Exists() ? view.GoTopStar.Get<Animator>() : null;
+        frameIdle = 0;
+    }
+
+    public override void Render(float dt)
+    {
+        if (model.HasState(StateType.Water))
+        {
+            Swim();
+            return;
+        }
+        if (model.HasState(StateType.Shift) || model.HasState(StateType.Curve)) return;
+        if (model.IsMove())
+        {
+            Run();
+            frameIdle = 0;
+        }
+        else if (++frameIdle > s_frameRun2Idle)
+        {
+            Idle();
+            frameIdle = 0;
+        }
+    }
+
+    public void Idle()
+    {
+        if (Change(RoleAnimIntegerAnimationType.Idle)) StopGfx_Run();
+    }
+
+    public void Run()
+    {
+        if (Change(RoleAnimIntegerAnimationType.Run)) PlayGfx_Run();
+    }
+
+    public void Swim()
+    {
+        if (Change(RoleAnimIntegerAnimationType.Swim)) StopGfx_Run();
+    }
+
+    private bool Change(RoleAnimIntegerAnimationType state)
+    {
+        if (animIntegerState == state) return false;
+        animIntegerState = state;
+        SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)state);
+        return true;
+    }
+
+    public override void PlayAnimByName(string name, float normalize)
+    {
+        int layer = normalize > 0 && s_animRoleSkillNameHash.TryGetValue(name, out int id) && animator.Exists() && !animator.HasState(0, id) ? 1 : 0;
+        SetAnimTimeByName(name, normalize > 0 ? normalize : 0, layer);
+    }
+
+    public virtual void PlayRoleCommonAnim(RoleAnimCommonType type) => PlayRoleCommonAnim(type, 0);
+    public virtual void PlayRoleCommonAnim(RoleAnimCommonType type, float normalize) => PlayAnimByID(s_animRoleCommonIDs[(int)type], normalize);
+    public virtual void SetRoleAnimTrigger(RoleAnimTriggerType type) => SetAnimTrigger(s_animRoleTriggerIDs[(int)type]);
+    public virtual void ResetRoleAnimTrigger(RoleAnimTriggerType type) => ResetAnimTrigger(s_animRoleTriggerIDs[(int)type]);
+
+    public void ResetAllRoleAnimTrigger()
+    {
+        foreach (int id in s_animRoleTriggerIDs) ResetAnimTrigger(id);
+    }
+
+    public virtual void SetRoleAnimBool(RoleAnimBoolType type, bool value) => SetAnimBool(s_animRoleBoolIDs[(int)type], value);
+    public int GetRoleAnimInteger(RoleAnimIntegerType type) => GetAnimInteger(s_animRoleIntegerIDs[(int)type]);
+    public virtual void SetRoleAnimInteger(RoleAnimIntegerType type, int value) => SetAnimInteger(s_animRoleIntegerIDs[(int)type], value);
 }

@@ -2,30 +2,38 @@ using System;
 
 namespace Game;
 
-/// <summary>Effects that all roles have.</summary>
-public enum RoleGfxCommonType
-{
-    Idle, Run, Swim, Fly, Win, Evolution, Stun, Death_01, Death_02, Death_03, Swim_Death_01, Hit_01, Hit_02, Hit_03,
-    Bounce_Fly_01, Bounce_Fly_02, Hit_Fly_01, Hit_Fly_02, Hit_Fly_03, Hit_Fly_04, Hit_Fly_05, Hit_Fly_06, Hit_Fly_07,
-    Jump_01, Jump_02, Jump_03, Jump_04, Jump_05, Standby_Self, Standby_Enemy, Star_Absorb, StarBuff,
-    Count,
-}
-
-public enum TopStarGfxCommonType { Appear, Rotate, Full, Die }
-
-/// <summary>The names of the effects.</summary>
+/// <summary>The names of the effects. Scripts may rename them.</summary>
 public static class GameGfx
 {
-    private static readonly string[] s_gfxRoleCommonNames = Array.ConvertAll(Enum.GetValues<RoleGfxCommonType>()[..^1], NameOf);
+    public static readonly string[] s_gfxRoleCommonNames = Array.ConvertAll(Enum.GetValues<RoleGfxCommonType>()[..(int)RoleGfxCommonType.Count], NameOf);
+    public static readonly string[] s_gfxRoleWaterNames = Enum.GetNames<RoleGfxWaterType>();
+    public static readonly string[] s_gfxBulletCommonNames = Enum.GetNames<BulletGfxCommonType>();
+    public static readonly string[] s_gfxTopStarCommonNames = ["EF_CH_Star_Top_50", "EF_CH_Star_Top_90", "EF_CH_Star_Top_100", "EF_CH_Star_Top_Die"];
+    public static readonly string[] s_gfxStarCommonNames = ["EF_EN_Starborn"];
 
-    private static readonly string[] s_gfxTopStarCommonNames =
-        ["EF_CH_Star_Top_50", "EF_CH_Star_Top_90", "EF_CH_Star_Top_100", "EF_CH_Star_Top_Die"];
+    /// <summary>The object within an effect in the water that has its particles.</summary>
+    public static string s_gfxRoleWaterPtsName = "EF_EN_Water";
+
+    public static string s_gfxVictoryCommit = "EF_EN_Star_Pool";
+    public static string s_gfxVictoryCreate = "EF_EN_Star_Pool_Loop";
+    public static string s_gfxVictoryCreateRed = "EF_EN_Star_Pool_Loop_Red";
 
     /// <summary>The effects that all roles share are listed under this name.</summary>
     public const string CommonName = "Common";
 
     public static string GetGfxRoleCommonName(RoleGfxCommonType type) => s_gfxRoleCommonNames[(int)type];
+    public static void SetGfxRoleCommonName(RoleGfxCommonType type, string name) => s_gfxRoleCommonNames[(int)type] = name;
+    public static string GetGfxRoleWaterName(RoleGfxWaterType type) => s_gfxRoleWaterNames[(int)type];
+    public static void SetGfxRoleWaterName(RoleGfxWaterType type, string name) => s_gfxRoleWaterNames[(int)type] = name;
+    public static string GetGfxBulletCommonName(BulletGfxCommonType type) => s_gfxBulletCommonNames[(int)type];
+    public static void SetGfxBulletCommonName(BulletGfxCommonType type, string name) => s_gfxBulletCommonNames[(int)type] = name;
     public static string GetGfxTopStarCommonName(TopStarGfxCommonType type) => s_gfxTopStarCommonNames[(int)type];
+    public static void SetGfxTopStarCommonName(TopStarGfxCommonType type, string name) => s_gfxTopStarCommonNames[(int)type] = name;
+    public static string GetGfxStarCommonName(StarGfxCommonType type) => s_gfxStarCommonNames[(int)type];
+    public static void SetGfxStarCommonName(StarGfxCommonType type, string name) => s_gfxStarCommonNames[(int)type] = name;
+
+    /// <summary>What a role's own variant of a common effect is called.</summary>
+    public static string GetGfxRoleCommonExName(RoleGfxCommonType type, string name_role) => $"EF_CH_{name_role}_{type}_0";
 
     // A few are called otherwise than their type.
     private static string NameOf(RoleGfxCommonType type) => type switch

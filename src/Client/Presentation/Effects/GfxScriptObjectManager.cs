@@ -1,13 +1,48 @@
 using System.Collections.Generic;
+using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Knows which effects belong to which looks.</summary>
+/// <summary>The effect lists of roles and bullets, kept from their first use until they are cleared.</summary>
 public static class GfxScriptObjectManager
 {
+    public static string s_nameCommon = "_Common";
+
+    public static readonly Dictionary<string, GfxScriptObject> s_mapRoleGSO = [], s_mapBulletGSO = [];
+    public static GfxScriptObject? s_commonRoleGSO, s_commonBulletGSO;
+
     /// <summary>Names the files of a role's effects.</summary>
-    public static void LoadRes_RoleGSO(Dictionary<string, int> mapNames, string name) { }
+    public static void LoadRes_RoleGSO(Dictionary<string, int> mapNames, string name) => LoadRes(mapNames, name, GamePath.GetGfxRoleAssetPath(name));
 
     /// <summary>Names the files of a bullet's effects.</summary>
-    public static void LoadRes_BulletGSO(Dictionary<string, int> mapNames, string name) { }
+    public static void LoadRes_BulletGSO(Dictionary<string, int> mapNames, string name) => LoadRes(mapNames, name, GamePath.GetGfxBulletAssetPath(name));
+
+    private static void LoadRes(Dictionary<string, int> mapNames, string name, string path)
+    {
+        GameMain.AddRes(mapNames, path);
+        foreach (string? prefab in GameMain.s_gameConfig.gfxPrefabMetas.GetGfxPrefabs(name) ?? []) GameMain.AddRes(mapNames, prefab);
+    }
+
+    public static GfxScriptObject? Init_RoleGSO(string name) => Find(s_mapRoleGSO, name, GamePath.GetGfxRoleAssetPath(name), nameof(Init_RoleGSO));
+    public static GfxScriptObject? Init_BulletGSO(string name) => Find(s_mapBulletGSO, name, GamePath.GetGfxBulletAssetPath(name), nameof(Init_BulletGSO));
+    public static GfxScriptObject? Init_RoleCommonGSO() => s_commonRoleGSO ??= Load(GamePath.GetGfxRoleAssetPath(s_nameCommon));
+    public static GfxScriptObject? Init_BulletCommonGSO() => s_commonBulletGSO ??= Load(GamePath.GetGfxBulletAssetPath(s_nameCommon));
+
+    private static GfxScriptObject? Find(Dictionary<string, GfxScriptObject> known, string name, string path, string caller)
+    {
+        if (known.TryGetValue(name, out GfxScriptObject? list)) return list;
+        list = Load(path);
+        if (list != null) known.Add(name, list);
+        else GameUtil.LogWarning($"GfxScriptObjectManager.{caller}: Can not get 'GfxScriptObject' from: Name: {name}, Path: {path}", GameUtil.CHANNEL_COMMON, true);
+        return list;
+    }
+
+    private static GfxScriptObject? Load(string path) => ResourceManagerUtil.GetAsset(path) is GfxScriptObject list && list.Exists() ? list : null;
+
+    public static void Destroy()
+    {
+        s_mapRoleGSO.Clear();
+        s_mapBulletGSO.Clear();
+        s_commonRoleGSO = s_commonBulletGSO = null;
+    }
 }

@@ -1,19 +1,125 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
 using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Plays the effects of a role.</summary>
-public class RoleGfx
-{
-    public virtual void Destroy() { }
-    public virtual void PlayGfx(string name) { }
-    public virtual void StopGfx(string name) { }
+/// <summary>A role's own variant of a common effect.</summary>
+public readonly record struct CommonExGfx(string gfxName, bool bHas);
 
-    /// <summary>Nothing for an effect that it doesn't have.</summary>
-    public virtual ParticleSystem? GetGfxPts(string name) => null;
-    public virtual void PlayTopStarGfx(string name) { }
-    public virtual void StopTopStarGfx(string name) { }
-    public virtual void EnterWater() { }
-    public virtual void ExitWater() { }
-    public virtual void StopCurAnim() { }
+/// <summary>The effects of a role, by their names. What it doesn't have is ignored.</summary>
+public partial class RoleGfx(RoleView view) : WorldObjectGfx(view)
+{
+    public new RoleView view = view;
+    public new RoleModel model => view.model;
+
+    public readonly Dictionary<string, RoleGfxState> mapGfxStates = [];
+    public readonly Dictionary<RoleGfxCommonType, CommonExGfx> mapCommonExGfxs = [];
+
+    private float Size => model.meta.scale;
+
+    public override void Init()
+    {
+        _frameShown = GameLogic.s_logicFrame;
+        if (GfxScriptObjectManager.Init_RoleCommonGSO() is not { } common)
+        {
+            GameUtil.LogError("RoleGfx.Init: Role common gfx script object is null !", GameUtil.CHANNEL_COMMON, true);
+            return;
+        }
+        Add(common, isCommon: true);
+        string name = view.owner.config.metaSkin?.name_role ?? "";
+        if (GfxScriptObjectManager.Init_RoleGSO(name) is { } own) Add(own, isCommon: false);
+        for (RoleGfxCommonType type = 0; type < RoleGfxCommonType.Count; type++)
+        {
+            string variant = GameGfx.GetGfxRoleCommonExName(type, name);
+            if (mapGfxStates.ContainsKey(variant)) mapCommonExGfxs.Add(type, new(variant, true));
+        }
+        initWater();
+        initTopStar();
+    }
+
+    private void Add(GfxScriptObject list, bool isCommon)
+    {
+        foreach (GfxParam gfx in list.gfxParamList)
+        {
+            if (!gfx.gfxBattle || IsOtherRing(gfx.gfxName) || GfxUtil.Make(gfx, view, Size) is not { } made) continue;
+            RoleGfxState state = new(this, gfx, made);
+            if (state is { pts: null, anim: null }) continue;
+            state.Freeze();
+            if (isCommon) PlaceOverHead(state);
+            if (!mapGfxStates.TryAdd(gfx.gfxName ?? "", state)) GameUtil.LogError($"RoleGfx.initScriptGfx: There are two effects named \"{gfx.gfxName}\".", GameUtil.CHANNEL_COMMON, true);
+        }
+    }
+
+    /// <summary>Of the two rings at its feet, a role has that of its side, or none.</summary>
+    private bool IsOtherRing(string? name)
+    {
+        bool isFriend = view.owner.IsTeammate();
+        if (name == GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Standby_Enemy)) return isFriend || !model.meta.foot_gfx_visible;
+        return name == GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Standby_Self) && (!isFriend || !model.meta.foot_gfx_visible);
+    }
+
+    private void PlaceOverHead(RoleGfxState state)
+    {
+        Fix height = model.meta.height;
+        if (state.rgp.gfxName == GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Death_01)) state.SetGfxPos(new Vector3(0, height.toFloat() + 0.5f / Size, 0));
+        if (state.rgp.gfxName == GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Swim_Death_01)) state.SetGfxPos(new Vector3(0, (height * (Fix.create(4) / 10)).toFloat() / Size, 0));
+    }
+
+    public override void Destroy()
+    {
+        foreach (RoleGfxState state in mapGfxStates.Values) Remove(state);
+        mapGfxStates.Clear();
+        mapCommonExGfxs.Clear();
+        _pending.Clear();
+        destroyWater();
+    }
+
+    /// <summary>Only what belongs to the end of a battle stays.</summary>
+    public void BeforeMVP()
+    {
+        foreach (RoleGfxState state in mapGfxStates.Values)
+        {
+            if (state.rgp.gfxAnimName is "Show" or "Win" or "Lose" or "MVP") continue;
+            Remove(state);
+            state.pts = null;
+            state.anim = null;
+        }
+        destroyWater();
+    }
+
+    private static void Remove(RoleGfxState state)
+    {
+        if (state.trans.Exists()) state.trans.Owner.Destroy();
+    }
+
+    private RoleGfxState? Find(string gfxName) => mapGfxStates.GetValueOrDefault(gfxName);
+
+    public virtual void PlayGfx(string gfxName) => Find(gfxName)?.Play();
+
+    public virtual void StopGfx(string gfxName)
+    {
+        if (Find(gfxName) is not { } state) return;
+        if (state.pts.Exists())
+        {
+            state.pts.Stop();
+            state.pts.Owner.Active = false;
+        }
+        state.Freeze();
+    }
+
+    public void SetGfxActive(string gfxName, bool b)
+    {
+        if (Find(gfxName) is not { } state || !state.trans.Exists()) return;
+        state.trans.Owner.Active = b;
+        if (state.anim.Exists()) state.anim.Speed = b ? 1 : 0;
+    }
+
+    public virtual ParticleSystem? GetGfxPts(string gfxName) => Find(gfxName)?.pts;
+    public bool HasGfx(string gfxName) => Find(gfxName) != null;
+    public void SetGfxPos(string gfxName, Vector3 pos) => Find(gfxName)?.SetGfxPos(pos);
+    public void SetGfxPosRot(string gfxName, Vector3 pos, Vector3 angle) => Find(gfxName)?.SetGfxPos(pos, angle);
+    public void SetGfxPosRotScale(string gfxName, Vector3 pos, Vector3 angle, Vector3 scale) => Find(gfxName)?.SetGfxPos(pos, angle, scale);
+    public CommonExGfx? GetCommonExGfx(RoleGfxCommonType type) => mapCommonExGfxs.TryGetValue(type, out CommonExGfx own) ? own : null;
 }

@@ -66,6 +66,10 @@ public class RoleView : WorldObjectView
     /// <summary>The animation of a skill, at once or only with the effects that hang on it.</summary>
     public virtual void PlaySkill(string value, bool animPlay, float normalize, float speed) { }
 
+    /// <summary>The star over its head; none in battles without stars.</summary>
+    public SceneObject? GoTopStar { get; protected set; }
+
+    public virtual void ResetGotopStar() { }
     public virtual void SetTopStarVisible(bool enable) { }
     public virtual void SetTopStarRotation(float rotateY) { }
     public virtual void SetTopStarScale(float scale) { }

@@ -18,6 +18,9 @@ public class WorldObjectView
     /// <summary>Before and after the last logic frame.</summary>
     public float ScaleLast = 1, ScaleCurrent = 1;
 
+    /// <summary>The size that shows now.</summary>
+    public float ScaleReal = 1;
+
     /// <summary>How far the picture is between the last logic frame, at 0, and the next.</summary>
     public float Ratio;
 

@@ -8,7 +8,7 @@ namespace Zorva.Engine;
 /// <summary>
 /// Reads ".clip" files: "length" in seconds, "loop yes", and a line "node NAME" for each moved node. Below it stand "at",
 /// "turn", "scale", "colour", "alpha" and "active" with their keys, separated by commas: the second, the value, and the
-/// way there if it isn't smooth.
+/// way there if it isn't smooth. With "fixed yes" they replace how the node rests instead of coming on top.
 /// </summary>
 internal static class ClipReader
 {
@@ -45,6 +45,7 @@ internal static class ClipReader
         {
             motion = line.Key switch
             {
+                "fixed" => motion with { IsFixed = new FieldReader(file).Value<bool>(line) },
                 "at" => motion with { At = Keys(line, words => Numbers(line, words, 3)) },
                 "turn" => motion with { Turn = Keys(line, words => Numbers(line, words, 3)) },
                 "scale" => motion with { Scale = Keys(line, words => words.Length == 1 ? new Vector4(Numbers(line, words, 1).X) : Numbers(line, words, 3)) },

@@ -41,7 +41,9 @@ internal sealed class Field : Walk
     public Role Add(int id, int team = 1, RoleType type = RoleType.Role, RoleMeta? meta = null, bool isShown = false)
     {
         RoleItemConfig item = new() { id = id, name = "role " + id, roleType = type, groupIndex = team, metaRole = meta ?? Meta() };
-        Role role = AddRole(item, isShown ? new RoleView { animator = new(), gfx = new(), ui = new() } : null);
+        RoleView? view = isShown ? new() { ui = new() } : null;
+        if (view != null) (view.animator, view.gfx) = (new(view), new(view));
+        Role role = AddRole(item, view);
         role.ChangePos(new(5 + id, 0, 5));
         role.model.BornPos = role.model.coord;
         return role;

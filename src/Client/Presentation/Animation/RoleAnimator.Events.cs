@@ -1,0 +1,82 @@
+using Zorva.Engine;
+
+namespace Game;
+
+// What happens to a role, with the effects that belong to it.
+public partial class RoleAnimator
+{
+    public virtual void PlayGfx_Run() => PlayCommon(RoleGfxCommonType.Run);
+
+    public virtual void StopGfx_Run()
+    {
+        view.gfx?.StopGfx(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Run));
+        if (view.gfx?.GetCommonExGfx(RoleGfxCommonType.Run) is { bHas: true } own) view.gfx.StopGfx(own.gfxName);
+    }
+
+    /// <summary>The effect that all roles have, and the role's own beside it.</summary>
+    private void PlayCommon(RoleGfxCommonType type)
+    {
+        view.gfx?.PlayGfx(GameGfx.GetGfxRoleCommonName(type));
+        if (view.gfx?.GetCommonExGfx(type) is { bHas: true } own) view.gfx.PlayGfx(own.gfxName);
+    }
+
+    public virtual void StartFly()
+    {
+        if (!Change(RoleAnimIntegerAnimationType.Fly)) return;
+        StopGfx_Run();
+        string fly = GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Fly);
+        view.gfx?.SetGfxActive(fly, true);
+        view.gfx?.SetGfxPos(fly, new(0, 0, -5));
+    }
+
+    public virtual void Landing() => view.gfx?.SetGfxActive(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Fly), false);
+
+    public virtual void EndFly() => Idle();
+
+    /// <param name="reason">Whatever it is: only drowning looks different.</param>
+    public void Die(HurtType reason)
+    {
+        bool drowns = model.HasState(StateType.Water);
+        PlayRoleCommonAnim(drowns ? RoleAnimCommonType.Swim_Death_01 : RoleAnimCommonType.Death_01);
+        view.gfx?.PlayDieStun(drowns ? HurtType.Drowning : HurtType.None, true);
+    }
+
+    public void Kill() { }
+
+    /// <summary>Gets up. Who drowned leaps to the shore instead, which the simulation sees to.</summary>
+    public void Revive()
+    {
+        bool swims = model.HasState(StateType.Water);
+        if (!swims) PlayRoleCommonAnim(RoleAnimCommonType.Death_03);
+        view.gfx?.PlayDieStun(swims ? HurtType.Drowning : HurtType.None, false);
+    }
+
+    public void PlayTopStarAnim(TopStarAnimCommonType type)
+    {
+        if (!m_TopStarAnim.Exists()) return;
+        m_TopStarAnim.Enabled = true;
+        m_TopStarAnim.Play(s_animTopStarCommonIDs[(int)type], 0, 0);
+    }
+
+    /// <summary>Puts the star back to how it was before the animation.</summary>
+    public void StopTopStarAnim(TopStarAnimCommonType type)
+    {
+        if (!m_TopStarAnim.Exists()) return;
+        m_TopStarAnim.Enabled = false;
+        m_TopStarAnim.Play(s_animTopStarCommonIDs[(int)type], 0, 0);
+        m_TopStarAnim.Advance(0);
+    }
+
+    /// <summary>The role has brought its stars home.</summary>
+    public void PlayGfx_CommitStar()
+    {
+        PlayCommon(RoleGfxCommonType.StarBuff);
+        if (model.GetVictoryState()?.body is { } home)
+        {
+            if (home.ps.Exists()) home.ps.Play();
+            if (home.animator.Exists()) home.animator.Play(GameGfx.s_gfxVictoryCommit, 0, 0);
+        }
+        model.EndStar(TopStarEndType.None);
+        view.ResetGotopStar();
+    }
+}

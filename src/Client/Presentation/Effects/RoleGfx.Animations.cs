@@ -1,0 +1,115 @@
+using System;
+using System.Collections.Generic;
+
+namespace Game;
+
+// Effects that play with an animation, most of them some time after it began.
+public partial class RoleGfx
+{
+    /// <summary>Logic frames within one picture of which more means that the battle jumps ahead.</summary>
+    private const int FramesOfAJump = 5;
+
+    private readonly List<(int ID, float Left, RoleGfxState State)> _pending = [];
+    private int _frameShown;
+
+    /// <summary>The last delayed play.</summary>
+    public int playCurID;
+
+    /// <summary>The delayed play of who drowns; -1 without one.</summary>
+    public int playDieID = -1;
+
+    public string? curAnimName;
+
+    public void PlayOnAnim(string animName)
+    {
+        foreach (RoleGfxState state in mapGfxStates.Values)
+        {
+            if (state.rgp.gfxAnimName != animName) continue;
+            PlayLater(state);
+            curAnimName = animName;
+        }
+    }
+
+    /// <summary>Stops the effects of an animation. Of those that wait, only the last one is called off.</summary>
+    public void StopAnim(string animName)
+    {
+        curAnimName = null;
+        Cancel(playCurID);
+        foreach (RoleGfxState state in mapGfxStates.Values)
+        {
+            if (state.rgp.gfxAnimName != animName) continue;
+            if (state.pts != null) state.pts.Stop();
+            state.Freeze();
+        }
+    }
+
+    public virtual void StopCurAnim()
+    {
+        if (!string.IsNullOrEmpty(curAnimName)) StopAnim(curAnimName);
+    }
+
+    /// <summary>A role shows again in the middle of an animation.</summary>
+    public void ReplayOnAnim(string animName, float t)
+    {
+        foreach (RoleGfxState state in mapGfxStates.Values)
+        {
+            float past = t - state.rgp.gfxDelayTime;
+            if (state.rgp.gfxAnimName != animName || past <= 0 || t >= state.rgp.gfxDelayTime + state.rgp.gfxDuration) continue;
+            if (state.pts != null) state.pts.Owner.Active = true;
+            if (state.anim == null) continue;
+            state.anim.ReplaySeconds(0, past);
+            state.anim.Speed = 1;
+        }
+    }
+
+    /// <summary>Shows or hides what is around the head of who lies there.</summary>
+    public void PlayDieStun(HurtType reason, bool value)
+    {
+        if (reason != HurtType.Drowning)
+        {
+            SetGfxActive(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Death_01), value);
+            return;
+        }
+        if (Find(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Swim_Death_01)) is not { } state) return;
+        if (value)
+        {
+            playDieID = PlayLater(state);
+            return;
+        }
+        if (state.pts != null) state.pts.Owner.Active = false;
+        Cancel(playDieID);
+        playDieID = -1;
+    }
+
+    private int PlayLater(RoleGfxState state)
+    {
+        playCurID++;
+        // Whoever catches up would see the effects of minutes at once.
+        if (GameLogic.s_logicFrame - _frameShown <= FramesOfAJump) _pending.Add((playCurID, state.rgp.gfxDelayTime, state));
+        return playCurID;
+    }
+
+    private void Cancel(int id)
+    {
+        for (int i = _pending.Count - 1; i >= 0; i--)
+        {
+            if (_pending[i].ID == id) _pending.RemoveAt(i);
+        }
+    }
+
+    private void PlayPending(float dt)
+    {
+        _frameShown = GameLogic.s_logicFrame;
+        for (int i = 0; i < _pending.Count;)
+        {
+            (int id, float left, RoleGfxState state) = _pending[i];
+            if (left > dt)
+            {
+                _pending[i++] = (id, left - dt, state);
+                continue;
+            }
+            _pending.RemoveAt(i);
+            state.Play();
+        }
+    }
+}

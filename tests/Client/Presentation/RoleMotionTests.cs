@@ -1,0 +1,189 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Numerics;
+using Game;
+using QVEngine;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>Roles of the game's own look, with their movements and effects.</summary>
+public sealed class RoleMotionTests : IDisposable
+{
+    private const float Picture = 1 / 30f;
+
+    private readonly Walk _walk = new(views: true);
+    private readonly RoleView _view;
+
+    public RoleMotionTests()
+    {
+        GfxScriptObjectManager.Destroy();
+        Dictionary<string, int> files = [];
+        GfxScriptObjectManager.LoadRes_RoleGSO(files, GfxScriptObjectManager.s_nameCommon);
+        GfxScriptObjectManager.LoadRes_BulletGSO(files, "Bullet_Common_Bomb");
+        files.Add("Prefab/Character/Blade.prefab", 0);
+        WaterConfig water = _walk.Config.sceneConfig.waterConfig;
+        foreach (string name in GameGfx.s_gfxRoleWaterNames)
+        {
+            water.Add(name, $"Prefab/Gfx/Environment/Water_{name}.prefab");
+            files.Add(water.mapWaterGfxs[name], 0);
+        }
+        foreach (string name in files.Keys) EngineSystem.Instance!.ResourceManager.AssetCache[name] = Resources.Load<EngineObject>(name)!;
+        _view = Show(_walk.Role);
+    }
+
+    public void Dispose()
+    {
+        GfxScriptObjectManager.Destroy();
+        _walk.Dispose();
+    }
+
+    private static RoleView Show(Role role)
+    {
+        RoleView view = role.view!;
+        view.MakeHolder(null);
+        view.animator = new RoleAnimator(view);
+        view.animator.Init();
+        view.gfx = new RoleGfx(view);
+        view.gfx.Init();
+        return view;
+    }
+
+    private void Draw(int pictures)
+    {
+        for (int i = 0; i < pictures; i++)
+        {
+            _view.animator!.Render(Picture);
+            _view.gfx!.Render(Picture);
+            _walk.Render(Picture);
+        }
+    }
+
+    private string State => _view.animator!.animator!.State()!.Name;
+
+    private bool Shows(RoleGfxCommonType type) => _view.gfx!.GetGfxPts(GameGfx.GetGfxRoleCommonName(type)) is { IsRunning: true, IsPlaying: true };
+
+    [Fact]
+    public void A_role_that_stops_runs_on_for_eight_pictures()
+    {
+        _walk.Place(20, 20).Steer(0, 3);
+        Draw(2);
+        Assert.Equal(("Run", true), (State, Shows(RoleGfxCommonType.Run)));
+        _walk.Wait(3);
+        Draw(8);
+        Assert.Equal("Run", State);
+        Draw(2);
+        Assert.Equal(("Idle", false), (State, Shows(RoleGfxCommonType.Run)));
+    }
+
+    [Fact]
+    public void Who_falls_sees_stars_and_gets_up_again()
+    {
+        string stars = GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Death_01);
+        SceneObject effect = _view.gfx!.mapGfxStates[stars].trans.Owner;
+        _view.animator!.Die(HurtType.RoleAttack);
+        Draw(60);
+        Assert.Equal(("Death_01", true), (State, effect.Active));
+        _view.animator.Revive();
+        Draw(2);
+        Assert.Equal(("Death_03", false), (State, effect.Active));
+        Draw(40);
+        Assert.Equal("Idle", State);
+    }
+
+    [Fact]
+    public void Each_role_has_the_ring_of_its_side()
+    {
+        RoleGfx other = Show(_walk.AddRole(team: 1)).gfx!;
+        string friend = GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Standby_Self), foe = GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Standby_Enemy);
+        Assert.Equal((true, false, false, true), (_view.gfx!.HasGfx(friend), _view.gfx.HasGfx(foe), other.HasGfx(friend), other.HasGfx(foe)));
+        Assert.True(Shows(RoleGfxCommonType.Standby_Self));
+        Assert.False(Shows(RoleGfxCommonType.Hit_01));
+    }
+
+    [Fact]
+    public void Effects_of_an_animation_wait_for_their_time_and_only_the_last_is_called_off()
+    {
+        RoleGfx gfx = _view.gfx!;
+        RoleGfxState[] states = [.. new[] { RoleGfxCommonType.Hit_01, RoleGfxCommonType.Hit_02 }.Select(type => gfx.mapGfxStates[GameGfx.GetGfxRoleCommonName(type)])];
+        foreach (RoleGfxState state in states) (state.rgp.gfxAnimName, state.rgp.gfxDelayTime) = ("Attack_01", 0.2f);
+        try
+        {
+            gfx.PlayOnAnim("Attack_01");
+            Draw(3);
+            Assert.False(Shows(RoleGfxCommonType.Hit_01));
+            gfx.StopAnim("Attack_01");
+            Draw(4);
+            Assert.Equal((true, false), (Shows(RoleGfxCommonType.Hit_01), Shows(RoleGfxCommonType.Hit_02)));
+
+            // A battle that catches up runs many frames within a picture.
+            foreach (RoleGfxState state in states) gfx.StopGfx(state.rgp.gfxName!);
+            _walk.Wait(30);
+            gfx.PlayOnAnim("Attack_01");
+            Draw(10);
+            Assert.False(Shows(RoleGfxCommonType.Hit_01) || Shows(RoleGfxCommonType.Hit_02));
+        }
+        finally
+        {
+            // The entries belong to the list, which the next test loads from memory.
+            foreach (RoleGfxState state in states) (state.rgp.gfxAnimName, state.rgp.gfxDelayTime) = (null, 0);
+        }
+    }
+
+    [Fact]
+    public void A_swimmer_has_rings_around_it_and_a_wake_when_it_moves()
+    {
+        RoleGfx gfx = _view.gfx!;
+        _walk.PlaceOn("Water").Wait(2);
+        _walk.Role.model.EnterWater(_walk.Collider("Water"));
+        Draw(1);
+        Assert.Equal((true, true, false, "Swim"), (gfx.bStayWater, gfx.ptsWaterGfxs[(int)RoleGfxWaterType.Stay]!.IsPlaying, gfx.bWalkWater, State));
+        _walk.Role.model.Angle = 90;
+        Draw(1);
+        Assert.Equal((false, true), (gfx.bStayWater, gfx.ptsWaterGfxs[(int)RoleGfxWaterType.Walk]!.IsPlaying));
+        gfx.ExitWater();
+        Assert.False(gfx.ptsWaterGfxs[(int)RoleGfxWaterType.Walk]!.IsPlaying);
+    }
+
+    [Fact]
+    public void A_bullet_explodes_with_a_ring()
+    {
+        SceneObject holder = Resources.Load<SceneObject>("Prefab/Bullet/Bullet_Common_Bomb")!.Copy();
+        BulletGfx gfx = new(new WorldObjectView { GoHolder = holder, GoView = holder.Child("View") }, "Bullet_Common_Bomb");
+        gfx.Init();
+        string explode = GameGfx.GetGfxBulletCommonName(BulletGfxCommonType.Explode);
+        gfx.SetGfxActive(explode, true);
+        gfx.PlayGfx(explode);
+        _walk.Render(Picture);
+        Assert.True(holder.FindDeep("Ring", false)!.Get<ParticleSystem>()!.Count > 0);
+        gfx.SetGfxActive(explode, false);
+        gfx.SetGfxActive("Trigger", true);
+        Assert.Null(holder.FindDeep("Ring", false));
+    }
+
+    [Fact]
+    public void Larger_roles_have_larger_particles()
+    {
+        SceneObject effect = Resources.Load<SceneObject>("Prefab/Gfx/Character/EF_CH_Common_Hit_01_01_0_Common")!.Copy();
+        GfxUtil.AttachStartSize(effect.Transform, 2);
+        Assert.Equal(new Spread(6, 12), effect.Child("Splinters")!.Get<ParticleSystem>()!.StartSpeed);
+        Assert.Equal(new Spread(3, 3), effect.Get<ParticleSystem>()!.StartSize);
+    }
+
+    [Fact]
+    public void A_star_shakes_itself_only_when_it_has_rested()
+    {
+        SceneObject star = Resources.Load<SceneObject>("Prefab/Dynamic/Star_5")!.Copy();
+        StarAnimator animator = new(new WorldObjectView { GoView = star });
+        animator.Init();
+        animator.PlayStarCommonAnim(StarAnimCommonType.Born);
+        for (int i = 0; i < 88; i++) animator.Render(Picture);
+        animator.PlayStarCommonAnim(StarAnimCommonType.Miss);
+        Assert.Equal("Star_Born", animator.animator!.State()!.Name);
+        animator.Render(Picture);
+        animator.PlayStarCommonAnim(StarAnimCommonType.Miss);
+        Assert.Equal("Star_Miss", animator.animator.State()!.Name);
+    }
+}
