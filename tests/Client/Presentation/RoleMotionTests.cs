@@ -66,6 +66,34 @@ public sealed class RoleMotionTests : IDisposable
     private bool Shows(RoleGfxCommonType type) => _view.gfx!.GetGfxPts(GameGfx.GetGfxRoleCommonName(type)) is { IsRunning: true, IsPlaying: true };
 
     [Fact]
+    public void Every_skill_has_a_movement_as_long_as_its_action()
+    {
+        List<string> wrong = [];
+        foreach (SkinMeta skin in _walk.Config.skinMetas.All())
+        {
+            AnimatorController controller = Resources.Load<SceneObject>(skin.path_role_prefab!)!.Get<Animator>()!.Controller!;
+            foreach (ActionMeta action in (skin.role_meta?.skill ?? []).SelectMany(id => _walk.Config.skillMetas.Get(id)!.actions))
+            {
+                if (action.animation == null) continue;
+                float seconds = controller.Layers[0].States.FirstOrDefault(state => state.Name == action.animation)?.Clip.Length ?? 0;
+                if (MathF.Abs(seconds - action.duration / 15f) > 0.25f) wrong.Add($"{skin.role_char} {action.animation}: {seconds} s for {action.duration} frames");
+            }
+        }
+        Assert.Empty(wrong);
+    }
+
+    [Fact]
+    public void A_battle_loads_the_template_of_every_effect()
+    {
+        foreach (string name in new[] { "_Common", "Bullet_Common_Arrow", "Bullet_Common_Bomb", "Bullet_Common_Orb" })
+        {
+            string list = name[0] == '_' ? GamePath.GetGfxRoleAssetPath(name) : GamePath.GetGfxBulletAssetPath(name);
+            IEnumerable<string?> shown = Resources.Load<GfxScriptObject>(list)!.gfxParamList.Select(gfx => gfx.gfxPrefabPath);
+            Assert.Equal(shown, _walk.Config.gfxPrefabMetas.GetGfxPrefabs(name));
+        }
+    }
+
+    [Fact]
     public void A_role_that_stops_runs_on_for_eight_pictures()
     {
         _walk.Place(20, 20).Steer(0, 3);

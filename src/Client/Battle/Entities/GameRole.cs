@@ -37,7 +37,7 @@ public sealed partial class GameRole
             string name = GamePath.GetRoleResName(summon.metaSkin!, summon.metaRole!.name_res ?? "");
             summonPool.mapSummonCategory[item.cfg_id] = new() { item = summon, name_role = name, initCount = item.count, goParent = Holder("Summon_" + name) };
         }
-        GfxScriptObjectManager.LoadRes_RoleGSO(mapNames, GameGfx.CommonName);
+        GfxScriptObjectManager.LoadRes_RoleGSO(mapNames, GfxScriptObjectManager.s_nameCommon);
         RoleUI.LoadRes(mapNames);
     }
 

@@ -18,9 +18,6 @@ public static class GameGfx
     public static string s_gfxVictoryCreate = "EF_EN_Star_Pool_Loop";
     public static string s_gfxVictoryCreateRed = "EF_EN_Star_Pool_Loop_Red";
 
-    /// <summary>The effects that all roles share are listed under this name.</summary>
-    public const string CommonName = "Common";
-
     public static string GetGfxRoleCommonName(RoleGfxCommonType type) => s_gfxRoleCommonNames[(int)type];
     public static void SetGfxRoleCommonName(RoleGfxCommonType type, string name) => s_gfxRoleCommonNames[(int)type] = name;
     public static string GetGfxRoleWaterName(RoleGfxWaterType type) => s_gfxRoleWaterNames[(int)type];
