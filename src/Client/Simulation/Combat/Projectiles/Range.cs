@@ -1,4 +1,179 @@
+using System;
+using System.Collections.Generic;
+
 namespace Game;
 
-/// <summary>Fires bullets. Its effects happen where they explode.</summary>
-public partial class Range() : Projectile(ActionProjectileType.Range);
+/// <summary>Fires bullets. All its effects happen wherever one of them explodes, in the next frame.</summary>
+public sealed class Range : Projectile
+{
+    public bool hasBullet = true;
+
+    /// <summary>How many bullets it has fired, and the explosions of how many have had their effects.</summary>
+    public int bulletGenCount;
+    public int bulletBombCount;
+
+    /// <summary>The frame in which it fires for the last time.</summary>
+    public int bulletGenMaxFrame;
+    public readonly List<BulletBombInfo> listBulletBombInfos = [];
+
+    private readonly Stack<BulletBombInfo> _spareInfos = [];
+    private readonly CallBack_BulletBomb _bulletBomb;
+
+    public Range() : base(ActionProjectileType.Range) => _bulletBomb = bulletBomb;
+
+    public override void Clear()
+    {
+        base.Clear();
+        bulletGenCount = bulletBombCount = 0;
+        foreach (BulletBombInfo info in listBulletBombInfos) _spareInfos.Push(info);
+        listBulletBombInfos.Clear();
+    }
+
+    public override void Init(ActionMeta am, ProjectileMeta pm, Role trigger, int skillOpType, int sequenceID, int actionID)
+    {
+        base.Init(am, pm, trigger, skillOpType, sequenceID, actionID);
+        hasBullet = pm.bullets.Count > 0;
+        bulletGenMaxFrame = 0;
+        foreach (BulletMeta bullet in pm.bullets) bulletGenMaxFrame = Math.Max(bulletGenMaxFrame, bullet.frame);
+    }
+
+    public override void DoProjectile(bool bExeOnce)
+    {
+        if (hasBullet) base.DoProjectile(bExeOnce);
+        else Destroy();
+    }
+
+    public override void Simulate()
+    {
+        base.Simulate();
+        if (CanComplete())
+        {
+            Destroy();
+            return;
+        }
+        // An effect may end this use and let its action begin anew with the same object.
+        int frame = currentFrame;
+        foreach (BulletMeta bullet in metaProjectile.bullets)
+        {
+            if (bullet.frame == frame) bulletFire(bullet);
+        }
+        for (int i = listBulletBombInfos.Count - 1; i >= 0; i--)
+        {
+            if (i >= listBulletBombInfos.Count || listBulletBombInfos[i].frameStart < 0) continue;
+            BulletBombInfo info = listBulletBombInfos[i];
+            listBulletBombInfos.RemoveAt(i);
+            bulletBombCount++;
+            bulletEffect(info.bomb_Targets, info.bomb_Coord, info.bullet, info.triggerType, info.bomb_BM);
+            _spareInfos.Push(info);
+        }
+        SkillLog.Write(GameLogType.Skill_BulletFrame, triggerRole.id,
+            $"Range.Simulate: Role id: {triggerRole.id}, Role name: {triggerRole.name}, Bullet id: {id}{Counts()}");
+    }
+
+    public override bool CanComplete() =>
+        !triggerRole.model.Alive || (currentFrame > bulletGenMaxFrame && bulletGenCount > 0 && bulletBombCount >= bulletGenCount);
+
+    private void bulletFire(BulletMeta bm)
+    {
+        int count = ConfigMetaUtil.Bullet_Count(bm, context);
+        if (count < 1) return;
+        int angle = ConfigMetaUtil.Bullet_Angle(bm, context);
+        int step = count >= 2 ? angle / (count - 1) : 0, half = count >= 2 ? angle / 2 : 0;
+        FixTrans3 first = FixTrans3.MakeRotationY(half);
+        FixVec3 facing = triggerRole.model.Facing.Normalize();
+        for (int i = 0, turn = 0; i < count; i++, turn -= step)
+        {
+            FixVec3 way = first.RotateY(turn) * facing;
+            if (GameScene.s_gameBullet.CreateBullet(bm.bulletId) is not { } bullet) return;
+            Place(bullet, bm, way);
+            Launch(bullet, bm, count > 1);
+            bulletGenCount++;
+            SkillLog.Write(GameLogType.Skill_BulletFire, triggerRole.id,
+                $"Range.bulletFire: Role id:{triggerRole.id}, Role name: {triggerRole.name}, Bullet id: {bm.bulletId}, Bullet type: {bm.bulletType}, " +
+                $"Bullet count: {count}, Bullet index: {i}{Counts()}");
+        }
+    }
+
+    private void Place(Bullet bullet, BulletMeta bm, FixVec3 way)
+    {
+        (bullet.roleProjectile, bullet.context, bullet.metaAction) = (triggerRole, context, metaAction);
+        bullet.model.SetMeta(bm);
+        bullet.Init(bullet.category.goParent);
+        bullet.ChangePos(triggerRole.model.coord);
+        bullet.model.ChangeFacing(MathUtil.RoundAngle((MathUtil.FixVector3toAngle(way) - bm.offset) % 360));
+        if (bullet.view is { } view) bullet.ChangeRotOnlyInRenderQuaternion(view.rotation);
+        bullet.model.InitTerrain();
+    }
+
+    private void Launch(Bullet bullet, BulletMeta bm, bool isMultiBullet)
+    {
+        BulletMoveComponent? flight = bm.bulletType switch
+        {
+            BulletType.Shift => bullet.componentBulletShiftMove,
+            BulletType.Curve => bullet.componentBulletCurveMove,
+            _ => null,
+        };
+        if (flight == null)
+        {
+            SkillLog.Error("Range.bulletFire: Wrong bullet type !");
+            return;
+        }
+        flight.Init(bullet, _bulletBomb, isMultiBullet);
+        bullet.AddComponent(flight, true);
+    }
+
+    private void bulletBomb(List<Role>? targets, FixVec3 bombCoord, Bullet bullet)
+    {
+        BulletModel model = bullet.model;
+        BulletBombInfo info = _spareInfos.Count > 0 ? _spareInfos.Pop() : new BulletBombInfo();
+        listTargets.Clear();
+        if (targets != null) listTargets.AddRange(targets);
+        else Selector.RangeSelector(bombCoord, model.meta, context, listTargets);
+        info.Set(listTargets, bombCoord, bullet);
+        listBulletBombInfos.Add(info);
+        SkillLog.Write(GameLogType.Skill_BulletBomb, triggerRole.id,
+            $"Range.bulletBomb: Role id:{triggerRole.id}, Role name: {triggerRole.name}, Bullet id: {model.meta.bulletId}, " +
+            $"Bullet type: {model.meta.bulletType}, Bullet TriggerType: {model.triggerType}{Counts()}");
+    }
+
+    private void bulletEffect(List<Role> targets, FixVec3 bombCoord, Bullet bullet, BulletTriggerType triggerType, BulletMeta bMeta)
+    {
+        int frame = currentFrame;
+        foreach (BaseEffect effect in listEffects)
+        {
+            effect.Context[EventKey.SkillBullet] = bullet;
+            effect.SetBulletParam(bMeta, bombCoord);
+            effect.Execute(targets, frame);
+            SkillLog.Write(GameLogType.Skill_BulletEffect, triggerRole.id,
+                $"Range.bulletEffect: Role id:{triggerRole.id}, Role name: {triggerRole.name}, Bullet id: {bMeta.bulletId}, Bullet type: {bMeta.bulletType}, " +
+                $"Bullet TriggerType: {triggerType}, Effect Type: {effect.MetaEffect.type}{Counts()}");
+        }
+    }
+
+    private string Counts() =>
+        $", Bullet gen count: {bulletGenCount}, Bullet bomb count: {bulletBombCount}, Bullet gen max frame: {bulletGenMaxFrame}, " +
+        $"Bullet frame: {currentFrame}, Logic frame: {GameLogic.s_logicFrame}";
+
+    /// <summary>An explosion whose effects are still to come.</summary>
+    public sealed class BulletBombInfo
+    {
+        /// <summary>Below 0 it waits.</summary>
+        public int frameStart;
+        public readonly List<Role> bomb_Targets = [];
+        public FixVec3 bomb_Coord;
+        public Bullet bullet = null!;
+        public BulletTriggerType triggerType;
+        public BulletMeta bomb_BM = null!;
+
+        internal void Set(List<Role> targets, FixVec3 coord, Bullet bullet)
+        {
+            frameStart = 0;
+            bomb_Targets.Clear();
+            bomb_Targets.AddRange(targets);
+            bomb_Coord = coord;
+            this.bullet = bullet;
+            triggerType = bullet.model.triggerType;
+            bomb_BM = bullet.model.meta;
+        }
+    }
+}
