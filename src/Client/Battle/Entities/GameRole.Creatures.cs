@@ -3,14 +3,22 @@ namespace Game;
 // Creatures come and go during a battle.
 public sealed partial class GameRole
 {
+    public Summon? GetSummonFromPool(int summon_id) => summonPool.GetSummon(summon_id);
+    public void RecoverySummonToPool(Summon summon) => summonPool.Recovery(summon);
+
     /// <summary>Takes one of its kind out of the pool and into the battle.</summary>
-    public Summon CreateSummon(int summon_id)
+    public Summon? CreateSummon(int summon_id)
     {
-        Summon summon = Make(new Summon { id = RoleManager.c_nSummonIDStart + GameLogic.s_roles.SummonCount + 1 }, new RoleModel(), null);
-        summon.AddTag(TagType.Summon);
-        summon.config = GameMain.s_gameConfig.summonConfig.mapSummonItems[summon_id].config!.NewRoleItemConfig();
-        GameLogic.s_roles.Add(summon);
+        Summon? summon = GetSummonFromPool(summon_id);
+        if (summon != null) GameLogic.s_roles.Add(summon);
         return summon;
+    }
+
+    /// <summary>Takes one out of the battle and back to the pool.</summary>
+    public void DestroySummon(Summon summon)
+    {
+        GameLogic.s_roles.Remove(summon);
+        RecoverySummonToPool(summon);
     }
 
     /// <summary>Takes one out of the battle and back to the pool.</summary>

@@ -33,7 +33,7 @@ public class RoleView : WorldObjectView
     /// <summary>Makes the role's objects in the scene. A role whose template is missing lives on unseen.</summary>
     public virtual void MakeHolder(SceneObject? parent)
     {
-        GoHolder = GameUtil.InstantiateFromAssetName(owner.config.metaSkin?.path_role_prefab);
+        GoHolder = NewPicture();
         if (GoHolder == null) return;
         float scale = model.meta.scale;
         GoHolder.Name = $"{owner.name}_{owner.NameCfg}_{owner.id}";
@@ -42,6 +42,8 @@ public class RoleView : WorldObjectView
         GoView = GoHolder.Child(GamePath.s_strGameObjectViewName);
         GoEffect = new SceneObject(GamePath.s_strGameObjectEffectName, GoHolder);
     }
+
+    protected virtual SceneObject? NewPicture() => GameUtil.InstantiateFromAssetName(owner.config.metaSkin?.path_role_prefab);
 
     /// <param name="value">Negative when it was hurt.</param>
     public virtual void AddHP(int value, ObjectDictionary? param) { }

@@ -20,20 +20,24 @@ public partial class Role
         }
         GfxScriptObjectManager.LoadRes_RoleGSO(mapNames, skin.name_role);
 
-        if (skin.role_meta is not { } meta) return;
-        GameConfig config = GameMain.s_gameConfig;
-        foreach (int skillID in meta.skill)
-        {
-            if (config.skillMetas.Get(skillID) is { } skill) RoleSkill.LoadResByMeta(mapNames, skill, skin, isPlayer, false);
-        }
-        foreach (int skillID in meta.passive_skill)
-        {
-            if (config.skillPassiveMetas.Get(skillID) is { } skill) RoleSkillBase.LoadResByMeta(mapNames, skill, skin, false);
-        }
+        if (skin.role_meta is { } meta) LoadSkillRes(mapNames, meta, skin, isPlayer, false);
 
         void Add(IEnumerable<string>? paths)
         {
             foreach (string path in paths ?? []) GameMain.AddRes(mapNames, path);
+        }
+    }
+
+    protected static void LoadSkillRes(Dictionary<string, int> mapNames, RoleMeta meta, SkinMeta skin, bool isPlayer, bool isSummon)
+    {
+        GameConfig config = GameMain.s_gameConfig;
+        foreach (int skillID in meta.skill)
+        {
+            if (config.skillMetas.Get(skillID) is { } skill) RoleSkill.LoadResByMeta(mapNames, skill, skin, isPlayer, isSummon);
+        }
+        foreach (int skillID in meta.passive_skill)
+        {
+            if (config.skillPassiveMetas.Get(skillID) is { } skill) RoleSkillBase.LoadResByMeta(mapNames, skill, skin, isSummon);
         }
     }
 }

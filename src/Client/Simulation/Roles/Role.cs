@@ -67,7 +67,7 @@ public partial class Role : WorldObject
         if (!GameMain.s_gameConfig.summonConfig.mapRole2SummonItems.TryGetValue(config.cfg_id, out List<SummonItemConfig>? items)) return;
         foreach (SummonItemConfig item in items)
         {
-            Summon summon = GameMain.s_gameRole.CreateSummon(item.cfg_id);
+            if (GameMain.s_gameRole.CreateSummon(item.cfg_id) is not { } summon) continue;
             summon.triggerRole = this;
             summon.model.TeamID = model.TeamID;
             summons.Add(summon);

@@ -45,12 +45,18 @@ public partial class RoleModel
 
     public void Revive()
     {
+        Renew();
+        ai?.brain?.Revive();
+        Place(GameLogic.s_match.matchMeta.revive_type);
+    }
+
+    /// <summary>Begins a new life.</summary>
+    protected void Renew()
+    {
         ReviveCount++;
         initProperty();
         initStatus();
         initMeta();
-        ai?.brain?.Revive();
-        Place(GameLogic.s_match.matchMeta.revive_type);
     }
 
     private void Place(RoleReviveType type)

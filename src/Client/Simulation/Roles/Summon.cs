@@ -1,13 +1,44 @@
 using System.Collections.Generic;
+using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A creature that a role calls.</summary>
-public partial class Summon : Role
+/// <summary>A creature that a role calls, for a while. Until then it waits outside the battle.</summary>
+public sealed class Summon : Role
 {
     /// <summary>Whose it is.</summary>
     public Role? triggerRole;
 
+    /// <summary>The name of its looks.</summary>
+    public string name_summon = "";
+
+    public new SummonModel model => (SummonModel)base.model;
+
+    public override string NameCfg => name_summon;
+
+    public override void Init(SceneObject? parent)
+    {
+        initRole(parent);
+        view?.Init();
+        model.Init();
+        initSkills(model.meta);
+        view?.SetActive(false);
+    }
+
+    public override void initSkills(RoleMeta meta)
+    {
+        initSkill(meta);
+        initSkillPassive(meta, false);
+    }
+
     /// <summary>Names the files that a creature of that kind needs.</summary>
-    public static void LoadRes(Dictionary<string, int> mapNames, RoleItemConfig item) { }
+    public static void LoadRes(Dictionary<string, int> mapNames, RoleItemConfig item)
+    {
+        if (item is not { metaSkin: { } skin, metaRole: { } meta }) return;
+        string name = GamePath.GetRoleResName(skin, meta.name_res ?? "");
+        GameMain.AddRes(mapNames, skin.path_summons_prefabs.GetValueOrDefault(name));
+        foreach (string material in skin.path_summons_mats.GetValueOrDefault(name) ?? []) GameMain.AddRes(mapNames, material);
+        GfxScriptObjectManager.LoadRes_RoleGSO(mapNames, name);
+        LoadSkillRes(mapNames, meta, skin, false, true);
+    }
 }

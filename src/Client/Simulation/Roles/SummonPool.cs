@@ -3,21 +3,59 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Keeps called creatures for use and for reuse, by their row.</summary>
-public sealed partial class SummonPool
+/// <summary>Keeps summons, by their row.</summary>
+public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summon>
 {
+    public readonly Dictionary<int, SummonCategory> mapSummonCategory = [];
+
+    /// <summary>The last id that one of them got.</summary>
+    public int nMaxGenID = RoleManager.c_nSummonIDStart;
+
+    public void Init()
+    {
+        nMaxGenID = RoleManager.c_nSummonIDStart;
+        foreach ((int kind, SummonCategory category) in mapSummonCategory) Fill(kind, category, category.initCount);
+    }
+
+    public int nextGenID() => ++nMaxGenID;
+
+    /// <summary>None when no role of the battle calls that kind.</summary>
+    public Summon? GetSummon(int skin_id) => mapSummonCategory.TryGetValue(skin_id, out SummonCategory? category) ? Take(skin_id, category) : null;
+
+    /// <summary>Takes back into use one whose owner still has it.</summary>
+    public void Use(Summon summon) => Use(summon.config.cfg_id, summon);
+
+    public void Recovery(Summon summon) => GiveBack(summon.config.cfg_id, summon);
+
+    protected override Summon create(SummonCategory category)
+    {
+        Summon summon = GameRole.Make(new Summon(), new SummonModel(), Battle.Current.hasViews ? new SummonView() : null);
+        summon.AddTag(TagType.Summon);
+        summon.id = nextGenID();
+        summon.name = category.item.name;
+        summon.config = category.item.NewRoleItemConfig();
+        summon.config.id = summon.id;
+        summon.name_summon = category.name_role;
+        summon.Init(category.goParent);
+        return summon;
+    }
+
+    protected override void Show(Summon summon, bool shown) => summon.view?.SetActive(shown);
+
+    public override void Destroy()
+    {
+        foreach (SummonCategory category in mapSummonCategory.Values) category.goParent?.Destroy();
+        mapSummonCategory.Clear();
+        base.Destroy();
+    }
+
     public sealed class SummonCategory
     {
         public RoleItemConfig item = null!;
         public string name_role = "";
 
-        /// <summary>How many are made in advance.</summary>
-        public int initCount;
+        /// <summary>How many are made ahead.</summary>
+        public int initCount = 1;
         public SceneObject? goParent;
     }
-
-    public readonly Dictionary<int, SummonCategory> mapSummonCategory = [];
-
-    public void Init() { }
-    public void Destroy() { }
 }

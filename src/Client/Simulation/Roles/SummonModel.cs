@@ -1,0 +1,66 @@
+namespace Game;
+
+/// <summary>The part of a summon that is simulated.</summary>
+public sealed class SummonModel : RoleModel
+{
+    public new readonly SummonStateDead deadState = new();
+    public new SummonMeta meta = null!;
+
+    /// <summary>The frames since it was called.</summary>
+    public int frameCurrent;
+
+    /// <summary>How many of them it stays; -1 until it dies.</summary>
+    public int frameTotal;
+
+    /// <summary>For scripts only.</summary>
+    public bool isCollide;
+
+    public new Summon owner => (Summon)base.owner;
+
+    public override void SetMeta(WorldObjectMeta meta)
+    {
+        base.SetMeta(meta);
+        this.meta = (SummonMeta)meta;
+    }
+
+    public override SummonStateDead GetDeadStateRaw() => deadState;
+
+    // Nothing comes back to it by itself.
+    public override void initStateRecovery() { }
+
+    /// <summary>Calls it to a place, from wherever it is.</summary>
+    public void Reset(FixVec3 coord, int lifeTime, bool isCollide)
+    {
+        // They belong to where it was: a flight would go on from there.
+        RemoveAllStates();
+        if (!Alive) ComeBack();
+        frameCurrent = 0;
+        frameTotal = lifeTime;
+        this.isCollide = isCollide;
+        ResetPos(coord);
+        GameLogic.s_roles.Add(owner);
+        view?.SetActive(true);
+    }
+
+    private void ComeBack()
+    {
+        RemoveDeadState();
+        owner.RemoveAllEffectStates();
+        GameMain.s_gameRole.summonPool.Use(owner);
+        Renew();
+        view?.Revive();
+    }
+
+    public void Remove()
+    {
+        GameLogic.s_roles.Remove(owner);
+        view?.SetActive(false);
+    }
+
+    public override void Simulate()
+    {
+        base.Simulate();
+        frameCurrent++;
+        if (frameTotal != -1 && frameCurrent >= frameTotal) Remove();
+    }
+}
