@@ -18,7 +18,7 @@ namespace Zorva.Tests;
 /// </summary>
 internal partial class Walk : IDisposable
 {
-    private static readonly Lazy<GameConfig> s_tables = new(LoadTables);
+    private static readonly Lazy<GameConfig> s_tables = new(() => LoadTables());
 
     // What the players do in the next frame.
     private readonly List<FightPlayerAction> _actions = [];
@@ -30,7 +30,7 @@ internal partial class Walk : IDisposable
     /// <param name="rules">Changes the rules of the match before the role learns them.</param>
     public Walk(string map = "Map1", bool views = false, Action<MatchMeta>? rules = null, int variant = 1)
     {
-        Battle = Begin(new GameConfig(), views);
+        Battle = Begin(new GameConfig(), s_tables.Value, views);
         string folder = "Prefab/Config/Environment/" + map;
         if (views) OpenScene($"{folder}_Scene_{variant}.prefab");
         Config.Build(Resources.Load<CollideConfigAsset>($"{folder}_Collide_{variant}.asset")!);
@@ -39,9 +39,10 @@ internal partial class Walk : IDisposable
 
     /// <param name="map">Built by the test.</param>
     /// <param name="isEmpty">Without the first role.</param>
-    public Walk(TestMap map, Action<MatchMeta>? rules = null, bool isEmpty = false)
+    /// <param name="tables">Others than the game's own.</param>
+    public Walk(TestMap map, Action<MatchMeta>? rules = null, bool isEmpty = false, GameConfig? tables = null)
     {
-        Battle = Begin(map.Config, views: false);
+        Battle = Begin(map.Config, tables ?? s_tables.Value, views: false);
         SetUp(rules, isEmpty);
     }
 
@@ -59,16 +60,17 @@ internal partial class Walk : IDisposable
     public Dictionary<Role, int> Directions { get; } = [];
 
     /// <summary>Off for measurements.</summary>
-    public bool TellsRoutes { get; init; } = true;
+    public bool TellsRoutes { get; set; } = true;
 
-    private static Battle Begin(GameConfig config, bool views)
+    private static Battle Begin(GameConfig config, GameConfig tables, bool views)
     {
         foreach (FieldInfo table in typeof(GameConfig).GetFields().Where(field => field.Name.EndsWith("Metas")))
-            table.SetValue(config, table.GetValue(s_tables.Value));
+            table.SetValue(config, table.GetValue(tables));
         GameMain.s_eventManager.Init();
         Battle battle = Game.Battle.Begin();
         battle.hasViews = views;
         battle.config = config;
+        GameMain.s_triggerManager.Init();
         MathUtil.SetRandomSeed(7, null);
         return battle;
     }
@@ -96,10 +98,11 @@ internal partial class Walk : IDisposable
         return copy;
     }
 
-    private static GameConfig LoadTables()
+    /// <param name="standIn">Gives other scripts than the game's own, by their names.</param>
+    protected static GameConfig LoadTables(Func<string, byte[]?>? standIn = null)
     {
         Func<string, byte[]?>? loader = LuaState.Loader;
-        LuaState.Loader = module => File.ReadAllBytes($"{Folders.ApplicationData}/Zorva/LuaScript/{module.Replace('.', '/')}.lua");
+        LuaState.Loader = module => standIn?.Invoke(module) ?? File.ReadAllBytes($"{Folders.ApplicationData}/Zorva/LuaScript/{module.Replace('.', '/')}.lua");
         using LuaState scripts = new();
         scripts.Load("require 'Config.Tables'"u8, "walk.lua").Call();
         GameConfig tables = new();

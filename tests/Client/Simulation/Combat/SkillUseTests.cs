@@ -1,0 +1,202 @@
+using System.Linq;
+using Game;
+using QVEngine.LuaType;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>
+/// How presses and events start skills, and how these go from action to action. The actions of a hero take energy, each its
+/// own amount, so that one sees which of them acts.
+/// </summary>
+public sealed class SkillUseTests
+{
+    private static string Pay(int amount, int frame = 1) => $"{{type = Effect.EnergyEffect, frame = {frame}, value = -{amount}, filters = P.itself()}}, ";
+
+    private static string Jump(string jump, int action, string condition = "") =>
+        $"{{nextEvent = 'Skill_AJP_{jump}', nextActionId = {action}, nextConditions = {{{condition}}}}}, ";
+
+    private static string Act(int duration, string effects, string jumps = "", string keys = "") =>
+        $"{{duration = {duration}, effects = {{{effects}}}, next = {{{jumps}}}, {keys}}}, ";
+
+    private static string Skill(string name, string actions, string keys = "") =>
+        $"{{name = '{name}', id = {name.Length}00, type = Game.SkillType.Skill, op = P.aim_around(100), actions = {{{actions}}}, {keys}}}, ";
+
+    private static string Passive(string name, string on, string actions, string keys = "") =>
+        $"{{name = '{name}', id = {name.Length}01, events = {{'{on}'}}, actions = {{{actions}}}, {keys}}}, ";
+
+    /// <summary>A hero with these skills.</summary>
+    private static Duel Fight(string skills, out Role hero, string passives = "")
+    {
+        Duel duel = new(tables: Duel.Tables($"skills = {{{skills}}}, passives = {{{passives}}}"));
+        hero = duel.Add("Hero", 10, 10, team: 0);
+        return duel;
+    }
+
+    [Fact]
+    public void An_action_lasts_as_long_as_its_row_says_and_leads_to_the_next()
+    {
+        using Duel duel = Fight(Skill("Two", Act(3, Pay(1) + Pay(3, 3), Jump("ActionComplete", 2)) + Act(2, Pay(11) + Pay(12, 2))), out Role hero);
+        duel.Press(hero, "Two").Run(10);
+        Assert.Equal("""
+            0   Hero presses Two
+            0   Hero pays 1 energy
+            0   Hero can not steer
+            2   Hero pays 3 energy
+            3   Hero pays 11 energy
+            4   Hero pays 12 energy
+            5   Hero can do everything again
+
+            """, duel.Story);
+    }
+
+    private const string Never = "{meta = 'PropertyCondition', v1 = 'hp', op = '<', v2 = '0'}";
+
+    // The first action takes 1 and, in its fourth frame, 4; the second and third take 20 and 30. In the third frame another
+    // skill, which would take 50, is used. Those that run hear of it, whether it starts or not, and then nothing else may run.
+    [Theory]
+    [InlineData("", "1 4")]
+    [InlineData("Move 2", "1 4")]
+    [InlineData("Use 2", "1 20 4")]
+    [InlineData("Use 0, Use 2", "1 50 4")]
+    [InlineData("Use 9, Use 3, Use 2", "1 30 4")]
+    [InlineData("Use 2 never, Use 3", "1 30 4")]
+    [InlineData("Use 2 never", "1 50 4")]
+    public void Something_that_happens_can_lead_on_or_end_the_skill(string jumps, string paid)
+    {
+        // A row's jumps are tried from the last to the first.
+        string rows = string.Concat(jumps.Split(", ").Reverse().Where(jump => jump != "").Select(jump => jump.Split(' '))
+            .Select(jump => Jump(jump[0], int.Parse(jump[1]), jump.Length > 2 ? Never : "")));
+        using Duel duel = Fight(Skill("Long", Act(6, Pay(1) + Pay(4, 4), rows) + Act(6, Pay(20)) + Act(6, Pay(30))) + Skill("Other", Act(1, Pay(50))), out Role hero);
+        duel.Press(hero, "Long").Run(2).Press(hero, "Other").Run(8);
+        Assert.Equal(paid, Payments(duel));
+    }
+
+    private static string Payments(Duel duel) =>
+        string.Join(' ', duel.Story.Split('\n').Where(line => line.Contains("pays")).Select(line => line.Split("pays ")[1].Split(' ')[0]));
+
+    [Fact]
+    public void An_interruption_stops_the_strike_as_well()
+    {
+        using Duel duel = Fight(Skill("Long", Act(6, Pay(1) + Pay(4, 4), Jump("ActionInterrupted", 2)) + Act(6, Pay(20))), out Role hero);
+        duel.Press(hero, "Long").Run(2);
+        GameMain.s_eventManager.Send(EventMessageType.Skill_AJP_ActionInterrupted, hero.skills[0]!.actionSeq!.Context);
+        duel.Run(8);
+        Assert.Equal("1 20", Payments(duel));
+    }
+
+    [Fact]
+    public void Actions_that_lead_to_each_other_without_end_cost_their_skill_and_not_the_battle()
+    {
+        using LogLines log = new();
+        string interrupt = "{type = Effect.InterruptEffect, frame = 1, filters = P.itself()}, ";
+        using Duel duel = Fight(Skill("Spin", Act(6, Pay(1) + interrupt, Jump("ActionInterrupted", 1))) + Skill("Other", Act(1, Pay(50))), out Role hero);
+        duel.Press(hero, "Spin").Run(1);
+        Assert.Contains("Spin", Assert.Single(log, line => line.Contains("ActionSequence")));
+        Assert.False(hero.skills[0]!.actionSeq!.IsRunning());
+        duel.Press(hero, "Other").Run(8);
+        Assert.Equal((0, 0), (duel.Battle.projectiles.Count(), duel.Battle.actionQuene.Count()));
+        Assert.EndsWith("50", Payments(duel));
+    }
+
+    [Fact]
+    public void A_strike_ends_with_its_last_effect_or_its_caster()
+    {
+        using Duel duel = Fight(Skill("Early", Act(3, Pay(1, 0) + Pay(2, 2))) + Skill("Late", Act(9, Pay(4, 4) + Pay(8, 8))) + Skill("Nothing", Act(9, "")), out Role hero);
+        int live() => duel.Battle.projectiles.Count();
+        duel.Press(hero, "Early").Run(2);
+        Assert.Equal(1, live());
+        duel.Run(1);
+        Assert.Equal(0, live());
+        duel.Run(3).Press(hero, "Nothing").Run(1);
+        Assert.Equal(0, live());
+        duel.Run(9).Press(hero, "Late").Run(5);
+        hero.AddHP(-1000, null);
+        duel.Run(1);
+        Assert.Equal((0, "2 4"), (live(), Payments(duel)));
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("dead", false)]
+    [InlineData("carried", false)]
+    [InlineData("in a hole", false)]
+    [InlineData("silenced", false)]
+    [InlineData("just used", false)]
+    [InlineData("busy", false)]
+    [InlineData("tired", false)]
+    [InlineData("uncharged", false)]
+    [InlineData("healthy", false)]
+    public void A_press_is_refused_while_the_role_cant(string reason, bool works)
+    {
+        using Duel duel = Fight(
+            Skill("Costly", Act(1, Pay(5)), "energy = 50, charge = 40, cd = 30, conditions = { {meta = 'PropertyCondition', v1 = 'hp', op = '<=', v2 = '50%'} }") + Skill("Long", Act(20, "")),
+            out Role hero);
+        RoleModel model = hero.model;
+        (model.Hp, model.Charge) = (500, 100);
+        switch (reason)
+        {
+            case "dead": hero.AddHP(-500, null); break;
+            case "carried": Dash(model); break;
+            case "in a hole": model.terrainInfo.type = AreaTerrainType.Hole; break;
+            case "silenced": model.EnableSkill = false; break;
+            case "just used": hero.skills[0]!.SetSkillCD(2); break;
+            case "busy": duel.Press(hero, "Long").Run(1); break;
+            case "tired": model.Energy = 49; break;
+            case "uncharged": model.Charge = 39; break;
+            case "healthy": model.Hp = 501; break;
+        }
+        (int energy, int charge) = (model.Energy, model.Charge);
+        GameMain.s_eventManager.Send(EventMessageType.Skill_1_Use, Use(hero, 0));
+        Assert.Equal(works, hero.skills[0]!.actionSeq!.IsRunning());
+        Assert.Equal(works ? (50, 60) : (energy, charge), (model.Energy, model.Charge));
+    }
+
+    /// <summary>The first one turns the role to an enemy, which is told in the same dictionary.</summary>
+    [Fact]
+    public void All_passives_that_answer_an_event_know_what_its_sender_said()
+    {
+        string ifHit = "conditions = { {meta = 'TagCondition', v1 = 'attack_source', op = 'in', v2 = 'enemy'} }";
+        using Duel duel = Fight("", out Role hero,
+            Passive("A", "RoleDamageHP", Act(1, Pay(1), keys: "lockingRange = 500, favorite = 1")) + Passive("Bc", "RoleDamageHP", Act(1, Pay(2)), ifHit)
+            + Passive("Lock", "RoleStartLockTarget", Act(1, Pay(10))));
+        Role enemy = duel.Add("Hero", 11, 10, team: 1);
+        ObjectDictionary told = hero.GetMsgContext(RoleMsgContextType.RoleCommon, true);
+        told.SetInt(EventKey.RoleID, hero.id);
+        told.SetInt(EventKey.RoleAttackerID, enemy.id);
+        GameMain.s_eventManager.Send(EventMessageType.RoleDamageHP, told);
+        duel.Run(3);
+        Assert.Equal("13", Payments(duel));
+    }
+
+    [Theory]
+    [InlineData(600, 6)]
+    [InlineData(32767, 180)]
+    public void Nobody_aims_further_than_the_largest_map(int length, int units)
+    {
+        using Duel duel = Fight(Skill("Throw", Act(5, "")), out Role hero);
+        ObjectDictionary use = Use(hero, 0);
+        use.SetEnum(EventKey.SkillOpJSType, SkillOpJoystickType.Free);
+        use.SetInt(EventKey.SkillDir, 90);
+        use.SetInt(EventKey.SkillDirLen, length);
+        GameMain.s_eventManager.Send(EventMessageType.Skill_1_Use, use);
+        ObjectDictionary known = hero.skills[0]!.actionSeq!.Context;
+        Assert.Equal((90, new FixVec3(10, 0, 10 + units)), (known.GetInt(EventKey.SkillActualDir), known.Get<FixVec3>(EventKey.SkillFixedPos)));
+    }
+
+    private static ObjectDictionary Use(Role role, int slot)
+    {
+        ObjectDictionary use = new();
+        use.SetInt(EventKey.RoleID, role.id);
+        use.SetInt(EventKey.SkillID, role.skills[slot]!.meta!.id);
+        return use;
+    }
+
+    private static void Dash(RoleModel model)
+    {
+        ShiftMoveParam dash = MoveParamManager.GetShiftMoveParam();
+        dash.speed = Fix.Ratio(1, 10);
+        dash.SetPhases(0, 5, 0);
+        Assert.True(model.StartShift(dash));
+    }
+}
