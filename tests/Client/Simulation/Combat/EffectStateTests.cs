@@ -1,0 +1,221 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Runtime.CompilerServices;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>Role 1 lays states on role 2, its enemy, from small rows.</summary>
+public sealed class EffectStateTests : IDisposable
+{
+    private readonly Field _field = new();
+    private readonly Role _caster;
+    private readonly Role _target;
+
+    public EffectStateTests()
+    {
+        _caster = _field.Add(1);
+        _target = _field.Add(2, team: 2, isShown: true);
+    }
+
+    public void Dispose() => _field.Dispose();
+
+    private void Lay(Role target, params string[] rows) =>
+        new Blow(_caster, $"{{ type = 5, states = {{ {string.Join(", ", rows.Select(row => $"{{ {row} }}"))} }} }}").Hit(target);
+
+    /// <summary>What states can change of a role, each as a short text.</summary>
+    private static IEnumerable<string> Look(Role role)
+    {
+        RoleModel model = role.model;
+        foreach (var gate in typeof(WorldObjectModel).GetProperties().Where(property => property.Name.StartsWith("Enable") && property.Name.EndsWith("Count")))
+            yield return $"{gate.Name["Enable".Length..^"Count".Length]} {gate.GetValue(model)}";
+        foreach (string tag in role.Tags) yield return tag;
+        foreach (string tag in model.mapImmuneStateTags.Keys) yield return "no " + tag;
+        yield return $"breaks {model.EnableDestroyCollider}";
+        yield return $"swims {model.swimFrames}";
+        yield return $"flattens {model.SquashDuration}";
+        yield return $"speed {model.AttrSpeedBonus}";
+        yield return $"flies {model.HasState(StateType.Fly)}";
+    }
+
+    [Theory]
+    [InlineData("AttributeState", "attr = 'AttrSpeedBonus', value = 20", "speed 20")]
+    [InlineData("AttributeState", "attr = 'Strength', value = 20", "")]
+    [InlineData("SleepState", "", "Move -1, Rotation -1, Food -1, Star -1, Skill -1")]
+    [InlineData("StunState", "", "Move -1, Rotation -1, ReceiveLeftJoystickOperation -1, Food -1, Star -1, Skill -1")]
+    [InlineData("MoveLockState", "", "Move -1, Food -1, Star -1")]
+    [InlineData("TiredState", "", "Skill -1")]
+    [InlineData("FearState", "", "ResetAngle -1, Tool -1, Skill -1")]
+    [InlineData("FearState", "canStop = true", "Tool -1, Skill -1")]
+    [InlineData("ChaosState", "", "ReceiveLeftJoystickOperation -1, Food -1, Star -1, Skill -1")]
+    [InlineData("FascinatedState", "", "ReceiveLeftJoystickOperation -1, Food -1, Star -1, Skill -1")]
+    [InlineData("OppositeMoveState", "", "OppsiteMove 0, oppsite_move")]
+    [InlineData("FlyState", "takeoff = 2, landing = 2, top = 300", "ReceiveLeftJoystickOperation -1, Food -1, Star -1, Dead -1, Skill -1, fly, flies True")]
+    [InlineData("SwimState", "", "swims 9")]
+    [InlineData("InvisibleState", "", "")]
+    [InlineData("InvincibleState", "", "Invincible 0")]
+    [InlineData("ImmuneState", "states = { 'cold', 'wet' }", "no cold, no wet")]
+    [InlineData("NoInterruptState", "", "NoInterrupt 0")]
+    [InlineData("SquashState", "squashDuration = 7", "Squash 0, flattens 7")]
+    [InlineData("DestroyColliderState", "value = 5", "destroy_collider, breaks 5")]
+    [InlineData("ScreenBlockState", "", "")]
+    [InlineData("TagState", "tags = { 'boss' }", "boss")]
+    [InlineData("AuraState", "radius = 100", "")]
+    [InlineData("ScorchState", "", "")]
+    [InlineData("FreezeState", "freezeType = 1", "")]
+    [InlineData("FlatState", "", "")]
+    public void A_state_changes_its_role_and_gives_everything_back(string state, string keys, string changes)
+    {
+        string[] before = [.. Look(_target)];
+        Lay(_target, $"type = {Array.IndexOf(EffectStateManager.s_aEffectStateNames, state)}, duration = 9, {keys}");
+        Assert.True(_target.HasEffectState(state));
+        Assert.Equal(changes, string.Join(", ", Look(_target).Except(before)));
+        _field.Run(9);
+        Assert.True(_target.HasEffectState(state));
+        _field.Run(1);
+        Assert.Empty(_target.Components);
+        // Who flies comes down by itself.
+        _field.Run(4);
+        Assert.Equal(before, Look(_target));
+        Assert.All(GameMain.s_states.mapActives.Values, Assert.Empty);
+    }
+
+    [Theory]
+    [InlineData("duration = 0", 1)]
+    [InlineData("duration = -1", 1)]
+    [InlineData("duration = 3", 4)]
+    [InlineData("duration = 3, exp_duration = 'sum(2,3)'", 6)]
+    public void A_state_lasts_a_frame_longer_than_its_row_says(string duration, int frames)
+    {
+        Lay(_target, "type = 4, " + duration);
+        _field.Run(frames - 1);
+        Assert.False(_target.model.EnableSkill);
+        _field.Run(1);
+        Assert.True(_target.model.EnableSkill);
+    }
+
+    [Fact]
+    public void Controls_come_back_when_the_last_state_that_took_them_ends()
+    {
+        Lay(_target, "type = 2, duration = 5", "type = 3, duration = 10");
+        _field.Run(6);
+        Assert.Equal((false, false, true, true), Controls());
+        _field.Run(5);
+        Assert.Equal((true, true, true, true), Controls());
+
+        (bool, bool, bool, bool) Controls() =>
+            (_target.model.EnableMove, _target.model.EnableFood, _target.model.EnableSkill, _target.model.EnableRotation);
+    }
+
+    [Theory]
+    [InlineData("type = 1")]
+    [InlineData("type = 2")]
+    public void Nothing_stuns_a_role_that_nothing_interrupts(string state)
+    {
+        string[] before = [.. Look(_target)];
+        Lay(_target, "type = 14, duration = 3", state + ", duration = 9");
+        // The stun outlasts its protection and takes nothing even then, nor does it give anything back.
+        _field.Run(5);
+        Assert.Single(_target.Components);
+        Assert.Equal(before, Look(_target));
+        _field.Run(5);
+        Assert.Empty(_target.Components);
+        Assert.Equal(before, Look(_target));
+    }
+
+    [Fact]
+    public void A_blow_wakes_a_sleeper_and_death_ends_every_state()
+    {
+        string[] before = [.. Look(_target)];
+        Lay(_target, "type = 1, duration = 90", "type = 0, duration = 90, attr = 'AttrHpMaxBonus', value = 10");
+        Field.Hit(_target, _caster, 1);
+        Assert.Equal("AttributeState", Assert.Single(_target.Components).name);
+        Assert.Equal(1100, _target.model.MaxHP);
+        Lay(_target, "type = 2, duration = 90", "type = 18, duration = 90, tags = { 'boss' }");
+        Field.Hit(_target, _caster, 2000);
+        Assert.Empty(_target.Components);
+        Assert.Equal(1000, _target.model.MaxHP);
+        _field.Run(60);
+        Assert.True(_target.model.Alive);
+        Assert.Equal(before, Look(_target));
+    }
+
+    [Theory]
+    [InlineData("type = 13, states = { 'cold' }", "no cold")]
+    [InlineData("type = 18, tags = { 'boss' }", "boss")]
+    public void The_first_of_two_equal_marks_to_end_takes_both(string row, string mark)
+    {
+        Lay(_target, row + ", duration = 3", row + ", duration = 9");
+        Assert.Single(Look(_target), mark);
+        _field.Run(4);
+        Assert.Single(_target.Components);
+        Assert.DoesNotContain(mark, Look(_target));
+    }
+
+    [Fact]
+    public void The_confused_wander_about_alike_on_every_client()
+    {
+        List<(int, int)> draws = [];
+        MathUtil.SetRandomSeed(7, (_, value, type, _, _) => draws.Add(((int)type, value)));
+        FixVec3 start = _target.model.coord;
+        Lay(_target, "type = 6, duration = 60");
+        _field.Run(1);
+        Assert.Equal([(int)RandomType.Skill_EChaosState_Counter, (int)RandomType.Skill_EChaosState_Angle], draws.Select(draw => draw.Item1));
+        Assert.Equal(draws[1].Item2, _target.model.Angle);
+        _field.Run(draws[0].Item2);
+        Assert.Equal(2, draws.Count);
+        _field.Run(1);
+        Assert.Equal(4, draws.Count);
+        Assert.NotEqual(start, _target.model.coord);
+    }
+
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("type = 5, duration = 20", true)]
+    [InlineData("type = 5, duration = 20, canStop = true", false)]
+    public void The_fascinated_turn_to_the_caster_and_walk_there_in_fear(string fear, bool walks)
+    {
+        _target.ChangePos(new(12, 0, 5));
+        Lay(_target, "type = 7, duration = 20", fear);
+        _field.Run(5);
+        Assert.Equal(180, _target.model.Facing2Angle());
+        Assert.Equal(walks, _target.model.coord.x < 12);
+    }
+
+    [Fact]
+    public void The_frightened_run_on_where_they_look()
+    {
+        _target.model.ChangeFacing(90);
+        Fix start = _target.model.coord.z;
+        Lay(_target, "type = 5, duration = 10");
+        _field.Run(11);
+        Assert.True(_target.model.coord.z > start + Fix.Ratio(9, 10));
+        _field.Run(2);
+        Assert.False(_target.model.IsMove());
+    }
+
+    [Fact]
+    public void A_finished_battle_keeps_as_many_states_as_it_began_with_and_none_of_its_roles()
+    {
+        EffectStateManager states = GameMain.s_states;
+        WeakReference role = Finish();
+        GC.Collect();
+        Assert.False(role.IsAlive);
+        Assert.All(states.mapFrees.Values, frees => Assert.Equal(20, frees.Count));
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference Finish()
+    {
+        using Field field = new();
+        Role caster = field.Add(1), target = field.Add(2, team: 2);
+        Blow blow = new(caster, "{ type = 5, states = { { type = 4, duration = 90 }, { type = 19, duration = 90, stack = 30, radius = 100, effects = { { type = 1 } } } } }");
+        for (int i = 0; i < 25; i++) blow.Hit(target);
+        GameMain.s_states.Destroy();
+        // The results still ask.
+        Assert.True(target.HasEffectState("TiredState"));
+        return new(target);
+    }
+}
