@@ -85,9 +85,9 @@ public sealed class RoleMotionTests : IDisposable
     [Fact]
     public void A_battle_loads_the_template_of_every_effect()
     {
-        foreach (string name in new[] { "_Common", "Bullet_Common_Arrow", "Bullet_Common_Bomb", "Bullet_Common_Orb" })
+        foreach (string name in new[] { "_Common", "Blade", "Archer", "Mage", "Bullet_Common_Arrow", "Bullet_Common_Bomb", "Bullet_Common_Orb" })
         {
-            string list = name[0] == '_' ? GamePath.GetGfxRoleAssetPath(name) : GamePath.GetGfxBulletAssetPath(name);
+            string list = name.StartsWith("Bullet", StringComparison.Ordinal) ? GamePath.GetGfxBulletAssetPath(name) : GamePath.GetGfxRoleAssetPath(name);
             IEnumerable<string?> shown = Resources.Load<GfxScriptObject>(list)!.gfxParamList.Select(gfx => gfx.gfxPrefabPath);
             Assert.Equal(shown, _walk.Config.gfxPrefabMetas.GetGfxPrefabs(name));
         }
