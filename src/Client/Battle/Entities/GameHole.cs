@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using Zorva.Engine;
 
 namespace Game;
 
@@ -13,19 +12,7 @@ public sealed class GameHole
     {
         foreach (HoleItemConfig item in GameMain.s_gameConfig.sceneConfig.holeConfig.listHoleItems)
         {
-            if (GameMain.s_gameConfig.holeMetas.Get(item.cfg_id) is not { } meta)
-            {
-                GameUtil.LogError($"GameHole.LoadRes: Can not find hole cfg id: {item.cfg_id} from meta datas !", GameUtil.CHANNEL_COMMON, true);
-                return;
-            }
-            GameMain.AddRes(mapNames, meta.prefab_model);
-            holePool.mapHoleCategory[meta.name] = new()
-            {
-                item = item,
-                meta = meta,
-                initCount = 3,
-                goParent = Battle.Current.hasViews ? new SceneObject(meta.name) : null,
-            };
+            if (!holePool.AddKind(item.cfg_id, GameMain.s_goHoleRoot, mapNames)) return;
         }
     }
 
@@ -37,18 +24,14 @@ public sealed class GameHole
     }
 
     public void initHolePool() => holePool.Init();
-    public Hole? GetHoleFromPool(string name) => holePool.GetHole(name);
-    public void RecoveryHoleToPool(Hole hole) => holePool.Recovery(hole);
+    public Hole? GetHoleFromPool(string name) => holePool.Take(name);
+    public void RecoveryHoleToPool(Hole hole) => holePool.Return(hole);
 
     /// <param name="life">The frames until it closes; -1: it never does.</param>
     public Hole? CreateHole(int metaID, FixVec3 coord, int life)
     {
-        if (GameMain.s_gameConfig.holeMetas.Get(metaID) is not { } meta)
-        {
-            GameUtil.LogError($"GameHole.CreateHole: Can not find hole meta id: {metaID} from meta datas !", GameUtil.CHANNEL_COMMON, true);
-            return null;
-        }
-        if (GetHoleFromPool(meta.name) is not { } hole) return null;
+        if (holePool.Take(metaID) is not { } hole) return null;
+        HoleMeta meta = hole.meta;
         HoleInfo info = hole.info;
         hole.id = info.id = GameIDGen.NextHoleID();
         info.name = meta.name;

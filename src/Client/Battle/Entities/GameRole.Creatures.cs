@@ -14,6 +14,18 @@ public sealed partial class GameRole
         return summon;
     }
 
+    public Neutral? GetNeutralFromPool(int skin_id) => neutralPool.GetNeutral(skin_id);
+    public void RecoveryNeutralToPool(Neutral neutral) => neutralPool.Recovery(neutral);
+
+    /// <summary>Brings one into the battle. None when the battle has no such creatures.</summary>
+    public Neutral? CreateNeutral(int skin_id, FixVec3 coord)
+    {
+        if (GetNeutralFromPool(skin_id) is not { } neutral) return null;
+        neutral.ChangePos(coord);
+        GameLogic.s_roles.Add(neutral);
+        return neutral;
+    }
+
     /// <summary>Takes one out of the battle and back to the pool.</summary>
     public void DestroySummon(Summon summon)
     {
@@ -22,5 +34,9 @@ public sealed partial class GameRole
     }
 
     /// <summary>Takes one out of the battle and back to the pool.</summary>
-    public void DestroyNeutral(Neutral neutral) => GameLogic.s_roles.Remove(neutral);
+    public void DestroyNeutral(Neutral neutral)
+    {
+        GameLogic.s_roles.Remove(neutral);
+        RecoveryNeutralToPool(neutral);
+    }
 }

@@ -13,24 +13,6 @@ public class HoleView : WorldObjectView
 
     private float FullSize => model.meta.scale;
 
-    /// <summary>Gives a hole its picture.</summary>
-    public static void Make(Hole hole, HolePool.HoleCategory category, int number)
-    {
-        SceneObject holder = new($"Hole_{number}", category.goParent);
-        holder.Transform.LocalScale = new Vector3(category.meta.scale);
-        holder.Active = false;
-        HoleView view = new() { owner = hole, model = hole.model, GoHolder = holder };
-        if (category.asset.Exists())
-        {
-            view.GoView = category.asset.Copy(holder);
-            view.GoView.Name = $"View_{number}";
-            view.GoView.Transform.LocalPosition = Vector3.Zero;
-            view.GoView.Transform.LocalScale = Vector3.One;
-        }
-        hole.view = view;
-        hole.model.view = view;
-    }
-
     /// <param name="wide">At its full size at once; else it grows from nothing.</param>
     public void Open(bool wide) => SetSize(wide ? FullSize : 0);
 

@@ -1,9 +1,183 @@
+using System;
+using System.Collections.Generic;
+using QVEngine.LuaType;
+
 namespace Game;
 
-/// <summary>Brings things into the arena by the map's schedule.</summary>
-public sealed partial class DynamicGenerater
+/// <summary>
+/// Brings things into the arena by the map's schedule: it says in which frames an entry is due, and which squares it fills
+/// then. It draws nothing, so all clients place the same.
+/// </summary>
+public sealed class DynamicGenerater
 {
-    public void Init() { }
-    public void Destroy() { }
-    public void Simulate() { }
+    /// <summary>The entries of a frame, one after the other; twice if due twice.</summary>
+    public readonly Dictionary<int, List<int>> mapFrameIds = [];
+    public readonly Dictionary<int, List<DynamicGeneraterUnit>> mapIdUnits = [];
+
+    /// <summary>By <see cref="DynamicItemType"/>: what may appear.</summary>
+    public readonly bool[] isGens = new bool[(int)DynamicItemType.Count];
+
+    public bool IsStop { get; set; }
+
+    public void Init()
+    {
+        clear();
+        GameConfig map = GameMain.s_gameConfig;
+        int last = GameLogic.s_match.GetMaxFrame();
+        for (int i = 0; i < map.GetDynamicCount(); i++)
+        {
+            DynamicConfig_Fix entry = map.GetDynamicByIndex(i)!;
+            Schedule(entry.dc, last);
+            mapIdUnits[entry.dc.id] = Units(entry);
+        }
+    }
+
+    public void Destroy() => clear();
+
+    private void clear()
+    {
+        mapFrameIds.Clear();
+        mapIdUnits.Clear();
+        IsStop = false;
+        Array.Fill(isGens, true);
+    }
+
+    public bool IsGen(DynamicItemType type) => isGens[(int)type];
+    public void SetIsGen(DynamicItemType type, bool isGen) => isGens[(int)type] = isGen;
+
+    /// <summary>From now on only that appears.</summary>
+    public void SetIsGenOtherNotGen(DynamicItemType type)
+    {
+        Array.Fill(isGens, false);
+        SetIsGen(type, true);
+    }
+
+    /// <summary>From now on all but that appears.</summary>
+    public void SetIsNotGenOtherGen(DynamicItemType type)
+    {
+        Array.Fill(isGens, true);
+        SetIsGen(type, false);
+    }
+
+    private void Schedule(DynamicConfig entry, int last)
+    {
+        int frame = entry.genFrame;
+        if (entry.genType == DynamicAreaType.Dynamic) frame += GameLogic.s_match.GetPreFrame();
+        bool isEndless = entry.genTimes <= 0;
+        for (int times = 0; isEndless ? frame <= last : times < entry.genTimes; times++)
+        {
+            if (!mapFrameIds.TryGetValue(frame, out List<int>? due)) mapFrameIds.Add(frame, due = []);
+            due.Add(entry.id);
+            if (entry.genInterval > 0) frame += entry.genInterval;
+            else if (isEndless) return;
+        }
+    }
+
+    private static List<DynamicGeneraterUnit> Units(DynamicConfig_Fix entry)
+    {
+        List<DynamicGeneraterUnit> units = [];
+        DynamicConfig area = entry.dc;
+        if (GameMain.s_gameConfig.dynamicMetas.Get(area.genID) is not { } meta)
+        {
+            GameUtil.LogError($"DynamicGenerater: The map's entry {area.id} names {area.genID}, which the tables don't have.", GameUtil.CHANNEL_COMMON, true);
+            return units;
+        }
+        for (int x = area.gridStartX; x < area.gridStartX + area.gridNumX; x += entry.gridGap)
+        {
+            for (int z = area.gridStartZ; z < area.gridStartZ + area.gridNumZ; z += entry.gridGap) units.Add(new(x, z, area.ruleID, meta));
+        }
+        return units;
+    }
+
+    public void Simulate()
+    {
+        if (!IsStop) simulate(GameLogic.s_logicFrame);
+    }
+
+    private void simulate(int frame)
+    {
+        if (!mapFrameIds.TryGetValue(frame, out List<int>? due)) return;
+        foreach (int id in due)
+        {
+            Fix height = GameMain.s_gameConfig.GetDynamicByID(id)!.dc.genHeight / Fix.R;
+            foreach (DynamicGeneraterUnit unit in mapIdUnits[id])
+            {
+                if (IsGen(unit.meta.type)) generate(unit, height, frame);
+            }
+        }
+    }
+
+    /// <summary>What can't be made counts as tried.</summary>
+    private static void generate(DynamicGeneraterUnit unit, Fix height, int frame)
+    {
+        if (unit.maxExecuteTime >= 1 && unit.executeTime >= unit.maxExecuteTime) return;
+        unit.executeTime++;
+        FixVec3 coord = TerrainParam.dynamicGridToFixPosition(unit.row, unit.col);
+        coord.y = height;
+        WorldObject? made = unit.meta.type switch
+        {
+            DynamicItemType.Food => GenerateFood(unit, coord),
+            DynamicItemType.Tool => GenerateTool(unit, coord),
+            DynamicItemType.Star => GenerateStar(unit, coord),
+            _ => GenerateNeutral(unit, coord),
+        };
+        if (made != null && GameLog.s_logEnable) Log(made, unit, frame);
+    }
+
+    private static Food? GenerateFood(DynamicGeneraterUnit unit, FixVec3 coord)
+    {
+        if (GameLogic.s_foods.Has(unit.row, unit.col) ||
+            GameScene.s_gameFood.CreateFood(unit.genID, unit.row, unit.col, coord, coord.y, AreaTerrainType.Empty, false) is not { } food) return null;
+        food.Init(food.category!.goParent);
+        food.AddComponent(food.componentFoodBorn, true);
+        return food;
+    }
+
+    private static Tool? GenerateTool(DynamicGeneraterUnit unit, FixVec3 coord)
+    {
+        if (GameLogic.s_tools.Has(unit.row, unit.col) ||
+            GameScene.s_gameTool.CreateTool(unit.genID, coord, AreaTerrainType.Empty, unit.row, unit.col) is not { } tool) return null;
+        tool.Init(tool.category!.goParent);
+        return tool;
+    }
+
+    private static Star? GenerateStar(DynamicGeneraterUnit unit, FixVec3 coord)
+    {
+        if (GameLogic.s_match.modeType != GameModeType.Star || GameLogic.s_stars.Has(unit.row, unit.col) ||
+            GameScene.s_gameStar.CreateStar(unit.genID, unit.row, unit.col, coord, coord.y, AreaTerrainType.Empty) is not { } star) return null;
+        star.Init(star.category!.goParent);
+        star.AddComponent(star.componentStarBorn, true);
+        return star;
+    }
+
+    private static Neutral? GenerateNeutral(DynamicGeneraterUnit unit, FixVec3 coord)
+    {
+        if (GameMain.s_gameRole.CreateNeutral(unit.meta.skin_id, coord) is not { } neutral) return null;
+        ObjectDictionary context = neutral.GetMsgContext(RoleMsgContextType.RoleCommon, false);
+        context.SetInt(EventKey.RoleID, neutral.id);
+        GameMain.s_eventManager.Send(EventMessageType.RoleGenerateComplete, context);
+        return neutral;
+    }
+
+    private static void Log(WorldObject made, DynamicGeneraterUnit unit, int frame)
+    {
+        if (!GameLog.IsLog(GameLogType.Scene_DynamicGenFood + (int)unit.meta.type)) return;
+        string kind = made is Neutral ? "Neutral" : unit.meta.type.ToString();
+        GameUtil.LogInfo($"DynamicGenerater.generate: {kind} id: {made.id}, {kind} name: {made.name}, Frame: {frame}, " +
+            $"X: {unit.row}, Z: {unit.col}, Coord: {made.model.coord}", GameUtil.CHANNEL_SKILL, true);
+    }
+}
+
+/// <summary>A square that an entry of the schedule fills.</summary>
+/// <param name="row">Along x.</param>
+/// <param name="col">Along z.</param>
+public sealed class DynamicGeneraterUnit(int row, int col, int ruleID, DynamicMeta meta)
+{
+    public readonly int row = row, col = col, ruleID = ruleID;
+    public readonly DynamicMeta meta = meta;
+
+    /// <summary>How often it was tried, and how often it may be; 0 is without end.</summary>
+    public int executeTime, maxExecuteTime;
+
+    public int genID => meta.id;
 }

@@ -1,13 +1,17 @@
+using System.Text;
+
 namespace Game;
 
 /// <summary>Something to eat that lies in the arena.</summary>
-public partial class Food : WorldObject
+public sealed class Food() : Item(WorldObjectType.Food, TagType.Food)
 {
-    public readonly CatchComponent componentCatch = new();
-
-    public Food() => Type = WorldObjectType.Food;
+    public readonly DynamicBornComponent componentFoodBorn = new(ComponentType.FoodBorn);
+    public readonly DynamicDropComponent componentFoodDrop = new(ComponentType.FoodDrop);
 
     public new FoodModel model { get => (FoodModel)base.model; set => base.model = value; }
 
-    public void Remove() { }
+    protected override void Leave() => GameScene.s_gameFood.DestroyFood(this);
+
+    public override int GetHash() => base.GetHash() ^ model.coord.y.Raw;
+    public override StringBuilder GetHashString(StringBuilder sb) => base.GetHashString(sb.Append("f=").Append(id));
 }

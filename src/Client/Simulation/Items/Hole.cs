@@ -11,9 +11,7 @@ public partial class Hole : WorldObject
 
     public readonly HoleInfo info = new();
 
-    /// <summary>Its row of the table, and its kind in the scene.</summary>
     public HoleMeta meta = null!;
-    public HoleItemConfig config = null!;
 
     /// <summary>The frames since it opened, and since it began to shrink.</summary>
     public int frame, closing;

@@ -16,10 +16,5 @@ public partial class HoleManager : WorldObjectManager<Hole>
         }
     }
 
-    public override StringBuilder GetHashString(StringBuilder sb)
-    {
-        sb.Append("{holes=");
-        foreach (Hole hole in list) hole.GetHashString(sb.Append('{')).Append("},");
-        return sb.Append('}');
-    }
+    public override StringBuilder GetHashString(StringBuilder sb) => GetHashString(sb, "holes");
 }

@@ -1,15 +1,16 @@
+using System.Text;
+
 namespace Game;
 
 /// <summary>A star that lies in the arena or flies to whoever takes it.</summary>
-public partial class Star : WorldObject
+public sealed class Star() : Item(WorldObjectType.Star, TagType.Star)
 {
-    public readonly CatchComponent componentCatch = new();
-    public readonly DynamicDropComponent componentStarDrop = new();
-    public StarPool.StarCategory? category;
-
-    public Star() => Type = WorldObjectType.Star;
+    public readonly DynamicBornComponent componentStarBorn = new(ComponentType.StarBorn);
+    public readonly DynamicDropComponent componentStarDrop = new(ComponentType.StarDrop);
 
     public new StarModel model { get => (StarModel)base.model; set => base.model = value; }
 
-    public void Remove() { }
+    protected override void Leave() => GameScene.s_gameStar.DestroyStar(this);
+
+    public override StringBuilder GetHashString(StringBuilder sb) => base.GetHashString(sb.Append("s=").Append(id));
 }

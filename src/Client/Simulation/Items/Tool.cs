@@ -1,7 +1,34 @@
+using System;
+using System.Text;
+
 namespace Game;
 
-/// <summary>Something that a role can catch.</summary>
-public partial class Tool : WorldObject
+/// <summary>Something that a role gets by staying beside it for a while. What it brings is up to skills that wait for that.</summary>
+public sealed class Tool : Item
 {
-    public Tool() => Type = WorldObjectType.Tool;
+    private readonly Action _arrive;
+
+    public Tool() : base(WorldObjectType.Tool, TagType.Tool) => _arrive = Arrive;
+
+    public new ToolModel model { get => (ToolModel)base.model; set => base.model = value; }
+
+    public void FlyTo(Role role)
+    {
+        componentCatch.role = role;
+        componentCatch.callback = _arrive;
+        AddComponent(componentCatch, true);
+    }
+
+    private void Arrive()
+    {
+        Role? catcher = model.catcher;
+        Remove();
+        // No other one appears in its place.
+        GameLogic.s_tools.Add(info.gridX, info.gridZ);
+        catcher?.model.EndCatch();
+    }
+
+    protected override void Leave() => GameScene.s_gameTool.DestroyTool(this);
+
+    public override StringBuilder GetHashString(StringBuilder sb) => base.GetHashString(sb.Append("t=").Append(id));
 }

@@ -1,4 +1,29 @@
+using System.Collections.Generic;
+using System.Text;
+
 namespace Game;
 
-/// <summary>The tools of the battle.</summary>
-public partial class ToolManager : WorldObjectManager<Tool>;
+/// <summary>The tools of the battle, and the squares that had one.</summary>
+public sealed class ToolManager : WorldObjectManager<Tool>
+{
+    public readonly HashSet<int> hashGrid = [];
+
+    public void Add(int x, int z) => hashGrid.Add(CellIndex<Tool>.Key(x, z));
+    public void Remove(int x, int z) => hashGrid.Remove(CellIndex<Tool>.Key(x, z));
+    public bool Has(int x, int z) => hashGrid.Contains(CellIndex<Tool>.Key(x, z));
+
+    public override void Remove(Tool? tool)
+    {
+        if (tool == null) return;
+        base.Remove(tool);
+        Remove(tool.info.gridX, tool.info.gridZ);
+    }
+
+    public override StringBuilder GetHashString(StringBuilder sb) => GetHashString(sb, "tools");
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        hashGrid.Clear();
+    }
+}

@@ -36,4 +36,12 @@ public class WorldObjectManager<T> : LiveManager<T> where T : WorldObject
         foreach (T obj in list) obj.GetHashString(sb);
         return sb;
     }
+
+    /// <summary>The same, with a heading and each in braces.</summary>
+    protected StringBuilder GetHashString(StringBuilder sb, string heading)
+    {
+        sb.Append('{').Append(heading).Append('=');
+        foreach (T obj in list) obj.GetHashString(sb.Append('{')).Append("},");
+        return sb.Append('}');
+    }
 }

@@ -2,9 +2,16 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A creature that belongs to nobody.</summary>
-public partial class Neutral : Role
+/// <summary>A creature that belongs to nobody. It acts through its passive skills only, and is used again after its death.</summary>
+public sealed class Neutral : Role
 {
     /// <summary>Names the files that a creature of that kind needs.</summary>
     public static void LoadRes(Dictionary<string, int> mapNames, RoleItemConfig item) => LoadResByMeta(mapNames, item.metaSkin, false);
+
+    /// <summary>The mode's own skills are for those who play it.</summary>
+    public override void initSkills(RoleMeta meta)
+    {
+        initSkill(meta);
+        initSkillPassive(meta, false);
+    }
 }

@@ -3,21 +3,67 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Keeps creatures for use and for reuse, by their skin.</summary>
-public sealed partial class NeutralPool
+/// <summary>Keeps neutral creatures, by their skin.</summary>
+public sealed class NeutralPool : EntityPool<int, NeutralPool.NeutralCategory, Neutral>
 {
+    public readonly OrderedDictionary<int, NeutralCategory> mapNeutralCategory = [];
+
+    /// <summary>The last id that one of them got.</summary>
+    public int nMaxGenID = RoleManager.c_nNeutralIDStart;
+
+    public void Init()
+    {
+        nMaxGenID = RoleManager.c_nNeutralIDStart;
+        foreach ((int skin, NeutralCategory category) in mapNeutralCategory) Fill(skin, category, category.initCount);
+    }
+
+    /// <summary>As new, even if it has died before. None when the battle has no such creatures.</summary>
+    public Neutral? GetNeutral(int skin_id)
+    {
+        if (!mapNeutralCategory.TryGetValue(skin_id, out NeutralCategory? category)) return null;
+        Neutral neutral = Take(skin_id, category);
+        ((NeutralModel)neutral.model).BecomeNew();
+        return neutral;
+    }
+
+    public void Recovery(Neutral neutral) => GiveBack(neutral.config.skin_id, neutral);
+
+    protected override Neutral create(NeutralCategory category)
+    {
+        Neutral neutral = GameRole.Make(new Neutral(), new NeutralModel(), Battle.Current.hasViews ? new RoleView() : null);
+        neutral.AddTag(TagType.Neutral);
+        neutral.id = ++nMaxGenID;
+        neutral.name = category.item.name;
+        neutral.config = category.item.NewRoleItemConfig();
+        neutral.config.id = neutral.id;
+        neutral.Init(category.goParent);
+        neutral.view?.SetActive(false);
+        return neutral;
+    }
+
+    protected override void Show(Neutral neutral, bool shown) => neutral.view?.SetActive(shown);
+
+    public override void Destroy()
+    {
+        foreach (List<Neutral> neutrals in mapActives.Values) DestroyAll(neutrals);
+        foreach (List<Neutral> neutrals in mapFrees.Values) DestroyAll(neutrals);
+        foreach (NeutralCategory category in mapNeutralCategory.Values) category.goParent?.Destroy();
+        mapNeutralCategory.Clear();
+        base.Destroy();
+
+        static void DestroyAll(List<Neutral> neutrals)
+        {
+            foreach (Neutral neutral in neutrals) neutral.Destroy();
+        }
+    }
+
     public sealed class NeutralCategory
     {
         public RoleItemConfig item = null!;
         public string name_role = "";
 
-        /// <summary>How many are made in advance.</summary>
-        public int initCount;
+        /// <summary>How many are made ahead.</summary>
+        public int initCount = 1;
         public SceneObject? goParent;
     }
-
-    public readonly Dictionary<int, NeutralCategory> mapNeutralCategory = [];
-
-    public void Init() { }
-    public void Destroy() { }
 }

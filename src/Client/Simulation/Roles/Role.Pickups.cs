@@ -1,5 +1,3 @@
-using System;
-
 namespace Game;
 
 // What a role picks up.
@@ -16,18 +14,18 @@ public partial class Role
         model.HasState(StateType.HighLand) == item.HasState(StateType.HighLand) && model.HasState(StateType.Water) == item.HasState(StateType.Water);
 
     /// <summary>The food flies to the role and is gone.</summary>
-    public void EatFood(Food food) => Draw(food, food.componentCatch, food.Remove);
+    public void EatFood(Food food) => Draw(food);
 
     public void EatStar(Star star)
     {
         model.AddStar(star);
-        Draw(star, star.componentCatch, star.Remove);
+        Draw(star);
     }
 
-    private void Draw(WorldObject item, CatchComponent component, Action remove)
+    private void Draw(Item item)
     {
-        component.role = this;
-        component.callback = remove;
-        item.AddComponent(component, true);
+        item.componentCatch.role = this;
+        item.componentCatch.callback = item.remove;
+        item.AddComponent(item.componentCatch, true);
     }
 }

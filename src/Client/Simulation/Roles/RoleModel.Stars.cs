@@ -153,8 +153,7 @@ public partial class RoleModel
     private void dropStar(FixVec3 coord, int spValue, Fix dropDisMin, Fix dropDisMax)
     {
         int id = GameScene.s_gameStar.starPool.GetStarIDByStarPower(spValue);
-        if (id <= 0) return;
-        DynamicMeta kind = GameMain.s_gameConfig.dynamicMetas.Get(id)!;
+        if (GameMain.s_gameConfig.dynamicMetas.Get(id) is not { } kind) return;
         int lv = GameLogic.s_collision.GetRadiusLv(kind.radius);
 
         for (int tries = 1; ; tries++)

@@ -41,7 +41,7 @@ public sealed class HoleTests
         using Walk walk = new(views: true);
         GameHole maker = walk.Battle.gameHole;
         for (int i = 0; i < 3; i++) maker.CreateHole(1, new(10 + i, 0, 10), -1);
-        Assert.Equal((5, "Hole_5", 5), (maker.holePool.listHoles.Count, maker.holePool.listHoles[4].view!.GoHolder!.Name, walk.Battle.holes.Count()));
+        Assert.Equal((5, "Hole_5", 5), (maker.holePool.nMaxGenID, walk.Battle.holes.GetByIndex(4)!.view!.GoHolder!.Name, walk.Battle.holes.Count()));
         Assert.Equal(5, walk.Battle.holes.GetByIndex(4)!.id);
 
         using LogLines log = new();

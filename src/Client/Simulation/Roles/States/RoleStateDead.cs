@@ -62,9 +62,12 @@ public class RoleStateDead : WorldObjectStateDead
         Credit();
         role.AssistKill();
         role.Die(model.DeadReason);
-        if (Match.life_max > 0) model.Life--;
-        _isNeedRevive = Match.life_max <= 0 || model.Life > 0;
-        if (_isNeedRevive) deadUpdate(0, true, false);
+        if (!IsCreature(role))
+        {
+            if (Match.life_max > 0) model.Life--;
+            _isNeedRevive = Match.life_max <= 0 || model.Life > 0;
+            if (_isNeedRevive) deadUpdate(0, true, false);
+        }
         GameLogic.s_match.mode.RoleStartDeadHandler(role);
     }
 

@@ -1,0 +1,68 @@
+using System;
+
+namespace Game;
+
+/// <summary>Draws an item to whoever picked it up, faster and faster.</summary>
+public sealed class CatchComponent : BaseComponent
+{
+    // In hundredths of a unit for each frame.
+    private static readonly Fix s_speedInc = 18;
+    private static readonly Fix s_speedBili = 100;
+
+    /// <summary>It hops up first.</summary>
+    private static readonly Fix s_heightY = Fix.Ratio(2, 10);
+
+    public Role? role;
+
+    /// <summary>Called in the frame after the item has arrived.</summary>
+    public Action? callback;
+
+    public Fix speed;
+    public int frame;
+    public bool isFinish;
+
+    public CatchComponent() => (name, cType) = ("CatchComponent", ComponentType.Catch);
+
+    public override void OnAdd()
+    {
+        owner!.model.EnableMove = true;
+        speed = 0;
+        frame = 0;
+        isFinish = false;
+    }
+
+    public override void Simulate()
+    {
+        if (isFinish)
+        {
+            owner!.RemoveComponent(this);
+            return;
+        }
+        frame++;
+        speed += s_speedInc;
+        Fix step = speed / s_speedBili;
+        WorldObjectModel item = owner!.model;
+
+        // Roles move before items: this is where it will be.
+        FixVec3 target = role!.model.NextCoord;
+        FixVec3 diff = target - item.coord;
+        Fix distance = FixMath.Sqrt(diff.x * diff.x + diff.y * diff.y + diff.z * diff.z);
+        isFinish = distance <= step;
+        item.nextCoord = isFinish ? target : item.coord + diff * step / distance;
+        if (frame <= 2) item.nextCoord.y += s_heightY;
+    }
+
+    public override void OnRemove()
+    {
+        Action? arrived = callback;
+        Release();
+        arrived?.Invoke();
+    }
+
+    /// <summary>Forgets who caught it.</summary>
+    public void Release()
+    {
+        role = null;
+        callback = null;
+    }
+}

@@ -1,0 +1,38 @@
+namespace Game;
+
+/// <summary>Lets a new item sink to the ground and lie there for a second before anybody can take it.</summary>
+public sealed class DynamicBornComponent : BaseComponent
+{
+    /// <summary>In a frame, besides what the model moves by itself.</summary>
+    private static readonly Fix s_heightY = Fix.Ratio(1, 3);
+
+    /// <summary>Since it lies.</summary>
+    public int frame;
+
+    public DynamicBornComponent(ComponentType type) => (name, cType) = (type + "Component", type);
+
+    public override void OnAdd()
+    {
+        owner!.model.EnableCollect = false;
+        frame = 0;
+    }
+
+    public override void Simulate()
+    {
+        WorldObjectModel model = owner!.model;
+        Fix toY = ((Item)owner).info.toY;
+        Fix y = model.nextCoord.y;
+        if (y > toY) model.SetNextCoordY(FixMath.Max(y - s_heightY, toY));
+        else if (y < toY) model.SetNextCoordY(FixMath.Min(y + s_heightY, toY));
+
+        if (model.coord.y != toY || ++frame < GameConst.logicFramesPerSecond) return;
+        model.EnableMove = false;
+        owner.RemoveComponent(this);
+    }
+
+    public override void OnRemove()
+    {
+        owner!.model.EnableCollect = true;
+        frame = 0;
+    }
+}

@@ -1,0 +1,45 @@
+namespace Game;
+
+/// <summary>Throws an item in a straight line from one place to another. Nobody can take it on the way.</summary>
+public sealed class DynamicDropComponent : BaseComponent
+{
+    private const int s_frameTotal = 15;
+
+    /// <summary>Who lost it.</summary>
+    public Role? roleOwner;
+    public FixVec3 startCoord;
+    public FixVec3 endCoord;
+    public int frameTick;
+    public FixVec3 deltaCoord;
+
+    public DynamicDropComponent(ComponentType type) => (name, cType) = (type + "Component", type);
+
+    public override void OnAdd()
+    {
+        owner!.model.EnableCollect = false;
+        frameTick = 0;
+        deltaCoord = (endCoord - startCoord) / s_frameTotal;
+        owner.ChangePos(startCoord);
+    }
+
+    public override void Simulate()
+    {
+        frameTick++;
+        WorldObjectModel model = owner!.model;
+        model.nextCoord = frameTick < s_frameTotal ? model.coord + deltaCoord : endCoord;
+        if (frameTick >= s_frameTotal) owner.RemoveComponent(this);
+    }
+
+    public override void OnRemove()
+    {
+        WorldObjectModel model = owner!.model;
+        model.InitTerrain();
+        model.EnableCollect = true;
+        model.EnableMove = false;
+        frameTick = 0;
+        deltaCoord = FixVec3.Zero;
+        if (!GameLog.s_logEnable || roleOwner == null || !GameLog.IsLogSkill(GameLogType.Event_RoleStarDrop_StarTerrain, roleOwner.id)) return;
+        GameUtil.LogInfo($"DynamicDropComponent.OnRemove: Role id: {roleOwner.id}, role name: {roleOwner.name}, end coord: {endCoord}, " +
+            $"terrain type: {model.terrainInfo.type}, Logic frame: {GameLogic.s_logicFrame}", GameUtil.CHANNEL_SKILL, true);
+    }
+}

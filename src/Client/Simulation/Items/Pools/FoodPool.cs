@@ -1,0 +1,25 @@
+namespace Game;
+
+public sealed class FoodPool() : ItemPool<Food>(15)
+{
+    /// <summary>More than the map has places for: some fly to their eaters while others grow.</summary>
+    private const int Spare = 5;
+
+    public static bool s_shadowEnable;
+
+    protected override bool? HasShadow => s_shadowEnable;
+
+    protected override int CountOf(ItemCategory category)
+    {
+        int places = 0;
+        foreach (DynamicConfig_Fix entry in GameMain.s_gameConfig.listDynamics)
+        {
+            if (entry.dc.genID == category.meta.id) places += Places(entry.dc.gridNumX, entry.gridGap) * Places(entry.dc.gridNumZ, entry.gridGap);
+        }
+        return places > 0 ? places + Spare : base.CountOf(category);
+    }
+
+    private static int Places(int length, int gap) => gap < length ? length / gap + 1 : 1;
+
+    protected override Food New(ItemCategory category) => new() { category = category, model = new FoodModel() };
+}

@@ -1,0 +1,37 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+public sealed class StarPool() : ItemPool<Star>(20)
+{
+    /// <summary>The kinds that are worth so much.</summary>
+    public readonly Dictionary<int, List<int>> mapStarPower2StarIDs = [];
+
+    public override void Init()
+    {
+        base.Init();
+        foreach (ItemCategory category in categories.Values)
+        {
+            int worth = ((DynamicMeta)category.meta).star_power;
+            if (!mapStarPower2StarIDs.TryGetValue(worth, out List<int>? kinds)) mapStarPower2StarIDs.Add(worth, kinds = []);
+            kinds.Add(category.meta.id);
+        }
+    }
+
+    public bool HasStarIDByStarPower(int sp) => mapStarPower2StarIDs.ContainsKey(sp);
+
+    /// <summary>One of the kinds of that star power; -1 when there is none.</summary>
+    public int GetStarIDByStarPower(int sp)
+    {
+        if (!mapStarPower2StarIDs.TryGetValue(sp, out List<int>? kinds)) return -1;
+        return kinds.Count == 1 ? kinds[0] : kinds[MathUtil.Random(0, kinds.Count - 1, RandomType.Star_DropID, WorldObjectType.Star, 0)];
+    }
+
+    protected override Star New(ItemCategory category) => new() { category = category, model = new StarModel() };
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        mapStarPower2StarIDs.Clear();
+    }
+}

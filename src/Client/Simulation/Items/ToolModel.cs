@@ -1,0 +1,91 @@
+namespace Game;
+
+/// <summary>
+/// What a tool is in the simulation. The first role that stays beside it for long enough gets it; who leaves may try again.
+/// </summary>
+public sealed class ToolModel : WorldObjectModel
+{
+    /// <summary>Who is about to get it.</summary>
+    public Role? catcher;
+
+    private Fix _radius2;
+
+    public new DynamicMeta meta => (DynamicMeta)base.meta;
+
+    private Tool Tool => (Tool)owner;
+
+    public override void Init()
+    {
+        base.Init();
+        _radius2 = meta.radius * meta.radius;
+    }
+
+    // It has its place before.
+    public override void initPosition() { }
+
+    public override void BeforeSimulate() => beforeSimulate_Move();
+
+    public override void beforeSimulate_Move()
+    {
+        base.beforeSimulate_Move();
+        RefreshTerrain();
+    }
+
+    public override void Simulate()
+    {
+        simulate_Position();
+        if (catcher == null) FindCatcher();
+        else if (Tool.componentCatch.role == null) Pick(catcher);
+    }
+
+    private void FindCatcher()
+    {
+        RoleManager roles = GameLogic.s_roles;
+        for (int i = 0; i < roles.Count(); i++)
+        {
+            Role role = roles.GetByIndex(i)!;
+            if (role.model.HasState(StateType.Catch) || !CanPick(role)) continue;
+            catcher = role;
+            role.model.StartCatch();
+            role.view?.ui?.ResetBar(RoleUI.BarType.Pick);
+            return;
+        }
+    }
+
+    private bool CanPick(Role role) =>
+        role.CanCatchTool(Tool) && FixMath.Pow2(role.model.Coord.x - Tool.info.coord.x) + FixMath.Pow2(role.model.Coord.z - Tool.info.coord.z) <= _radius2;
+
+    private void Pick(Role role)
+    {
+        // Its death has ended it.
+        if (role.model.GetCatchState() is not { } progress)
+        {
+            LetGo(role);
+            return;
+        }
+        if (progress.catchFinishCache)
+        {
+            progress.catchFinishCache = false;
+            HideBar(role);
+            Tool.FlyTo(role);
+        }
+        else if (!CanPick(role))
+        {
+            role.model.RemoveCatchState();
+            LetGo(role);
+        }
+        else if (++progress.frame < meta.collect_frame) role.view?.ui?.UpdateBar(progress.frame, meta.collect_frame, RoleUI.BarType.Pick);
+        else progress.catchFinishCache = true;
+    }
+
+    private void LetGo(Role role)
+    {
+        catcher = null;
+        HideBar(role);
+    }
+
+    private static void HideBar(Role role)
+    {
+        if (role.view?.ui is { barType: RoleUI.BarType.Pick } ui) ui.ResetBar(RoleUI.BarType.None);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Game;
+
+/// <summary>The death of a neutral creature: it leaves the battle.</summary>
+public sealed class NeutralStateDead : RoleStateDead
+{
+    protected override void deadEnd()
+    {
+        base.deadEnd();
+        GameMain.s_gameRole.DestroyNeutral((Neutral)role);
+    }
+}
