@@ -1,0 +1,52 @@
+using System.Linq;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>One fight with all kinds of effects that the game's roles don't have.</summary>
+public sealed class RareEffectTests
+{
+    private const string Rows = """
+        skills = {
+          {
+            id = 100, name = "Odds", type = Game.SkillType.Skill, op = P.aim_around(300),
+            actions = {{
+              duration = 60, projectile = P.circle(300), effects = {
+                {type = Effect.EnergyEffect, frame = 1, value = -30, filters = P.enemies()},
+                {type = Effect.ChargeEffect, frame = 2, value = 40, filters = P.enemies()},
+                {type = Effect.StarPowerEffect, frame = 3, percent = 30, filters = P.enemies()},
+                {type = Effect.InterruptEffect, frame = 4, filters = P.enemies()},
+                {type = Effect.VibrationEffect, frame = 5, duration = 5, filters = P.enemies()},
+                {type = Effect.AddStateEffect, frame = 6, states = {{type = State.EffectStunState, duration = 40}}, filters = P.enemies()},
+                {type = Effect.RemoveStateEffect, frame = 9, stateType = {"2"}, filters = P.enemies()},
+                {type = Effect.BounceEffect, frame = 11, height = 100, heightTime = 3, duration = 6, restoreTime = 4, filters = P.enemies()},
+                {type = Effect.TeleportEffect, frame = 20, distance = 150, duration = 4, filters = P.itself_in_range()},
+                {type = Effect.CreateStarPowerEffect, frame = 30, value = 30, filters = P.enemies()},
+                {type = Effect.CollectStarPowerEffect, frame = 31},
+                {type = Effect.AddContinuousAreaEffect, frame = 32},
+                {type = Effect.SkillCdEffect, frame = 33},
+              },
+            }},
+          },
+          {
+            id = 101, name = "Long", type = Game.SkillType.Skill, op = P.aim_around(300),
+            actions = {{duration = 90, next = {{nextEvent = "Skill_AJP_ActionInterrupted", nextActionId = 0}}}},
+          },
+        }
+        """;
+
+    [Fact]
+    public void Rare_effects()
+    {
+        using LogLines log = new();
+        using Duel duel = new(tables: Duel.Tables(Rows));
+        Role hero = duel.Add("Hero", 10, 10, team: 0), other = duel.Add("Hero", 11, 10, team: 1, facing: 180);
+        hero.model.Charge = 0;
+        duel.Press(hero, "Odds").Press(other, "Long").Run(65);
+        duel.Check();
+        // The rest isn't told there. A second brings back a point of charge, and stars need a battle about them.
+        Assert.Equal((44, 30), (hero.model.Charge, other.model.StarPower));
+        Assert.Equal(["CreateStarPowerEffect", "CollectStarPowerEffect"], log.Select(line => line.Split('.')[0]));
+    }
+}
