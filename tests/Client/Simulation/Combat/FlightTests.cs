@@ -1,0 +1,163 @@
+using System;
+using System.Linq;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>Role 1 stands at (3, 5), looks along x and shoots. Role 2, an enemy, stands 6 units before it.</summary>
+public sealed class FlightTests : IDisposable
+{
+    private const string Arrow = "bulletId = 1, count = 1, frame = 1, height = 40, radius = 15, speed = 50, t1 = 20, splashRadius = 100, destroyDelay = 3";
+    private const string Bomb = "bulletType = 1, bulletId = 2, count = 1, frame = 1, radius = 15, duration = 7, top = 200, splashRadius = 100, destroyDelay = 3";
+
+    private readonly Field _field = new();
+    private readonly Role _caster;
+    private readonly Role _enemy;
+
+    public FlightTests()
+    {
+        _caster = _field.Add(1);
+        _enemy = _field.Add(2, team: 2);
+        _field.Place(_caster, 3, 5).Place(_enemy, 9, 5);
+        _caster.model.ChangeFacing(0);
+    }
+
+    public void Dispose() => _field.Dispose();
+
+    private static Fix F(double value) => Stroll.F(value);
+
+    private static double Round(Fix value) => Math.Round(value.Raw / 65536.0, 2);
+
+    [Theory]
+    [InlineData("count = 1, angle = 100", 0)]
+    // Angles are cut to whole degrees, more than once.
+    [InlineData("count = 3, angle = 100", 310, 0, 49)]
+    [InlineData("count = 4, angle = 100", 310, 341, 15, 49)]
+    [InlineData("count = 1, offset = 10", 348)]
+    [InlineData("count = 1, offset = -400", 40)]
+    [InlineData("count = 0")]
+    public void Bullets_leave_as_a_fan(string row, params int[] facings) =>
+        Assert.Equal(facings, new Shot(_field, _caster, $"{{ {Arrow}, {row} }}").Fire().Run(1).Facings);
+
+    // By StopConditionType: where the way of 10 units ends, alone with the enemy and with a wall from 6 to 7 before it.
+    [Theory]
+    [InlineData(0, 8.5, 5.5)]
+    [InlineData(1, 13, 5.5)]
+    [InlineData(2, 13, -1.3)]
+    [InlineData(3, 8.5, 8.5)]
+    [InlineData(4, 13, 5.85)]
+    [InlineData(5, 8.5, 5.85)]
+    [InlineData(6, 13, 13)]
+    public void What_ends_a_straight_flight(int stopCondition, double alone, double withWall)
+    {
+        Assert.Equal((alone, withWall), (End(), End(TestMap.Box(650, 500, 50, 200))));
+
+        double End(params CollideConfig[] walls)
+        {
+            foreach (CollideConfig wall in walls) _field.Map.Add(wall);
+            Shot shot = new Shot(_field, _caster, $"{{ {Arrow}, stopCondition = {stopCondition} }}").Fire().Run(1);
+            Bullet bullet = shot.Bullets[^1];
+            shot.Until(() => !bullet.model.IsMoving());
+            return Round(bullet.model.coord.x);
+        }
+    }
+
+    // It fires and flies in frame 1. What explodes in one frame takes effect in the next.
+    [Theory]
+    [InlineData("t1 = 4, destroyDelay = 0", 6, 6)]
+    [InlineData("t1 = 4, destroyDelay = 5", 6, 10)]
+    [InlineData("t1 = 4, explodeDelay = 3, destroyDelay = 5", 9, 13)]
+    [InlineData("t1 = 20, destroyDelay = 5", 14, 18)]
+    public void After_its_flight_a_bullet_explodes_and_then_is_gone(string row, int effect, int gone)
+    {
+        Shot shot = new Shot(_field, _caster, $"{{ {Arrow}, {row}, splashRadius = 900 }}").Fire();
+        int hit = shot.Until(() => _enemy.model.Energy < 100);
+        Assert.True(shot.Until(() => shot.IsOver) == 1);
+        int more = shot.Bullets.Count == 0 ? -1 : shot.Until(() => shot.Bullets.Count == 0);
+        Assert.Equal((effect, gone), (hit, hit + 1 + more));
+    }
+
+    [Theory]
+    [InlineData("stopCondition = 0", "2")]
+    [InlineData("stopCondition = 1, t1 = 12", "2 3")]
+    [InlineData("stopCondition = 1, t1 = 12, splashRadius = nil", "1 2 3 4")]
+    public void Who_stops_a_bullet_is_hit_alone_else_all_who_are_near(string row, string hit)
+    {
+        Role near = _field.Add(3, team: 2), far = _field.Add(4, team: 2);
+        _field.Place(near, 9, 6).Place(far, 3, 15);
+        new Shot(_field, _caster, $"{{ {Arrow}, {row} }}").Fire().Run(20);
+        Role[] all = [_caster, _enemy, near, far];
+        Assert.Equal(hit, string.Join(' ', all.Where(role => role.model.Energy < 100).Select(role => role.id)));
+    }
+
+    [Theory]
+    [InlineData("distance = 500", "5.0")]
+    [InlineData("isFree = true", "0.0")]
+    [InlineData("isFree = true", "7.0", 10)]
+    [InlineData("isFree = true, count = 3, angle = 180", "7.0 7.0 7.0", 10)]
+    public void Bombs_fly_over_walls_as_far_as_the_player_aims(string row, string ways, int aim = 0)
+    {
+        _field.Map.Add(TestMap.Box(650, 500, 50, 200));
+        Shot shot = new(_field, _caster, $"{{ {Bomb}, {row} }}");
+        if (aim > 0) shot.Context[EventKey.SkillFixedPos] = new FixVec3(aim, 0, 5);
+        // The first step is made at once, and the duration of 7 frames is made even.
+        shot.Fire().Run(7);
+        Assert.All(shot.Bullets, bullet => Assert.True(bullet.model.IsMoving()));
+        shot.Run(1);
+        Assert.Equal(ways, string.Join(' ', shot.Bullets.Select(bullet => Round(FixMath.Distance(bullet.model.coord, _caster.model.coord)).ToString("0.0"))));
+        Assert.All(shot.Bullets, bullet => Assert.False(bullet.model.IsMoving()));
+    }
+
+    [Fact]
+    public void A_homing_bullet_turns_its_picture_to_its_target_and_flies_on()
+    {
+        _field.Place(_enemy, 6, 8);
+        Shot shot = new Shot(_field, _caster, $"{{ {Arrow}, stopCondition = 1, tracking = true, sensitivity = 10 }}", "favorite = 1").Fire();
+        int[] facings = [.. Enumerable.Range(0, 5).Select(_ => shot.Run(1).Facings[0])];
+        Assert.Equal([10, 18, 28, 36, 45], facings);
+        Assert.Equal((5, 5), (Round(shot.Bullets[0].model.coord.x), Round(shot.Bullets[0].model.coord.z)));
+
+        // Right on its target there is no way to turn.
+        Bullet bullet = shot.Bullets[0];
+        _enemy.model.coord = bullet.model.coord;
+        bullet.componentBulletShiftMove.checkDir();
+        Assert.Equal(45, bullet.model.Facing2Angle());
+    }
+
+    [Theory]
+    [InlineData("", 0, "")]
+    [InlineData("{ " + Arrow + ", count = 3, bulletId = 99 }", 0, "GameBullet.CreateBullet: Can not find bullet meta id: 99 from meta datas !")]
+    [InlineData("{ " + Arrow + ", t1 = 0 }", 1, "BulletShiftMoveComponent.OnAdd: Shift speed t0,t1,t2 can not be all empty !")]
+    public void Rows_that_cant_fly_cost_their_own_effect_only(string bullets, int fired, string told)
+    {
+        using LogLines log = new();
+        Shot shot = new Shot(_field, _caster, bullets).Fire().Run(3);
+        Assert.Equal((fired, bullets == ""), (shot.Bullets.Count, shot.IsOver));
+        Assert.Equal(told, string.Join('|', log));
+        _caster.model.Alive = false;
+        Assert.True(shot.Run(1).IsOver);
+    }
+
+    [Fact]
+    public void Bullets_are_used_again_under_a_new_id()
+    {
+        Shot shot = new(_field, _caster, $"{{ {Arrow}, t1 = 1, destroyDelay = 0 }}");
+        Bullet first = shot.Fire().Run(1).Bullets[0];
+        for (int i = 2; i <= 11; i++)
+        {
+            shot.Until(() => shot.IsOver && shot.Bullets.Count == 0);
+            Bullet next = shot.Fire().Run(1).Bullets[0];
+            Assert.Equal((i, i == 11), (next.id, next == first));
+        }
+    }
+
+    [Fact]
+    public void The_dead_hit_nobody_any_more()
+    {
+        Shot shot = new Shot(_field, _caster, $"{{ {Arrow}, t1 = 4, splashRadius = nil }}").Fire().Run(5);
+        _caster.model.Alive = false;
+        shot.Run(20);
+        Assert.Equal((100, true, 0), (_enemy.model.Energy, shot.IsOver, shot.Bullets.Count));
+    }
+}

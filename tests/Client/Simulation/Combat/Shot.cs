@@ -1,0 +1,64 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+using QVEngine.LuaType;
+
+namespace Zorva.Tests;
+
+/// <summary>Bullets from a row of the skill tables, which a role fires without a skill. Each explosion takes 10 energy.</summary>
+internal sealed class Shot
+{
+    private readonly Game.Range _range = new();
+    private readonly Field _field;
+
+    /// <param name="bullets">Rows of bullets, each in braces.</param>
+    /// <param name="action">Other keys of the action.</param>
+    public Shot(Field field, Role caster, string bullets, string action = "")
+    {
+        using TestTables tables = new($$"""
+            PassiveSkillConfig = { { id = 1, actions = { { id = 1, duration = 30, type = 1,
+              projectile = { bullets = { {{bullets}} } }, effects = { { type = 1, value = -10 } }, {{action}} } } } }
+            """);
+        ActionMeta meta = tables.Load().skillPassiveMetas.Get(1)!.actions[0];
+        _field = field;
+        _range.Init(meta, meta.projectile, caster, 0, 1, 1);
+        _range.cb_Recovery = _ => IsOver = true;
+    }
+
+    public ObjectDictionary Context { get; } = [];
+
+    /// <summary>All its bullets have exploded.</summary>
+    public bool IsOver { get; private set; }
+
+    public IReadOnlyList<Bullet> Bullets => _field.Battle.bullets.All();
+
+    /// <summary>Where they look, in whole degrees.</summary>
+    public int[] Facings => [.. Bullets.Select(bullet => bullet.model.Facing2Angle())];
+
+    /// <summary>Fires in the next frame.</summary>
+    public Shot Fire()
+    {
+        IsOver = false;
+        _range.SetContext(Context);
+        _range.DoProjectile(false);
+        return this;
+    }
+
+    public Shot Run(int frames)
+    {
+        _field.Run(frames);
+        return this;
+    }
+
+    /// <summary>The frames until something is so.</summary>
+    public int Until(Func<bool> isSo)
+    {
+        for (int frame = 1; frame <= 100; frame++)
+        {
+            _field.Run(1);
+            if (isSo()) return frame;
+        }
+        return -1;
+    }
+}

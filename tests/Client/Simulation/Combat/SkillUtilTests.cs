@@ -1,0 +1,44 @@
+using System;
+using Game;
+using QVEngine.LuaType;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public class SkillUtilTests
+{
+    [Theory]
+    [InlineData(10, 350, 340)]
+    [InlineData(350, 10, 20)]
+    [InlineData(10, 50, 40)]
+    // Half a circle away both ways are as long.
+    [InlineData(0, 180, 330)]
+    [InlineData(180, 0, 210)]
+    public void A_limited_turn_takes_the_short_way(int from, int to, int reached) => Assert.Equal(reached, SkillUtil.CaculateAngleChange(from, to, 30));
+
+    // A role at (17, 5) that looks along x, on a map of 20 units.
+    [Theory]
+    [InlineData("", 17 + 2, 5)]
+    [InlineData("far", 20, 5)]
+    [InlineData("aims", 3, 4)]
+    [InlineData("dives across", 17, 9)]
+    [InlineData("dives along", 9, 5)]
+    [InlineData("climbs aims dives along", 6, 7)]
+    public void A_jump_ends_at_a_climb_a_dive_the_aim_or_straight_ahead(string does, int x, int z)
+    {
+        using Field field = new();
+        Role role = field.Add(1);
+        field.Place(role, 17, 5);
+        role.model.ChangeFacing(0);
+        ObjectDictionary cxt = [];
+        if (does.Contains("aims")) cxt[EventKey.SkillFixedPos] = new FixVec3(3, 0, 4);
+        if (does.Contains("climbs")) cxt[EventKey.Climb] = new ClimbConfig_Fix(new()) { climb_Target = new(new() { centerX = 600, centerZ = 700 }) };
+        if (does.Contains("dives"))
+        {
+            DiveCoordType along = does.Contains("across") ? DiveCoordType.Vertical : DiveCoordType.Horizontal;
+            cxt[EventKey.Dive] = new DiveConfig_Fix(new() { diveCoordType = along, coordValue = 900 });
+        }
+        FixVec3 end = SkillUtil.CaculateEndCoord(role, does.Contains("aims"), does == "far" ? 9 : 2, cxt);
+        Assert.Equal((x, z), (Math.Round(end.x.Raw / 65536.0), Math.Round(end.z.Raw / 65536.0)));
+    }
+}

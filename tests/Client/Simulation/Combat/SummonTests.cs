@@ -1,0 +1,113 @@
+using System;
+using System.Linq;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>Roles 2 and 3, of two teams, can call a wolf each.</summary>
+public sealed class SummonTests : IDisposable
+{
+    private const int Wolf = 50;
+
+    private readonly Field _field = new();
+    private readonly Role _enemy;
+    private readonly Role _caster;
+    private readonly Summon _wolf;
+
+    public SummonTests()
+    {
+        SummonMeta meta = new() { id = Wolf, name = "Wolf", hp_max = 100, speed = Fix.Ratio(1, 10), radius = Fix.Ratio(1, 2), height = 1 };
+        RoleItemConfig config = new() { name = "Wolf", cfg_id = Wolf, roleType = RoleType.Summon, metaRole = meta };
+        _field.Add(1);
+        _field.Config.summonConfig.mapRole2SummonItems[0] = [new() { cfg_id = Wolf, config = config }];
+        SummonPool pool = _field.Battle.gameRole.summonPool;
+        pool.mapSummonCategory[Wolf] = new() { item = config, name_role = "Wolf", initCount = 2 };
+        pool.Init();
+        _enemy = _field.Add(2, team: 2);
+        _caster = _field.Add(3, team: 3);
+        _wolf = _caster.summons.Single();
+        _field.Run(1);
+    }
+
+    public void Dispose() => _field.Dispose();
+
+    private bool IsOut => _field.Battle.roles.Has(_wolf.id);
+
+    private Blow Call(string row = "lifetime = -1") => new Blow(_caster, $"{{ type = 13, summon_id = {Wolf}, {row} }}") { At = new FixVec3(12, 0, 12) }.Hit();
+
+    [Fact]
+    public void Each_role_has_its_own_which_waits_until_it_is_called()
+    {
+        Assert.Equal([(2001, 2, _enemy), (2002, 3, _caster)],
+            new[] { _enemy, _caster }.Select(role => role.summons.Single()).Select(wolf => (wolf.id, wolf.model.TeamID, wolf.triggerRole!)));
+        Assert.False(IsOut);
+        Call();
+        _field.Run(1);
+        Assert.Equal((true, new FixVec3(12, 0, 12)), (IsOut, _wolf.model.coord));
+        Assert.Equal((_wolf, true), (_field.Battle.roles.Get(2002), _wolf.HasTag(TagType.Summon)));
+    }
+
+    // Called in frame 1, it is there in the frames from the first to the last.
+    [Theory]
+    [InlineData("lifetime = 5", 1, 4)]
+    [InlineData("lifetime = 5, delay = 1", 1, 4)]
+    [InlineData("lifetime = 5, delay = 3", 3, 6)]
+    [InlineData("lifetime = 1", 0, 0)]
+    [InlineData("lifetime = -1", 1, 30)]
+    public void It_stays_for_a_while(string row, int first, int last)
+    {
+        Call(row);
+        int[] frames = [.. Enumerable.Range(1, 30).Where(_ =>
+        {
+            _field.Run(1);
+            return IsOut;
+        })];
+        Assert.Equal((first, last), (frames.FirstOrDefault(), frames.LastOrDefault()));
+    }
+
+    [Fact]
+    public void A_second_call_brings_it_from_wherever_it_is()
+    {
+        Call("lifetime = 10");
+        _field.Run(8);
+        _wolf.model.StartCurve(MoveParamManager.GetCurveMoveParam(CurveLineType.Para, _wolf.model.coord, new(3, 0, 3), 10, null));
+        _wolf.AddHP(-30, null);
+        Call("lifetime = 10");
+        _field.Run(8);
+        Assert.Equal((true, new FixVec3(12, 0, 12), 70), (IsOut, _wolf.model.coord, _wolf.model.Hp));
+    }
+
+    [Theory]
+    // Before its death has come to its end, and long after.
+    [InlineData(5)]
+    [InlineData(60)]
+    public void A_dead_one_comes_back_as_new_when_it_is_called_again(int frames)
+    {
+        SummonPool pool = _field.Battle.gameRole.summonPool;
+        Call();
+        _field.Run(1);
+        _wolf.model.EnableMove = false;
+        Field.Hit(_wolf, _enemy, 500);
+        _field.Run(frames);
+        Assert.Equal((frames < 30, frames < 30), (IsOut, pool.mapActives[Wolf].Contains(_wolf)));
+
+        Call();
+        _field.Run(1);
+        RoleModel model = _wolf.model;
+        Assert.Equal((true, true, 100, false), (IsOut, model.Alive, model.Hp, model.HasState(StateType.Dead)));
+        Assert.True(model is { EnableMove: true, EnableSkill: true, EnableRotation: true, EnableUnEffect: false });
+        Assert.Equal(2, pool.mapActives[Wolf].Count);
+        Assert.Empty(pool.mapFrees[Wolf]);
+        _field.Run(60);
+        Assert.True(IsOut);
+    }
+
+    [Fact]
+    public void Who_has_none_of_the_kind_calls_nobody()
+    {
+        using LogLines log = new();
+        new Blow(_caster, "{ type = 13, summon_id = 51 }").Hit();
+        Assert.Equal("SummonEffect.DoEffect: Can not find summon cfg id: [51] from role: role 3", Assert.Single(log));
+    }
+}
