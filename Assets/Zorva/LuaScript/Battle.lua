@@ -1,0 +1,194 @@
+-- Takes a battle from its description to its results:
+--
+--   Battle.start {
+--     match = 1,                                -- the row of its match
+--     seed = 42,                                -- the same seed and line-up give the same battle
+--     lineUp = "1p-2a-3g-1a-2s-3t",             -- of each role its skin, and who steers it: p you, or a bot that stands still
+--                                               -- (s), attacks (a), is greedy (g) or timid (t)
+--     ready = function() end,                   -- it stands there and begins next
+--     ended = function(results) end,            -- it is decided; its roles stay until Battle.leave()
+--     failed = function() end,                  -- it can't take place
+--   }
+--
+-- All clients must be told the same, in the same order, but for who "p" is.
+local Signals = require "Signals"
+
+local GameMain, GameLogic = Game.GameMain, Game.GameLogic
+local Event = Game.EventMessageType
+
+local BOTS = {
+  s = { kind = Game.AIType.Still, count = "g_still_ai_count" },
+  a = { kind = Game.AIType.Attack, count = "g_attack_ai_count" },
+  g = { kind = Game.AIType.Greedy, count = "g_greedy_ai_count" },
+  t = { kind = Game.AIType.Timid, count = "g_timid_ai_count" },
+}
+
+local ALONE = "alone"
+
+local Battle = {}
+
+-- The description of the battle that is prepared, fought or looked back on.
+local current
+
+local function each(list)
+  local i = -1
+  return function()
+    i = i + 1
+    if i < #list then return list[i] end
+  end
+end
+
+-- Whose team the n-th role belongs to: teams fill up one after the other, or each role is a team of its own.
+local function team_of(match, n)
+  local team = 0
+  for size in each(match.team_sizes) do
+    if n <= size then return team end
+    n, team = n - size, team + 1
+  end
+  return n - 1
+end
+
+local function add_roles(config, match, order)
+  for _, bot in pairs(BOTS) do _G[bot.count] = 0 end
+  local id = 0
+  for skin, who in order.lineUp:gmatch("(%d+)(%a)") do
+    id = id + 1
+    local item = Game.RoleItemConfig()
+    item.id, item.skin_id, item.groupIndex = id, tonumber(skin), team_of(match, id)
+    local look = config.skinMetas:Get(item.skin_id) or error("there is no skin " .. skin, 0)
+    item.cfg_id = look.role_id
+    item.name = order.names and order.names[id] or look.name
+    local bot = BOTS[who]
+    if bot then
+      item.roleType, item.aiType = Game.RoleType.AI, bot.kind
+      _G[bot.count] = _G[bot.count] + 1
+      config.aiConfig.listRoleItems:Add(item)
+    else
+      item.roleType = who == "p" and Game.RoleType.Player or Game.RoleType.Role
+      config.roleConfig.listRoleItems:Add(item)
+    end
+  end
+  if id == 0 then error("a line-up is a text like 1p-2a", 0) end
+end
+
+local function add_items(config, scene)
+  local lists = {
+    [Game.DynamicItemType.Food] = { scene.foodConfig.listFoodItems, Game.FoodItemConfig },
+    [Game.DynamicItemType.Star] = { scene.starConfig.listStarItems, Game.StarItemConfig },
+    [Game.DynamicItemType.Tool] = { scene.toolConfig.listToolItems, Game.ToolItemConfig },
+  }
+  for row in each(config.dynamicMetas:All()) do
+    local list = lists[row.type]
+    if list then
+      local item = list[2]()
+      item.cfg_id = row.id
+      list[1]:Add(item)
+    else
+      config.neutralConfig:AddNeutralItem(row.skin_id)
+    end
+  end
+  for row in each(config.holeMetas:All()) do
+    local item = Game.HoleItemConfig()
+    item.cfg_id = row.id
+    scene.holeConfig.listHoleItems:Add(item)
+  end
+end
+
+local function describe(order)
+  local config = GameMain.s_gameConfig
+  local match = config.matchMetas:Get(order.match) or error("there is no match " .. tostring(order.match), 0)
+  config:ClearAll()
+
+  local common = config.commonConfig
+  common.matchID, common.seed = order.match, order.seed
+  common.netType, common.fightID = ALONE, order.lineUp
+
+  local scene = config.sceneConfig
+  scene.sceneName, scene.cfgIndex = match.env_name, match.env_cfg_index
+  scene.linePrefabPath = "Prefab/Config/Line.prefab"
+  scene.bulletConfig:Clear()
+  add_items(config, scene)
+  add_roles(config, match, order)
+end
+
+local function results()
+  local mode, roles = GameLogic.s_match.mode, {}
+  for i = 0, GameLogic.s_roles.RoleCount - 1 do
+    local role = GameLogic.s_roles:GetByIndex(i)
+    roles[i + 1] = { id = role.id, name = role.name, team = role.model.TeamID, rank = role.Rank, isPlayer = role:IsPlayer() }
+  end
+  return { result = mode:GetResult(), frames = GameLogic.s_logicFrame, roles = roles }
+end
+
+-- A frame can't be left in its middle, so what a mode decides is carried out in the next "update".
+local function finish()
+  Signals.off("update", finish)
+  local order = current
+  if not order or order.isOver then return end
+  order.isOver = true
+  local events = GameMain.s_eventManager
+  events:Send(Event.L2C_BattleStop, nil)
+  local found = results()
+  events:Send(Event.L2C_BattleFinish, nil)
+  if order.ended then order.ended(found) end
+end
+
+Signals.on("QuitFight", function()
+  if current and not current.isDecided then
+    current.isDecided = true
+    Signals.on("update", finish)
+  end
+end)
+
+Signals.on("MapInitFailed", function()
+  local order = current
+  Battle.leave()
+  if order and order.failed then order.failed() end
+end)
+
+local function enter(order, begin)
+  Battle.leave()
+  current = order
+  describe(order)
+  GameLogic.s_match.matchID = order.match
+  GameLogic.s_standAlone = true
+  GameLogic.s_replayPause = false
+  GameLogic.s_reconnect, GameLogic.s_relogin = false, false
+  GameMain.s_netFight = nil
+  local root = GameMain.s_gameMain
+  root:PreInit()
+  root:Init(function()
+    if current ~= order then return end
+    if order.ready then order.ready() end
+    GameMain.s_eventManager:Send(Event.L2C_BattlePanelInit, nil)
+    begin()
+  end, order.progress)
+end
+
+function Battle.start(order)
+  GameLogic.s_replayEnable = false
+  enter(order, function() GameMain.s_gameServer:StartSimulate() end)
+end
+
+--- Plays a recorded battle again: the file's path, or nil for the last one that was saved. False when it can't be read.
+function Battle.replay(path, order)
+  Battle.leave()
+  local replay = GameLogic.s_lockstep.replayManager
+  if not replay:LoadReplay(path) then return false end
+  GameLogic.s_replayEnable = true
+  local info = replay.info
+  order.match, order.seed, order.lineUp = info.matchID, info.seed, info.fightID
+  enter(order, function() GameMain.s_gameLogic:StartReplay() end)
+  return true
+end
+
+--- Ends the battle where it stands, and takes away what is left of it.
+function Battle.leave()
+  if not current then return end
+  current = nil
+  Signals.off("update", finish)
+  GameMain.s_gameMain:Destroy()
+  GameMain.s_gameMain:AfterAccount()
+end
+
+return Battle

@@ -1,0 +1,32 @@
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>The way of a battle through the game's scripts.</summary>
+public sealed class BattleRoadTests
+{
+    private const string Start = "Battle = require 'Battle'; Battle.start { match = 1, seed = 42, lineUp = '1p-2a-3g-1a-2s-3t', ready = function() ready = true end, ended = function(r) results = r end }";
+
+    [Fact]
+    public void A_battle_runs_from_its_description_to_a_replay_that_takes_the_same_course()
+    {
+        using GameRun game = new();
+        using LogLines log = new();
+        game.Run(Start);
+        game.Loop.StepUntil(() => GameLogic.s_logicFrame >= 90);
+        Assert.Equal(true, game.Get("ready"));
+
+        Assert.True(GameLogic.s_lockstep.replayManager.GetFrameCount() > 90);
+
+        GameUtil.SendNotification_StrObject(GameNotification.C2L_QuitFight, null, false);
+        game.Frames(2);
+        Assert.NotNull(game.Get("results"));
+        Assert.True(Battle.Current.IsLeft);
+        Assert.Equal(6, GameLogic.s_roles.RoleCount);
+
+        game.Run("assert(Battle.replay(nil, {}))");
+        game.Loop.StepUntil(() => GameLogic.s_logicFrame >= 90);
+        Assert.DoesNotContain(log, line => line.Contains("CheckSum") || line.Contains("CheckTables"));
+    }
+}

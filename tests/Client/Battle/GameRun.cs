@@ -1,0 +1,42 @@
+using System;
+using System.IO;
+using Game;
+using QVEngine;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>The whole game without a window, from its readable files, as far as its menu.</summary>
+internal sealed class GameRun : IDisposable
+{
+    private readonly string _folder = Environment.CurrentDirectory;
+
+    public GameRun()
+    {
+        EngineSystem.s_ins = null;
+        Loop = new EngineLoop(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
+        Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
+        Scene.Load("Boot");
+        Loop.StepUntil(() => Scene.Find("UIRoot/MainMenu").Exists());
+    }
+
+    public EngineLoop Loop { get; }
+
+    public void Run(string script) => EngineSystem.Instance!.LuaScriptManager.DoString(script);
+
+    public object? Get(string name) => EngineSystem.Instance!.LuaScriptManager.GetObject(name);
+
+    public void Frames(int count)
+    {
+        for (int i = 0; i < count; i++) Loop.Step(1 / 30f);
+    }
+
+    public void Dispose()
+    {
+        GameMain.s_gameMain?.Destroy();
+        GameMain.s_gameMain?.AfterAccount();
+        Loop.Dispose();
+        EngineSystem.s_ins = null;
+        Environment.CurrentDirectory = _folder;
+    }
+}
