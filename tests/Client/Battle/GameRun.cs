@@ -35,6 +35,8 @@ internal sealed class GameRun : IDisposable
     {
         GameMain.s_gameMain?.Destroy();
         GameMain.s_gameMain?.AfterAccount();
+        // Its switches are those of the next battle.
+        GameLogic.s_replayEnable = GameLogic.s_standAlone = false;
         Loop.Dispose();
         EngineSystem.s_ins = null;
         Environment.CurrentDirectory = _folder;

@@ -85,6 +85,7 @@ internal partial class Walk : IDisposable
         Dictionary<string, int> files = [];
         Battle.scene.LoadRes(files);
         LoadFiles(files);
+        Battle.framers.Init();
         Battle.scene.Init();
         Battle.framers.Init();
         Battle.collision.bl = Resources.Load<SceneObject>("Prefab/Config/Line.prefab")!.Get<BaseLine>()!;

@@ -17,6 +17,8 @@ public sealed partial class GameRole
         foreach (RoleItemConfig item in config.roleConfig.listRoleItems) AddRole(newRole(), item, mapNames);
         foreach (RoleItemConfig item in config.aiConfig.listRoleItems) AddRole(newAI(), item, mapNames);
         GameLogic.s_roles.RoleCount = GameLogic.s_roles.Count();
+        // Among bots alone the first one is whose eyes one looks through.
+        GameLogic.s_roles.player ??= GameLogic.s_roles.First();
 
         foreach (RoleItemConfig item in config.neutralConfig.listRoleItems)
         {

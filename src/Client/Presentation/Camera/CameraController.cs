@@ -7,6 +7,15 @@ namespace Game;
 /// <summary>Moves the camera of a battle.</summary>
 public partial class CameraController : Behaviour
 {
+    /// <summary>The battle is seen from the other side.</summary>
+    public static bool s_needCameraOffsetInvert;
+
+    /// <param name="target">Nothing to stay where it is.</param>
+    public void SetFollowTarget(SceneObject? target) { }
+
+    /// <summary>Keeps the picture that it shows.</summary>
+    public void CaptureTexture() { }
+
     /// <summary>After each logic frame.</summary>
     public void Simulate(int frame) { }
 

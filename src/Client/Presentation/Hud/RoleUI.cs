@@ -25,6 +25,9 @@ public class RoleUI
     public static void LoadRes(Dictionary<string, int> mapNames) { }
     public static void InitRes() { }
 
+    /// <summary>Takes the colour of friend or foe.</summary>
+    public virtual void InitColor() { }
+
     /// <summary>Its place among the others; later ones lie above.</summary>
     public virtual void SetSibling(int index) { }
     public virtual void SetActive(bool active) { }

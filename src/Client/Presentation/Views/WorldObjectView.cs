@@ -32,6 +32,8 @@ public class WorldObjectView
     public void SetScale(Fix last, Fix current) => (ScaleLast, ScaleCurrent) = (last.toFloat(), current.toFloat());
 
     /// <summary>Back to the size that the tables give it.</summary>
+    /// <summary>It stands where its model does, wherever it was before.</summary>
+    public virtual void ResetPos() { }
     public virtual void ResetScale()
     {
         ScaleLast = ScaleCurrent = 1;

@@ -1,4 +1,76 @@
+using QVEngine.LuaType;
+
 namespace Game;
 
 /// <summary>Each for itself, while poison closes in: the last one standing wins.</summary>
-public partial class JediMode : BaseMode;
+public class JediMode : BaseMode
+{
+    private const int NoLimit = -1;
+
+    public new JediModeMeta meta => (JediModeMeta)base.meta;
+    public readonly PoisonManager poisonManager = new();
+
+    public override PoisonManager GetPoisionManager() => poisonManager;
+
+    /// <summary>The map is built by now, so the poison knows how far it reaches.</summary>
+    public override void ProcessRoles(MatchMeta meta)
+    {
+        poisonManager.Reset(this.meta);
+        randomRolePosition();
+    }
+
+    public override int GetTimeSecondTotal() => NoLimit;
+    public override int GetTimeSecondShow() => GameLogic.GetCurTimeSecondPassed();
+    public override int GetTimeSecondLeft(int logicFrame) => NoLimit;
+    public override int GetFrameTotal() => NoLimit;
+    public override int GetFrameMatch() => NoLimit;
+    public override int GetFrameExtra() => NoLimit;
+
+    public override void BeforeSimulate() => poisonManager.BeforeSimulate();
+    public override void Simulate() => poisonManager.Simulate();
+
+#pragma warning disable RS0030 // A picture's time.
+    public override void Render(float dt) => poisonManager.Render(dt);
+#pragma warning restore RS0030
+
+    protected override void roleDamageHP(ObjectDictionary data, Role role)
+    {
+        if (!IsLog(GameLogType.Event_RoleDamageHP, role)) return;
+        string attacker = data.TryGetInt(EventKey.RoleAttackerID, out int id)
+            ? $"Role attacker id: {id}, Role attacker name: {GameLogic.s_roles.Get(id)?.name}"
+            : "No attacker !";
+        Log($"RoleDamageHPHandler: Role id: {role.id}, Role name: {role.name}, {attacker}");
+    }
+
+    /// <summary>Whoever has no life left is out: its rank is the number of those who are left, and one.</summary>
+    public override void RoleStartDeadHandler(Role role)
+    {
+        if (role.model.Life <= 0 && !role.IsNeutral() && !role.IsSummon()) GoOut(role);
+        if (IsLog(GameLogType.Event_RoleStartDead, role)) Log($"RoleStartDeadHandler: Role id: {role.id}, Role name: {role.name}");
+    }
+
+    private static void GoOut(Role role)
+    {
+        RoleManager roles = GameLogic.s_roles;
+        int alive = roles.AliveCount;
+        role.Rank = alive + 1;
+        if (alive == 1)
+        {
+            roles.SetWinner();
+            GameUtil.SendNotification_StrObject(GameNotification.C2L_QuitFight, null, false);
+            return;
+        }
+        if (role.IsPlayer()) GameMain.s_cameraController?.SetFollowTarget(null);
+        else if (roles.player is not { } player || !player.IsPlayer() || player.model.Life > 0) return;
+
+        StringIntDictionary body = GameMain.s_pool.RetrieveStrIntDictionary();
+        if (role.IsPlayer()) body.SetValue("rank", role.Rank);
+        body.SetValue("dead", role.id);
+        body.SetValue("reason", (int)role.model.DeadReason);
+        if (role.model.listHurtInfos is [.., { typeHurt: HurtType.RoleAttack } hurt]) body.SetValue("killer", hurt.attackerID);
+        GameUtil.SendNotification_StrInt(GameNotification.C2L_RoleDead, body, true);
+    }
+
+    private static bool IsLog(GameLogType type, Role role) => GameLog.s_logEnable && GameLog.IsLogSkill(type, role.id);
+    private static void Log(string text) => GameUtil.LogInfo("JediMode." + text, GameUtil.CHANNEL_SKILL, true);
+}

@@ -1,0 +1,86 @@
+using System.Collections.Generic;
+
+namespace Game;
+
+/// <summary>The roles of one side, and the stars that each has brought home.</summary>
+public class BaseTeam
+{
+    private const int MostRoles = 6;
+
+    public int id;
+
+    /// <summary>As they joined, but for the player's own, who is first: so the order differs between machines.</summary>
+    public List<Role> roles = [];
+    public List<RoleModel> models = [];
+
+    /// <summary>The place of the player's own role; -1 in the other team.</summary>
+    public int playerIndex = -1;
+
+    public List<Role> roleSortByIDs = [];
+    public Dictionary<int, int> roleStars = [];
+
+    public BaseTeam(int id)
+    {
+        this.id = id;
+        for (int role = 1; role <= MostRoles; role++) roleStars.Add(role, 0);
+    }
+
+    public int Count => roles.Count;
+
+    public void AddTeamMate(int id)
+    {
+        if (GameLogic.s_roles.Get(id) is { } role) AddTeamMate(role);
+    }
+
+    public void AddTeamMate(Role role)
+    {
+        int place = role.IsPlayer() ? 0 : roles.Count;
+        roles.Insert(place, role);
+        models.Insert(place, role.model);
+        if (role.IsPlayer()) playerIndex = 0;
+        refreshTeamIndex();
+        insertByID(role);
+    }
+
+    public void refreshTeamIndex()
+    {
+        for (int i = 0; i < models.Count; i++) models[i].TeamIndex = i;
+    }
+
+    public void insertByID(Role role)
+    {
+        int place = 0;
+        while (place < roleSortByIDs.Count && roleSortByIDs[place].id <= role.id) place++;
+        roleSortByIDs.Insert(place, role);
+    }
+
+    public int getRoleStar(int roleId) => HasRole(roleId) ? roleStars.GetValueOrDefault(roleId) : 0;
+
+    public void updateRoleStar(int roleId)
+    {
+        if (HasRole(roleId)) roleStars[roleId] = roleStars.GetValueOrDefault(roleId) + 1;
+    }
+
+    public bool HasRole(int roleID) => Find(roleID) != null;
+
+    /// <summary>A new role that belongs to nothing when it isn't in the team.</summary>
+    public Role getRoleByRoleId(int roleId) => Find(roleId) ?? GameMain.s_gameRole.newRole();
+
+    private Role? Find(int id)
+    {
+        for (int i = roles.Count - 1; i >= 0; i--)
+        {
+            if (roles[i].id == id) return roles[i];
+        }
+        return null;
+    }
+
+    public RoleModel GetModel(int index) => models[index];
+    public Role GetRole(int index) => roles[index];
+}
+
+public sealed class StarTeam(int id) : BaseTeam(id)
+{
+    /// <summary>The stars that it has brought home.</summary>
+    public int TotalStar { get; set; }
+}

@@ -1,0 +1,80 @@
+#pragma warning disable RS0030 // For the eye.
+
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Game;
+
+// How the poison is seen: a stain on the ground, and a wall on each side of what is left.
+public sealed partial class Poison
+{
+    private const int Order = 200;
+
+    private static readonly int s_hollow = Shader.PropertyId("_HollowHalf");
+    private static readonly int s_solid = Shader.PropertyId("_SolidHalf");
+    private static readonly Vector3[] s_sides = [Vector3.UnitX, -Vector3.UnitZ, -Vector3.UnitX, Vector3.UnitZ];
+
+    private readonly Renderer?[] _walls = new Renderer?[s_sides.Length];
+    private Renderer? _ground;
+    private SceneObject? _wallRoot;
+    private bool _isShownEverywhere;
+
+    private void FindWalls(JediModeMeta meta)
+    {
+        SceneObject? root = Scene.FindAny(GameMain.s_gameConfig.sceneConfig.sceneName)?.Child(meta.poison_root_name);
+        if (root == null)
+        {
+            Missing("wall root", meta.poison_root_name);
+            return;
+        }
+        root.Active = true;
+        _ground = root.FindDeep(meta.poison_platfond_name, true)?.Get<Renderer>();
+        if (_ground == null)
+        {
+            Missing("wall outer", meta.poison_platfond_name);
+            return;
+        }
+        _wallRoot = root.FindDeep(meta.poison_wall_name, true);
+        if (_wallRoot == null)
+        {
+            Missing("wall inner", meta.poison_wall_name);
+            return;
+        }
+        _ground.SortingOrder = Order;
+        for (int i = 0; i < _walls.Length; i++)
+        {
+            _walls[i] = _wallRoot.Child($"{meta.poison_wall_name}_{i + 1}")?.Get<Renderer>();
+            if (_walls[i] is { } wall) wall.SortingOrder = Order;
+        }
+        Show(TerrainParam.s_gridFloatLenX / 2);
+    }
+
+    private static void Missing(string what, string name) =>
+        GameUtil.LogError($"Poison.Init: Can not find {what}: {name}", GameUtil.CHANNEL_COMMON, true);
+
+    public void Render(float dt)
+    {
+        if (!nil)
+        {
+            float ahead = GameLogic.s_ratio * speed.toFloat();
+            Show((right.toFloat() - left.toFloat()) / 2 - ahead);
+        }
+        else if (!_isShownEverywhere)
+        {
+            _isShownEverywhere = true;
+            if (_wallRoot != null) _wallRoot.Active = false;
+            _ground?.Material?.SetFloat(s_hollow, 0);
+        }
+    }
+
+    private void Show(float half)
+    {
+        _ground?.Material?.SetFloat(s_hollow, half);
+        for (int i = 0; i < _walls.Length; i++)
+        {
+            if (_walls[i] is not { } wall) continue;
+            wall.Material?.SetFloat(s_solid, half);
+            wall.Owner.Transform.LocalPosition = s_sides[i] * half;
+        }
+    }
+}

@@ -1,0 +1,142 @@
+using System;
+using System.Collections.Generic;
+using QVEngine.LuaType;
+
+namespace Game;
+
+// How stars are taken, brought home and lost.
+public partial class StarMode
+{
+    private readonly Stack<DeathDrop> _idleDrops = [];
+
+    public override void Simulate() => checkRoleStarCollisions();
+
+    /// <summary>The first role in the battle's order gets a star that several reach.</summary>
+    private void checkRoleStarCollisions()
+    {
+        for (int i = 0; i < GameLogic.s_roles.Count(); i++)
+        {
+            Role role = GameLogic.s_roles.GetByIndex(i)!;
+            GameLogic.s_stars.GetStarAround(role.model.coord, role.model.CatchRadius, templistCollisionStars);
+            foreach (Star star in templistCollisionStars)
+            {
+                if (role.model.EnableStarSkill) Miss(role, star);
+                else checkOneRoleStarCollision(role, star);
+            }
+        }
+    }
+
+    /// <summary>Whoever carries a full star takes no more.</summary>
+    private static void Miss(Role role, Star star)
+    {
+        star.view?.PlayMiss();
+        if (role.IsPlayer()) role.view?.ui?.ShowTip(TalkMeta.instance["collectStarFull"], true);
+    }
+
+    private static void checkOneRoleStarCollision(Role role, Star star) => Touch(role, star, role.model.CatchRadius, role.model.coord);
+
+    /// <summary>For skills, which collect stars around another place.</summary>
+    public void CheckOneSkillStarCollision(Role role, Star star, Fix range, FixVec3 coord) => Touch(role, star, range, coord);
+
+    private static void Touch(Role role, Star star, Fix range, FixVec3 coord)
+    {
+        if (!role.CanEatStar(star)) return;
+        if (FixMath.DistanceSQDimXZ(coord, star.model.coord) > FixMath.Pow2(range + star.model.meta.radius)) return;
+        ObjectDictionary cxt = role.GetMsgContext(RoleMsgContextType.RoleCommon, true);
+        cxt.SetInt(EventKey.RoleID, role.id);
+        cxt.SetInt(EventKey.StarID, star.id);
+        GameMain.s_eventManager.Send((int)EventMessageType.RoleStarCollision, cxt);
+    }
+
+    private StarTeam? TeamOf(int roleID) => mainTeam.HasRole(roleID) ? mainTeam : enemyTeam.HasRole(roleID) ? enemyTeam : null;
+
+    public override void updateStarCount(int roleId) => TeamOf(roleId)?.updateRoleStar(roleId);
+
+    public override void RoleStarCommitHandler(Role role, ObjectDictionary data)
+    {
+        role.model.SetStarPower(0);
+        if (TeamOf(role.id) is { } team) team.TotalStar++;
+        if (mainTeam.TotalStar == RoleModel.s_StarWinCount || enemyTeam.TotalStar == RoleModel.s_StarWinCount) TimeUp();
+    }
+
+    public override void RoleUseStarSkillHandler(Role role, ObjectDictionary data)
+    {
+        role.model.EnableStarSkill = false;
+        if (role.IsPlayer()) RoleStarPowerUpdateHandler();
+    }
+
+    public override void RoleStarPowerUpdateHandler() => GameUtil.SendNotification_StrInt(GameNotification.C2L_RefreshStarPower, s_tempStarPower, false);
+
+    protected override void roleDamageHP(ObjectDictionary data, Role role)
+    {
+        RoleModel model = role.model;
+        int maxHP = model.MaxHP, spCurrent = model.StarPower, spToDrop = 0, spDrop = 0;
+        if (data.TryGetInt(EventKey.RoleDamageHP, out int damage))
+        {
+            spToDrop = model.StarPowerDrop;
+            if (spCurrent >= 1 && spToDrop >= 1)
+            {
+                data.SetInt(EventKey.RoleStarPowerDrop, spToDrop);
+                spDrop = ConfigMetaUtil.StarPower_Drop(meta, damage, maxHP, spCurrent, spToDrop);
+                if (spDrop >= 1) model.DropStar(meta, spDrop, 0, false);
+            }
+        }
+        if (!IsLog(GameLogType.Event_RoleDamageHP, role)) return;
+        string attacker = data.TryGetInt(EventKey.RoleAttackerID, out int id)
+            ? $"Role attacker id: {id}, Role attacker name: {GameLogic.s_roles.Get(id)?.name}, "
+            : "No attacker !, ";
+        Log($"RoleDamageHPHandler: Role id: {role.id}, Role name: {role.name}, {attacker}damage hp: {damage}, max hp: {maxHP}, sp current: {spCurrent}, " +
+            $"sp to drop: {spToDrop}, sp after: {model.StarPower}, sp drop: {spDrop}, hurt type: {(HurtType)data.GetInt(EventKey.RoleHurtType)}");
+    }
+
+    /// <summary>Its stars fall a second after the role.</summary>
+    public override void RoleStartDeadHandler(Role role)
+    {
+        role.view?.animator?.PlayTopStarAnim(TopStarAnimCommonType.Die);
+        int spDropSys = getKillDropSp(role.id);
+        if (!_idleDrops.TryPop(out DeathDrop? drop)) drop = new(this);
+        drop.Begin(role, role.model.StarPowerDrop + spDropSys, spDropSys);
+        if (IsLog(GameLogType.Event_RoleStartDead, role)) Log($"RoleStartDeadHandler: Role id: {role.id}, Role name: {role.name}");
+    }
+
+    private static bool IsLog(GameLogType type, Role role) => GameLog.s_logEnable && GameLog.IsLogSkill(type, role.id);
+    private static void Log(string text) => GameUtil.LogInfo("StarMode." + text, GameUtil.CHANNEL_SKILL, true);
+
+    /// <summary>What falls besides the role's own star power: more when its team is far ahead.</summary>
+    private int getKillDropSp(int roleID)
+    {
+        if (TeamOf(roleID) is not { } team) return meta.die_sp_drop_normal;
+        StarTeam other = team == mainTeam ? enemyTeam : mainTeam;
+        return team.TotalStar >= other.TotalStar + meta.die_sp_drop_max_req ? meta.die_sp_drop_max : meta.die_sp_drop_normal;
+    }
+
+    private sealed class DeathDrop
+    {
+        private readonly StarMode _mode;
+        private readonly Action _fall;
+        private Framer? _timer;
+        private Role _role = null!;
+        private int _spDrop, _spDropSys;
+
+        public DeathDrop(StarMode mode)
+        {
+            _mode = mode;
+            _fall = Fall;
+        }
+
+        public void Begin(Role role, int spDrop, int spDropSys)
+        {
+            (_role, _spDrop, _spDropSys) = (role, spDrop, spDropSys);
+            _timer = FramerUtil.CreateFramer(FramerType.RoleDieDropStar, GameConst.logicFramesPerSecond, _fall, Framer.Piority.Default, 0, false);
+        }
+
+        private void Fall()
+        {
+            _timer?.Destroy();
+            _role.view?.animator?.StopTopStarAnim(TopStarAnimCommonType.Die);
+            _role.model.EndStar(TopStarEndType.Die);
+            _role.model.DropStar(_mode.meta, _spDrop, _spDropSys, true);
+            _mode._idleDrops.Push(this);
+        }
+    }
+}
