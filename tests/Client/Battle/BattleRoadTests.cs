@@ -1,3 +1,4 @@
+using System.Linq;
 using Game;
 using Xunit;
 
@@ -17,7 +18,7 @@ public sealed class BattleRoadTests
         game.Loop.StepUntil(() => GameLogic.s_logicFrame >= 90);
         Assert.Equal(true, game.Get("ready"));
 
-        Assert.True(GameLogic.s_lockstep.replayManager.GetFrameCount() > 90);
+        Assert.True(GameLogic.s_lockstep.replayManager.listFrames.DistinctBy(frame => frame.hash).Count() > 20);
 
         GameUtil.SendNotification_StrObject(GameNotification.C2L_QuitFight, null, false);
         game.Frames(2);

@@ -1,7 +1,9 @@
 namespace Game;
 
-/// <summary>A brain that steers its object.</summary>
+/// <summary>A mind that steers its object.</summary>
 public abstract class WorldObjectAI
 {
-    public abstract void Simulate();
+    public virtual void Destroy() { }
+    public virtual void Init() { }
+    public virtual void Simulate() { }
 }

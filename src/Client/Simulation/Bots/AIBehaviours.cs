@@ -1,0 +1,148 @@
+using QVEngine.LuaType;
+
+namespace Game;
+
+/// <summary>What a bot can notice and do. A question answers whether; everything lies on the ground plane.</summary>
+public partial class AIBehaviours(Role owner)
+{
+    private const int Sight = 5;
+    private const int PastTarget = 7;
+    private const int FleeDistance = 4;
+    private const int LongInGrass = 30;
+
+    /// <summary>Draws for a dry place; then the last one must do, on every client.</summary>
+    private const int MostDraws = 50;
+
+    private static readonly Fix s_FixDis = 5;
+    private static readonly Fix s_arrived = Fix.Ratio(1, 2);
+
+    public readonly Role owner = owner;
+
+    protected RoleAI Mind => (RoleAI)owner.model.ai!;
+
+    private FixVec3 Here => owner.model.coord;
+
+    public bool GetEnemyAround()
+    {
+        if (Mind.IsTestAI)
+        {
+            Mind.EnemyAround.Clear();
+            if (GameLogic.s_roles.player is { } player) Mind.EnemyAround.Add(player);
+            return true;
+        }
+        Selector.Source(GameLogic.s_roles.All(), true);
+        Selector.Enemy(owner.model.TeamID);
+        Selector.NotInGrass(LongInGrass);
+        Selector.Visiable();
+        Selector.MaxRange(Here, Sight);
+        Selector.GetSelectedTo(Mind.EnemyAround);
+        return Mind.EnemyAround.Count > 0;
+    }
+
+    /// <summary>Fights the first one when it feels as strong as all of them, else flees from him.</summary>
+    public void EvaluateAbility()
+    {
+        Fix own = Mind.GetBattleAbility(), others = 0;
+        foreach (Role enemy in Mind.EnemyAround) others += enemy.model.GetHpBattleAbility();
+        Role? first = others == 0 ? null : Mind.EnemyAround[0];
+        Mind.AttackTarget = own >= others ? first : null;
+        Mind.EscapeTarget = own >= others ? null : first;
+    }
+
+    public bool HasCollectionTask() => GameLogic.s_match.modeType == GameModeType.Star;
+
+    /// <summary>Goes to the star that has lain there the longest, of those that it can walk to.</summary>
+    public bool SetCollectionTargetCoord()
+    {
+        if (!HasCollectionTask()) return false;
+        AreaTerrainType here = owner.model.terrainInfo.type;
+        foreach (Star star in GameLogic.s_stars.All())
+        {
+            AreaTerrainType there = GameLogic.s_collision.GetPosTerrain(star.model.coord.x, star.model.coord.z, true).type;
+            if (there is AreaTerrainType.Water or AreaTerrainType.HighLand && there != here) continue;
+            Mind.targetCoord = star.model.coord;
+            return true;
+        }
+        return false;
+    }
+
+    public bool HasAttackTarget() => Mind.AttackTarget is { } target && target.model.TeamID != owner.model.TeamID;
+
+    public bool IfAttackTargetInRange() => FixMath.DistanceSQDimXZ(Here, Mind.AttackTarget!.model.coord) <= FixMath.Pow2(Sight);
+
+    public void SetCoord2AttackTarget()
+    {
+        if (Mind.AttackTarget is { } target) Mind.targetCoord = Here + (target.model.coord - Here).Normalize() * PastTarget;
+    }
+
+    /// <summary>Uses every skill that is ready, the last one first.</summary>
+    public bool AttackTarget()
+    {
+        if (Mind.AttackTarget == null) return false;
+        for (int slot = owner.skills.Length - 1; slot >= 0; slot--)
+        {
+            // The fifth slot has no event of its own.
+            if (owner.skills[slot] is not { isInit: true } skill || !skill.IsSkillNotInCD() || skill.meta == null) continue;
+            int use = skill.GetEventID();
+            if (use > 0) Use(use, skill.meta.id);
+        }
+        return true;
+    }
+
+    private void Use(int use, int skillID)
+    {
+        ObjectDictionary cxt = owner.GetMsgContext(RoleMsgContextType.RoleCommon, true);
+        cxt.SetInt(EventKey.RoleID, owner.id);
+        cxt.SetInt(EventKey.SkillID, skillID);
+        GameMain.s_eventManager.Send(use, cxt);
+    }
+
+    public bool HasEscapeTarget() => Mind.EscapeTarget != null;
+
+    public void SetCoord2EscapeTarget()
+    {
+        if (Mind.EscapeTarget is { } target) Mind.targetCoord = Here + -(target.model.coord - Here).Normalize() * FleeDistance;
+    }
+
+    public bool IfNothingToDo() => Mind.targetCoord == FixVec3.None;
+
+    public void SetRandomTargetCoord()
+    {
+        FixVec3 place;
+        int draws = 0;
+        do place = MathUtil.NearLegal(Here, s_FixDis, owner.id);
+        while (++draws < MostDraws && GameLogic.s_collision.GetPosTerrain(place.x, place.z, false).type == AreaTerrainType.Water);
+        Mind.targetCoord = place;
+    }
+
+    public void DirToTargetPosition()
+    {
+        if (!IfNothingToDo() && Mind.AngleLockCounter <= 0) Steer(AngleTo(Mind.targetCoord));
+    }
+
+    private int AngleTo(FixVec3 place) => MathUtil.FixVector3toAngle(place - Here);
+
+    private void Steer(int angle)
+    {
+        ObjectDictionary cxt = owner.GetMsgContext(RoleMsgContextType.RoleCommon, false);
+        cxt.SetInt(EventKey.RoleID, owner.id);
+        cxt.SetInt(EventKey.RoleAngle, angle);
+        GameMain.s_eventManager.Send((int)EventMessageType.RoleMoveDirChanged, cxt);
+    }
+
+    /// <summary>Beyond the map's edge it can't come closer than the edge.</summary>
+    public bool IfCloseToTargetPosition()
+    {
+        if (IfNothingToDo()) return false;
+        CollisionUtil.CheckBorder(Mind.targetCoord, out Fix x, out Fix z);
+        return FixMath.DistanceSQDimXZ(Here, new(x, 0, z)) <= s_arrived;
+    }
+
+    public void StopMove()
+    {
+        Mind.targetCoord = FixVec3.None;
+        owner.model.Angle = -1;
+    }
+
+    public bool IfCollision() => owner.model.collision is RoleCollision { IsCollision: true };
+}

@@ -1,0 +1,81 @@
+namespace Game;
+
+/// <summary>
+/// What a bot does in a frame. It thinks in every eighth one, and bots think in different frames; it walks in each. All it
+/// does goes through the events that a player's input posts.
+/// </summary>
+public sealed class AIBrain : AIBehaviours
+{
+    private const int FirstFrames = 30;
+    private const int ThinkFrames = 8;
+
+    public readonly AIType type;
+    private int _tick;
+    private bool _thinks;
+
+    public AIBrain(Role owner) : base(owner) => type = owner.config.aiType;
+
+    public void Init()
+    {
+        _tick = GameIDGen.NextAITickID();
+        (_thinks, Fix nature) = type switch
+        {
+            AIType.Attack or AIType.Test => (true, Fix.Ratio(11, 10)),
+            AIType.Greedy => (true, Fix.Ratio(10, 10)),
+            AIType.Timid => (true, Fix.Ratio(4, 5)),
+            _ => (false, Mind.AIAttackNature),
+        };
+        Mind.AIAttackNature = nature;
+        Mind.IsTestAI = type == AIType.Test;
+    }
+
+    public int GetTick() => _tick;
+
+    public void Simulate()
+    {
+        if (!owner.model.Alive) return;
+        if (_tick > FirstFrames && _thinks)
+        {
+            Think();
+            Walk();
+        }
+        _tick++;
+    }
+
+    private void Think()
+    {
+        if (!IfDoThink() || !ChooseStrategy()) return;
+        if (HasAttackTarget() && IfAttackTargetInRange())
+        {
+            SetCoord2AttackTarget();
+            AttackTarget();
+        }
+        else if (HasEscapeTarget()) SetCoord2EscapeTarget();
+    }
+
+    private bool IfDoThink() => _tick % ThinkFrames == 0;
+
+    private bool ChooseStrategy()
+    {
+        if (!GetEnemyAround()) return HasCollectionTask() && SetCollectionTargetCoord();
+        EvaluateAbility();
+        return true;
+    }
+
+    private void Walk()
+    {
+        if (IfNothingToDo())
+        {
+            SetRandomTargetCoord();
+            return;
+        }
+        DirToTargetPosition();
+        if (IfCloseToTargetPosition()) StopMove();
+        if (IfCollision()) SetRandomTargetCoord();
+    }
+
+    // Death and revival change nothing: it goes on where it was.
+    public void Die() { }
+    public void Revive() { }
+    public void Destroy() => _tick = 0;
+}

@@ -1,0 +1,70 @@
+using System.Linq;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public sealed class BotTests
+{
+    private static RoleAI AddBot(Walk walk, int team, AIType kind, Fix x, Fix z)
+    {
+        int id = walk.Battle.roles.Count() + 1;
+        RoleItemConfig item = new() { id = id, name = "Bot " + id, skin_id = 1, groupIndex = team, roleType = RoleType.AI, aiType = kind };
+        item.Init();
+        AI bot = walk.Battle.gameRole.newAI();
+        (bot.id, bot.name, bot.config, bot.model.TeamID) = (id, item.name, item, team);
+        walk.Battle.roles.Add(bot);
+        walk.Battle.roles.RoleCount = id;
+        bot.Init(null);
+        walk.Battle.lockstep.simulation.Init();
+        bot.ChangePos(new(x, 0, z));
+        return bot.model.ai!;
+    }
+
+    private static int EndOfStart(RoleAI bot) => 33 - bot.brain!.GetTick();
+
+    [Theory]
+    [InlineData(AIType.Attack, 1, true)]
+    [InlineData(AIType.Attack, 2, false)]
+    [InlineData(AIType.Timid, 1, false)]
+    public void A_bot_fights_when_it_feels_stronger_and_flees_otherwise(AIType kind, int enemies, bool fights)
+    {
+        using Walk walk = new(new TestMap());
+        walk.Place(3, 3);
+        RoleAI bot = AddBot(walk, 0, kind, 12, 12);
+        for (int i = 0; i < enemies; i++) AddBot(walk, 1, AIType.Still, 14, 12 + i);
+        // So that the draw between 0.9 and 1.1 decides nothing.
+        bot.AIAttackNature *= fights ? 2 : Fix.Ratio(1, 2);
+        walk.Wait(EndOfStart(bot));
+        Assert.Equal(fights, bot.AttackTarget != null);
+        Assert.Equal(!fights, bot.EscapeTarget != null);
+        FixVec3 start = bot.model.coord;
+        walk.Wait(8);
+        Assert.Equal(fights, bot.model.coord.x > start.x);
+    }
+
+    [Fact]
+    public void A_bot_that_stands_still_draws_nothing()
+    {
+        using Walk walk = new(new TestMap());
+        int draws = 0;
+        MathUtil.SetRandomSeed(1, (_, _, _, _, _) => draws++);
+        RoleAI bot = AddBot(walk, 0, AIType.Still, 12, 12);
+        walk.Wait(100);
+        Assert.Equal((0, new FixVec3(12, 0, 12)), (draws, bot.model.coord));
+    }
+
+    [Fact]
+    public void Bots_that_wander_never_stay_at_an_edge_or_a_shore()
+    {
+        using Walk walk = new() { TellsRoutes = false };
+        RoleAI[] bots = [.. Enumerable.Range(0, 5).Select(i => AddBot(walk, 0, AIType.Greedy, 4 + i * 8, 14))];
+        walk.Place(1, 38);
+        for (int tenSeconds = 0; tenSeconds < 30; tenSeconds++)
+        {
+            FixVec3[] before = [.. bots.Select(bot => bot.model.coord)];
+            walk.Wait(150);
+            for (int i = 0; i < bots.Length; i++) Assert.True(before[i] != bots[i].model.coord, $"Bot {i} stayed at {before[i]}.");
+        }
+    }
+}
