@@ -199,23 +199,23 @@ public sealed class EffectStateTests : IDisposable
     [Fact]
     public void A_finished_battle_keeps_as_many_states_as_it_began_with_and_none_of_its_roles()
     {
-        EffectStateManager states = GameMain.s_states;
-        WeakReference role = Finish();
+        WeakReference role = Finish(out EffectStateManager states);
         GC.Collect();
         Assert.False(role.IsAlive);
         Assert.All(states.mapFrees.Values, frees => Assert.Equal(20, frees.Count));
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private static WeakReference Finish()
+    private static WeakReference Finish(out EffectStateManager states)
     {
         using Field field = new();
-        Role caster = field.Add(1), target = field.Add(2, team: 2);
-        Blow blow = new(caster, "{ type = 5, states = { { type = 4, duration = 90 }, { type = 19, duration = 90, stack = 30, radius = 100, effects = { { type = 1 } } } } }");
-        for (int i = 0; i < 25; i++) blow.Hit(target);
-        GameMain.s_states.Destroy();
+        Role role = field.Add(1);
+        Blow blow = new(role, "{ type = 5, states = { { type = 4, duration = 90 }, { type = 19, duration = 90, stack = 30, radius = 100, effects = { { type = 1 } } } } }");
+        for (int i = 0; i < 25; i++) blow.Hit(role);
+        states = GameMain.s_states;
+        states.Destroy();
         // The results still ask.
-        Assert.True(target.HasEffectState("TiredState"));
-        return new(target);
+        Assert.True(role.HasEffectState("TiredState"));
+        return new(role);
     }
 }

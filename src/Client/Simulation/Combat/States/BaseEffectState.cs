@@ -88,19 +88,20 @@ public abstract class BaseEffectState : BaseComponent
         string? animation = MetaEffectState.animation;
         if (!string.IsNullOrEmpty(animation) && (!owner.model.EnableNoInterrupt || TriggerRole.id == owner.id)) owner.view?.PlaySkill(animation, true, -1, 1);
         if (MetaEffectState.gfx is { } gfx) owner.view?.gfx?.PlayGfx(gfx);
-        if (IsLogged(GameLogType.Skill_ActionEffectStateOnAdd)) Log("BaseEffectState.OnAdd", "");
+        SkillLog.Write(GameLogType.Skill_ActionEffectStateOnAdd, TriggerRole.id, $"BaseEffectState.OnAdd: {Names}, Logic frame: {GameLogic.s_logicFrame}");
     }
 
     /// <summary>The last one takes it off.</summary>
     public override void Simulate()
     {
-        if (IsLogged(GameLogType.Skill_ActionEffectStateFrame)) Log("BaseEffectState.Simulate", $", Left frame: {LeftFrame}");
+        SkillLog.Write(GameLogType.Skill_ActionEffectStateFrame, TriggerRole.id,
+            $"BaseEffectState.Simulate: {Names}, Left frame: {LeftFrame}, Logic frame: {GameLogic.s_logicFrame}");
         if (--LeftFrame <= 0) owner.RemoveEffectState(this);
     }
 
     public override void OnRemove()
     {
-        if (IsLogged(GameLogType.Skill_ActionEffectStateOnRemove)) Log("BaseEffectState.OnRemove", "");
+        SkillLog.Write(GameLogType.Skill_ActionEffectStateOnRemove, TriggerRole.id, $"BaseEffectState.OnRemove: {Names}, Logic frame: {GameLogic.s_logicFrame}");
         if (MetaEffectState.gfx is { } gfx) owner.view?.gfx?.StopGfx(gfx);
     }
 
@@ -116,10 +117,8 @@ public abstract class BaseEffectState : BaseComponent
         if (value && MetaEffectState.gfx is { } gfx) owner.view?.gfx?.GetGfxPts(gfx)?.Restart();
     }
 
-    protected bool IsLogged(GameLogType type) => GameLog.s_logEnable && GameLog.IsLogSkill(type, TriggerRole.id);
-
-    protected void Log(string what, string more) => GameUtil.LogInfo(
-        $"{what}: Trigger Role id: {TriggerRole.id}, Trigger Role name: {TriggerRole.name}, Action id: {actionID}, " +
-        $"Target Role id: {owner.id}, Target Role name: {owner.name}, Effect state type: {Type}{more}, Logic frame: {GameLogic.s_logicFrame}",
-        GameUtil.CHANNEL_SKILL, true);
+    /// <summary>Only for the log.</summary>
+    protected string Names =>
+        $"Trigger Role id: {TriggerRole.id}, Trigger Role name: {TriggerRole.name}, Action id: {actionID}, " +
+        $"Target Role id: {owner.id}, Target Role name: {owner.name}, Effect state type: {Type}";
 }

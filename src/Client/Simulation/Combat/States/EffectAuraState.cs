@@ -124,7 +124,8 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
 
     public void applyEffect(List<Role> targets)
     {
-        if (IsLogged(GameLogType.Skill_ActionEffectStateAura)) Log("EffectAuraState.applyEffect", $", Targets count: {targets.Count}, tick: {tick}");
+        SkillLog.Write(GameLogType.Skill_ActionEffectStateAura, TriggerRole.id,
+            $"EffectAuraState.applyEffect: {Names}, Targets count: {targets.Count}, tick: {tick}, Logic frame: {GameLogic.s_logicFrame}");
         if (targets.Count == 0) return;
         int ends = _ends;
         foreach (BaseEffect effect in listEffects)
@@ -132,7 +133,8 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
             effect.SetBulletParam(null, TriggerRole.model.Coord);
             effect.Execute(targets, tick);
             if (ends != _ends) return;
-            if (IsLogged(GameLogType.Skill_ActionEffectStateAura)) Log("EffectAuraState.applyEffect", $", Effect type: {effect.Type}");
+            SkillLog.Write(GameLogType.Skill_ActionEffectStateAura, TriggerRole.id,
+                $"EffectAuraState.applyEffect: {Names}, Effect type: {effect.Type}, Logic frame: {GameLogic.s_logicFrame}");
         }
         foreach (Role target in targets) applyedTargets[target.id] = tick;
     }
