@@ -4,6 +4,7 @@ using System.Linq;
 using System.Runtime.CompilerServices;
 using Game;
 using Xunit;
+using Zorva.Engine;
 
 namespace Zorva.Tests;
 
@@ -194,6 +195,23 @@ public sealed class EffectStateTests : IDisposable
         Assert.True(_target.model.coord.z > start + Fix.Ratio(9, 10));
         _field.Run(2);
         Assert.False(_target.model.IsMove());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_covered_screen_is_free_again_when_the_state_or_the_battle_ends(bool endsBattle)
+    {
+        SceneObject screen = new("Screen");
+        GameMain.s_uiRoot = screen.Add<WidgetRoot>();
+        _field.Battle.hasViews = true;
+        Lay(_target, "type = 17, duration = 5");
+        Assert.NotNull(screen.Child("Temp")?.Get<Sprite>()?.Entry);
+        if (endsBattle) GameMain.s_states.Destroy();
+        else _target.RemoveAllEffectStates();
+        Assert.Null(screen.Child("Temp"));
+        (GameMain.s_uiRoot, _field.Battle.hasViews) = (null, false);
+        screen.Destroy();
     }
 
     [Fact]

@@ -89,6 +89,7 @@ public abstract class BaseEffectState : BaseComponent
         if (!string.IsNullOrEmpty(animation) && (!owner.model.EnableNoInterrupt || TriggerRole.id == owner.id)) owner.view?.PlaySkill(animation, true, -1, 1);
         if (MetaEffectState.gfx is { } gfx) owner.view?.gfx?.PlayGfx(gfx);
         SkillLog.Write(GameLogType.Skill_ActionEffectStateOnAdd, TriggerRole.id, $"BaseEffectState.OnAdd: {Names}, Logic frame: {GameLogic.s_logicFrame}");
+        Change(true);
     }
 
     /// <summary>The last one takes it off.</summary>
@@ -103,7 +104,11 @@ public abstract class BaseEffectState : BaseComponent
     {
         SkillLog.Write(GameLogType.Skill_ActionEffectStateOnRemove, TriggerRole.id, $"BaseEffectState.OnRemove: {Names}, Logic frame: {GameLogic.s_logicFrame}");
         if (MetaEffectState.gfx is { } gfx) owner.view?.gfx?.StopGfx(gfx);
+        Change(false);
     }
+
+    /// <summary>Changes its role, and back.</summary>
+    protected virtual void Change(bool isHeld) { }
 
     /// <summary>
     /// Begins its time anew, when no more of its kind may be laid on top. Only the plain duration of the row counts here: a

@@ -5,15 +5,6 @@ public sealed class EffectAttributeState() : BaseEffectState(EffectStateType.Eff
 {
     public new EffectAttributeStateMeta MetaEffectState => (EffectAttributeStateMeta)base.MetaEffectState;
 
-    public override void OnAdd()
-    {
-        base.OnAdd();
-        RoleAttribute.Find(MetaEffectState.attr)?.Add(owner.model, MetaEffectState.value);
-    }
-
-    public override void OnRemove()
-    {
-        base.OnRemove();
-        RoleAttribute.Find(MetaEffectState.attr)?.Add(owner.model, -MetaEffectState.value);
-    }
+    protected override void Change(bool isHeld) =>
+        RoleAttribute.Find(MetaEffectState.attr)?.Add(owner.model, isHeld ? MetaEffectState.value : -MetaEffectState.value);
 }

@@ -7,16 +7,10 @@ public sealed class EffectScreenBlockState() : BaseEffectState(EffectStateType.E
 {
     private SceneObject? _obscure;
 
-    public override void OnAdd()
+    protected override void Change(bool isHeld)
     {
-        base.OnAdd();
-        if (Battle.Current.hasViews) _obscure = ScreenCover.Make(GameMain.s_uiRoot);
-    }
-
-    public override void OnRemove()
-    {
-        base.OnRemove();
-        Uncover();
+        if (!isHeld) Uncover();
+        else if (Battle.Current.hasViews) _obscure = ScreenCover.Make(GameMain.s_uiRoot);
     }
 
     /// <summary>Also when the battle ends, which ends no state.</summary>

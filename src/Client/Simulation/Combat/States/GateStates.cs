@@ -5,89 +5,41 @@ namespace Game;
 /// <summary>Rooted: it can neither walk nor pick anything up, but turn and fight.</summary>
 public sealed class EffectMoveLockState() : BaseEffectState(EffectStateType.EffectMoveLockState)
 {
-    public override void OnAdd()
-    {
-        base.OnAdd();
-        Let(false);
-    }
-
-    public override void OnRemove()
-    {
-        base.OnRemove();
-        Let(true);
-    }
-
-    private void Let(bool value)
+    protected override void Change(bool isHeld)
     {
         RoleModel model = owner.model;
-        model.EnableMove = value;
-        model.EnableFood = value;
-        model.EnableStar = value;
+        model.EnableMove = !isHeld;
+        model.EnableFood = !isHeld;
+        model.EnableStar = !isHeld;
     }
 }
 
 /// <summary>Too tired for skills.</summary>
 public sealed class EffectTiredState() : BaseEffectState(EffectStateType.EffectTiredState)
 {
-    public override void OnAdd()
-    {
-        base.OnAdd();
-        owner.model.EnableSkill = false;
-    }
-
-    public override void OnRemove()
-    {
-        base.OnRemove();
-        owner.model.EnableSkill = true;
-    }
+    protected override void Change(bool isHeld) => owner.model.EnableSkill = !isHeld;
 }
 
 /// <summary>The skills of others don't reach it.</summary>
 public sealed class EffectInvincibleState() : BaseEffectState(EffectStateType.EffectInvincibleState)
 {
-    public override void OnAdd()
-    {
-        base.OnAdd();
-        owner.model.EnableInvincible = true;
-    }
-
-    public override void OnRemove()
-    {
-        base.OnRemove();
-        owner.model.EnableInvincible = false;
-    }
+    protected override void Change(bool isHeld) => owner.model.EnableInvincible = isHeld;
 }
 
 /// <summary>Nothing interrupts it: no stun, no sleep, no animation of another's skill.</summary>
 public sealed class EffectNoInterruptState() : BaseEffectState(EffectStateType.EffectNoInterruptState)
 {
-    public override void OnAdd()
-    {
-        base.OnAdd();
-        owner.model.EnableNoInterrupt = true;
-    }
-
-    public override void OnRemove()
-    {
-        owner.model.EnableNoInterrupt = false;
-        base.OnRemove();
-    }
+    protected override void Change(bool isHeld) => owner.model.EnableNoInterrupt = isHeld;
 }
 
-/// <summary>It goes the other way than it is steered.</summary>
-public sealed class EffectOppositeMoveState() : BaseEffectState(EffectStateType.EffectOppositeMoveState)
+/// <summary>It flattens the grass that it crosses.</summary>
+public sealed class EffectSquashState() : BaseEffectState(EffectStateType.EffectSquashState)
 {
-    public override void OnAdd()
-    {
-        base.OnAdd();
-        owner.AddTag(TagType.OppsiteMove);
-        owner.model.EnableOppsiteMove = true;
-    }
+    public new EffectSquashStateMeta MetaEffectState => (EffectSquashStateMeta)base.MetaEffectState;
 
-    public override void OnRemove()
+    protected override void Change(bool isHeld)
     {
-        base.OnRemove();
-        owner.RemoveTag(TagType.OppsiteMove);
-        owner.model.EnableOppsiteMove = false;
+        if (isHeld) owner.model.StartSquash(MetaEffectState.squashDuration);
+        else owner.model.StopSquash();
     }
 }

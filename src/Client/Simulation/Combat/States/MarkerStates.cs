@@ -1,6 +1,12 @@
 namespace Game;
 
-// These do nothing by themselves. They are seen, and rules ask for them by name.
+// States that are only seen. Rules ask for them by name.
+
+/// <summary>Nobody sees it or takes aim at it. The first of several to end makes its picture visible again.</summary>
+public sealed class EffectInvisibleState() : BaseEffectState(EffectStateType.EffectInvisibleState)
+{
+    protected override void Change(bool isHeld) => owner.view?.SetInvisible(isHeld);
+}
 
 /// <summary>Burnt.</summary>
 public sealed class EffectScorchState() : BaseEffectState(EffectStateType.EffectScorchState);
