@@ -5,6 +5,7 @@ switch (args)
     case ["drawing"]: DrawingRace.Run(); break;
     case ["drawing-game"]: DrawingRace.RunGame(); break;
     case ["drawing-bare"]: DrawingRace.RunBare(); break;
+    case ["battles", ..]: BattleSeries.Run(args[1..]); break;
     case ["start"]: StartRace.Run(); break;
     case ["start-window"]: StartRace.RunWindow(); break;
     case ["net"]: NetRace.Run(); break;

@@ -6,6 +6,7 @@
 --     lineUp = "1p-2a-3g-1a-2s-3t",             -- of each role its skin, and who steers it: p you, or a bot that stands still
 --                                               -- (s), attacks (a), is greedy (g) or timid (t)
 --     ready = function() end,                   -- it stands there and begins next
+--     run = function() end,                     -- starts its frames; without it they come by the clock
 --     ended = function(results) end,            -- it is decided; its roles stay until Battle.leave()
 --     failed = function() end,                  -- it can't take place
 --   }
@@ -167,7 +168,7 @@ end
 
 function Battle.start(order)
   GameLogic.s_replayEnable = false
-  enter(order, function() GameMain.s_gameServer:StartSimulate() end)
+  enter(order, order.run or function() GameMain.s_gameServer:StartSimulate() end)
 end
 
 --- Plays a recorded battle again: the file's path, or nil for the last one that was saved. False when it can't be read.

@@ -15,7 +15,7 @@ public sealed class BattleRoadTests
         using GameRun game = new();
         using LogLines log = new();
         game.Run(Start);
-        game.Loop.StepUntil(() => GameLogic.s_logicFrame >= 90);
+        game.Until(() => GameLogic.s_logicFrame >= 90);
         Assert.Equal(true, game.Get("ready"));
 
         Assert.True(GameLogic.s_lockstep.replayManager.listFrames.DistinctBy(frame => frame.hash).Count() > 20);
@@ -27,7 +27,7 @@ public sealed class BattleRoadTests
         Assert.Equal(6, GameLogic.s_roles.RoleCount);
 
         game.Run("assert(Battle.replay(nil, {}))");
-        game.Loop.StepUntil(() => GameLogic.s_logicFrame >= 90);
+        game.Until(() => GameLogic.s_logicFrame >= 90);
         Assert.DoesNotContain(log, line => line.Contains("CheckSum") || line.Contains("CheckTables"));
     }
 }

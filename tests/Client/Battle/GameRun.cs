@@ -17,7 +17,7 @@ internal sealed class GameRun : IDisposable
         Loop = new EngineLoop(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
         Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
         Scene.Load("Boot");
-        Loop.StepUntil(() => Scene.Find("UIRoot/MainMenu").Exists());
+        Until(() => Scene.Find("UIRoot/MainMenu").Exists());
     }
 
     public EngineLoop Loop { get; }
@@ -25,6 +25,14 @@ internal sealed class GameRun : IDisposable
     public void Run(string script) => EngineSystem.Instance!.LuaScriptManager.DoString(script);
 
     public object? Get(string name) => EngineSystem.Instance!.LuaScriptManager.GetObject(name);
+
+    public void Until(Func<bool> condition)
+    {
+        for (long end = Environment.TickCount64 + 20_000; !condition(); Loop.Step(1 / 30f))
+        {
+            if (Environment.TickCount64 > end) throw new TimeoutException("It didn't happen within 20 seconds.");
+        }
+    }
 
     public void Frames(int count)
     {

@@ -1,0 +1,65 @@
+using System;
+using System.Diagnostics;
+using System.Globalization;
+using System.IO;
+using Game;
+using Zorva.Engine;
+using Zorva.Tests;
+
+/// <summary>
+/// Plays battles of six bots one after the other, as fast as they go, and tells of each how it ended:
+/// <c>dotnet run -c Release --project bench -- battles [match] [number] [first seed] [line-up]</c>
+/// </summary>
+internal static class BattleSeries
+{
+    private const string LineUp = "1a-2g-3t-2a-3g-1t";
+
+    public static void Run(string[] arguments)
+    {
+        int match = Number(0, 1), number = Number(1, 10), first = Number(2, 1);
+        string lineUp = arguments.Length > 3 ? arguments[3] : LineUp;
+        EngineLog.Output = TextWriter.Null;
+        using GameRun game = new();
+        Battle.Current.setup.withoutViews = true;
+        game.Run("Battle = require 'Battle'");
+        Console.WriteLine("seed  winner          length  stars  last hash   times real time  frame µs  bytes a frame  preparation ms  MB in use");
+        for (int seed = first; seed < first + number; seed++) Play(game, match, seed, lineUp);
+
+        int Number(int index, int missing) => arguments.Length > index ? int.Parse(arguments[index], CultureInfo.InvariantCulture) : missing;
+    }
+
+    private static bool IsDecided(BaseMode mode) => mode is StarMode stars
+        ? stars.isMatchComplete || Math.Max(stars.mainTeam.TotalStar, stars.enemyTeam.TotalStar) >= RoleModel.s_StarWinCount
+        : GameLogic.s_roles.winner != null;
+
+    private static void Play(GameRun game, int match, int seed, string lineUp)
+    {
+        var clock = Stopwatch.StartNew();
+        game.Run($"results = nil; Battle.start {{ match = {match}, seed = {seed}, lineUp = '{lineUp}', run = function() end, ended = function(r) results = r end }}");
+        game.Until(GameMain.s_gameLogic.IsLogicEnable);
+        double preparation = clock.Elapsed.TotalMilliseconds;
+
+        clock.Restart();
+        long bytes = GC.GetAllocatedBytesForCurrentThread();
+        int frame = 0;
+        bool isOver = false;
+        GameMain.s_eventManager.AddEventListener((int)EventMessageType.L2C_BattleStop, _ => isOver = true, true);
+        BaseMode mode = GameLogic.s_match.mode;
+        while (!isOver && frame < GameLogic.LastFrame)
+        {
+            GameMain.s_gameServer.PushFrame();
+            frame++;
+            // What has decided a battle is carried out in the next picture.
+            if (IsDecided(mode)) game.Frames(1);
+        }
+        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        double seconds = clock.Elapsed.TotalSeconds;
+        int hash = GameLogic.s_lockstep.hash;
+        string winner = GameLogic.s_roles.winner?.name ?? (mode.GetResult() is var lead && lead == 0 ? "nobody" : lead > 0 ? "team " + ((StarMode)mode).mainTeam.id : "team " + ((StarMode)mode).enemyTeam.id);
+        string stars = mode is StarMode star ? $"{star.mainTeam.TotalStar}:{star.enemyTeam.TotalStar}" : "";
+        game.Run("Battle.leave()");
+        long memory = GC.GetTotalMemory(true);
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{seed,4}  {winner,-14} {frame / 15f,6:0.0} s  {stars,5}  {hash,10:X8} {frame / 15f / seconds,16:0} {seconds * 1e6 / frame,9:0.0} {bytes / frame,14} {preparation,15:0.0} {memory / 1048576f,10:0.0}"));
+    }
+}
