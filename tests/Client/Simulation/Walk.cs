@@ -221,9 +221,11 @@ internal partial class Walk : IDisposable
     {
         FightAction action = new() { type = type };
         action.@params.AddRange(numbers);
-        _actionsOf[role].Add(action);
+        Do(role, action);
         return this;
     }
+
+    protected void Do(Role role, FightAction action) => _actionsOf[role].Add(action);
 
     /// <summary>Runs one frame. Battles may take turns.</summary>
     public void Step()

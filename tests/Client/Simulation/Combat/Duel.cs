@@ -21,6 +21,7 @@ internal sealed class Duel : Walk
     private readonly StringBuilder _text = new();
     private readonly List<Watch> _watches = [];
     private int _hash = 17;
+    private int _broken;
 
     /// <param name="seed">One hit in 101 is dodged: a duel has one in which none is.</param>
     public Duel(int seed = 1, TestMap? map = null, GameConfig? tables = null) : base(map ?? new TestMap(4000), isEmpty: true, tables: tables ?? s_tables.Value)
@@ -96,6 +97,7 @@ internal sealed class Duel : Walk
             Step();
             foreach (Watch watch in _watches) watch.Look(Note);
             LookAtBullets();
+            LookAtCrates();
             _hash = _hash * 31 + Battle.lockstep.hash;
             Frame++;
         }
@@ -103,6 +105,14 @@ internal sealed class Duel : Walk
     }
 
     private void Note(string what) => _text.Append($"{Frame,-3} {what}\n");
+
+    private string TellEnd(Bullet bullet)
+    {
+        if (bullet.model.triggerType != BulletTriggerType.Collide) return "ends";
+        Role[] touched = [.. Battle.roles.All().Where(role => role.model.TeamID != bullet.roleProjectile.model.TeamID
+            && CollisionUtil.CheckCircleCollision(bullet.model.Coord, role.model.Coord, bullet.model.meta.radius, role.model.meta.radius))];
+        return touched.Length == 0 ? "hits a wall" : "touches " + string.Join(", ", touched.Select(role => role.name));
+    }
 
     internal static string Units(int hundredths) => $"{hundredths / 100}.{hundredths % 100:00}";
     internal static string Units(Fix length) => Units((length * 100).toInt());
@@ -118,6 +128,13 @@ internal sealed class Duel : Walk
 
     private static string Folder([CallerFilePath] string here = "") => Path.GetDirectoryName(here)!;
 
+    private void LookAtCrates()
+    {
+        int broken = Config.listGridCell.SelectMany(cell => cell.listCollideConfigs ?? []).Distinct().Count(crate => !crate.isWork);
+        if (broken > _broken) Note("a crate breaks");
+        _broken = broken;
+    }
+
     // Those that fly, by their ids.
     private readonly HashSet<int> _flying = [];
 
@@ -128,8 +145,7 @@ internal sealed class Duel : Walk
             bool flies = bullet.model.HasState(StateType.Shift) || bullet.model.HasState(StateType.Curve);
             string what = $"{bullet.roleProjectile.name}'s {bullet.metaView.name}";
             if (flies && _flying.Add(bullet.id)) Note($"{what} leaves, {At(bullet.model.Coord)}");
-            if (!flies && _flying.Remove(bullet.id))
-                Note($"{what} {(bullet.model.triggerType == BulletTriggerType.Collide ? "hits something" : "ends")} at {At(bullet.model.Coord)}");
+            if (!flies && _flying.Remove(bullet.id)) Note($"{what} {TellEnd(bullet)} at {At(bullet.model.Coord)}");
         }
     }
 
@@ -144,6 +160,7 @@ internal sealed class Duel : Walk
 
         private int _hp = role.model.Hp;
         private int _energy = role.model.Energy;
+        private int _faster;
         private string _states = "", _closed = "";
         private bool _moved, _alive = true;
 
@@ -159,12 +176,15 @@ internal sealed class Duel : Walk
             bool moved = model.HasState(StateType.Shift) || model.HasState(StateType.Curve);
             if (moved != _moved) note($"{role.name} {(moved ? "is carried away from" : "comes to rest at")} {At(model.Coord)}, facing {model.Facing2Angle()}°");
 
+            if (model.AttrSpeedBonus != _faster) note($"{role.name} runs {(model.AttrSpeedBonus == 0 ? "as always" : $"{model.AttrSpeedBonus} % faster")}");
+
             string states = string.Join(", ", role.Components.OfType<BaseEffectState>().Select(state => state.name));
             if (states != _states) note($"{role.name} has {(states == "" ? "no state any more" : states)}");
 
             string closed = string.Join(", ", s_gates.Where(gate => !gate.Item2(model)).Select(gate => gate.Item1));
-            if (closed != _closed) note($"{role.name} can {(closed == "" ? "do everything again" : "not " + closed)}");
-            (_hp, _energy, _alive, _moved, _states, _closed) = (model.Hp, model.Energy, model.Alive, moved, states, closed);
+            if (closed != _closed) note($"{role.name} can{(closed == "" ? " do everything again" : "not " + closed)}");
+            (_hp, _energy, _faster) = (model.Hp, model.Energy, model.AttrSpeedBonus);
+            (_alive, _moved, _states, _closed) = (model.Alive, moved, states, closed);
         }
     }
 }

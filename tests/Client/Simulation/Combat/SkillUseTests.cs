@@ -41,7 +41,7 @@ public sealed class SkillUseTests
         Assert.Equal("""
             0   Hero presses Two
             0   Hero pays 1 energy
-            0   Hero can not steer
+            0   Hero cannot steer
             2   Hero pays 3 energy
             3   Hero pays 11 energy
             4   Hero pays 12 energy

@@ -1,0 +1,90 @@
+using System;
+using System.Collections.Generic;
+using com.quorvanel.zorva.protocol.game;
+using Game;
+
+namespace Zorva.Tests;
+
+/// <summary>
+/// Six roles of two teams on the first map, who run at each other and use whatever is ready. Two brawls of the same seed go
+/// alike. It makes no garbage of its own, for measurements.
+/// </summary>
+internal sealed class Brawl : Walk
+{
+    private const int Skills = 3;
+
+    private readonly Random _random;
+    private readonly Dictionary<Role, FightAction[]> _presses = [];
+    private readonly List<Role> _fighters;
+
+    public Brawl(int seed)
+    {
+        TellsRoutes = false;
+        _random = new Random(seed);
+        for (int i = 1; i < 6; i++) AddRole(team: i % 2, skin: i % 3 + 1);
+        _fighters = Battle.roles.All();
+        foreach (Role role in _fighters)
+        {
+            FightAction[] presses = new FightAction[Skills];
+            for (int slot = 0; slot < Skills; slot++)
+            {
+                presses[slot] = new() { type = ActionType.Skill1Use + slot * (ActionType.Skill2Use - ActionType.Skill1Use) };
+                presses[slot].@params.AddRange([(int)role.skills[slot]!.meta!.op!.typeJoystick, 0, 0, 0]);
+            }
+            _presses.Add(role, presses);
+            Battle.collision.GetNearLegalPos(16 + role.id, 20 + role.id % 2 * 4, 1, out Fix x, out Fix z);
+            Place(role, x, z);
+            role.model.BornPos = role.model.Coord;
+            Directions[role] = -1;
+        }
+    }
+
+    /// <summary>How often a skill was used.</summary>
+    public int Uses { get; private set; }
+
+    /// <summary>Runs a frame in which all fight.</summary>
+    public void Fight()
+    {
+        Battle.Enter();
+        for (int i = 0; i < 6; i++)
+        {
+            Role role = _fighters[i], enemy = Nearest(role);
+            FixVec3 way = enemy.model.Coord - role.model.Coord;
+            int toward = Math.Max(MathUtil.FixVector3toAngle(way), 0);
+            if ((Battle.logicFrame + role.id) % 8 == 0) Directions[role] = (toward + _random.Next(-60, 60) + 360) % 360;
+            int slot = _random.Next(Skills);
+            if (role.skills[slot]!.IsSkillNotInCD()) Press(role, slot, toward, (way.GetMagnitude() * 100).toInt());
+        }
+        Step();
+    }
+
+    /// <summary>Runs frames in which nobody does anything.</summary>
+    public void Rest(int frames)
+    {
+        foreach (Role role in _fighters) Directions[role] = -1;
+        for (int i = 0; i < frames; i++) Step();
+    }
+
+    private void Press(Role role, int slot, int degrees, int length)
+    {
+        FightAction press = _presses[role][slot];
+        press.@params[1] = degrees;
+        press.@params[2] = length;
+        Do(role, press);
+        Uses++;
+    }
+
+    private Role Nearest(Role role)
+    {
+        Role? nearest = null;
+        for (int i = 0; i < 6; i++)
+        {
+            Role other = _fighters[i];
+            if (other.model.TeamID == role.model.TeamID || !other.model.Alive) continue;
+            if (nearest == null || Distance(role, other) < Distance(role, nearest)) nearest = other;
+        }
+        return nearest ?? _fighters[(role.id + 2) % 6];
+    }
+
+    private static Fix Distance(Role one, Role other) => FixMath.DistanceSQDimXZ(one.model.Coord, other.model.Coord);
+}

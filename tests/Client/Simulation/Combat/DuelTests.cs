@@ -1,0 +1,179 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>The skills of the first roles, in a fight. What follows from a press is told by the texts beside these tests.</summary>
+public sealed class DuelTests
+{
+    private static Fix Tenths(int value) => Fix.Ratio(value, 10);
+
+    private static readonly Dictionary<string, Func<Duel>> s_duels = new()
+    {
+        ["Slash"] = Slash, ["Dash"] = Dash, ["Whirl"] = Whirl,
+        ["Shot"] = Shot, ["Volley"] = Volley, ["Bomb"] = Bomb,
+        ["Orb"] = Orb, ["Daze"] = Daze, ["Shield"] = Shield,
+        ["Panic"] = Panic, ["Thorns"] = Thorns,
+    };
+
+    public static TheoryData<string> Names => [.. s_duels.Keys];
+
+    [Theory, MemberData(nameof(Names))]
+    public void A_skill_does_what_its_text_tells(string name)
+    {
+        using Duel duel = s_duels[name]();
+        duel.Check(name);
+    }
+
+    [Fact]
+    public void Logs_tell_of_a_fight_and_change_nothing_in_it()
+    {
+        using LogLines log = new();
+        GameLog.Init();
+        try
+        {
+            GameLog.s_logEnable = true;
+            Array.Fill(GameLog.s_aLogs, true);
+            for (GameLogType type = 0; type < GameLogType.Count; type++)
+            {
+                for (int id = 0; id < 10; id++) GameLog.AddFilter(type, id);
+            }
+            foreach (string name in s_duels.Keys) A_skill_does_what_its_text_tells(name);
+        }
+        finally
+        {
+            GameLog.Init();
+        }
+        string[] road = ["TriggerManager.HandleNotification: Skill", "ActionSequence.Start", "SkillAction.getProjectile", "Melee.selectTargets: End", "BaseEffect.DoEffect"];
+        int at = 0;
+        foreach (string step in road) Assert.True((at = log.FindIndex(at, line => line.Contains(step))) >= 0, step);
+    }
+
+    /// <summary>It hits three enemies in front, none behind and no friend, and can be used again in frame 12.</summary>
+    private static Duel Slash()
+    {
+        Duel duel = new();
+        Role blade = duel.Add("Blade", 10, 10, team: 0);
+        duel.Add("Archer", 12, 10, team: 1);
+        duel.Add("Mage", 11, Tenths(113), team: 1);
+        duel.Add("Blade", Tenths(115), 9, team: 1);
+        duel.Add("Archer", 9, 10, team: 1);
+        duel.Add("Mage", 11, 10, team: 0);
+        return duel.Press(blade, "Slash", 0).Run(11).Press(blade, "Slash", 0).Run(1).Press(blade, "Slash", 0).Run(12);
+    }
+
+    /// <summary>Through one enemy to the next, and against a wall.</summary>
+    private static Duel Dash()
+    {
+        TestMap map = new(4000);
+        map.Add(TestMap.Box(1000, 2200, 100, 100));
+        Duel duel = new(map: map);
+        Role blade = duel.Add("Blade", 10, 10, team: 0), other = duel.Add("Blade", 10, 20, team: 0);
+        duel.Add("Archer", 12, 10, team: 1);
+        duel.Add("Mage", 14, 10, team: 1);
+        return duel.Press(blade, "Dash", 0).Press(other, "Dash", 90).Run(16);
+    }
+
+    /// <summary>Who is hit flies away from the fighter and is helpless for a while.</summary>
+    private static Duel Whirl()
+    {
+        Duel duel = new();
+        Role blade = duel.Add("Blade", 10, 10, team: 0);
+        duel.Add("Archer", 12, 10, team: 1);
+        duel.Add("Mage", 10, 8, team: 1);
+        return duel.Press(blade, "Whirl").Run(25);
+    }
+
+    /// <summary>One arrow hits, the other flies as far as it can.</summary>
+    private static Duel Shot()
+    {
+        Duel duel = new();
+        Role archer = duel.Add("Archer", 10, 10, team: 0);
+        duel.Add("Blade", 15, 10, team: 1);
+        return duel.Press(archer, "Shot", 0).Run(15).Press(archer, "Shot", 180).Run(20);
+    }
+
+    /// <summary>An enemy close by takes all three arrows, one further off a single one.</summary>
+    private static Duel Volley()
+    {
+        Duel duel = new();
+        Role archer = duel.Add("Archer", 10, 10, team: 0), other = duel.Add("Archer", 10, 20, team: 0);
+        duel.Add("Blade", Tenths(108), 10, team: 1);
+        duel.Add("Blade", 14, 20, team: 1);
+        return duel.Press(archer, "Volley", 0).Press(other, "Volley", 0).Run(20);
+    }
+
+    /// <summary>It lands after the same time, however far it is thrown, and breaks crates.</summary>
+    private static Duel Bomb()
+    {
+        TestMap map = new(4000);
+        CollideConfig crate = TestMap.Box(1600, 1100, 40, 40);
+        (crate.firmness, crate.ruinTimes) = (1, 1);
+        map.Add(crate);
+        Duel duel = new(map: map);
+        Role archer = duel.Add("Archer", 10, 10, team: 0), other = duel.Add("Archer", 10, 20, team: 0);
+        duel.Add("Blade", 15, 10, team: 1);
+        duel.Add("Mage", 16, 9, team: 1);
+        duel.Add("Mage", 12, 20, team: 1);
+        return duel.Press(archer, "Bomb", 0, 600).Press(other, "Bomb", 0, 100).Run(25);
+    }
+
+    /// <summary>One touches an enemy, another ends its flight among some.</summary>
+    private static Duel Orb()
+    {
+        Duel duel = new();
+        Role mage = duel.Add("Mage", 10, 10, team: 0), other = duel.Add("Mage", 10, 20, team: 0);
+        duel.Add("Blade", 14, 10, team: 1);
+        duel.Add("Archer", Tenths(145), Tenths(105), team: 1);
+        duel.Add("Blade", 16, 21, team: 1);
+        duel.Add("Archer", 16, 19, team: 1);
+        return duel.Press(mage, "Orb", 0).Press(other, "Orb", 0).Run(25);
+    }
+
+    /// <summary>Who is dazed neither walks on nor strikes.</summary>
+    private static Duel Daze()
+    {
+        Duel duel = new();
+        Role mage = duel.Add("Mage", 10, 10, team: 0);
+        Role blade = duel.Add("Blade", 12, 10, team: 1);
+        duel.Add("Archer", 10, 8, team: 1);
+        return duel.Press(mage, "Daze").Run(10).Press(blade, "Slash", 180).Run(18).Press(blade, "Slash", 180).Run(5);
+    }
+
+    /// <summary>Nobody else's skill takes hold while it lasts.</summary>
+    private static Duel Shield()
+    {
+        Duel duel = new();
+        Role mage = duel.Add("Mage", 12, 10, team: 0, hp: 500);
+        Role blade = duel.Add("Blade", 10, 10, team: 1);
+        duel.Press(mage, "Shield");
+        for (int i = 0; i < 5; i++) duel.Press(blade, "Slash", 0).Run(12);
+        return duel;
+    }
+
+    /// <summary>A mage that was hit runs faster for a while.</summary>
+    private static Duel Panic()
+    {
+        Duel duel = new();
+        Role mage = duel.Add("Mage", 11, 10, team: 0);
+        Role blade = duel.Add("Blade", 10, 10, team: 1);
+        duel.Directions[mage] = 0;
+        return duel.Press(blade, "Slash", 0).Run(25);
+    }
+
+    /// <summary>A slime stings whoever is close when it is hit, and nobody earns a kill by that.</summary>
+    private static Duel Thorns()
+    {
+        Duel duel = new();
+        Role slime = duel.Add("Slime", 11, 10, team: -1);
+        Role blade = duel.Add("Blade", 10, 10, team: 1, hp: 30);
+        duel.Add("Archer", 11, 11, team: 0);
+        duel.Add("Mage", 15, 10, team: 0);
+        duel.Press(blade, "Slash", 0).Run(12);
+        Assert.Equal(0, slime.model.KillCount);
+        return duel;
+    }
+}
