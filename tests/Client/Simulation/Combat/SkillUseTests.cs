@@ -184,6 +184,15 @@ public sealed class SkillUseTests
         Assert.Equal((90, new FixVec3(10, 0, 10 + units)), (known.GetInt(EventKey.SkillActualDir), known.Get<FixVec3>(EventKey.SkillFixedPos)));
     }
 
+    [Fact]
+    public void A_skill_starts_also_when_somebody_asks_for_another_one_meanwhile()
+    {
+        using Duel duel = Fight(Skill("Costly", Act(3, ""), "energy = 5") + Skill("Other", Act(3, "")), out Role hero);
+        GameMain.s_eventManager.AddEventListener(EventMessageType.RoleEnergyReduce, _ => hero.skills[1]!.CanTrigger(0, out bool _, out bool _), false);
+        duel.Press(hero, "Costly").Run(1);
+        Assert.Equal((true, false), (hero.skills[0]!.actionSeq!.IsRunning(), hero.skills[1]!.actionSeq!.IsRunning()));
+    }
+
     private static ObjectDictionary Use(Role role, int slot)
     {
         ObjectDictionary use = new();
