@@ -1,14 +1,15 @@
-using System;
-using System.Collections.Generic;
-
 namespace Game;
 
 /// <summary>Lays states on the targets, at once or after a delay.</summary>
 public sealed class AddStateEffect : BaseEffect
 {
-    private readonly Stack<DelayedState> _idle = [];
+    private readonly Delays<(Role, EffectStateMeta)> _delays;
 
-    public AddStateEffect() => Type = EffectType.AddStateEffect;
+    public AddStateEffect()
+    {
+        Type = EffectType.AddStateEffect;
+        _delays = new(FramerType.AddStateEffect, LayLater);
+    }
 
     public new AddStateEffectMeta MetaEffect => (AddStateEffectMeta)base.MetaEffect;
 
@@ -18,15 +19,14 @@ public sealed class AddStateEffect : BaseEffect
         foreach (EffectStateMeta esm in MetaEffect.states)
         {
             if (esm.delay <= 0) takeEffect(role, esm);
-            else Delay(role, esm);
+            else _delays.Start(esm.delay - 1, (role, esm));
         }
     }
 
-    private void Delay(Role role, EffectStateMeta esm)
+    // All else is as the effect has it by then.
+    private void LayLater((Role Role, EffectStateMeta Meta) state)
     {
-        if (!_idle.TryPop(out DelayedState? delayed)) delayed = new(this);
-        (delayed.Role, delayed.Meta) = (role, esm);
-        FramerUtil.CreateFramer(FramerType.AddStateEffect, esm.delay - 1, delayed.Lay, Framer.Piority.Default, 1, false);
+        if (state.Role.model.Alive) takeEffect(state.Role, state.Meta);
     }
 
     private void takeEffect(Role role, EffectStateMeta esm)
@@ -57,21 +57,5 @@ public sealed class AddStateEffect : BaseEffect
         state.SetBulletParam(MetaBullet, BombCoord);
         state.SetTargets(Targets);
         role.AddEffectState(state);
-    }
-
-    /// <summary>A state that waits for its timer. All else is as the effect has it by then.</summary>
-    private sealed class DelayedState
-    {
-        public readonly Action Lay;
-        public Role? Role;
-        public EffectStateMeta? Meta;
-
-        public DelayedState(AddStateEffect effect) => Lay = () =>
-        {
-            (Role role, EffectStateMeta meta) = (Role!, Meta!);
-            (Role, Meta) = (null, null);
-            effect._idle.Push(this);
-            if (role.model.Alive) effect.takeEffect(role, meta);
-        };
     }
 }

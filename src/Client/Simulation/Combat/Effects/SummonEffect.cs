@@ -1,14 +1,15 @@
-using System;
-using System.Collections.Generic;
-
 namespace Game;
 
 /// <summary>Calls a creature of the caster's. Whom the action reaches doesn't matter.</summary>
 public sealed class SummonEffect : BaseEffect
 {
-    private readonly Stack<Call> _spareCalls = [];
+    private readonly Delays<(Summon, FixVec3)> _delays;
 
-    public SummonEffect() => Type = EffectType.SummonEffect;
+    public SummonEffect()
+    {
+        Type = EffectType.SummonEffect;
+        _delays = new(FramerType.SummonEffect, takeEffect);
+    }
 
     public new SummonEffectMeta MetaEffect => (SummonEffectMeta)base.MetaEffect;
 
@@ -22,10 +23,7 @@ public sealed class SummonEffect : BaseEffect
                 $"SummonEffect.DoEffect: Can not find summon cfg id: [{MetaEffect.summon_id}] from role: {TriggerRole.name}", GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        Call call = _spareCalls.Count > 0 ? _spareCalls.Pop() : new Call(this);
-        call.Summon = summon;
-        call.EndCoord = SkillUtil.CaculateEndCoordByPos(TriggerRole, MetaEffect.isFree, BombCoord, Context);
-        FramerUtil.CreateFramer(FramerType.SummonEffect, MetaEffect.delay, call.Fire, Framer.Piority.Default, 1, false);
+        _delays.Start(MetaEffect.delay, (summon, SkillUtil.CaculateEndCoordByPos(TriggerRole, MetaEffect.isFree, BombCoord, Context)));
     }
 
     private Summon? findSummon(int summon_id)
@@ -37,19 +35,5 @@ public sealed class SummonEffect : BaseEffect
         return null;
     }
 
-    private void takeEffect(Summon summon, FixVec3 endCoord) => summon.model.Reset(endCoord, MetaEffect.lifetime, MetaEffect.isCollide);
-
-    /// <summary>A call that waits for its delay.</summary>
-    private sealed class Call
-    {
-        public readonly Action Fire;
-        public Summon Summon = null!;
-        public FixVec3 EndCoord;
-
-        public Call(SummonEffect effect) => Fire = () =>
-        {
-            effect.takeEffect(Summon, EndCoord);
-            effect._spareCalls.Push(this);
-        };
-    }
+    private void takeEffect((Summon Summon, FixVec3 EndCoord) call) => call.Summon.model.Reset(call.EndCoord, MetaEffect.lifetime, MetaEffect.isCollide);
 }
