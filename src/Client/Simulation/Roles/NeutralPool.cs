@@ -22,7 +22,7 @@ public sealed class NeutralPool : EntityPool<int, NeutralPool.NeutralCategory, N
     {
         if (!mapNeutralCategory.TryGetValue(skin_id, out NeutralCategory? category)) return null;
         Neutral neutral = Take(skin_id, category);
-        ((NeutralModel)neutral.model).BecomeNew();
+        neutral.model.BecomeNew();
         return neutral;
     }
 

@@ -50,8 +50,23 @@ public partial class RoleModel
         Place(GameLogic.s_match.matchMeta.revive_type);
     }
 
-    /// <summary>Begins a new life.</summary>
-    protected void Renew()
+    /// <summary>Makes it what it was before its first life. Whoever takes it gives it its place.</summary>
+    public void BecomeNew()
+    {
+        RemoveAllStates();
+        RemoveDeadState();
+        RemoveGrassState();
+        RemoveVictoryState();
+        recoveryState.Reset();
+        owner.RemoveAllEffectStates();
+        ClearHurt();
+        Renew();
+        SetStarPower(0);
+        Life = GameLogic.s_match.matchMeta.life_max;
+        view?.Revive();
+    }
+
+    private void Renew()
     {
         ReviveCount++;
         initProperty();

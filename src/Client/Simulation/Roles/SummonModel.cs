@@ -33,22 +33,17 @@ public sealed class SummonModel : RoleModel
     {
         // They belong to where it was: a flight would go on from there.
         RemoveAllStates();
-        if (!Alive) ComeBack();
+        if (!Alive)
+        {
+            BecomeNew();
+            GameMain.s_gameRole.summonPool.Use(owner);
+        }
         frameCurrent = 0;
         frameTotal = lifeTime;
         this.isCollide = isCollide;
         ResetPos(coord);
         GameLogic.s_roles.Add(owner);
         view?.SetActive(true);
-    }
-
-    private void ComeBack()
-    {
-        RemoveDeadState();
-        owner.RemoveAllEffectStates();
-        GameMain.s_gameRole.summonPool.Use(owner);
-        Renew();
-        view?.Revive();
     }
 
     public void Remove()

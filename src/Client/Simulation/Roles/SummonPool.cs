@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Keeps summons, by their row.</summary>
 public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summon>
 {
-    public readonly Dictionary<int, SummonCategory> mapSummonCategory = [];
+    public readonly OrderedDictionary<int, SummonCategory> mapSummonCategory = [];
 
     /// <summary>The last id that one of them got.</summary>
     public int nMaxGenID = RoleManager.c_nSummonIDStart;
