@@ -41,7 +41,7 @@ internal sealed unsafe class ScreenDrawer
         GpuProgram.Set(_screen, new Vector4(size, 0, 0));
         GpuProgram.Set(_picture, 0);
         // Texts are made for the pixels of the window, so that they stay sharp at any size of it.
-        float scale = size.Y / EngineOptions.DesignSize.Y;
+        float scale = DesignSpace.ScaleOf(size);
         for (int i = 0; i < painter.Commands.Count; i++)
         {
             PaintCommand command = painter.Commands[i];

@@ -24,13 +24,12 @@ public readonly record struct PaintCommand(Rect Area, Rect Clip, Color Color)
 /// </summary>
 public sealed class Painter2D
 {
-    private static readonly Rect s_everything = new(0, 0, EngineOptions.DesignSize.X, EngineOptions.DesignSize.Y);
     private readonly List<PaintCommand> _commands = [];
     private readonly Stack<Rect> _clips = [];
 
     public IReadOnlyList<PaintCommand> Commands => _commands;
 
-    private Rect Clip => _clips.Count > 0 ? _clips.Peek() : s_everything;
+    private Rect Clip => _clips.Count > 0 ? _clips.Peek() : new Rect(0, 0, DesignSpace.Size.X, DesignSpace.Size.Y);
 
     /// <summary>The part of the texture counts from its top left, 0 to 1; none given: all of it.</summary>
     public void Quad(Rect area, Color colour, Texture? texture = null, Rect? uv = null) =>

@@ -83,7 +83,7 @@ public static partial class Gui
     internal static void Paint(Painter2D painter)
     {
         s_painter = painter;
-        s_scale = EngineOptions.DesignSize.Y / Device.ScreenSize.Y;
+        s_scale = 1 / DesignSpace.Scale;
         s_focusShows = false;
         World.Current.Hooks.Run(Hook.Gui);
         s_painter = null;

@@ -56,7 +56,6 @@ public sealed class WidgetCamera : Behaviour
     private ClickListener? Under(Vector2 position)
     {
         _layers.Collect();
-        float height = Device.ScreenSize.Y;
-        return _layers.At(new Vector2(position.X, height - position.Y) * (EngineOptions.DesignSize.Y / height));
+        return _layers.At(DesignSpace.ToPainter(DesignSpace.FromWindow(position)));
     }
 }

@@ -26,7 +26,8 @@ internal sealed class WidgetLayers
         {
             Vector2 size = new(root.ManualWidth, root.ManualHeight);
             _scale = EngineOptions.DesignSize / size;
-            Collect(root.Owner, new Surroundings(Vector2.Zero, size, Color.White, 0, null, 0, 0));
+            // Wider and higher windows show more than the layout, up to where their sides are.
+            Collect(root.Owner, new Surroundings(Vector2.Zero, DesignSpace.Size / _scale, Color.White, 0, null, 0, 0));
         }
         _entries.Sort(static (a, b) =>
             a.PanelDepth != b.PanelDepth ? a.PanelDepth.CompareTo(b.PanelDepth)
@@ -91,7 +92,7 @@ internal sealed class WidgetLayers
             if (components[i] is not Widget { IsRunning: true } widget) continue;
             inside = around with { Centre = centre, Size = new Vector2(widget.Width, widget.Height) * scale };
             Vector2 size = inside.Size * _scale;
-            Vector2 corner = EngineOptions.DesignSize / 2 + new Vector2(centre.X, -centre.Y) * _scale - size / 2;
+            Vector2 corner = DesignSpace.ToPainter(centre * _scale) - size / 2;
             WidgetPlace place = new(new Rect(corner.X, corner.Y, size.X, size.Y), scale.Y * _scale.Y, widget.Color * around.Tint);
             _entries.Add(new Entry(widget, place, around.Sunk * _scale.Y, around.Listener, around.PanelDepth, around.Panel, _entries.Count));
         }
