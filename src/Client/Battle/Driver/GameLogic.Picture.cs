@@ -49,7 +49,7 @@ public sealed partial class GameLogic
             s_renderFrame++;
             GameProfiler.EndProfiler_Render(true);
         }
-        UIManager.s_UIFuncBtnManager?.Render(dt);
+        UIManager.s_UIFuncBtnManager.Render(dt);
     }
 
     /// <summary>Where a view stands between two logic frames after so many milliseconds.</summary>

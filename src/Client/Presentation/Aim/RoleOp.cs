@@ -17,6 +17,9 @@ public partial class RoleOp
 
     public void Init(RoleSkill skill) { }
     public void Destroy() { }
+
+    /// <summary>Gives it the button that it listens to.</summary>
+    public void AttachUIJoystick(UIJoystick_Skill joystick) => uiJoystick = joystick;
     public void Simulate() { }
     public void Render(float dt) { }
     public void SetSkillOpState(bool enable) { }

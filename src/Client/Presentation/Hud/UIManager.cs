@@ -1,28 +1,86 @@
+using Zorva.Engine;
+
 namespace Game;
 
-/// <summary>Buttons that show only where they are of use.</summary>
-public enum UIFuncBtnTypes { Dive, Climb, Count }
-
-public class UIFuncBtnManager
+/// <summary>
+/// What the player steers with and what the battle's panel tells him. There is one for the whole run; the panel's script
+/// hands it joysticks and widgets, and each battle's end takes them away again.
+/// </summary>
+public partial class UIManager
 {
-    public virtual void AddBtn(UIFuncBtnTypes type) { }
-    public virtual void DeleBtn(UIFuncBtnTypes type) { }
-    public virtual void Render(float dt) { }
-}
+    public static UIFuncBtnManager s_UIFuncBtnManager = new();
 
-/// <summary>What the player sees of the battle besides the arena.</summary>
-public class UIManager
-{
-    public static UIFuncBtnManager? s_UIFuncBtnManager;
+    public UIJoystick_Move? uiJoystick_Move;
+    public UIJoystick_Skill? uiJoystick_Skill1, uiJoystick_Skill2, uiJoystick_Skill3, uiJoystick_Skill4, uiJoystick_Skill5;
 
-    public virtual void Init() { }
-    public virtual void Destroy() { }
-    public virtual void Simulate() { }
-    public virtual void Render(float dt) { }
+    /// <summary>The same five by the slot of their skill, as soon as they are attached.</summary>
+    public readonly UIJoystick_Skill?[] uiJoystick_Skills = new UIJoystick_Skill?[5];
+
+    public void Init() => s_UIFuncBtnManager.Init();
+    public void Simulate() => s_UIFuncBtnManager.Simulate();
+    public void AfterReconnect() => s_UIFuncBtnManager.AfterReconnect();
+
+    /// <summary>Takes the joysticks off their objects and forgets all that the panel handed over.</summary>
+    public void Destroy()
+    {
+        uiJoystick_Move?.Destroy();
+        uiJoystick_Skill1?.Destroy();
+        uiJoystick_Skill2?.Destroy();
+        uiJoystick_Skill3?.Destroy();
+        uiJoystick_Skill4?.Destroy();
+        uiJoystick_Skill5?.Destroy();
+        uiJoystick_Move = null;
+        uiJoystick_Skill1 = uiJoystick_Skill2 = uiJoystick_Skill3 = uiJoystick_Skill4 = uiJoystick_Skill5 = null;
+        System.Array.Clear(uiJoystick_Skills);
+        ForgetWidgets();
+        s_UIFuncBtnManager.Destroy();
+    }
+
+    /// <summary>Gives each skill of the player its button, and the button the skill's picture.</summary>
+    public void AttachUIJoysticks()
+    {
+        uiJoystick_Skills[0] = uiJoystick_Skill1;
+        uiJoystick_Skills[1] = uiJoystick_Skill2;
+        uiJoystick_Skills[2] = uiJoystick_Skill3;
+        uiJoystick_Skills[3] = uiJoystick_Skill4;
+        uiJoystick_Skills[4] = uiJoystick_Skill5;
+        if (GameLogic.s_roles.player is not { } player) return;
+        foreach (RoleSkill? skill in player.skills)
+        {
+            if (skill?.op is not { } op || uiJoystick_Skills[(int)skill.opType] is not { } joystick) continue;
+            op.AttachUIJoystick(joystick);
+            ShowIcon(joystick, GamePath.GetSkillIconPath(skill.meta!.id));
+        }
+    }
+
+    private static void ShowIcon(UIJoystick_Skill joystick, string path)
+    {
+        if (ResourceManagerUtil.GetAsset(path) is not Texture texture)
+            GameUtil.LogError("UIManager.AttachUIJoysticks: Can not find tex: " + path, GameUtil.CHANNEL_COMMON, true);
+        else if (joystick.skill_texture == null)
+            GameUtil.LogError("UIManager.AttachUIJoysticks: uiJoystick skill_texture is null, " + path, GameUtil.CHANNEL_COMMON, true);
+        else joystick.skill_texture.MainTexture = texture;
+    }
+
+    /// <summary>Shows or hides the joysticks. A hidden one keeps the finger that holds it: reset it first.</summary>
+    public void EnableJoystick(bool enable)
+    {
+        Enable(uiJoystick_Move, enable);
+        Enable(uiJoystick_Skill1, enable);
+        Enable(uiJoystick_Skill2, enable);
+        Enable(uiJoystick_Skill3, enable);
+        Enable(uiJoystick_Skill4, enable);
+        Enable(uiJoystick_Skill5, enable);
+    }
+
+    private static void Enable(UIJoystick? joystick, bool enable)
+    {
+        if (joystick.Exists()) joystick.Owner.Active = enable;
+    }
 
     /// <summary>Hands over where the player steers.</summary>
-    public virtual void SampleMove(ClientSimulation simulation) { }
-
-    /// <summary>Tells a dead player why, and how long it takes.</summary>
-    public virtual void RefreshDeadContainer(int count, int reason, int passedTime) { }
+    public void SampleMove(ClientSimulation simulation)
+    {
+        if (uiJoystick_Move is { joystick_KeyDown: true } move) simulation.ReceiveJoystickMove(move.joystick_Position.X, move.joystick_Position.Y);
+    }
 }

@@ -123,7 +123,7 @@ public partial class RoleModel
     {
         if (GetDiveState()?.body == dc) return;
         base.EnterDive(dc);
-        if (owner.IsPlayer()) UIManager.s_UIFuncBtnManager?.AddBtn(UIFuncBtnTypes.Dive);
+        if (owner.IsPlayer()) UIManager.s_UIFuncBtnManager.AddBtn(UIFuncBtnTypes.Dive);
         PostArea(s_Enable_EnterDive, EventMessageType.RoleEnterDive, EventKey.Dive, dc);
     }
 
@@ -136,7 +136,7 @@ public partial class RoleModel
 
     public override void RemoveDiveState()
     {
-        if (HasState(StateType.Dive) && owner.IsPlayer()) UIManager.s_UIFuncBtnManager?.DeleBtn(UIFuncBtnTypes.Dive);
+        if (HasState(StateType.Dive) && owner.IsPlayer()) UIManager.s_UIFuncBtnManager.DeleBtn(UIFuncBtnTypes.Dive);
         base.RemoveDiveState();
         diveState.Reset();
     }
@@ -202,7 +202,7 @@ public partial class RoleModel
     {
         if (GetClimbState()?.body == cc) return;
         base.EnterClimb(cc);
-        if (owner.IsPlayer()) UIManager.s_UIFuncBtnManager?.AddBtn(UIFuncBtnTypes.Climb);
+        if (owner.IsPlayer()) UIManager.s_UIFuncBtnManager.AddBtn(UIFuncBtnTypes.Climb);
         PostArea(s_Enable_EnterClimb, EventMessageType.RoleEnterClimb, EventKey.Climb, cc);
     }
 
@@ -215,7 +215,7 @@ public partial class RoleModel
 
     public override void RemoveClimbState()
     {
-        if (HasState(StateType.Climb) && owner.IsPlayer()) UIManager.s_UIFuncBtnManager?.DeleBtn(UIFuncBtnTypes.Climb);
+        if (HasState(StateType.Climb) && owner.IsPlayer()) UIManager.s_UIFuncBtnManager.DeleBtn(UIFuncBtnTypes.Climb);
         base.RemoveClimbState();
         climbState.Reset();
     }

@@ -106,7 +106,7 @@ public class RoleStateDead : WorldObjectStateDead
         {
             if (isReviveOpen) revivePanelOpen();
             if (isReviveClose) revivePanelClose();
-            else GameLogic.s_ui.RefreshDeadContainer(1, 1, second);
+            else UIManager.RefreshDeadContainer(true, true, second);
         }
         else if (role.IsTeammate())
         {

@@ -1,0 +1,50 @@
+using System.Collections.Generic;
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>Steers the player's role. It begins wherever a finger touches its area.</summary>
+public class UIJoystick_Move : UIJoystick
+{
+    public Vector2 move_InitTouchPos;
+
+    /// <summary>Which finger holds it, or -1.</summary>
+    public int move_FingerID = -1;
+
+    protected override void updateJoystick(IReadOnlyList<Finger> fingers)
+    {
+        for (int i = 0; i < fingers.Count; i++) Follow(fingers[i]);
+    }
+
+    private void Follow(in Finger finger)
+    {
+        if (finger.Phase == FingerPhase.Began)
+        {
+            if (!joystick_KeyDown && Covers(finger.Position)) Take(finger);
+            return;
+        }
+        if (!joystick_KeyDown || finger.Id != move_FingerID) return;
+        if (finger.Phase is FingerPhase.Moved or FingerPhase.Stationary)
+        {
+            Vector2 way = Vectors.ClampLength(finger.Position - move_InitTouchPos, joystickRadius);
+            joystick_Position = Vectors.Normalise(way);
+            setTexPos(true, move_InitTouchPos, move_InitTouchPos + way);
+            return;
+        }
+        setTexPos(false, move_InitTouchPos, move_InitTouchPos);
+        joystick_Position = Vector2.Zero;
+        joystick_KeyDown = _joystick_Enable = false;
+        move_FingerID = -1;
+    }
+
+    private void Take(in Finger finger)
+    {
+        joystick_Position = Vector2.Zero;
+        joystick_KeyDown = true;
+        _joystick_Enable = false;
+        move_InitTouchPos = finger.Position;
+        move_FingerID = finger.Id;
+        setTexPos(true, finger.Position, finger.Position);
+    }
+}

@@ -1,0 +1,135 @@
+using System;
+using System.Globalization;
+using Zorva.Engine;
+
+namespace Game;
+
+// What the panel's widgets tell. Their texts are made beforehand: none is put together while a battle runs.
+public partial class UIManager
+{
+    private const int SlowRtt = 200;
+
+    public static readonly string[] s_listFps = Texts(GameConst.fpsTarget_High + 1, "fps: {0}");
+    public static readonly string[] s_listRtt = Texts(GameConst.rttMaxTime + 1, "{0}");
+    public static readonly string[] s_arrayTimeMinute = Texts(60, "{0:00}");
+    public static readonly string[] s_arrayTimeSecond = Texts(60, ":{0:00}");
+    public static readonly string[][] s_listTime = Array.ConvertAll(s_arrayTimeMinute, minute => Array.ConvertAll(s_arrayTimeSecond, second => minute + second));
+
+    // Where a dead player reads how long it takes, and why.
+    public static Sprite? sprite_countdown;
+    public static Label? label_die_reason;
+
+    /// <summary>The dark picture that fades the opening ceremony.</summary>
+    public static Picture? tex_mask;
+
+    public bool uiBattle_FpsRttUpdate;
+    public Label? uiBattle_LabelFps;
+    public int nLastFps = GameConst.fpsTarget;
+    public Label? uiBattle_LabelRtt;
+    public Sprite? uiBattle_SpriteRtt;
+    public string? uiSpriteRtt_Red, uiSpriteRtt_Normal;
+
+    /// <summary>So many pictures lie between two changes of the delay's text.</summary>
+    public int nRefreshRttGap = 20;
+
+    /// <summary>After more pictures than that without a logic frame the delay grows with the time that passes.</summary>
+    public int nFrameCountGap = 3;
+    public int nLastRefresh, nLastFrame, nLastFrameCount;
+    public int nLastRtt = GameConst.rttMinTime;
+    public float fLastRtt_F = GameConst.rttMinTime;
+    public bool bRttRed;
+
+    public bool uiBattle_TimeUpdate;
+    public Label? uiBattle_LabelTime;
+
+    /// <summary>Takes the seconds, if there is one.</summary>
+    public Label? uiBattle_LabelTime_Ex;
+
+    public void Render(float dt)
+    {
+        if (!uiBattle_FpsRttUpdate) return;
+        int fps = Math.Clamp(GameProfiler.s_nFps, 0, GameConst.fpsTarget_High);
+        if (fps != nLastFps)
+        {
+            nLastFps = fps;
+            uiBattle_LabelFps!.Text = s_listFps[fps];
+        }
+        if (!GameLogic.s_replayEnable && !GameLogic.s_forceQuit) ShowRtt(MeasureRtt(dt));
+    }
+
+    private float MeasureRtt(float dt)
+    {
+        float rtt = GameProfiler.GetRtt();
+        if (GameLogic.s_logicFrame != nLastFrame) nLastFrameCount = 0;
+        else
+        {
+            nLastFrameCount++;
+            rtt = fLastRtt_F;
+            if (nLastFrameCount > nFrameCountGap) rtt += dt * 1000;
+        }
+        nLastFrame = GameLogic.s_logicFrame;
+        return fLastRtt_F = Math.Clamp(rtt, 0, GameConst.rttMaxTime);
+    }
+
+    private void ShowRtt(float measured)
+    {
+        if (nLastRefresh < nRefreshRttGap)
+        {
+            nLastRefresh++;
+            return;
+        }
+        nLastRefresh = 0;
+        int rtt = (int)measured;
+        if (rtt == nLastRtt) return;
+        nLastRtt = rtt;
+        uiBattle_LabelRtt!.Text = s_listRtt[rtt];
+        if (bRttRed == rtt >= SlowRtt) return;
+        bRttRed = !bRttRed;
+        uiBattle_SpriteRtt!.SpriteName = bRttRed ? uiSpriteRtt_Red : uiSpriteRtt_Normal;
+    }
+
+    /// <summary>Sets the clock. True when the time is up.</summary>
+    public bool UpdateBattleTime()
+    {
+        if (!uiBattle_TimeUpdate) return false;
+        int time = GameLogic.s_match.GetTimeSecondShow();
+        int minutes = Math.Clamp(time / 60, 0, 59), seconds = Math.Clamp(time % 60, 0, 59);
+        if (uiBattle_LabelTime_Ex == null) uiBattle_LabelTime!.Text = s_listTime[minutes][seconds];
+        else
+        {
+            uiBattle_LabelTime!.Text = s_arrayTimeMinute[minutes];
+            uiBattle_LabelTime_Ex.Text = s_arrayTimeSecond[seconds];
+        }
+        return time <= 0;
+    }
+
+    /// <summary>Tells the dead player who did it, and the seconds until he returns.</summary>
+    /// <param name="passedTime">Seconds since the death.</param>
+    public static void RefreshDeadContainer(bool count, bool reason, int passedTime)
+    {
+        if (reason && label_die_reason != null && GameLogic.s_roles.player is { } player)
+        {
+            if (player.model.DeadReason == HurtType.Drowning) label_die_reason.Text = GameConst.die_reason_drown;
+            else if (player.model is { DeadReason: HurtType.RoleAttack, DeadAttacker: { } attacker }) label_die_reason.Text = GameConst.die_reason_beat + attacker.name;
+        }
+        if (!count || sprite_countdown == null) return;
+        int left = GameLogic.s_match.matchMeta.revive_frame / GameConst.logicFramesPerSecond - passedTime;
+        GameMain.SetSpriteAsAtlasSize(sprite_countdown, GameConst.die_sprite_pre + left.ToString(CultureInfo.InvariantCulture));
+    }
+
+    private void ForgetWidgets()
+    {
+        uiBattle_FpsRttUpdate = uiBattle_TimeUpdate = false;
+        uiBattle_LabelFps = uiBattle_LabelRtt = uiBattle_LabelTime = uiBattle_LabelTime_Ex = null;
+        uiBattle_SpriteRtt = sprite_countdown = null;
+        label_die_reason = null;
+        tex_mask = null;
+    }
+
+    private static string[] Texts(int count, string form)
+    {
+        string[] texts = new string[count];
+        for (int i = 0; i < count; i++) texts[i] = string.Format(CultureInfo.InvariantCulture, form, i);
+        return texts;
+    }
+}
