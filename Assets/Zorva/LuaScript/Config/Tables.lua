@@ -23,6 +23,7 @@ local tables = {
   star_mode = zorva_cfg.starmode_cfg,
   star_drops = zorva_cfg.star_drop_cfg,
   role = zorva_cfg.role_cfg,
+  summons = zorva_cfg.summon_cfg,
   skin = zorva_cfg.skin_cfg,
   bullets = zorva_cfg.bullet_cfg,
   skills = SkillConfig,

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using Game;
 using Xunit;
@@ -109,5 +110,28 @@ public sealed class SummonTests : IDisposable
         using LogLines log = new();
         new Blow(_caster, "{ type = 13, summon_id = 51 }").Hit();
         Assert.Equal("SummonEffect.DoEffect: Can not find summon cfg id: [51] from role: role 3", Assert.Single(log));
+    }
+
+    [Fact]
+    public void A_skill_calls_what_the_tables_name()
+    {
+        using Duel duel = new(tables: Duel.Tables("""
+            summons = {{id = 81, name = "Wolf", name_res = "Wolf", hp_max = 100, radius = 40, height = 100}},
+            skills = {{
+              id = 100, name = "Call", type = Game.SkillType.Skill, op = P.aim_place(100, 100, 500),
+              actions = {{duration = 10, effects = {{type = Effect.SummonEffect, frame = 2, summon_id = 81, isFree = true, lifetime = 20}}}},
+            }},
+            """));
+        Dictionary<string, int> files = [];
+        Role.LoadResByMeta(files, duel.Config.skinMetas.All().First(skin => skin.name == "Hero"), true);
+        duel.Battle.gameRole.LoadRes(files);
+        duel.Battle.gameRole.Init();
+        Role hero = duel.Add("Hero", 10, 10, team: 1);
+        Summon wolf = hero.summons.Single();
+        duel.Press(hero, "Call", 90, 300).Run(2);
+        Assert.True(duel.Battle.roles.Has(wolf.id));
+        Assert.Equal("(10.00, 13.00)", Duel.At(wolf.model.coord));
+        duel.Run(30);
+        Assert.False(duel.Battle.roles.Has(wolf.id));
     }
 }

@@ -50,12 +50,14 @@ public static class ExpressionManager
 
     public static int DoExpression_StarDrop(ExpressionNode? nodeRoot, int spDrop)
     {
+        if (nodeRoot == null) return -1;
         Battle.Current.formulaValues[(int)ExpressionParamType.Spd_Current] = spDrop;
         return Caculate(nodeRoot);
     }
 
     public static int DoExpression_StarDropPro(ExpressionNode? nodeRoot, int Dp, int maxHp)
     {
+        if (nodeRoot == null) return -1;
         Battle.Current.formulaValues[(int)ExpressionParamType.Dp_Current] = Dp;
         Battle.Current.formulaValues[(int)ExpressionParamType.Hp_Max] = maxHp;
         return Caculate(nodeRoot);
