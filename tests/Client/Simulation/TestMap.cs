@@ -8,7 +8,7 @@ internal sealed class TestMap
 {
     public TestMap(int length = 2000)
     {
-        TerrainParam.Init(0, 0, length, length, 10, 20, 200);
+        TerrainParam.Init(0, 0, length, length, 50, 20, 200);
         for (int x = 0; x < TerrainParam.s_gridCellNumX; x++)
         {
             for (int z = 0; z < TerrainParam.s_gridCellNumZ; z++) Config.listGridCell.Add(new GridCellConfig(x, z));
@@ -57,6 +57,20 @@ internal sealed class TestMap
             (cell.mapTerrainConfigs[(int)type] ??= []).Add(added);
         }
         return added;
+    }
+
+    /// <summary>Lets things of a kind appear in one square of 0.5 units, or in several.</summary>
+    public TestMap AddItems(int kind, int x, int z, int from = 0, int every = 0, int times = 1, int numX = 1, int numZ = 1, DynamicAreaType type = DynamicAreaType.Original)
+    {
+        DynamicConfig items = new()
+        {
+            id = Config.listDynamics.Count + 1, genID = kind, genType = type, genFrame = from, genInterval = every, genTimes = times,
+            gridStartX = x, gridStartZ = z, gridNumX = numX, gridNumZ = numZ, genHeight = 100,
+        };
+        DynamicConfig_Fix added = new(items);
+        Config.listDynamics.Add(added);
+        Config.mapDynamics.Add(items.id, added);
+        return this;
     }
 
     /// <summary>Sets squares of 0.2 units on the walkability maps of all radii, both ends included.</summary>

@@ -28,22 +28,23 @@ internal partial class Walk : IDisposable
     /// <param name="map">One of the game's own.</param>
     /// <param name="views">With pictures that nobody sees.</param>
     /// <param name="rules">Changes the rules of the match before the role learns them.</param>
-    public Walk(string map = "Map1", bool views = false, Action<MatchMeta>? rules = null, int variant = 1)
+    /// <param name="prepare">What else the battle needs, before its map is made.</param>
+    public Walk(string map = "Map1", bool views = false, Action<MatchMeta>? rules = null, int variant = 1, Action<Battle>? prepare = null)
     {
         Battle = Begin(new GameConfig(), s_tables.Value, views);
         string folder = "Prefab/Config/Environment/" + map;
         if (views) OpenScene($"{folder}_Scene_{variant}.prefab");
         Config.Build(Resources.Load<CollideConfigAsset>($"{folder}_Collide_{variant}.asset")!);
-        SetUp(rules);
+        SetUp(rules, false, prepare);
     }
 
     /// <param name="map">Built by the test.</param>
     /// <param name="isEmpty">Without the first role.</param>
     /// <param name="tables">Others than the game's own.</param>
-    public Walk(TestMap map, Action<MatchMeta>? rules = null, bool isEmpty = false, GameConfig? tables = null)
+    public Walk(TestMap map, Action<MatchMeta>? rules = null, bool isEmpty = false, GameConfig? tables = null, Action<Battle>? prepare = null)
     {
         Battle = Begin(map.Config, tables ?? s_tables.Value, views: false);
-        SetUp(rules, isEmpty);
+        SetUp(rules, isEmpty, prepare);
     }
 
     public Battle Battle { get; }
@@ -75,10 +76,11 @@ internal partial class Walk : IDisposable
         return battle;
     }
 
-    private void SetUp(Action<MatchMeta>? rules, bool isEmpty = false)
+    private void SetUp(Action<MatchMeta>? rules, bool isEmpty, Action<Battle>? prepare)
     {
         GameLogic.s_standAlone = true;
         Battle.match.matchMeta = Copy(Config.matchMetas.Get(1)!);
+        prepare?.Invoke(Battle);
         rules?.Invoke(Match);
         foreach (HoleMeta hole in Config.holeMetas.All()) Config.sceneConfig.holeConfig.listHoleItems.Add(new HoleItemConfig { cfg_id = hole.id });
         foreach (BulletViewMeta bullet in Config.bulletViewMetas.All()) Config.sceneConfig.bulletConfig.AddBulletItem(bullet.id, Config.skinMetas.First()!, 10);
@@ -92,7 +94,7 @@ internal partial class Walk : IDisposable
         if (!isEmpty) Role = AddRole();
     }
 
-    private static MatchMeta Copy(MatchMeta meta)
+    protected static MatchMeta Copy(MatchMeta meta)
     {
         MatchMeta copy = new();
         foreach (FieldInfo field in typeof(MatchMeta).GetFields()) field.SetValue(copy, field.GetValue(meta));

@@ -1,0 +1,87 @@
+using System;
+using System.Linq;
+using Game;
+
+namespace Zorva.Tests;
+
+/// <summary>A battle of a mode, with all that appears in it. Roles of both sides take turns, the first one for team 0.</summary>
+internal sealed class Arena : Walk
+{
+    /// <param name="map">One of the game's own.</param>
+    /// <param name="views">With pictures that nobody sees.</param>
+    public Arena(string map, GameModeType mode, int roles, bool views = false, Action<MatchMeta>? rules = null)
+        : base(map, views, variant: (int)(mode == GameModeType.Star ? 1 : 2), prepare: battle => Prepare(battle, mode, rules)) => Begin(roles);
+
+    /// <param name="map">Built by the test.</param>
+    /// <param name="items">Kinds that the game's tables don't have.</param>
+    public Arena(TestMap map, GameModeType mode, int roles, Action<MatchMeta>? rules = null, params DynamicMeta[] items)
+        : base(map, prepare: battle => Prepare(battle, mode, rules, items)) => Begin(roles);
+
+    // As the scripts describe a battle.
+    private static void Prepare(Battle battle, GameModeType mode, Action<MatchMeta>? rules, params DynamicMeta[] items)
+    {
+        GameConfig config = battle.config;
+        BaseDataManager<DynamicMeta> kinds = new();
+        foreach (DynamicMeta kind in config.dynamicMetas.All().Concat(items)) kinds.Add(kind);
+        config.dynamicMetas = kinds;
+        MatchMeta match = Copy(config.matchMetas.All().First(row => (GameModeType)row.mode_type == mode));
+        rules?.Invoke(match);
+        config.matchMetas = new();
+        config.matchMetas.Add(match);
+        battle.match.matchID = match.id;
+        battle.match.Init();
+
+        SceneConfig scene = config.sceneConfig;
+        foreach (DynamicMeta item in config.dynamicMetas.All())
+        {
+            switch (item.type)
+            {
+                case DynamicItemType.Food: scene.foodConfig.listFoodItems.Add(new() { cfg_id = item.id }); break;
+                case DynamicItemType.Star: scene.starConfig.listStarItems.Add(new() { cfg_id = item.id }); break;
+                case DynamicItemType.Tool: scene.toolConfig.listToolItems.Add(new() { cfg_id = item.id }); break;
+                default: config.neutralConfig.AddNeutralItem(item.skin_id); break;
+            }
+        }
+        // Creatures only: the roles come one by one.
+        battle.gameRole.LoadRes([]);
+        battle.gameRole.Init();
+    }
+
+    private void Begin(int roles)
+    {
+        for (int i = 1; i < roles; i++) AddRole(team: i % 2);
+        GameMatch match = Battle.match;
+        match.ProcessTeams();
+        match.ProcessRoles();
+        Battle.roles.InitStatus();
+        match.AdjustRoles();
+        // The first one is 0, and much appears in it.
+        Battle.logicFrame = -1;
+    }
+
+    public StarMode StarMode => (StarMode)Battle.match.mode;
+    public JediMode JediMode => (JediMode)Battle.match.mode;
+
+    public new Role Role(int id) => Battle.roles.Get(id)!;
+
+    /// <summary>Where a team brings its stars.</summary>
+    public FixVec3 VictoryArea(int team)
+    {
+        VictoryConfig_Fix area = Config.listVictories.First(area => area.vc.teamID == team);
+        return new(area.x, 0, area.z);
+    }
+
+    /// <summary>Steers a role straight to a place, which it must reach in time.</summary>
+    public Arena Walk(int role, FixVec3 to, int atMost = 100)
+    {
+        RoleModel walker = Role(role).model;
+        Wait(() =>
+        {
+            FixVec3 way = to - walker.Coord;
+            Directions[walker.owner] = MathUtil.FAtan2(way.z, way.x);
+            return CollisionUtil.CheckCircleCollision(walker.Coord, to, Fix.Ratio(1, 2), Fix.Ratio(1, 2));
+        }, atMost, $"role {role} gets to {to}");
+        Directions.Remove(walker.owner);
+        return this;
+    }
+}

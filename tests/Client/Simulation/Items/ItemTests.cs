@@ -1,0 +1,126 @@
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>Food and stars: they fall, lie, are taken and come back.</summary>
+public sealed class ItemTests
+{
+    private const int Berry = 101, Star1 = 301;
+
+    // The middle of the square that the things of these tests lie in.
+    private static readonly FixVec3 s_square = new(Fix.Ratio(21, 4), 0, Fix.Ratio(21, 4));
+
+    [Theory, InlineData(Berry), InlineData(Star1)]
+    public void A_thing_appears_in_its_frame_sinks_lies_for_a_second_and_comes_back_at_its_next_turn(int kind)
+    {
+        using Arena arena = new(new TestMap().AddItems(kind, 10, 10, from: 5, every: 60, times: 0), GameModeType.Star, roles: 1);
+        arena.Role(1).model.ChangeFacing(90);
+        arena.Place(s_square.x, s_square.z - Fix.Ratio(1, 2)).Wait(5);
+        Assert.Null(Find(arena));
+
+        arena.Wait(1);
+        Item item = Find(arena)!;
+        Assert.Equal((1, s_square.x, s_square.z), (item.id, item.model.Coord.x, item.model.Coord.z));
+        List<int> heights = [Hundredths(item.model.NextCoord.y)];
+        arena.Wait(() =>
+        {
+            heights.Add(Hundredths(item.model.NextCoord.y));
+            return item.model.EnableCollect;
+        });
+        Assert.Equal([61, 23, 0], heights.Take(3));
+        Assert.Equal(3 + GameConst.logicFramesPerSecond, heights.Count);
+
+        arena.Wait(() => Find(arena) == null, 10);
+        arena.Wait(() => Find(arena) != null);
+        Assert.Equal((65, 2), (arena.Battle.logicFrame, Find(arena)!.id));
+        Assert.Same(item.category, Find(arena)!.category);
+    }
+
+    private static Item? Find(Arena arena) => (Item?)arena.Battle.foods.First() ?? arena.Battle.stars.First();
+
+    private static int Hundredths(Fix units) => (units * 100).toInt();
+
+    // Its radius and the reach of a role are 0.2 and 1.
+    [Theory]
+    [InlineData(120, 0, true)]
+    [InlineData(121, 0, false)]
+    [InlineData(1, 119, true)]
+    [InlineData(0, 30, false)]
+    [InlineData(-30, 0, false)]
+    [InlineData(0, 0, false)]
+    public void A_role_eats_what_lies_in_reach_before_it(int ahead, int aside, bool eats)
+    {
+        using Arena arena = new(new TestMap().AddItems(Berry, 10, 10), GameModeType.Star, roles: 1);
+        arena.Place(15, 15).Wait(30);
+        arena.Role(1).model.CatchRadius = 1;
+        arena.Role(1).model.ChangeFacing(0);
+        arena.Place(s_square.x - Fix.Ratio(ahead, 100), s_square.z - Fix.Ratio(aside, 100)).Wait(1);
+        Assert.Equal(eats, arena.Battle.foods.First()!.model.IsCollect);
+    }
+
+    [Fact]
+    public void Of_two_roles_that_reach_it_the_first_gets_the_food_and_special_food_too()
+    {
+        using Arena arena = new(new TestMap().AddItems(Berry, 10, 10), GameModeType.Star, roles: 3);
+        Food special = arena.Battle.gameFood.CreateFood(Berry, 0, 0, s_square, 0, AreaTerrainType.Empty, true)!;
+        special.Init(null);
+        arena.Wait(30);
+        List<(int, int)> eaten = [];
+        GameMain.s_eventManager.AddEventListener(EventMessageType.RoleFoodCollect, data => eaten.Add((data!.GetInt(EventKey.RoleID), data!.GetInt(EventKey.FoodID))), false);
+        foreach (int role in (int[])[3, 2])
+        {
+            arena.Role(role).model.ChangeFacing(0);
+            arena.Place(arena.Role(role), s_square.x - Fix.Ratio(1, 2), s_square.z);
+        }
+        arena.Wait(1);
+        Assert.Equal([(2, 2), (2, 1)], eaten);
+        arena.Wait(() => arena.Battle.foods.Count() == 0, 10);
+    }
+
+    [Fact]
+    public void A_star_that_is_taken_away_in_flight_serves_again_as_a_new_one()
+    {
+        using Arena arena = new(new TestMap().AddItems(Star1, 10, 10, every: 40, times: 2), GameModeType.Star, roles: 1);
+        arena.Wait(30);
+        Star star = arena.Battle.stars.First()!;
+        star.model.IsCollect = true;
+        arena.Role(1).EatStar(star);
+        arena.Wait(1);
+        arena.Battle.gameStar.DestroyAllStar();
+        Assert.Equal((0, 0), (arena.Battle.stars.Count(), star.Components.Count));
+
+        // Until it is its turn.
+        GameStar maker = arena.Battle.gameStar;
+        while (maker.starPool.mapFrees["Star_1"][0] != star) maker.RecoveryStarToPool(maker.GetStarFromPool("Star_1")!);
+        arena.Wait(30);
+        Assert.Same(star, arena.Battle.stars.First());
+        Assert.Equal((true, s_square), (star.model.EnableCollect, star.model.Coord));
+    }
+
+    [Fact]
+    public void What_has_no_room_lies_beside_its_square_and_stars_float_on_water()
+    {
+        TestMap map = new TestMap().AddItems(Star1, 10, 10).AddItems(Star1, 30, 30);
+        map.Add(TestMap.Box(525, 525, 50, 50));
+        map.SetSquares(23, 23, 29, 29, GridMap.Blocked);
+        map.AddGround(AreaTerrainType.Water, TestMap.Box(1500, 1500, 200, 200));
+        using Arena arena = new(map, GameModeType.Star, roles: 1);
+        arena.Wait(10);
+        Star beside = arena.Battle.stars.Get(10, 10)!, floating = arena.Battle.stars.Get(30, 30)!;
+        Assert.False(CollisionUtil.CheckCircleCollision(beside.model.Coord, s_square, Fix.Ratio(1, 2), 0));
+        Assert.Equal(-6553, floating.model.Coord.y.Raw);
+    }
+
+    [Fact]
+    public void Among_kinds_of_the_same_worth_one_is_drawn()
+    {
+        DynamicMeta twin = new() { id = 9, name = "Twin", type = DynamicItemType.Star, star_power = 1 };
+        using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1, items: twin);
+        StarPool pool = arena.Battle.gameStar.starPool;
+        Assert.Equal([Star1, 9], Enumerable.Range(0, 20).Select(_ => pool.GetStarIDByStarPower(1)).Distinct().Order().Reverse());
+        Assert.Equal((302, -1), (pool.GetStarIDByStarPower(5), pool.GetStarIDByStarPower(7)));
+    }
+}

@@ -1,0 +1,54 @@
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>What comes when, by the schedule of the map.</summary>
+public sealed class ScheduleTests
+{
+    // The match has 1000 frames.
+    [Theory]
+    [InlineData(0, 300, 0, new[] { 0, 300, 600, 900 })]
+    [InlineData(10, 0, 3, new[] { 10, 10, 10 })]
+    [InlineData(10, 5, 3, new[] { 10, 15, 20 })]
+    [InlineData(7, 0, 0, new[] { 7 })]
+    [InlineData(1001, 5, 0, new int[0])]
+    public void An_entry_is_due_as_often_as_it_says_or_until_the_match_ends(int from, int every, int times, int[] due)
+    {
+        using Arena arena = new(new TestMap().AddItems(101, 10, 10, from, every, times), GameModeType.Star, roles: 1, Rules);
+        Assert.Equal(due, arena.Battle.generator.mapFrameIds.SelectMany(frame => Enumerable.Repeat(frame.Key, frame.Value.Count)));
+    }
+
+    private static void Rules(MatchMeta match) => (match.total_frame, match.extra_frame) = (900, 100);
+
+    [Fact]
+    public void Squares_are_filled_along_z_then_x_and_what_the_tables_lack_stops_nothing()
+    {
+        using LogLines log = new();
+        TestMap map = new TestMap().AddItems(777, 2, 2).AddItems(101, 10, 20, numX: 2, numZ: 3);
+        using Arena arena = new(map, GameModeType.Star, roles: 1);
+        arena.Wait(1);
+        Assert.Equal([(10, 20), (10, 21), (10, 22), (11, 20), (11, 21), (11, 22)], arena.Battle.foods.All().Select(food => (food.info.gridX, food.info.gridZ)));
+        Assert.Equal(Enumerable.Range(1, 6), arena.Battle.foods.All().Select(food => food.id));
+        Assert.Contains("DynamicGenerater: The map's entry 1 names 777, which the tables don't have.", log);
+    }
+
+    [Fact]
+    public void In_extra_time_only_creatures_come()
+    {
+        using Arena arena = new(new TestMap().AddItems(101, 10, 10).AddItems(301, 12, 10).AddItems(401, 20, 20), GameModeType.Star, roles: 1);
+        arena.Battle.generator.SetIsGenOtherNotGen(DynamicItemType.Role);
+        arena.Wait(1);
+        Assert.Equal((0, 0, 1), (arena.Battle.foods.Count(), arena.Battle.stars.Count(), arena.Battle.roles.NeutralCount));
+    }
+
+    [Fact]
+    public void Stars_come_in_star_battles_only()
+    {
+        using Arena arena = new(new TestMap().AddItems(301, 12, 10), GameModeType.Jedi, roles: 2);
+        arena.Wait(1);
+        Assert.Equal(0, arena.Battle.stars.Count());
+    }
+}
