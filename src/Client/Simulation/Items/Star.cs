@@ -9,6 +9,7 @@ public sealed class Star() : Item(WorldObjectType.Star, TagType.Star)
     public readonly DynamicDropComponent componentStarDrop = new(ComponentType.StarDrop);
 
     public new StarModel model { get => (StarModel)base.model; set => base.model = value; }
+    public new StarView? view { get => (StarView?)base.view; set => base.view = value; }
 
     protected override void Leave() => GameScene.s_gameStar.DestroyStar(this);
 

@@ -29,7 +29,7 @@ public partial class StarMode
     /// <summary>Whoever carries a full star takes no more.</summary>
     private static void Miss(Role role, Star star)
     {
-        (star.view as StarView)?.PlayMiss();
+        star.view?.PlayMiss();
         if (role.IsPlayer()) role.view?.ui?.ShowTip(TalkMeta.instance["collectStarFull"], true);
     }
 

@@ -27,6 +27,7 @@ public sealed class StarPool() : ItemPool<Star>(20)
         return kinds.Count == 1 ? kinds[0] : kinds[MathUtil.Random(0, kinds.Count - 1, RandomType.Star_DropID, WorldObjectType.Star, 0)];
     }
 
+    protected override WorldObjectView NewView() => new StarView();
     protected override Star New(ItemCategory category) => new() { category = category, model = new StarModel() };
 
     public override void Destroy()

@@ -1,0 +1,94 @@
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>Whole battles on the first map, with all that appears there.</summary>
+public sealed class ArenaTests
+{
+    [Fact]
+    public void A_full_star_that_is_carried_home_counts_for_the_team()
+    {
+        using Arena arena = new("Map1", GameModeType.Star, roles: 2);
+        arena.Role(1).model.SetStarPower(100);
+        arena.Walk(1, to: arena.VictoryArea(team: 0), atMost: 300);
+        Assert.Equal((1, 0), (arena.StarMode.mainTeam.TotalStar, arena.Role(1).model.StarPower));
+    }
+
+    [Fact]
+    public void A_role_fills_up_with_stars_and_leaves_those_that_are_too_many()
+    {
+        using Arena arena = new("Map1", GameModeType.Star, roles: 2);
+        RoleModel role = arena.Role(1).model;
+        arena.Wait(30);
+        int lying = arena.Battle.stars.Count();
+        List<int> worth = [];
+        foreach (Star star in arena.Battle.stars.All().OrderByDescending(star => star.model.meta.star_power).ToList())
+        {
+            arena.Place(star.model.Coord.x, star.model.Coord.z).Wait(2);
+            worth.Add(role.StarPower);
+            if (role.StarPower == 100) break;
+        }
+        Assert.Equal((1, true), (role.Star, role.EnableStarSkill));
+        Assert.Equal(worth.Order(), worth);
+        arena.Wait(20);
+        int left = arena.Battle.stars.Count();
+        Assert.True(left < lying);
+        Star next = arena.Battle.stars.First()!;
+        arena.Place(next.model.Coord.x, next.model.Coord.z).Wait(20);
+        Assert.Equal(left, arena.Battle.stars.Count());
+    }
+
+    [Fact]
+    public void Hits_and_deaths_scatter_the_stars_that_a_role_carries()
+    {
+        using Arena arena = new(new TestMap(), GameModeType.Star, roles: 2);
+        RoleModel role = arena.Role(1).model;
+        arena.Place(10, 10);
+        role.CatchRadius = 0;
+        role.SetStarPower(80);
+        for (int i = 0; i < 20 && role.StarPower == 80; i++) arena.Role(1).AddHP(-role.MaxHP / 25, null);
+        int lost = 80 - role.StarPower;
+        Assert.Equal(lost, Fallen(arena));
+        Assert.InRange(lost, 1, 79);
+        Assert.All(arena.Battle.stars.All(), star => Assert.False(star.model.EnableCollect));
+        arena.Wait(15);
+        Assert.All(arena.Battle.stars.All(), star => Assert.True(star.model.EnableCollect));
+
+        arena.Role(1).AddHP(-10000, null);
+        arena.Wait(GameConst.logicFramesPerSecond);
+        Assert.Equal(80 + arena.StarMode.meta.die_sp_drop_normal, Fallen(arena) + role.StarPower);
+        Assert.Equal(arena.Battle.stars.Count(), arena.Battle.stars.All().Select(star => (star.info.gridX, star.info.gridZ)).Distinct().Count());
+    }
+
+    private static int Fallen(Arena arena) => arena.Battle.stars.All().Sum(star => star.model.meta.star_power);
+
+    [Theory, InlineData(GameModeType.Star), InlineData(GameModeType.Jedi)]
+    public void All_machines_see_the_same_battle_whatever_they_show(GameModeType mode)
+    {
+        List<string> seen = Run(false);
+        Assert.Equal(seen, Run(false));
+        Assert.Equal(seen, Run(true));
+
+        List<string> Run(bool views)
+        {
+            using Arena arena = new("Map1", mode, roles: 6, views) { TellsRoutes = false };
+            List<string> frames = [];
+            MathUtil.SetRandomSeed(3, (frame, value, type, _, id) => frames.Add($"{frame} draws {value} for {type} {id}"));
+            for (int frame = 0; frame < 450; frame++)
+            {
+                // They run in squares, take what lies there, and hurt themselves.
+                foreach (Role role in arena.Battle.roles.All().Where(role => !role.IsNeutral()).ToList())
+                {
+                    arena.Directions[role] = (frame / 40 + role.id) * 90 % 360;
+                    if (frame % 50 == role.id) role.AddHP(-role.model.MaxHP / 8, null);
+                }
+                arena.Step();
+                frames.Add($"{frame} {arena.Battle.lockstep.GetHashString()}");
+            }
+            return frames;
+        }
+    }
+}
