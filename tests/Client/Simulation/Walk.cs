@@ -89,7 +89,6 @@ internal partial class Walk : IDisposable
         LoadFiles(files);
         Battle.framers.Init();
         Battle.scene.Init();
-        Battle.framers.Init();
         Battle.collision.bl = Resources.Load<SceneObject>("Prefab/Config/Line.prefab")!.Get<BaseLine>()!;
         if (!isEmpty) Role = AddRole();
     }

@@ -22,6 +22,7 @@ public sealed class RareEffectTests
                 {type = Effect.RemoveStateEffect, frame = 9, stateType = {"2"}, filters = P.enemies()},
                 {type = Effect.BounceEffect, frame = 11, height = 100, heightTime = 3, duration = 6, restoreTime = 4, filters = P.enemies()},
                 {type = Effect.TeleportEffect, frame = 20, distance = 150, duration = 4, filters = P.itself_in_range()},
+                {type = Effect.SummonEffect, frame = 25, summon_id = 90, lifetime = 20},
                 {type = Effect.CreateStarPowerEffect, frame = 30, value = 30, filters = P.enemies()},
                 {type = Effect.CollectStarPowerEffect, frame = 31},
                 {type = Effect.AddContinuousAreaEffect, frame = 32},
@@ -33,7 +34,8 @@ public sealed class RareEffectTests
             id = 101, name = "Long", type = Game.SkillType.Skill, op = P.aim_around(300),
             actions = {{duration = 90, next = {{nextEvent = "Skill_AJP_ActionInterrupted", nextActionId = 0}}}},
           },
-        }
+        },
+        summons = {id = 90, name = "Wolf", hp_max = 100, radius = 40},
         """;
 
     [Fact]
@@ -42,11 +44,25 @@ public sealed class RareEffectTests
         using LogLines log = new();
         using Duel duel = new(tables: Duel.Tables(Rows));
         Role hero = duel.Add("Hero", 10, 10, team: 0), other = duel.Add("Hero", 11, 10, team: 1, facing: 180);
+        GiveWolf(duel, hero);
         hero.model.Charge = 0;
-        duel.Press(hero, "Odds").Press(other, "Long").Run(65);
+        duel.Press(hero, "Odds").Press(other, "Long").Run(30);
+        Assert.Equal(1, duel.Battle.roles.SummonCount);
+        duel.Run(35);
+        Assert.Equal(0, duel.Battle.roles.SummonCount);
         duel.Check();
         // The rest isn't told there. A second brings back a point of charge, and stars need a battle about them.
         Assert.Equal((44, 30), (hero.model.Charge, other.model.StarPower));
         Assert.Equal(["CreateStarPowerEffect", "CollectStarPowerEffect"], log.Select(line => line.Split('.')[0]));
+    }
+
+    private static void GiveWolf(Duel duel, Role owner)
+    {
+        SummonConfig summons = duel.Config.summonConfig;
+        summons.AddSummonItem(90, 1, duel.Config.skinMetas.Get(80)!);
+        SummonPool pool = duel.Battle.gameRole.summonPool;
+        pool.mapSummonCategory[90] = new() { item = summons.mapSummonItems[90].config!, name_role = "Wolf", initCount = 1 };
+        pool.Init();
+        owner.initSummon();
     }
 }
