@@ -1,11 +1,9 @@
-#pragma warning disable RS0030 // For views.
-
 using System.Collections.Generic;
 
 namespace Game;
 
 /// <summary>What hovers over a role's head.</summary>
-public class RoleUI
+public class RoleUI(RoleView view) : WorldObjectUI
 {
     /// <summary>What the bar below the hit points tells.</summary>
     public enum BarType { None, Pick, Drown, Swim, Tree }
@@ -13,11 +11,15 @@ public class RoleUI
     public sealed class ActiveState
     {
         public bool IsInHole;
+
+        /// <summary>Despite its name: its role can be seen.</summary>
+        public bool Invisible = true;
     }
 
     /// <summary>Its size, before the camera's view is taken into account.</summary>
     public static float c_Scale = 1.1f;
 
+    public RoleView view = view;
     public BarType barType;
     public readonly ActiveState state = new();
 
@@ -30,11 +32,20 @@ public class RoleUI
 
     /// <summary>Its place among the others; later ones lie above.</summary>
     public virtual void SetSibling(int index) { }
-    public virtual void SetActive(bool active) { }
+    public virtual void Init() { }
+    public override void Simulate() { }
+    public override void Render(float dt) { }
+    /// <summary>Shows or hides it, after a frame of the simulation.</summary>
+    public void CheckActive() { }
     public virtual void SetScale(float scale) { }
     public virtual void ResetBar(BarType type) => barType = type;
     public virtual void UpdateBar(float amount, BarType type) { }
     public void UpdateBar(int part, int whole, BarType type) => UpdateBar((float)part / whole, type);
+    public void UpdateHp() { }
+    public void ResetHp() { }
+    public void ShineHp() { }
+    /// <summary>A number rises.</summary>
+    public void PlayDamage(HpNumFrameType type, int value) { }
     public virtual void UpdateEnergy() { }
     public virtual void RefreshStar(int num) { }
     public virtual void ShowTip(string text, bool icon) { }

@@ -2,16 +2,16 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shows a bullet.</summary>
+/// <summary>Shows a bullet, which is used again and again.</summary>
 public class BulletView : WorldObjectView
 {
-    private Bullet _owner = null!;
-    private BulletModel _model = null!;
-
+    /// <summary>Hidden while it explodes; its effects go on.</summary>
     public Renderer[] rends = [];
 
-    public new Bullet owner { get => _owner; set => base.owner = _owner = value; }
-    public new BulletModel model { get => _model; set => base.model = _model = value; }
+    public new Bullet owner { get => (Bullet)base.owner; set => base.owner = value; }
+    public new BulletModel model { get => (BulletModel)base.model; set => base.model = value; }
+    public new BulletAnimator? animator { get => (BulletAnimator?)base.animator; set => base.animator = value; }
+    public new BulletGfx? gfx { get => (BulletGfx?)base.gfx; set => base.gfx = value; }
 
     /// <summary>Gives a bullet its picture.</summary>
     public static void Make(Bullet bullet)
@@ -31,14 +31,66 @@ public class BulletView : WorldObjectView
         };
     }
 
-    public virtual void SetActive(bool active)
+    // It keeps its turn and its size.
+    public override void initProperty() { }
+
+    public override void initAnimator()
     {
-        if (GoHolder != null) GoHolder.Active = active;
+        if (animator != null) return;
+        animator = new(this);
+        animator.Init();
+    }
+
+    public override void initGfx()
+    {
+        if (gfx != null) return;
+        gfx = new(this, owner.name_bullet);
+        gfx.Init();
+    }
+
+    // Its pool keeps the picture.
+    public override void Destroy() { }
+
+    public override void Render(float dt)
+    {
+        base.Render(dt);
+        SlerpRotation(0.3f);
+    }
+
+    public void setBulletActive(bool enable)
+    {
+        foreach (Renderer renderer in rends) renderer.Enabled = enable;
     }
 
     // The steps of its life.
-    public virtual void PlayFly() { }
-    public virtual void PlayTrigger() { }
-    public virtual void PlayExplode() { }
-    public virtual void PlayComplete() { }
+    public virtual void PlayFly()
+    {
+        setBulletActive(true);
+        Play(BulletGfxCommonType.Fly, BulletAnimCommonType.Fly);
+    }
+
+    public virtual void PlayTrigger()
+    {
+        End(BulletGfxCommonType.Fly);
+        Play(BulletGfxCommonType.Trigger, BulletAnimCommonType.Trigger);
+    }
+
+    public virtual void PlayExplode()
+    {
+        setBulletActive(false);
+        End(BulletGfxCommonType.Trigger);
+        Play(BulletGfxCommonType.Explode, BulletAnimCommonType.Explode);
+    }
+
+    public virtual void PlayComplete() => End(BulletGfxCommonType.Explode);
+
+    private void Play(BulletGfxCommonType effect, BulletAnimCommonType animation)
+    {
+        string name = GameGfx.GetGfxBulletCommonName(effect);
+        gfx?.SetGfxActive(name, true);
+        animator?.PlayBulletCommonAnim(animation);
+        gfx?.PlayGfx(name);
+    }
+
+    private void End(BulletGfxCommonType effect) => gfx?.SetGfxActive(GameGfx.GetGfxBulletCommonName(effect), false);
 }

@@ -1,34 +1,46 @@
-#pragma warning disable RS0030 // For views.
-
-using QVEngine.LuaType;
+using System.Numerics;
 using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shows a role.</summary>
-public class RoleView : WorldObjectView
+/// <summary>Shows a role. It works with any of its parts missing.</summary>
+public partial class RoleView : WorldObjectView
 {
-    private Role _owner = null!;
-    private RoleModel _model = null!;
-
     /// <summary>What hides it from this player.</summary>
-    public sealed class ActiveState
+    public sealed class ActiveState(RoleView view)
     {
+        public readonly RoleView view = view;
         public bool IsInHole;
         public bool IsInGrass;
+
+        public bool Active
+        {
+            get
+            {
+                IsInGrass &= view.model.meta.grass_invisible;
+                return !IsInGrass && !IsInHole;
+            }
+        }
+
+        public void Clear() => IsInHole = IsInGrass = false;
     }
 
-    public readonly ActiveState state = new();
+    public readonly ActiveState state;
 
-    // Each may be absent.
-    public RoleAnimator? animator;
-    public RoleGfx? gfx;
-    public RoleUI? ui;
+    /// <summary>It was shown after the last frame of the simulation.</summary>
+    public new bool IsActive = true;
 
-    public new Role owner { get => _owner; set => base.owner = _owner = value; }
-    public new RoleModel model { get => _model; set => base.model = _model = value; }
+    public RoleView() => state = new(this);
 
-    public static void InitEyes() { }
+    public new Role owner { get => (Role)base.owner; set => base.owner = value; }
+    public new RoleModel model { get => (RoleModel)base.model; set => base.model = value; }
+    public new RoleAnimator? animator { get => (RoleAnimator?)base.animator; set => base.animator = value; }
+    public new RoleGfx? gfx { get => (RoleGfx?)base.gfx; set => base.gfx = value; }
+    public new RoleUI? ui { get => (RoleUI?)base.ui; set => base.ui = value; }
+    public new RoleAudio? audio { get => (RoleAudio?)base.audio; set => base.audio = value; }
+
+    /// <summary>What hovers over it, if that is to be seen.</summary>
+    private RoleUI? ShownUI => model.meta.ui_visible ? ui : null;
 
     /// <summary>Makes the role's objects in the scene. A role whose template is missing lives on unseen.</summary>
     public virtual void MakeHolder(SceneObject? parent)
@@ -45,34 +57,115 @@ public class RoleView : WorldObjectView
 
     protected virtual SceneObject? NewPicture() => GameUtil.InstantiateFromAssetName(owner.config.metaSkin?.path_role_prefab);
 
-    /// <param name="value">Negative when it was hurt.</param>
-    public virtual void AddHP(int value, ObjectDictionary? param) { }
-    public virtual void Kill() { }
-    public virtual void Die(HurtType reason) { }
-    public virtual void Revive() { }
-    public virtual void Reset() { }
-    public virtual void SetActive(bool active) { }
+    public override void Init()
+    {
+        initEye();
+        base.Init();
+    }
+
+    public override void initProperty()
+    {
+        base.initProperty();
+        IsActive = true;
+        state.Clear();
+        if (model.meta.grass_invisible) parseMats(GoHolder);
+        ResetMat();
+        initTopStar();
+    }
+
+    public override void initAnimator()
+    {
+        animator = new(this);
+        animator.Init();
+    }
+
+    public override void initGfx()
+    {
+        gfx = new(this);
+        gfx.Init();
+    }
+
+    public override void initUI()
+    {
+        ui = new(this);
+        ui.Init();
+        if (!model.meta.ui_visible) ui.SetActive(false);
+    }
+
+    public override void initAudio()
+    {
+        audio = new(this);
+        audio.Init();
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        ui?.Destroy();
+        audio?.Destroy();
+        animator?.Destroy();
+        gfx?.Destroy();
+        (ui, audio, animator, gfx) = (null, null, null, null);
+    }
+
+    public override void Simulate()
+    {
+        base.Simulate();
+        ShownUI?.Simulate();
+    }
+
     /// <summary>Shows or hides it, after a frame of the simulation.</summary>
-    public virtual void CheckActive() { }
+    public virtual void CheckActive()
+    {
+        bool active = state.Active;
+        if (GoView.Exists()) GoView.Active = active;
+        if (GoEffect.Exists()) GoEffect.Active = active;
+        ShownUI?.CheckActive();
+        if (active && !IsActive)
+        {
+            if (_skill.Name is { } skill) gfx?.ReplayOnAnim(skill, _skill.Passed);
+            owner.SetGfxVisiable(true);
+        }
+        IsActive = active;
+    }
 
-    /// <summary>Its picture alone: what hovers over it and its effects stay.</summary>
-    public virtual void SetActive_Renderers(bool enable) { }
-    public virtual void AfterReconnect() { }
-    public virtual void BeforeMVP() { }
-    public virtual void BeforeAccount(SceneObject places) { }
+    public override void Render(float dt)
+    {
+        base.Render(dt);
+        RenderShine(dt);
+        RenderEyes();
+        if (animator != null)
+        {
+            animator.Render(dt);
+            RenderSkill(dt);
+        }
+        gfx?.Render(dt);
+        ShownUI?.Render(dt);
+        SlerpRotation(0.3f);
+    }
 
-    /// <param name="normalize">Where in the animation it begins; -1 at its start.</param>
-    public virtual void PlayImmediately(RoleAnimCommonType type, float normalize, float speed) { }
-    public virtual void PlayImmediately(string name, float normalize, float speed) { }
+    public override void caculateScale()
+    {
+        float size = model.meta.scale;
+        bool changes = model.GetScaleState() is { isScaleChanging: true };
+        ScaleReal = (changes ? ScaleLast + (ScaleCurrent - ScaleLast) * Ratio : ScaleCurrent) * size;
+        if (changes && GoHolder.Exists()) GoHolder.Transform.LocalScale = new Vector3(ScaleReal);
+    }
 
-    /// <summary>The animation of a skill, at once or only with the effects that hang on it.</summary>
-    public virtual void PlaySkill(string value, bool animPlay, float normalize, float speed) { }
+    public override void SetActive(bool active)
+    {
+        base.SetActive(active);
+        TellUI(active);
+    }
 
-    /// <summary>The star over its head; none in battles without stars.</summary>
-    public SceneObject? GoTopStar { get; protected set; }
+    public override void SetActive_Renderers(bool enable)
+    {
+        base.SetActive_Renderers(enable);
+        TellUI(enable);
+    }
 
-    public virtual void ResetGotopStar() { }
-    public virtual void SetTopStarVisible(bool enable) { }
-    public virtual void SetTopStarRotation(float rotateY) { }
-    public virtual void SetTopStarScale(float scale) { }
+    private void TellUI(bool isSeen)
+    {
+        if (ShownUI is { } shown) shown.state.Invisible = isSeen;
+    }
 }

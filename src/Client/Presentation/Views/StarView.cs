@@ -1,8 +1,34 @@
 namespace Game;
 
 /// <summary>Shows a star.</summary>
-public class StarView : WorldObjectView
+public class StarView : ItemView
 {
+    public new StarModel model => (StarModel)base.model;
+    public new StarAnimator? animator { get => (StarAnimator?)base.animator; set => base.animator = value; }
+    public new StarGfx? gfx { get => (StarGfx?)base.gfx; set => base.gfx = value; }
+
+    // It is used again and again, and keeps both.
+    public override void initAnimator()
+    {
+        animator ??= new(this);
+        animator.Init();
+    }
+
+    public override void initGfx()
+    {
+        if (gfx != null) return;
+        gfx = new(this);
+        gfx.Init();
+    }
+
+    public override void caculateScale() { }
+
+    public override void Render(float dt)
+    {
+        base.Render(dt);
+        animator?.Render(dt);
+    }
+
     /// <summary>Somebody reached it who may not take it.</summary>
-    public virtual void PlayMiss() { }
+    public virtual void PlayMiss() => animator?.PlayStarCommonAnim(StarAnimCommonType.Miss);
 }

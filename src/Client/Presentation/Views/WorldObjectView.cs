@@ -3,14 +3,29 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shows an object of the simulation. Nothing that is simulated reads anything back from it.</summary>
-public class WorldObjectView
+/// <summary>
+/// Shows an object of the simulation, between its last two logic frames. Nothing that is simulated reads anything back
+/// from it.
+/// </summary>
+public partial class WorldObjectView
 {
     public WorldObject owner = null!;
     public WorldObjectModel model = null!;
 
+    // Each may be absent.
+    public WorldObjectGfx? gfx;
+    public WorldObjectAnimator? animator;
+    public WorldObjectUI? ui;
+    public WorldObjectAudio? audio;
+
     /// <summary>Stands where the object does; the picture turns below it, and effects hang beside that.</summary>
     public SceneObject? GoHolder, GoView, GoEffect;
+
+    /// <summary>How far the picture is between the last logic frame, at 0, and the next.</summary>
+    public float Ratio;
+
+    /// <summary>Where the last logic frame began, and how far it led.</summary>
+    public Vector3 CoordSrc, CoordDelta;
 
     /// <summary>What the picture turns toward.</summary>
     public Quaternion rotation = Quaternion.Identity;
@@ -21,31 +36,124 @@ public class WorldObjectView
     /// <summary>The size that shows now.</summary>
     public float ScaleReal = 1;
 
-    /// <summary>How far the picture is between the last logic frame, at 0, and the next.</summary>
-    public float Ratio;
+    /// <summary>Milliseconds drawn since the last logic frame.</summary>
+    public float renderDelay;
 
-    public virtual void Init() { }
-    public virtual void Destroy() { }
-    public virtual void BeforeSimulate() { }
-    public virtual void Simulate() { }
-    public virtual void Render(float dt) { }
-    public void SetScale(Fix last, Fix current) => (ScaleLast, ScaleCurrent) = (last.toFloat(), current.toFloat());
+    private float _lift;
 
-    /// <summary>Back to the size that the tables give it.</summary>
-    /// <summary>It stands where its model does, wherever it was before.</summary>
-    public virtual void ResetPos() { }
-    public virtual void ResetScale()
+    public virtual void Init()
     {
-        ScaleLast = ScaleCurrent = 1;
-        if (GoHolder != null) GameUtil.SetLocalScale(GoHolder, model.meta.scale, model.meta.scale, model.meta.scale);
+        initProperty();
+        initAnimator();
+        initGfx();
+        initUI();
+        initAudio();
     }
 
-    /// <summary>Draws it half seen through.</summary>
-    public virtual void SetAlpha(bool on) { }
+    public virtual void initProperty()
+    {
+        Ratio = 0;
+        // It may have been placed before.
+        Place(GoHolder.Exists() ? GoHolder.Transform.LocalPosition : Vector3.Zero);
+        ResetRotation();
+        ResetScale();
+    }
 
-    /// <summary>Shows it as somebody who is invisible.</summary>
-    public virtual void SetInvisible(bool value) { }
+    public virtual void initAnimator() { }
+    public virtual void initGfx() { }
+    public virtual void initUI() { }
+    public virtual void initAudio() { }
+
+    public virtual void Destroy()
+    {
+        GoHolder?.Destroy();
+        listRends.Clear();
+        mapMats.Clear();
+        mapMatsCur.Clear();
+    }
+
+    public virtual void BeforeSimulate() { }
+
+    public virtual void Simulate()
+    {
+        renderDelay = 0;
+        if (!enableUpdateMove()) return;
+        CoordSrc = model.coord.toVector3();
+        CoordDelta = (model.nextCoord - model.coord).toVector3();
+    }
+
+    /// <summary>Whether it has to follow its model.</summary>
+    public virtual bool enableUpdateMove() => true;
+
+    /// <param name="dt">Seconds. After a battle was caught up with, it is as good as endless.</param>
+    public virtual void Render(float dt)
+    {
+        caculateRatio(dt);
+        // While a battle is caught up with, only this last picture shows where everything went.
+        if (enableUpdateMove() || !GameMain.s_gameLogic.IsRenderEnable()) Move(CoordSrc + CoordDelta * Ratio);
+        caculateScale();
+    }
+
+    public virtual void caculateRatio(float dt)
+    {
+        renderDelay += dt * 1000;
+        Ratio = GameLogic.Ratio(renderDelay);
+    }
+
+    public virtual void caculateScale() => ScaleReal = model.meta.scale;
+
+    /// <summary>Puts it somewhere at once, and lets it stay there until the next logic frame.</summary>
+    public void Place(Vector3 position)
+    {
+        CoordSrc = position;
+        CoordDelta = Vector3.Zero;
+        Move(position);
+    }
+
+    /// <summary>Draws it so much higher than it stands.</summary>
+    public void Raise(float height)
+    {
+        _lift = height;
+        Move(CoordSrc + CoordDelta * Ratio);
+    }
+
+    private void Move(Vector3 position)
+    {
+        if (GoHolder.Exists()) GoHolder.Transform.LocalPosition = position with { Y = position.Y + _lift };
+    }
+
+    public virtual bool IsActive => GoHolder is { Active: true };
+
+    public virtual void SetActive(bool active)
+    {
+        if (GoHolder.Exists()) GoHolder.Active = active;
+        ui?.SetActive(active);
+    }
+
+    public virtual void AfterReconnect() { }
+
+    /// <summary>It stands where its model does, wherever it was before.</summary>
+    public virtual void ResetPos() => Place(model.coord.toVector3());
+
+    public virtual void ResetAnim() { }
 
     /// <summary>Turns toward a direction on the ground.</summary>
     public virtual void Face(FixVec3 direction) => rotation = Rotations.Look(direction.toVector3y0());
+
+    public virtual void ResetRotation() => rotation = Quaternion.Identity;
+
+    /// <param name="t">The share of the rest that it turns now.</param>
+    public virtual void SlerpRotation(float t)
+    {
+        if (GoView.Exists()) GoView.Transform.Rotation = Quaternion.Slerp(GoView.Transform.Rotation, rotation, t);
+    }
+
+    public void SetScale(Fix last, Fix current) => (ScaleLast, ScaleCurrent) = (last.toFloat(), current.toFloat());
+
+    /// <summary>Back to the size that the tables give it.</summary>
+    public virtual void ResetScale()
+    {
+        ScaleLast = ScaleCurrent = ScaleReal = 1;
+        if (GoHolder.Exists()) GameUtil.SetLocalScale(GoHolder, model.meta.scale, model.meta.scale, model.meta.scale);
+    }
 }

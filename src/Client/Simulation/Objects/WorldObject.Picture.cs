@@ -22,10 +22,7 @@ public abstract partial class WorldObject
 
     public void ChangePosOnlyInRender(FixVec3 pos) => ChangePosOnlyInRenderVector3(pos.toVector3());
 
-    public void ChangePosOnlyInRenderVector3(Vector3 v)
-    {
-        if (view?.GoHolder is { } holder) holder.Transform.LocalPosition = v;
-    }
+    public void ChangePosOnlyInRenderVector3(Vector3 v) => view?.Place(v);
 
     /// <param name="y">Whole units.</param>
     public void ChangePosY(int y)

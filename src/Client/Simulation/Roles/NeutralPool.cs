@@ -30,7 +30,7 @@ public sealed class NeutralPool : EntityPool<int, NeutralPool.NeutralCategory, N
 
     protected override Neutral create(NeutralCategory category)
     {
-        Neutral neutral = GameRole.Make(new Neutral(), new NeutralModel(), Battle.Current.hasViews ? new RoleView() : null);
+        Neutral neutral = GameRole.Make(new Neutral(), new NeutralModel(), Battle.Current.hasViews ? new NeutralView() : null);
         neutral.AddTag(TagType.Neutral);
         neutral.id = ++nMaxGenID;
         neutral.name = category.item.name;

@@ -5,6 +5,9 @@ namespace Game;
 // How a role is hurt, healed, killed and brought back.
 public partial class Role
 {
+    /// <summary>How long a role that is hit from behind stumbles.</summary>
+    private const int TailHitFrames = 7;
+
     /// <summary>
     /// Changes its hit points and tells who did it. Whoever calls has decided that the hit counts: there is no protection
     /// here.
@@ -22,11 +25,15 @@ public partial class Role
 
             model.AddHP(value, param);
             view?.AddHP(value, param);
+            if (param.TryGetInt(EventKey.RoleVictimPart, out int part) && part == (int)CollisionPart.Tail) HitTail();
             if (value < 0) TellDamage(-value, hurt, key, source, attackerID);
         }
         // Between its death and its return it has no points either.
         if (model.Hp <= 0 && model.Alive && !model.HasState(StateType.Dead)) model.StartDead();
     }
+
+    /// <summary>Only to be seen, but its timer counts in every battle, seen or not.</summary>
+    private void HitTail() => FramerUtil.CreateFramer(FramerType.Role_AddHP, TailHitFrames, view?.StartTailHit(), Framer.Piority.Default, 1, false);
 
     private void TellDamage(int lost, HurtType hurt, string? key, object? source, int attackerID)
     {

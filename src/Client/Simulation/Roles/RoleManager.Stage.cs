@@ -26,7 +26,7 @@ public partial class RoleManager
         for (int i = 0; i < Fighters; i++)
         {
             list[i].view?.ui?.SetActive(false);
-            list[i].ChangePos(list[i].model.BornPos - FixVec3.UnitY * Underground);
+            list[i].view?.Raise(-Underground);
         }
     }
 
@@ -38,7 +38,7 @@ public partial class RoleManager
             Role role = list[i];
             if (IsTeammate(role.model.TeamID) != isMain) continue;
             role.view?.PlayImmediately("Appear", -1, 1);
-            role.ChangePos(role.model.BornPos);
+            role.view?.Raise(0);
         }
     }
 

@@ -123,7 +123,7 @@ public sealed class MoveEffectTests : IDisposable
     [Fact]
     public void Who_is_teleported_is_not_seen_on_the_way()
     {
-        Seen view = new();
+        Seen view = new() { owner = _target, model = _target.model };
         _target.view = view;
         new Blow(_caster, $"{{ {Teleport} }}").Hit(_target).Hit(_target);
         Assert.False(view.IsShown);

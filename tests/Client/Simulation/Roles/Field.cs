@@ -41,12 +41,19 @@ internal sealed class Field : Walk
     public Role Add(int id, int team = 1, RoleType type = RoleType.Role, RoleMeta? meta = null, bool isShown = false)
     {
         RoleItemConfig item = new() { id = id, name = "role " + id, roleType = type, groupIndex = team, metaRole = meta ?? Meta() };
-        RoleView? view = isShown ? new() { ui = new() } : null;
-        if (view != null) (view.animator, view.gfx) = (new(view), new(view));
+        RoleView? view = isShown ? new BareView() : null;
+        if (view != null) (view.ui, view.animator, view.gfx) = (new(view), new(view), new(view));
         Role role = AddRole(item, view);
         role.ChangePos(new(5 + id, 0, 5));
         role.model.BornPos = role.model.coord;
         return role;
+    }
+
+    /// <summary>The views of a field have their parts, but nothing to draw.</summary>
+    private sealed class BareView : RoleView
+    {
+        public override void Init() { }
+        public override Zorva.Engine.Material? GetInvisibleMat() => null;
     }
 
     public static RoleMeta Meta() => new()

@@ -104,7 +104,9 @@ public class RoleTests
     public void Before_a_battle_the_roles_wait_below_and_appear_side_by_side()
     {
         using var field = new Field();
-        Role player = field.Add(1, type: RoleType.Player), enemy = field.Add(2, team: 2);
+        Role player = field.Add(1, type: RoleType.Player, isShown: true), enemy = field.Add(2, team: 2, isShown: true);
+        player.view!.GoHolder = new SceneObject("player");
+        enemy.view!.GoHolder = new SceneObject("enemy");
         GameLogic.s_roles.InitStatus();
         GameLogic.s_roles.StartCeremony();
         Assert.Equal((0, 0), Heights());
@@ -114,11 +116,13 @@ public class RoleTests
         Assert.Equal((-10, -10), Heights());
         GameLogic.s_roles.ProcessCeremony(true);
         Assert.Equal((0, -10), Heights());
-        GameLogic.s_roles.ProcessCeremony(false);
         Assert.Equal((player.model.BornPos, enemy.model.BornPos), (player.model.coord, enemy.model.coord));
+        GameLogic.s_roles.ProcessCeremony(false);
+        Assert.Equal((0, 0), Heights());
         places.Destroy();
 
-        (int, int) Heights() => (player.model.coord.y.toInt(), enemy.model.coord.y.toInt());
+        // Only the picture: each client brings up its own side first, and all must have the same world.
+        (float, float) Heights() => (player.view.GoHolder.Transform.LocalPosition.Y, enemy.view.GoHolder.Transform.LocalPosition.Y);
     }
 
     [Fact]

@@ -21,5 +21,6 @@ public sealed class FoodPool() : ItemPool<Food>(15)
 
     private static int Places(int length, int gap) => gap < length ? length / gap + 1 : 1;
 
+    protected override WorldObjectView NewView() => new FoodView();
     protected override Food New(ItemCategory category) => new() { category = category, model = new FoodModel() };
 }

@@ -1,0 +1,168 @@
+using System;
+using System.Numerics;
+using QVEngine.LuaType;
+using Zorva.Engine;
+
+namespace Game;
+
+// How a role shows what happens to it, and what it does.
+public partial class RoleView
+{
+    /// <summary>Where an effect sits when the front or the back of a role is hit.</summary>
+    private const int Front = 1, Back = -1;
+
+    private int _beforeHit;
+    private Action? _endTailHit;
+
+    /// <summary>The skill that it just began: its speed holds for two pictures.</summary>
+    private (string? Name, float Passed, bool IsNew) _skill;
+
+    /// <param name="value">Negative when it was hurt.</param>
+    public virtual void AddHP(int value, ObjectDictionary? param)
+    {
+        if (value < 0)
+        {
+            onHit(false, param);
+            if (owner.IsPlayer()) ui?.PlayDamage(HpNumFrameType.Self, -value);
+        }
+        else onRecoverHP();
+        ui?.UpdateHp();
+        if (param == null || ui == null) return;
+        if (param.GetInt(EventKey.RoleHpBarEffectType) == (int)HpBarEffectType.Shine) ui.ShineHp();
+        if (value < 0 && !owner.IsPlayer() && param.ContainsKey(EventKey.RoleHpNumFrameType)
+            && param.ContainsKey(EventKey.RoleAttackerID) && GameLogic.s_roles.Get(param.GetInt(EventKey.RoleAttackerID)) is { } attacker && attacker.IsPlayer())
+        {
+            ui.PlayDamage((HpNumFrameType)param.GetInt(EventKey.RoleHpNumFrameType), -value);
+        }
+    }
+
+    /// <summary>Who is hit from behind stumbles on.</summary>
+    /// <returns>What ends that.</returns>
+    internal Action? StartTailHit()
+    {
+        if (animator == null) return null;
+        int now = animator.GetRoleAnimInteger(RoleAnimIntegerType.Animation);
+        // Another hit before it has ended: it would stumble forever.
+        if (now != (int)RoleAnimIntegerAnimationType.Hit) _beforeHit = now;
+        animator.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)RoleAnimIntegerAnimationType.Hit);
+        return _endTailHit ??= () => animator?.SetRoleAnimInteger(RoleAnimIntegerType.Animation, _beforeHit);
+    }
+
+    /// <param name="isAnim">It also flinches.</param>
+    public virtual void onHit(bool isAnim, ObjectDictionary? param)
+    {
+        if (model.EnableNoInterrupt) return;
+        if (isAnim) animator?.PlayRoleCommonAnim(RoleAnimCommonType.Hit_01);
+        if (param == null || !param.ContainsKey(EventKey.RoleAttackerID)) return;
+        if (gfx != null && param.ContainsKey(EventKey.RoleVictimPart)) PlayHit(gfx, (CollisionPart)param.GetInt(EventKey.RoleVictimPart));
+        SetShineState(1, 0, 0, 0, 0.6f, 1, true, 0.6f);
+    }
+
+    private void PlayHit(RoleGfx gfx, CollisionPart part)
+    {
+        if (!gfx.HasGfx(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Hit_01))) return;
+        string name = GameGfx.GetGfxRoleCommonName(part == CollisionPart.Tail ? RoleGfxCommonType.Hit_02 : RoleGfxCommonType.Hit_01);
+        int side = part switch { CollisionPart.Tail => Back, CollisionPart.Head => Front, _ => 0 };
+        if (gfx.mapGfxStates.TryGetValue(name, out RoleGfxState? effect) && effect.trans.Exists())
+        {
+            effect.SetGfxPos(effect.trans.LocalPosition with { Z = side * model.RealRadius.toFloat() });
+        }
+        gfx.PlayGfx(name);
+    }
+
+    public virtual void onRecoverHP() => SetShineState(0, 1, 0, 0, 0.6f, 1, true, 0.4444f);
+
+    /// <summary>The animation of a skill, at once or only with the effects that hang on it.</summary>
+    public virtual void PlaySkill(string value, bool animPlay, float normalize, float speed)
+    {
+        if (!animPlay)
+        {
+            gfx?.PlayOnAnim(value);
+            return;
+        }
+        _skill = (value, 0, true);
+        PlayImmediately(value, normalize, speed);
+    }
+
+    private void RenderSkill(float dt)
+    {
+        if (_skill.Name == null) return;
+        _skill.Passed += dt;
+        if (_skill.IsNew)
+        {
+            _skill.IsNew = false;
+            return;
+        }
+        animator?.SetAnimSpeed(1);
+        _skill = default;
+    }
+
+    /// <param name="normalize">Where in the animation it begins; -1 at its start.</param>
+    public virtual void PlayImmediately(string name, float normalize, float speed)
+    {
+        if (string.IsNullOrEmpty(name)) return;
+        if (GameLog.s_logEnable && GameLog.IsLogSkill(GameLogType.Skill_Animation, owner.id))
+        {
+            GameUtil.LogInfo($"RoleView.PlayImmediately: Role id: {owner.id}, Role name: {owner.name}, Animation name: {name}, " +
+                $"Animation time: {normalize}, Animation speed: {speed}, Logic frame: {GameLogic.s_logicFrame}", GameUtil.CHANNEL_SKILL, true);
+        }
+        animator?.PlayAnimByName(name, normalize);
+        animator?.SetAnimSpeed(speed);
+        gfx?.PlayOnAnim(name);
+    }
+
+    public virtual void PlayImmediately(RoleAnimCommonType type, float normalize, float speed)
+    {
+        animator?.PlayRoleCommonAnim(type, normalize);
+        animator?.SetAnimSpeed(speed);
+        gfx?.PlayOnAnim(GameAnimation.GetAnimRoleCommonName(type));
+    }
+
+    public void StartFly() => animator?.StartFly();
+    public void Landing() => animator?.Landing();
+    public void EndFly() => animator?.EndFly();
+
+    public virtual void Kill() => animator?.Kill();
+
+    public virtual void Die(HurtType reason)
+    {
+        ResetScale();
+        animator?.Die(reason);
+        ui?.ResetBar(RoleUI.BarType.None);
+    }
+
+    public virtual void Revive()
+    {
+        SetInvisible(false);
+        SetAlpha(false);
+        animator?.Revive();
+        gfx?.Revive();
+        ui?.ResetHp();
+    }
+
+    public virtual void Reset()
+    {
+        SetTopStarVisible(false);
+        SetAlpha(false);
+        resetShine();
+        ui?.SetActive(false);
+        animator?.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)RoleAnimIntegerAnimationType.Idle);
+        animator?.PlayRoleCommonAnim(RoleAnimCommonType.Idle);
+    }
+
+    public override void AfterReconnect() => ResetAnim();
+
+    /// <summary>Lets it do again what fits its state, whatever it was just doing.</summary>
+    public override void ResetAnim()
+    {
+        animator?.ResetAllRoleAnimTrigger();
+        if (model.Alive)
+        {
+            animator?.PlayRoleCommonAnim(RoleAnimCommonType.Idle);
+            return;
+        }
+        bool isDrowned = model.HasState(StateType.Water);
+        animator?.PlayRoleCommonAnim(isDrowned ? RoleAnimCommonType.Swim_Death_01 : RoleAnimCommonType.Death_01);
+        gfx?.PlayGfx(GameGfx.GetGfxRoleCommonName(isDrowned ? RoleGfxCommonType.Swim_Death_01 : RoleGfxCommonType.Death_01));
+    }
+}

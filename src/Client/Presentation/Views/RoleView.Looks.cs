@@ -1,0 +1,166 @@
+using System;
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Game;
+
+// What is written into the materials of a role: flashes and the look of its eyes.
+public partial class RoleView
+{
+    /// <summary>Several flashes one after the other.</summary>
+    public struct ShineState()
+    {
+        /// <summary>Seconds since the first began, and of one.</summary>
+        public float time, duration;
+
+        public int times = 1;
+        public bool work;
+        public Color color;
+
+        /// <summary>How strong it is at its brightest.</summary>
+        public float bili = 1;
+
+        public readonly float Strength => duration > 0 ? bili * MathF.Sin(time / duration % 1 * MathF.PI) : 0;
+    }
+
+    private const int EyeCells = 16;
+
+    /// <summary>Two cells of a texture of 4 x 4: the eyes change from one to the other.</summary>
+    public static readonly Vector4[,] map_eye_offsets = new Vector4[EyeCells, EyeCells];
+
+    private static readonly int hash_EyeOffsets = GameHash.GetShaderHash(ShaderHashType.Eye_Offsets);
+    private static readonly int hash_EyeOffsetLerp = GameHash.GetShaderHash(ShaderHashType.Eye_OffsetLerp);
+    private static readonly int hash_EyeBallColor = GameHash.GetShaderHash(ShaderHashType.Eye_BallColor);
+    private static readonly int hash_EyeWhiteColor = GameHash.GetShaderHash(ShaderHashType.Eye_WhiteColor);
+    private static readonly int hash_ShineColor = GameHash.GetShaderHash(ShaderHashType.Shine_Color);
+    private static readonly int hash_ShineMultipler = GameHash.GetShaderHash(ShaderHashType.Shine_Multipler);
+
+    public ShineState shineState = new();
+
+    /// <summary>The eyes of its own and of its see-through look.</summary>
+    public Material? mat_eye, mat_eye_a;
+
+    /// <summary>Moved by its animations, which tell the eyes by it what to look like.</summary>
+    public Transform? trans_eye;
+    public float last_eye_z;
+
+    private Material? _invisible;
+
+    public static void InitEyes()
+    {
+        for (int i = 0; i < EyeCells; i++)
+        {
+            for (int j = 0; j < EyeCells; j++) map_eye_offsets[i, j] = new Vector4(i % 4, i / 4, j % 4, j / 4) * 0.25f;
+        }
+    }
+
+    public void initEye()
+    {
+        trans_eye = GoView?.FindDeep("Effect_eye_UV", true)?.Transform;
+        last_eye_z = 0;
+    }
+
+    // The animation shows both looks in turn: it goes on to the next while the node falls.
+    private void RenderEyes()
+    {
+        if (!trans_eye.Exists()) return;
+        Vector3 at = trans_eye.LocalPosition;
+        if (at.Z <= last_eye_z && !(animator?.animator?.Transition() > 0))
+        {
+            int x = (int)MathF.Floor(at.X + 0.5f), y = (int)MathF.Floor(at.Y + 0.5f);
+            if (x is >= 0 and < EyeCells && y is >= 0 and < EyeCells) SetEyes(hash_EyeOffsets, map_eye_offsets[x, y]);
+            if (at.Z is >= 0 and <= 1) SetEyes(hash_EyeOffsetLerp, new Vector4(at.Z));
+        }
+        last_eye_z = at.Z;
+    }
+
+    private void SetEyes(int property, Vector4 value)
+    {
+        mat_eye?.SetVector(property, value);
+        mat_eye_a?.SetVector(property, value);
+    }
+
+    public override bool IsEye(string name) => owner.config.metaSkin is { has_common_eye: true } && GamePath.IsRoleEyeCommon(name);
+    public override bool IsEyeLight(string name) => owner.config.metaSkin is { has_common_eye: true } && GamePath.IsRoleEyelightCommon(name);
+
+    public override void SetEye(Material material, RoleMaterialType type)
+    {
+        if (type == RoleMaterialType.Normal) mat_eye = material;
+        else mat_eye_a = material;
+        if (owner.config.metaSkin is not { } skin) return;
+        material.SetColor(hash_EyeBallColor, skin.eye_ball_color);
+        material.SetColor(hash_EyeWhiteColor, skin.eye_white_color);
+    }
+
+    public override string? getMatPath(string name, RoleMaterialType type)
+    {
+        if (IsEye(name)) return GamePath.GetRoleEyeCommonMaterialPath(name, type);
+        if (IsEyeLight(name)) return GamePath.GetRoleEyelightCommonMaterialPath(type);
+        return GamePath.GetRoleMaterialPath(owner.config.metaSkin?.role_char, name, type);
+    }
+
+    // Its own copy, as others may be invisible too, and don't shine when it is hit.
+    public override Material? GetInvisibleMat() =>
+        _invisible ??= (GameMain.s_assetsManager.GetAsset(GamePath.GetRoleMaterialInvisiblePath()) as Material)?.Copy();
+
+    /// <summary>What hovers over the others disappears with them.</summary>
+    public override void SetInvisibleStatus(bool value)
+    {
+        if (!owner.IsPlayer() && ui != null) ui.state.Invisible = !value;
+        gfx?.SetGfxActive(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Run), value);
+    }
+
+    public override void SetMat(RoleMaterialType type)
+    {
+        base.SetMat(type);
+        ShineOn();
+    }
+
+    public override void SetMat(Material material)
+    {
+        base.SetMat(material);
+        ShineOn();
+    }
+
+    /// <param name="time">How far it is already.</param>
+    /// <param name="duration">Seconds of one flash.</param>
+    /// <param name="bili">How strong it is at its brightest.</param>
+    public virtual void SetShineState(float r, float g, float b, float time, float duration, int times, bool isWork, float bili)
+    {
+        shineState = new() { color = new(r, g, b, 0), time = time, duration = duration, times = times, work = isWork, bili = bili };
+        ShowShineColor();
+    }
+
+    private void RenderShine(float dt)
+    {
+        if (!shineState.work) return;
+        float end = shineState.duration * shineState.times;
+        shineState.time = MathF.Min(shineState.time + dt, end);
+        shineState.work = shineState.time < end;
+        ShowShine(shineState.work ? shineState.Strength : 0);
+    }
+
+    /// <summary>Takes a flash that is under way over to other materials.</summary>
+    private void ShineOn()
+    {
+        if (shineState.work) ShowShineColor();
+        ShowShine(shineState.work ? shineState.Strength : 0);
+    }
+
+    public void resetShine()
+    {
+        shineState.work = false;
+        ShowShine(0);
+    }
+
+    private void ShowShineColor() => SetWorn(hash_ShineColor, new Vector4(shineState.color.R, shineState.color.G, shineState.color.B, 0));
+    private void ShowShine(float strength) => SetWorn(hash_ShineMultipler, new Vector4(strength));
+
+    private void SetWorn(int property, Vector4 value)
+    {
+        foreach (Renderer renderer in listRends)
+        {
+            foreach (Material? worn in mapMatsCur[renderer]) worn?.SetVector(property, value);
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Game;
+
+// The star over a role's head, and where it stands once the battle is over.
+public partial class RoleView
+{
+    private const string PlaceOfTheBest = "Position/MVP";
+    private static readonly Vector3 s_behind = new(0, 0, 10);
+
+    public SceneObject? m_GoTopStar, m_ChildStar;
+
+    /// <summary>The star over its head; none in battles without stars.</summary>
+    public SceneObject? GoTopStar => m_GoTopStar;
+
+    public virtual void initTopStar()
+    {
+        if (GameLogic.s_match.mode.GetTopStarModelPath() is not { Length: > 0 } path || !GoView.Exists()) return;
+        m_GoTopStar = GameUtil.InstantiateFromAssetName(path);
+        if (m_GoTopStar == null) return;
+        m_GoTopStar.Transform.SetParent(GoView.Transform, Keep.Local);
+        ResetGotopStar();
+        m_ChildStar = m_GoTopStar.Child("Star");
+        SetTopStarVisible(false);
+    }
+
+    public virtual void ResetGotopStar()
+    {
+        if (m_GoTopStar.Exists()) m_GoTopStar.Transform.LocalPosition = new Vector3(0, model.meta.star_top_height.toFloat(), 0);
+    }
+
+    public virtual void SetTopStarVisible(bool enable)
+    {
+        if (m_ChildStar.Exists()) m_ChildStar.Active = enable;
+    }
+
+    public virtual void SetTopStarScale(float scale)
+    {
+        if (m_GoTopStar.Exists()) m_GoTopStar.Transform.LocalScale = new Vector3(scale);
+    }
+
+    public virtual void SetTopStarRotation(float rotateY)
+    {
+        if (m_ChildStar.Exists()) m_ChildStar.Transform.LocalEuler = new Vector3(-90, rotateY, 0);
+    }
+
+    /// <summary>Puts the player in front and all others out of sight.</summary>
+    public virtual void BeforeMVP()
+    {
+        gfx?.BeforeMVP();
+        SetMat(RoleMaterialType.Normal);
+        animator?.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)RoleAnimIntegerAnimationType.Idle);
+        PlayImmediately(GameAnimation.GetAnimRoleCommonName(RoleAnimCommonType.Idle), -1, 1);
+        resetShine();
+        if (GoHolder.Exists()) StandAlone(GoHolder);
+        ui?.Destroy();
+        ui = null;
+    }
+
+    private void StandAlone(SceneObject holder)
+    {
+        holder.Active = true;
+        if (!owner.IsPlayer()) holder.Transform.Position = s_behind;
+        else if (Scene.Find(PlaceOfTheBest) is { } place)
+        {
+            holder.Transform.Position = place.Transform.Position;
+            holder.Transform.LocalScale = new Vector3(model.meta.scale);
+        }
+        holder.Transform.Rotation = Quaternion.Identity;
+        if (!GoView.Exists()) return;
+        GoView.Active = true;
+        GoView.Transform.Rotation = Quaternion.Identity;
+    }
+
+    /// <summary>Lines the teams up: the player's side at the first places.</summary>
+    public virtual void BeforeAccount(SceneObject places)
+    {
+        string name = GameLogic.s_roles.s_nameRolePosSuffix + (model.TeamIndex + (owner.IsTeammate() ? 1 : 4));
+        if (places.Child(name) is not { } place)
+        {
+            GameUtil.LogError("RoleView.BeforeAccount: Can not find role pos gameobject: " + name, GameUtil.CHANNEL_COMMON, true);
+            return;
+        }
+        if (GoHolder.Exists()) GoHolder.Transform.LocalPosition = place.Transform.LocalPosition;
+        if (GoView.Exists()) GoView.Active = true;
+        owner.ChangeRotYOnlyInRenderAngle(place.Transform.LocalEuler.Y);
+    }
+}

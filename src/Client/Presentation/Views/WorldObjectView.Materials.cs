@@ -1,0 +1,121 @@
+using System.Collections.Generic;
+using Zorva.Engine;
+
+namespace Game;
+
+// How it looks: as it is, half seen through, or as somebody who is invisible.
+public partial class WorldObjectView
+{
+    /// <summary>What its materials are changed on. Each object has its own copies, so none colours another.</summary>
+    public readonly List<Renderer> listRends = [];
+
+    /// <summary>For each part of a renderer its looks by <see cref="RoleMaterialType"/>.</summary>
+    public readonly Dictionary<Renderer, List<Material[]>> mapMats = [];
+
+    /// <summary>What each renderer wears now; kept, so that nothing is made while looks change.</summary>
+    public readonly Dictionary<Renderer, Material?[]> mapMatsCur = [];
+
+    public bool Invisible;
+
+    /// <summary>It is to be seen through, which shows as soon as it isn't invisible.</summary>
+    public bool alpha;
+
+    /// <summary>Takes over the living parts below an object.</summary>
+    protected void parseMats(SceneObject? root)
+    {
+        if (!root.Exists()) return;
+        foreach (Transform child in root.Transform.Children)
+        {
+            if (child.Owner.Get<SkinnedMeshRenderer>() is { } renderer) parseMat(renderer);
+            parseMats(child.Owner);
+        }
+    }
+
+    /// <summary>One that lacks a material keeps the look of its template.</summary>
+    private void parseMat(Renderer renderer)
+    {
+        List<Material[]> slots = [];
+        foreach (Material? worn in renderer.SharedMaterials)
+        {
+            string name = worn?.Name ?? "";
+            Material[] looks = new Material[(int)RoleMaterialType.Count];
+            for (RoleMaterialType type = 0; type < RoleMaterialType.Count; type++)
+            {
+                string? path = getMatPath(name, type);
+                if (GameMain.s_assetsManager.GetAsset(path) is not Material asset || !asset.Exists())
+                {
+                    GameUtil.LogError($"RoleView.parseMat: Can not find material from path: {path}, mat name: {name}, mat type: {type}, role id: {owner.id}, role name: {owner.name}", GameUtil.CHANNEL_COMMON, true);
+                    return;
+                }
+                looks[(int)type] = asset.Copy();
+                if (IsEye(name)) SetEye(looks[(int)type], type);
+            }
+            slots.Add(looks);
+        }
+        listRends.Add(renderer);
+        mapMats.Add(renderer, slots);
+        mapMatsCur.Add(renderer, new Material?[slots.Count]);
+    }
+
+    public virtual bool IsEye(string name) => false;
+    public virtual bool IsEyeLight(string name) => false;
+    public virtual void SetEye(Material material, RoleMaterialType type) { }
+    public virtual string? getMatPath(string name, RoleMaterialType type) => null;
+    public virtual Material? GetInvisibleMat() => null;
+
+    public virtual void SetMat(RoleMaterialType type)
+    {
+        foreach (Renderer renderer in listRends)
+        {
+            Material?[] worn = mapMatsCur[renderer];
+            List<Material[]> slots = mapMats[renderer];
+            for (int i = 0; i < worn.Length; i++) worn[i] = slots[i][(int)type];
+            renderer.SharedMaterials = worn;
+        }
+    }
+
+    public virtual void SetMat(Material material)
+    {
+        foreach (Renderer renderer in listRends)
+        {
+            Material?[] worn = mapMatsCur[renderer];
+            System.Array.Fill(worn, material);
+            renderer.SharedMaterials = worn;
+        }
+    }
+
+    /// <summary>Its own look, half seen through or not.</summary>
+    protected void ResetMat() => SetMat(alpha ? RoleMaterialType.Alpha : RoleMaterialType.Normal);
+
+    /// <summary>Draws it half seen through.</summary>
+    public virtual void SetAlpha(bool on)
+    {
+        if (on == alpha) return;
+        alpha = on;
+        if (!Invisible) ResetMat();
+    }
+
+    /// <summary>Shows it as somebody who is invisible.</summary>
+    public virtual void SetInvisible(bool on)
+    {
+        if (on == Invisible) return;
+        Invisible = on;
+        if (!on) ResetMat();
+        else if (GetInvisibleMat() is { } material) SetMat(material);
+        EnableShadowCasting(!on);
+        SetInvisibleStatus(on);
+    }
+
+    public virtual void SetInvisibleStatus(bool value) { }
+
+    public virtual void EnableShadowCasting(bool enable)
+    {
+        foreach (Renderer renderer in listRends) renderer.CastsShadow = enable;
+    }
+
+    /// <summary>Its picture alone: what hovers over it and its effects stay.</summary>
+    public virtual void SetActive_Renderers(bool enable)
+    {
+        foreach (Renderer renderer in listRends) renderer.Owner.Active = enable;
+    }
+}
