@@ -160,4 +160,14 @@ public sealed class FlightTests : IDisposable
         shot.Run(20);
         Assert.Equal((100, true, 0), (_enemy.model.Energy, shot.IsOver, shot.Bullets.Count));
     }
+
+    [Fact]
+    public void All_clients_compare_where_bullets_are()
+    {
+        Shot shot = new Shot(_field, _caster, $"{{ {Arrow} }}").Fire().Run(1);
+        int hash = _field.Battle.bullets.GetHash();
+        shot.Run(1);
+        Assert.NotEqual(hash, _field.Battle.bullets.GetHash());
+        Assert.StartsWith("{bullets={b=1,pos=(3.5, ", _field.Battle.bullets.GetHashString(new()).ToString());
+    }
 }
