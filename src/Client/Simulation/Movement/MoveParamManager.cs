@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>The two orders that all forced movements share. Take one, fill it and hand it on at once.</summary>
+/// <summary>The two orders that all forced movements of a battle share. Take one, fill it and hand it on at once.</summary>
 public static class MoveParamManager
 {
-    public static readonly MoveParam[] s_moveParams = [new ShiftMoveParam(), new CurveMoveParam()];
+    public static MoveParam[] s_moveParams => Battle.Current.moveParams;
 
     public static ShiftMoveParam GetShiftMoveParam() => (ShiftMoveParam)Cleared(MoveEffectType.Shift);
     public static CurveMoveParam GetCurveMoveParam() => (CurveMoveParam)Cleared(MoveEffectType.Curve);
@@ -26,4 +26,9 @@ public static class MoveParamManager
         param.Clear();
         return param;
     }
+}
+
+public sealed partial class Battle
+{
+    internal readonly MoveParam[] moveParams = [new ShiftMoveParam(), new CurveMoveParam()];
 }

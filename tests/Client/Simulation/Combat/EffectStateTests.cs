@@ -230,6 +230,8 @@ public sealed class EffectStateTests : IDisposable
         Role role = field.Add(1);
         Blow blow = new(role, "{ type = 5, states = { { type = 4, duration = 90 }, { type = 19, duration = 90, stack = 30, radius = 100, effects = { { type = 1 } } } } }");
         for (int i = 0; i < 25; i++) blow.Hit(role);
+        new Blow(role, "{ type = 3, speed = 50, t1 = 4 }").Hit(role);
+        field.Run(1);
         states = GameMain.s_states;
         states.Destroy();
         // The results still ask.

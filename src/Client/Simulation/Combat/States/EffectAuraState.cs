@@ -69,6 +69,7 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
     {
         base.LetGo();
         listEffects.Clear();
+        Forget();
     }
 
     public override void OnAdd()
