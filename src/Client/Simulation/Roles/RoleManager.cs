@@ -71,8 +71,14 @@ public partial class RoleManager : WorldObjectManager<Role>
     public override void Destroy()
     {
         base.Destroy();
-        Battle.Current.ClearTriggerUses();
-        GameMain.s_states.LetGo();
+        player = null;
+        // Whatever else remembers them would keep them in memory.
+        Battle battle = Battle.Current;
+        battle.selected.Clear();
+        battle.selecting.Clear();
+        foreach (MoveParam param in battle.moveParams) param.Clear();
+        battle.ClearTriggerUses();
+        battle.states.LetGo();
     }
 
     public void RemoveAllNeutrals()
