@@ -97,7 +97,7 @@ public sealed class EffectKindTests : IDisposable
     // A crate that one blow breaks, 2 units along z from the target.
     private CollideConfig_Fix AddCrate()
     {
-        CollideConfig crate = TestMap.Round(700, 700, 50);
+        CollideConfig crate = TestMap.Round(700, 700, 100);
         (crate.firmness, crate.ruinTimes) = (5, 1);
         return _field.Map.Add(crate);
     }
@@ -123,7 +123,9 @@ public sealed class EffectKindTests : IDisposable
         const string Row = "{ type = 11, value = 5 }", Action = "type = 1";
         // An aura has no bullet.
         new Blow(_caster, Row, Action) { At = new(7, 0, 9) }.Hit();
-        new Blow(_caster, Row, Action) { At = new(7, 0, 9), Bullet = new ShiftBulletMeta { splashRadius = 1 } }.Hit();
+        new Blow(_caster, Row, Action) { At = new(7, 0, 9), Bullet = new ShiftBulletMeta { splashRadius = Fix.Ratio(1, 2) } }.Hit();
+        // The row gives no radius.
+        new Blow(_caster, Row, Action) { At = new(7, 0, 7), Bullet = new ShiftBulletMeta { splashRadius = Fix.None } }.Hit();
         Assert.True(crate.isWork);
         new Blow(_caster, Row, Action) { At = new(7, 0, 9), Bullet = new ShiftBulletMeta { splashRadius = 2 } }.Hit();
         Assert.False(crate.isWork);

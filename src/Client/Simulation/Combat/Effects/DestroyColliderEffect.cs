@@ -27,8 +27,8 @@ public sealed class DestroyColliderEffect : BaseEffect
             base.Execute(targets, exeFrame);
             return;
         }
-        // An aura of a skill that shoots has no bullet.
-        if (MetaProjectile.type != ActionProjectileType.Range || MetaBullet == null) return;
+        // An aura of a skill that shoots has no bullet, and a bullet's row may lack the radius.
+        if (MetaProjectile.type != ActionProjectileType.Range || MetaBullet == null || MetaBullet.splashRadius < 0) return;
         range.range = MetaBullet.splashRadius;
         destroyCollider(GameLogic.s_collision.RuinCol(BombCoord, face, listRanges, MetaEffect.value, MetaEffect.squashDuration));
     }
