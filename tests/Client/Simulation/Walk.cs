@@ -29,9 +29,11 @@ internal partial class Walk : IDisposable
     /// <param name="views">With pictures that nobody sees.</param>
     /// <param name="rules">Changes the rules of the match before the role learns them.</param>
     /// <param name="prepare">What else the battle needs, before its map is made.</param>
-    public Walk(string map = "Map1", bool views = false, Action<MatchMeta>? rules = null, int variant = 1, Action<Battle>? prepare = null)
+    /// <param name="tables">Others than the game's own.</param>
+    public Walk(
+        string map = "Map1", bool views = false, Action<MatchMeta>? rules = null, int variant = 1, Action<Battle>? prepare = null, GameConfig? tables = null)
     {
-        Battle = Begin(new GameConfig(), s_tables.Value, views);
+        Battle = Begin(new GameConfig(), tables ?? s_tables.Value, views);
         string folder = "Prefab/Config/Environment/" + map;
         if (views) OpenScene($"{folder}_Scene_{variant}.prefab");
         Config.Build(Resources.Load<CollideConfigAsset>($"{folder}_Collide_{variant}.asset")!);

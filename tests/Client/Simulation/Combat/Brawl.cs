@@ -17,7 +17,7 @@ internal sealed class Brawl : Walk
     private readonly Dictionary<Role, FightAction[]> _presses = [];
     private readonly List<Role> _fighters;
 
-    public Brawl(int seed)
+    public Brawl(int seed, GameConfig? tables = null) : base(tables: tables)
     {
         TellsRoutes = false;
         _random = new Random(seed);
@@ -39,6 +39,19 @@ internal sealed class Brawl : Walk
         }
     }
 
+    /// <summary>The first roles with other skills.</summary>
+    public static GameConfig WildTables(int seed)
+    {
+        WildRows rows = new(seed);
+        return LoadTables(module => module switch
+        {
+            "Config.Roles.Blade" => rows.Role("Blade", 1),
+            "Config.Roles.Archer" => rows.Role("Archer", 2),
+            "Config.Roles.Mage" => rows.Role("Mage", 3),
+            _ => null,
+        });
+    }
+
     /// <summary>How often a skill was used.</summary>
     public int Uses { get; private set; }
 
@@ -56,6 +69,14 @@ internal sealed class Brawl : Walk
             if (role.skills[slot]!.IsSkillNotInCD()) Press(role, slot, toward, (way.GetMagnitude() * 100).toInt());
         }
         Step();
+    }
+
+    /// <summary>Ends what would go on for ever.</summary>
+    public void StopSkills()
+    {
+        Battle.Enter();
+        GameMain.s_triggerManager.Destroy();
+        foreach (Role role in _fighters) Battle.actionQuene.CompleteImmediate(role.id);
     }
 
     /// <summary>Runs frames in which nobody does anything.</summary>

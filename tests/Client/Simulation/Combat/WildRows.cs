@@ -1,0 +1,108 @@
+using System;
+using System.Linq;
+using System.Text;
+using Game;
+
+namespace Zorva.Tests;
+
+/// <summary>Files of roles whose skills do anything that rows can say, sense or not. Each seed gives others.</summary>
+internal sealed class WildRows(int seed)
+{
+    private static readonly string[] s_jumps = ["ActionComplete", "DamageHP", "ActionInterrupted", "ShiftComplete", "CurveComplete", "Move", "Use"];
+    private static readonly string[] s_events =
+    [
+        "RoleDamageHP", "RoleAttackHP", "RoleStartShift", "RoleEndCurve", "RoleEnergyReduce", "RoleEndRevive", "RoleEnterFight", "RoleEnterGrass",
+        "Skill_1_Use", "Skill_AJP_ActionComplete", "RoleKillComplete", "RoleMoveDirChanged",
+    ];
+    private static readonly string[] s_filters = ["P.itself()", "P.itself_in_range()", "P.enemies()", "P.enemies()"];
+    private static readonly string[] s_attributes = ["AttrSpeedBonus", "AttrHurtBonus", "AttrSkillDamageBonus", "AttrHpMaxBonus"];
+
+    private readonly Random _random = new(seed);
+
+    private int From(int low, int high) => _random.Next(low, high + 1);
+    private string One(string[] of) => of[_random.Next(of.Length)];
+    private string Flag => _random.Next(2) == 0 ? "true" : "false";
+
+    /// <summary>Mostly 0.</summary>
+    private int Rarely(int most) => _random.Next(3) == 0 ? From(1, most) : 0;
+
+    private string Some(int least, int most, Func<string> row) => $"{{{string.Join(", ", Enumerable.Range(0, From(least, most)).Select(_ => row()))}}}";
+
+    public byte[] Role(string name, int id) => Encoding.UTF8.GetBytes($$"""
+        local P = require "Config.Pieces"
+        return {
+          role = {
+            id = {{id}}, name = "{{name}}", hp_max = 1000, hp_recovery = 40, energy_max = 5, energy_recovery = 1, energy_recovery_cycle = 15,
+            charge_max = 100, charge_recovery = 1, speed = 24, radius = 40, height = 160, star_top_height = 220, camera_y_scale = 50, camera_fov = 40,
+          },
+          skin = {id = {{id}}, role_char = "{{name}}"},
+          bullets = { {id = {{id}}, name = "{{name}}", name_res = "Arrow"} },
+          skills = { {{Skill(id, 1)}}, {{Skill(id, 2)}}, {{Skill(id, 3)}} },
+          passives = { {{Passive(id, 4)}}, {{Passive(id, 5)}} },
+        }
+        """);
+
+    private string Skill(int role, int number) =>
+        $"{{id = {role}0{number}, name = 'Skill {role}0{number}', type = 2, energy = {From(0, 2)}, cd = {From(5, 60)}, " +
+        $"op = P.aim_{One(["place(100, 100, 600)", "line(40, 700, 700)"])}, actions = {Actions(role)}}}";
+
+    private string Passive(int role, int number) =>
+        $"{{id = {role}0{number}, name = 'Passive {role}0{number}', energy = {From(0, 1)}, cd = {From(0, 60)}, events = {{'{One(s_events)}'}}, actions = {Actions(role)}}}";
+
+    private string Actions(int role) => Some(1, 3, () =>
+    {
+        bool ranged = _random.Next(3) == 0;
+        int duration = From(1, 20);
+        string reach = ranged ? "bullets = " + Some(1, 2, () => Bullet(role))
+            : $"ranges = {{{{type = {From(0, 1)}, range = {From(100, 400)}, dir = {From(1, 180) * 2}, width = {From(50, 300)}, height = {From(50, 400)}, offset = {From(-100, 200)}}}}}";
+        return $"{{duration = {duration}, canMove = {Flag}, canRotate = {Flag}, sensitivity = {180 - Rarely(179)}, lockingRange = {Rarely(500)}, favorite = {From(0, 4)}, " +
+            $"type = {(ranged ? 1 : 0)}, projectile = {{{reach}}}, effects = {Some(1, 4, () => Effect(From(1, duration), inAura: false))}, " +
+            $"next = {Some(0, 2, () => $"{{nextEvent = 'Skill_AJP_{One(s_jumps)}', nextActionId = {From(0, 3)}}}")}}}";
+    });
+
+    private string Bullet(int role) =>
+        $"{{bulletId = {role}, bulletType = {From(0, 1)}, count = {From(1, 5)}, angle = {From(0, 360)}, frame = {From(1, 6)}, offset = {From(-50, 50)}, height = 40, " +
+        $"radius = {From(10, 60)}, splashRadius = {From(10, 250)}, explodeDelay = {Rarely(5)}, destroyDelay = {From(0, 10)}, stopCondition = {From(0, 6)}, {Phases(20, 120)}, " +
+        $"tracking = {Flag}, sensitivity = {From(0, 20)}, lineType = {From(1, 4)}, distance = {From(100, 700)}, duration = {From(1, 20)}, top = 200, isFree = {Flag}}}";
+
+    private string Phases(int slowest, int fastest) => $"speed = {From(slowest, fastest)}, t0 = {Rarely(4)}, t1 = {From(1, 12)}, t2 = {Rarely(4)}";
+
+    private string Effect(int frame, bool inAura)
+    {
+        string way = $"toward = {From(0, 2)}, direction = {From(0, 3)}, animEffectType = {From(0, 3)}";
+        string leap = $"distance = {From(-300, 600)}, duration = {From(1, 20)}, isFree = {Flag}";
+        (EffectType type, string own) = From(0, 11) switch
+        {
+            0 or 1 => (EffectType.HpEffect, $"value = {From(-150, 60)}, percent = {From(-10, 5)}, percentType = {From(0, 2)}, charge = {From(0, 20)}"),
+            2 => (EffectType.EnergyEffect, $"value = {From(-2, 2)}"),
+            3 => (EffectType.ShiftEffect, $"{Phases(-80, 100)}, stopCondition = {From(0, 6)}, collide_radius = {From(0, 100)}, {way}"),
+            4 => (EffectType.CurveEffect, $"{leap}, top = {From(0, 300)}, horizon = {Flag}, {way}"),
+            5 or 6 => (EffectType.AddStateEffect, "states = " + Some(1, 2, () => State(inAura))),
+            7 => (EffectType.RemoveStateEffect, $"stateType = {{'{From(0, 22)}', '{From(0, 22)}'}}"),
+            8 => (EffectType.InterruptEffect, $"canStopSkillAction = {Flag}"),
+            9 => (EffectType.BounceEffect, $"duration = {From(1, 20)}, height = {From(50, 300)}, heightTime = {From(0, 10)}"),
+            10 => (EffectType.DestroyColliderEffect, $"value = {From(1, 6)}, squashDuration = 30"),
+            _ => (EffectType.TeleportEffect, leap),
+        };
+        return $"{{type = {(int)type}, frame = {frame}, pr = {Rarely(100) - 1}, isSingle = {Flag}, triggerType = {From(0, 1)}, " +
+            $"restoreTime = {Rarely(12)}, unableEffectTime = {Rarely(12)}, filters = {One(s_filters)}, {own}}}";
+    }
+
+    private string State(bool inAura)
+    {
+        // No aura lays auras.
+        var type = (EffectStateType)From(0, 22);
+        if (inAura && type == EffectStateType.EffectAuraState) type = EffectStateType.EffectStunState;
+        string own = type switch
+        {
+            EffectStateType.EffectAttributeState => $"attr = '{One(s_attributes)}', value = {From(-50, 50)}",
+            EffectStateType.EffectAuraState => $"radius = {From(100, 400)}, cd = {From(1, 10)}, interval = {From(1, 10)}, effects = {{{Effect(1, inAura: true)}}}",
+            EffectStateType.EffectFlyState => $"takeoff = {From(1, 6)}, landing = {From(1, 6)}, top = 200",
+            EffectStateType.EffectImmuneState => "stateType = 'include', states = {'StunState', 'AuraState'}",
+            EffectStateType.EffectDestroyColliderState => "value = 2, interval = 3",
+            EffectStateType.EffectTagState => "tags = {'climb', 'fly'}",
+            _ => $"canRotate = {Flag}, canStop = {Flag}, squashDuration = 10, freezeType = {From(0, 1)}",
+        };
+        return $"{{type = {(int)type}, duration = {From(1, 50)}, delay = {Rarely(20)}, stack = {From(1, 3)}, {own}}}";
+    }
+}
