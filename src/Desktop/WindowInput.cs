@@ -18,8 +18,9 @@ internal sealed class WindowInput : IDisposable
     private readonly List<KeyboardKey> _tapped = [];
     private readonly bool[] _held = new bool[Enum.GetValues<Key>().Length];
     private readonly XServer? _server = XServer.Open();
-    private int _unseenPresses;
-    private bool _pressed;
+
+    // The left one first.
+    private readonly Button[] _buttons = [new(), new()];
     private bool _focused = true;
     private bool _minimised;
     private Vector2 _mouse;
@@ -59,23 +60,31 @@ internal sealed class WindowInput : IDisposable
             _mouse = mouse;
             _events.Add(new RawInput(RawInputKind.Move, 0, mouse));
         }
-        if (Changed(ref _pressed, Raylib.IsMouseButtonDown(MouseButton.Left)))
+        for (int i = 0; i < _buttons.Length; i++)
         {
-            _events.Add(new RawInput(_pressed ? RawInputKind.Press : RawInputKind.Release, 0, mouse));
-            if (_pressed) _unseenPresses = Math.Max(_unseenPresses - 1, -1);
-        }
-        else if (_unseenPresses > 0 && !_pressed)
-        {
-            // Still unseen a poll later: it is over already.
-            if (Raylib.IsCursorOnScreen())
+            Button button = _buttons[i];
+            if (Changed(ref button.Pressed, Raylib.IsMouseButtonDown((MouseButton)i)))
             {
-                _events.Add(new RawInput(RawInputKind.Press, 0, mouse));
-                _events.Add(new RawInput(RawInputKind.Release, 0, mouse));
+                Press(i, button.Pressed);
+                if (button.Pressed) button.Unseen = Math.Max(button.Unseen - 1, -1);
             }
-            _unseenPresses--;
+            else if (button.Unseen > 0 && !button.Pressed)
+            {
+                // Still unseen a poll later: it is over already.
+                if (Raylib.IsCursorOnScreen())
+                {
+                    Press(i, true);
+                    Press(i, false);
+                }
+                button.Unseen--;
+            }
         }
-        _unseenPresses += _server?.TakePresses() ?? 0;
+        _server?.CountPresses(ref _buttons[0].Unseen, ref _buttons[1].Unseen);
     }
+
+    private void Press(int button, bool down) => _events.Add(button == 0
+        ? new RawInput(down ? RawInputKind.Press : RawInputKind.Release, 0, _mouse)
+        : new RawInput(down ? RawInputKind.KeyDown : RawInputKind.KeyUp, (int)Key.MouseRight));
 
     private void PollKeys()
     {
@@ -97,6 +106,14 @@ internal sealed class WindowInput : IDisposable
         {
             _events.Add(new RawInput(RawInputKind.Text, character));
         }
+    }
+
+    private sealed class Button
+    {
+        public bool Pressed;
+
+        /// <summary>Presses that the system told of and the library didn't.</summary>
+        public int Unseen;
     }
 
     private static bool Changed(ref bool state, bool now)

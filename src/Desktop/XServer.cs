@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Zorva.Desktop;
 
 /// <summary>
-/// What Linux windows are shown by. It tells of every press of the left mouse button: the window's library loses those
+/// What Linux windows are shown by. It tells of every press of a mouse button: the window's library loses those
 /// that end before its next poll, as quick taps on a touchpad do.
 /// </summary>
 internal sealed unsafe partial class XServer : IDisposable
@@ -12,7 +12,7 @@ internal sealed unsafe partial class XServer : IDisposable
     private const int AllMasterDevices = 1;
     private const int RawButtonPress = 15;
     private const int GenericEvent = 35;
-    private const int LeftButton = 1;
+    private const int LeftButton = 1, RightButton = 3;
 
     private readonly nint _display;
 
@@ -43,19 +43,18 @@ internal sealed unsafe partial class XServer : IDisposable
         return null;
     }
 
-    /// <summary>How often the button went down since the last call, in whatever window.</summary>
-    public int TakePresses()
+    /// <summary>Adds how often each button went down since the last call, in whatever window.</summary>
+    public void CountPresses(ref int left, ref int right)
     {
-        int presses = 0;
         while (XPending(_display) > 0)
         {
             Event received;
             XNextEvent(_display, &received);
             if (received.Type != GenericEvent || XGetEventData(_display, &received) == 0) continue;
-            if (received.Kind == RawButtonPress && received.Data->Detail == LeftButton) presses++;
+            if (received.Kind == RawButtonPress && received.Data->Detail == LeftButton) left++;
+            if (received.Kind == RawButtonPress && received.Data->Detail == RightButton) right++;
             XFreeEventData(_display, &received);
         }
-        return presses;
     }
 
     public void Dispose() => XCloseDisplay(_display);

@@ -16,10 +16,13 @@ public static class Controls
     private static readonly List<int> s_down = [];
 
     /// <summary>
-    /// Raised in every frame once keys and pointer are known and before the fingers are listed: the place to
-    /// turn keys into fingers.
+    /// Raised in every frame once keys and pointer are known and before there are fingers: the place to turn keys into
+    /// fingers. What touches the screen becomes one afterwards.
     /// </summary>
     public static event Action? Mapping;
+
+    /// <summary>Set while <see cref="Mapping"/> runs, the left mouse button is no finger of its own until it is up.</summary>
+    public static bool MouseIsTaken { get; set; }
 
     public static IReadOnlyList<Finger> Fingers => s_fingers;
 
@@ -35,6 +38,7 @@ public static class Controls
         foreach (RawInput e in s_events)
         {
             if (e.Kind == RawInputKind.KeyDown && e.Id == (int)key) return true;
+            if (key == Key.MouseLeft && e is { Kind: RawInputKind.Press, Id: 0 }) return true;
         }
         return false;
     }
@@ -64,7 +68,8 @@ public static class Controls
     {
         s_events.Clear();
         s_events.AddRange(events);
-        foreach (RawInput e in events) Take(e);
+        MouseIsTaken &= IsHeld(Key.MouseLeft);
+        foreach (RawInput e in events) TakeKey(e);
         try
         {
             Mapping?.Invoke();
@@ -73,6 +78,7 @@ public static class Controls
         {
             EngineLog.Error(e);
         }
+        foreach (RawInput e in events) TakeTouch(e);
         ListFingers();
     }
 
@@ -85,25 +91,44 @@ public static class Controls
         s_down.Clear();
         Pointer = Vector2.Zero;
         Mapping = null;
+        MouseIsTaken = false;
     }
 
-    private static void Take(in RawInput e)
+    private static void TakeKey(in RawInput e)
     {
-        if (e.Kind <= RawInputKind.Release && e.Id == 0) Pointer = e.Position;
+        if (e.Kind <= RawInputKind.Release && e.Id == 0)
+        {
+            Pointer = e.Position;
+            if (e.Kind != RawInputKind.Move) s_keys[(int)Key.MouseLeft] = e.Kind == RawInputKind.Press;
+        }
         switch (e.Kind)
         {
-            case RawInputKind.Press: Press(e.Id, e.Position); break;
-            case RawInputKind.Move: Move(e.Id, e.Position); break;
-            case RawInputKind.Release: Release(e.Id, e.Position); break;
             case RawInputKind.KeyDown: s_keys[e.Id] = true; break;
             case RawInputKind.KeyUp: s_keys[e.Id] = false; break;
             case RawInputKind.FocusLost:
-                // What is released outside the window is never reported, and a role would run on.
-                foreach (int finger in s_down) s_touches.Add(e with { Id = finger });
-                s_down.Clear();
                 Array.Clear(s_keys);
+                CancelFingers();
                 break;
         }
+    }
+
+    private static void TakeTouch(in RawInput e)
+    {
+        bool isTaken = MouseIsTaken && e.Id == 0;
+        switch (e.Kind)
+        {
+            case RawInputKind.Press when !isTaken: Press(e.Id, e.Position); break;
+            case RawInputKind.Move when !isTaken: Move(e.Id, e.Position); break;
+            case RawInputKind.Release: Release(e.Id, e.Position); break;
+            case RawInputKind.FocusLost: CancelFingers(); break;
+        }
+    }
+
+    /// <summary>What is released outside the window is never reported, and a role would run on.</summary>
+    private static void CancelFingers()
+    {
+        foreach (int finger in s_down) s_touches.Add(new(RawInputKind.FocusLost, finger));
+        s_down.Clear();
     }
 
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>Keys of the keyboard, named as on one with the US layout.</summary>
+/// <summary>Keys of the keyboard, named as on one with the US layout, and the buttons of the mouse.</summary>
 public enum Key
 {
     None,
@@ -10,4 +10,5 @@ public enum Key
     Up, Down, Left, Right, Home, End, PageUp, PageDown,
     Enter, PadEnter, Escape, Space, Tab, Backspace, Delete, BackQuote, Minus, Equal, Comma, Period, Slash,
     Shift, Control, Alt,
+    MouseLeft, MouseRight,
 }

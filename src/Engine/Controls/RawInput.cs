@@ -4,7 +4,7 @@ namespace Zorva.Engine;
 
 public enum RawInputKind { Press, Move, Release, KeyDown, KeyUp, Text, FocusLost, FocusGained, Paused, Resumed, Close }
 
-/// <summary>One thing that the player or the system did.</summary>
+/// <summary>One thing that the player or the system did. The mouse is finger 0 while its left button is down; the right one is a key.</summary>
 /// <param name="Id">A finger for the first three kinds, a <see cref="Key"/> for keys, a character code for text.</param>
 /// <param name="Position">Pixels from the lower left corner of the window.</param>
 public readonly record struct RawInput(RawInputKind Kind, int Id = 0, Vector2 Position = default);

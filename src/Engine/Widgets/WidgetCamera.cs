@@ -53,7 +53,8 @@ public sealed class WidgetCamera : Behaviour
         if (inside && held.Enabled) held.Clicked.Raise(held.Owner);
     }
 
-    private ClickListener? Under(Vector2 position)
+    /// <summary>What a finger would press there, in pixels of the window from its lower left.</summary>
+    public ClickListener? Under(Vector2 position)
     {
         _layers.Collect();
         return _layers.At(DesignSpace.ToPainter(DesignSpace.FromWindow(position)));
