@@ -39,6 +39,7 @@ public sealed partial class GameMain
         Scene.Keep(s_goMainGame);
         s_goAudioRoot = Below(s_goMainGame, "AudioRoot");
         s_goUIManager = Below(s_goMainGame, "UI Manager");
+        s_goUIManager?.GetOrAdd<BattleKeys>();
         s_goUIJoystick_Move = Below(s_goUIManager, "Joystick_Move");
         s_goUIJoystick_Skill1 = Below(s_goUIManager, "Joystick_Skill1");
         s_goUIJoystick_Skill2 = Below(s_goUIManager, "Joystick_Skill2");

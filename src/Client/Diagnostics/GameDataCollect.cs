@@ -6,6 +6,9 @@ public static partial class GameDataCollect
     /// <summary>How often the buttons of skills 1 to 3 were pressed.</summary>
     public static int[] skill_joystick = new int[3];
 
+    /// <summary>How often they were only tapped, so that the skill aimed by itself.</summary>
+    public static int[] skill_joystick_fast = new int[3];
+
     /// <summary>How often the battle was caught up with.</summary>
     public static int offline;
 

@@ -1,6 +1,7 @@
 #version 330
 #extension GL_ARB_texture_gather : require
 in vec3 place;
+in vec3 ownPlace;
 in vec3 normal;
 in vec2 uv;
 in vec4 colour;

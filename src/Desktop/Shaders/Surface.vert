@@ -15,6 +15,7 @@ uniform vec4 groundColour;
 uniform float shadowPixelSize;
 
 out vec3 place;
+out vec3 ownPlace; // in the mesh
 out vec3 normal;
 out vec2 uv;
 out vec4 colour;
@@ -28,6 +29,7 @@ void main()
     vec3 squaredScale = world[0].xyz * world[0].xyz + world[1].xyz * world[1].xyz + world[2].xyz * world[2].xyz;
     normal = normalize(cornerNormal / squaredScale * mat3(world));
     place = at.xyz;
+    ownPlace = cornerPlace;
     uv = cornerUv;
     colour = cornerColour;
     ambient = mix(groundColour.rgb, skyColour.rgb, normal.y * 0.5 + 0.5);

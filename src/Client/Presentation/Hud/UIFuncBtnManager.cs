@@ -52,6 +52,19 @@ public class UIFuncBtnManager
     public readonly int[] aIndex_Anims = new int[Count];
     public readonly RoleSkillPassive?[] aSkills = new RoleSkillPassive?[Count];
 
+    /// <summary>The button in the lowest place, or none while none shows.</summary>
+    public Button? Lowest
+    {
+        get
+        {
+            for (int i = 0; i < Count; i++)
+            {
+                if (aTypes_Enables[i] && aIndex_Anims[i] == 0 && aBtns[i].Exists()) return aBtns[i];
+            }
+            return null;
+        }
+    }
+
     public void Init()
     {
         for (int i = 0; i < Count; i++)

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Game;
+
+// Where the shapes lie in this picture.
+public partial class RoleOp
+{
+    /// <summary>The rings lie below the role, which stands on high land.</summary>
+    private bool _isBgOnGround;
+
+    private bool Turns => meta.typeJoystick == SkillOpJoystickType.Free || meta.typeShow != SkillOpShowType.Circle;
+
+    /// <param name="turn">Degrees, counter-clockwise seen from above.</param>
+    private void Draw(float turn)
+    {
+        if (View?.GoHolder is not { } holder) return;
+        Vector3 place = holder.Transform.LocalPosition;
+        _isBgOnGround = false;
+        DrawMain(place, Turned(turn));
+        if (meta.bg_num > 0) DrawRing(MeshType.Bg1, place, opScaleRangeMax_ByHoldTime);
+        if (meta.bg_num > 1) DrawRing(MeshType.Bg2, place, opScaleRangeMin_ByHoldTime);
+    }
+
+    private static Quaternion Turned(float degrees) => Quaternion.CreateFromAxisAngle(-Vector3.UnitY, degrees * Degree);
+
+    private void DrawMain(Vector3 place, Quaternion turn)
+    {
+        MeshParam main = meshParams[(int)MeshType.Main];
+        if (main.goMeshEnable == null || main.goMeshDisable == null) return;
+        Quaternion rotation = turn * main.meshTexRot;
+        main.meshTexPos.Z = main.meshTexZ * opScaleHeight_ByHoldTime;
+        Vector3 at = place + Vector3.Transform(main.meshTexPos, turn);
+        if (meta.typeJoystick == SkillOpJoystickType.Free)
+            at += Vector3.Transform(Vector3.UnitY, rotation) * (fDirLength - meta.rangeOffset * opScaleRangeMax_ByHoldTime);
+        if (meta.meta!.curve_type)
+        {
+            DrawArc(place, at, turn, rotation);
+            return;
+        }
+        if (Turns) main.Turn(rotation);
+        main.Place(at);
+        if (opScaleRadius_ByHoldTime != 1) Grow(main, opScaleRadius_ByHoldTime, opScaleRadius_ByHoldTime);
+        else if (opScaleWidth_ByHoldTime != 1 || opScaleHeight_ByHoldTime != 1) Grow(main, opScaleWidth_ByHoldTime, opScaleHeight_ByHoldTime);
+    }
+
+    private static void Grow(MeshParam param, float x, float y) => param.Scale(new Vector3(param.meshTexScaleX * x, param.meshTexScaleY * y, 1));
+
+    private void DrawRing(MeshType type, Vector3 place, float growth)
+    {
+        MeshParam ring = meshParams[(int)type];
+        if (ring.goMeshEnable == null || ring.goMeshDisable == null) return;
+        place += ring.meshTexPos;
+        if (_isBgOnGround) place.Y = OpHeight;
+        ring.Place(place);
+        if (growth != 1) Grow(ring, growth, growth);
+    }
+
+    // Somebody else aims. The simulation tells what he does, in degrees of the arena and hundredths.
+    public virtual void UpdateSkillStart(int dir, int dirLen, int holdTime) => Show(DrawOther(dir, dirLen), true);
+    public virtual void UpdateSkillProcess(int dir, int dirLen, int holdTime) => DrawOther(dir, dirLen);
+    public virtual void UpdateSkillCancel(int dir, int dirLen, int holdTime) => Show(DrawOther(dir, dirLen), false);
+
+    /// <summary>Gives the shape that this player sees, in the colour of friend or foe.</summary>
+    private SceneObject? DrawOther(int dir, int dirLen)
+    {
+        MeshParam main = meshParams[(int)MeshType.Main];
+        bool isFriend = meta.typeVisible == SkillOpVisibleType.Friend || meta.typeVisible == SkillOpVisibleType.Both && Role.IsTeammate();
+        SceneObject? shape = meta.typeVisible == SkillOpVisibleType.Self ? null : isFriend ? main.goMeshEnable : main.goMeshDisable;
+        if (shape == null || View?.GoHolder is not { } holder) return null;
+
+        Quaternion turn = Turned(dir - CameraUtil.s_RoleAngleConst);
+        Quaternion rotation = turn * main.meshTexRot;
+        Vector3 place = holder.Transform.LocalPosition + Vector3.Transform(main.meshTexPos, turn);
+        // Whole units only.
+        if (meta.typeJoystick == SkillOpJoystickType.Free && dirLen > 0) place += Vector3.Transform(Vector3.UnitY, rotation) * (dirLen / 100);
+        shape.Transform.LocalPosition = place;
+        shape.Transform.LocalRotation = rotation;
+        return shape;
+    }
+}

@@ -1,0 +1,124 @@
+using System;
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>
+/// Lets bands run over a shape of aiming. Their speed, distance and width count in the scene, so they stay the same when
+/// the shape grows.
+/// </summary>
+public abstract class SkillOpPainter : Behaviour
+{
+    /// <summary>How many bands there are.</summary>
+    public const int len = 3;
+
+    /// <summary>The shape.</summary>
+    public SceneObject? standard;
+
+    /// <summary>By how many seconds each band is behind.</summary>
+    public float[] delays = new float[len];
+    public float width = 0.5f;
+    public float speed = 1;
+
+    /// <summary>Where a band is, from the share of its way that it has gone.</summary>
+    public Curve curve = new(new CurveKey(0, 0), new CurveKey(1, 1));
+
+    /// <summary>Stripes run along the shape instead of across it.</summary>
+    public bool turnToY = true;
+    public Vector2 circleCenter = new(0.5f, 0.5f);
+    public Vector2 circleScale = Vector2.One;
+    public Color color = Color.White;
+
+    protected readonly float[] counters = new float[len];
+    protected Material? material;
+    protected float scale = 1;
+    protected readonly int[] ids_Offset = new int[len];
+    protected int id_Width, id_Mask, id_Color;
+
+    protected override void OnStart() => Init();
+
+    protected override void OnEnable()
+    {
+        if (material == null) Init();
+        Array.Clear(counters);
+    }
+
+    public virtual void Init() { }
+
+    protected virtual bool initMaterial()
+    {
+        material = Owner.Get<MeshRenderer>()?.Material;
+        if (material != null) return true;
+        Enabled = false;
+        GameUtil.LogError("SkillOpPainter.initMaterial: Can not find material !", GameUtil.CHANNEL_COMMON, true);
+        return false;
+    }
+
+    public virtual void SetMask(Texture texture)
+    {
+        if (material == null) Init();
+        material?.SetTexture(id_Mask, texture);
+    }
+
+    /// <summary>Takes the names of its kind's properties: "_Ring" or "_Stripe".</summary>
+    protected void FindProperties(string kind)
+    {
+        for (int i = 0; i < len; i++) ids_Offset[i] = Shader.PropertyId($"{kind}Offset{i + 1}");
+        id_Width = Shader.PropertyId(kind + "Width");
+        id_Color = Shader.PropertyId(kind + "Color");
+        id_Mask = Shader.PropertyId("_AlphaMask");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!standard.Exists() || material == null) return;
+        material.SetColor(id_Color, color);
+        Paint(material, standard.Transform.LocalScale);
+        for (int i = 0; i < len; i++)
+        {
+            counters[i] += Time.Delta * speed / scale;
+            float passed = counters[i] - delays[i] / scale;
+            material.SetFloat(ids_Offset[i], passed > 0 ? curve.At(passed - MathF.Truncate(passed)) : -1);
+        }
+        material.SetFloat(id_Width, width / scale);
+    }
+
+    /// <summary>Sets what only its kind has, and by what the shape's size is measured.</summary>
+    protected abstract void Paint(Material material, Vector3 size);
+}
+
+/// <summary>Rings that grow from a point.</summary>
+public class SkillOpRing : SkillOpPainter
+{
+    private static readonly int id_Center = Shader.PropertyId("_CircleCenter"), id_Scale = Shader.PropertyId("_CircleScale");
+
+    public override void Init()
+    {
+        if (initMaterial()) FindProperties("_Ring");
+    }
+
+    protected override void Paint(Material material, Vector3 size)
+    {
+        material.SetVector(id_Center, new Vector4(circleCenter, 0, 0));
+        material.SetVector(id_Scale, new Vector4(circleScale, 0, 0));
+        scale = MathF.Abs(size.X);
+    }
+}
+
+/// <summary>Stripes that run from one edge to the other.</summary>
+public class SkillOpStripe : SkillOpPainter
+{
+    private static readonly int id_TurnToY = Shader.PropertyId("_TurnToY");
+
+    public override void Init()
+    {
+        if (initMaterial()) FindProperties("_Stripe");
+    }
+
+    protected override void Paint(Material material, Vector3 size)
+    {
+        material.SetInt(id_TurnToY, turnToY ? 1 : 0);
+        scale = MathF.Abs(turnToY ? size.Y : size.X);
+    }
+}

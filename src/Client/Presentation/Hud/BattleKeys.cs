@@ -1,0 +1,221 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>What a key, or a button of the mouse, does in a battle.</summary>
+public enum KeyUse
+{
+    None,
+    Up, Down, Left, Right,
+    /// <summary>Presses a skill and aims it at the pointer.</summary>
+    Skill1, Skill2, Skill3,
+    /// <summary>The same, but a tap leaves the aim to the skill.</summary>
+    Tap1, Tap2, Tap3,
+    /// <summary>Taps the lowest function button.</summary>
+    Function,
+}
+
+/// <summary>
+/// Turns keys and mouse into fingers on the joysticks, so that every rule for touches holds for them too. Over a control the
+/// mouse stays a finger at its own place.
+/// </summary>
+public sealed class BattleKeys : Component
+{
+    private const int MoveFinger = 100, FunctionFinger = 101, FirstSkillFinger = 102;
+    private const int Skills = 3;
+
+    /// <summary>A skill's joystick needs these many pictures to take an aim and show it.</summary>
+    private const int ShortestPress = 3;
+
+    private static readonly Dictionary<Key, KeyUse> s_uses = new()
+    {
+        [Key.W] = KeyUse.Up, [Key.S] = KeyUse.Down, [Key.A] = KeyUse.Left, [Key.D] = KeyUse.Right,
+        [Key.Up] = KeyUse.Up, [Key.Down] = KeyUse.Down, [Key.Left] = KeyUse.Left, [Key.Right] = KeyUse.Right,
+        [Key.MouseLeft] = KeyUse.Skill1, [Key.MouseRight] = KeyUse.Skill2, [Key.Space] = KeyUse.Skill3,
+        [Key.J] = KeyUse.Tap1, [Key.K] = KeyUse.Tap2, [Key.L] = KeyUse.Tap3,
+        [Key.F] = KeyUse.Function,
+    };
+
+    private struct Press
+    {
+        public Key Key;
+        public int Pictures;
+        public bool IsDown, AimsAtPointer;
+    }
+
+    private readonly Press[] _skills = new Press[Skills];
+    private bool _steers;
+    private Button? _tapped;
+
+    /// <summary>Gives a key another use, or none.</summary>
+    public static void Set(Key key, KeyUse use) => s_uses[key] = use;
+
+    public static KeyUse Get(Key key) => s_uses.GetValueOrDefault(key);
+
+    protected override void OnEnable() => Controls.Mapping += Map;
+    protected override void OnDisable() => Controls.Mapping -= Map;
+
+    private void Map()
+    {
+        UIManager ui = GameLogic.s_ui;
+        if (Controls.WentDown(Key.MouseLeft)) Controls.MouseIsTaken = Get(Key.MouseLeft) != KeyUse.None && Plays(ui) && !IsOnControl(ui, Controls.Pointer);
+        Steer(ui.uiJoystick_Move);
+        Aim(0, ui.uiJoystick_Skill1);
+        Aim(1, ui.uiJoystick_Skill2);
+        Aim(2, ui.uiJoystick_Skill3);
+        TapFunction();
+    }
+
+    /// <summary>While the joysticks are hidden, the mouse belongs to what is shown instead.</summary>
+    private static bool Plays(UIManager ui) => Works(ui.uiJoystick_Move) || Works(ui.uiJoystick_Skill1);
+
+    private static bool Works(UIJoystick? joystick) => joystick is { IsRunning: true };
+
+    private static bool IsOnControl(UIManager ui, Vector2 point)
+    {
+        if (GameMain.s_uiCamera is { IsRunning: true } camera && camera.Under(point) != null) return true;
+        return IsOn(ui.uiJoystick_Skill1, point) || IsOn(ui.uiJoystick_Skill2, point) || IsOn(ui.uiJoystick_Skill3, point)
+            || IsOn(ui.uiJoystick_Skill4, point) || IsOn(ui.uiJoystick_Skill5, point);
+    }
+
+    private static bool IsOn(UIJoystick_Skill? joystick, Vector2 point) => joystick is { IsRunning: true } && joystick.Covers(point);
+
+    private static bool IsHeld(Key key) => !Gui.IsTyping && Controls.IsHeld(key) && (key != Key.MouseLeft || Controls.MouseIsTaken);
+
+    private static bool IsHeld(KeyUse use)
+    {
+        foreach ((Key key, KeyUse does) in s_uses)
+        {
+            if (does == use && IsHeld(key)) return true;
+        }
+        return false;
+    }
+
+    /// <summary>The key for a skill that is held, or was pressed and released since the last picture.</summary>
+    private static Key Pressed(int skill)
+    {
+        if (Gui.IsTyping) return Key.None;
+        foreach ((Key key, KeyUse use) in s_uses)
+        {
+            if (use != KeyUse.Skill1 + skill && use != KeyUse.Tap1 + skill) continue;
+            if (IsHeld(key) || Controls.WentDown(key) && (key != Key.MouseLeft || Controls.MouseIsTaken)) return key;
+        }
+        return Key.None;
+    }
+
+    private void Steer(UIJoystick_Move? joystick)
+    {
+        Vector2 way = new(
+            (IsHeld(KeyUse.Right) ? 1 : 0) - (IsHeld(KeyUse.Left) ? 1 : 0),
+            (IsHeld(KeyUse.Up) ? 1 : 0) - (IsHeld(KeyUse.Down) ? 1 : 0));
+        if (joystick == null || !Works(joystick)) way = Vector2.Zero;
+        Vector2 middle = joystick?.AreaCenter ?? Vector2.Zero;
+        if (!_steers)
+        {
+            if (way == Vector2.Zero || joystick!.joystick_KeyDown) return;
+            _steers = true;
+            Controls.Press(MoveFinger, middle);
+        }
+        // It wasn't taken, as before the start, or was let go: another finger follows.
+        else if (way == Vector2.Zero || joystick is not { joystick_KeyDown: true, move_FingerID: MoveFinger })
+        {
+            _steers = false;
+            Controls.Release(MoveFinger, middle);
+        }
+        else Controls.Move(MoveFinger, middle + Vectors.Normalise(way) * joystick.joystickRadius);
+    }
+
+    private void Aim(int skill, UIJoystick_Skill? joystick)
+    {
+        ref Press press = ref _skills[skill];
+        int finger = FirstSkillFinger + skill;
+        RoleOp? op = GameLogic.s_roles.player?.skills[skill]?.op;
+        if (!press.IsDown)
+        {
+            if (op == null || joystick is not { IsRunning: true, skill_Enable: true, skill_CanUse: true, joystick_KeyDown: false }) return;
+            Key key = Pressed(skill);
+            if (key == Key.None) return;
+            press = new Press { Key = key, IsDown = true, AimsAtPointer = Get(key) == KeyUse.Skill1 + skill };
+            joystick.skill_FastModeMS = press.AimsAtPointer ? 0 : op.FastModeMS;
+            Controls.Press(finger, joystick.AreaCenter);
+            return;
+        }
+
+        press.Pictures++;
+        bool isTaken = op != null && joystick is { joystick_KeyDown: true } && joystick.skill_FingerID == finger;
+        if (isTaken && !IsOver(press, joystick!))
+        {
+            Controls.Move(finger, joystick!.AreaCenter + ToPointer(joystick, op!, press.Pictures));
+            return;
+        }
+        press.IsDown = false;
+        Controls.Release(finger, joystick?.AreaCenter ?? Vector2.Zero);
+        if (op != null && joystick != null) joystick.skill_FastModeMS = op.FastModeMS;
+    }
+
+    private static bool IsOver(in Press press, UIJoystick_Skill joystick)
+    {
+        if (IsHeld(press.Key)) return false;
+        // A tap stays one, however long the pictures take.
+        bool isTap = !press.AimsAtPointer && joystick.skill_FastMode;
+        if (isTap) joystick.skill_FastModeMS = uint.MaxValue;
+        return press.Pictures >= ShortestPress && (isTap || !joystick.skill_KeyDownHit);
+    }
+
+    /// <summary>Where the pointer lies from the joystick's middle, so that the aim lies under it.</summary>
+    private static Vector2 ToPointer(UIJoystick_Skill joystick, RoleOp op, int pictures)
+    {
+        Vector2 way = OnScreen(PointerOnGround(op.skill.role));
+        // An aim begins with a movement outside of the middle.
+        if (joystick.skill_KeyDownHit) return (way == Vector2.Zero ? Vector2.UnitY : Vectors.Normalise(way)) * (joystick.skill_Radius + pictures % 2);
+        if (!joystick.skill_PosTex) return Vectors.Normalise(way) * joystick.skill_Radius;
+        return Vectors.ClampLength(way / op.FarthestDistance, 1) * joystick.skill_Radius;
+    }
+
+    /// <summary>From the role to the point of the ground under the pointer, along x and z.</summary>
+    private static Vector2 PointerOnGround(Role role)
+    {
+        Camera? camera = GameMain.s_cameraMain.Exists() ? GameMain.s_cameraMain : Camera.Main;
+        if (camera == null || role.view?.GoHolder is not { } holder) return Vector2.Zero;
+        Vector3 from = holder.Transform.Position;
+        Ray ray = camera.ScreenRay(Controls.Pointer);
+        if (ray.Direction.Y > -0.001f) return Vector2.Zero;
+        Vector3 way = ray.Origin + ray.Direction * ((from.Y - ray.Origin.Y) / ray.Direction.Y) - from;
+        return new Vector2(way.X, way.Z);
+    }
+
+    /// <summary>Splits a way on the ground along what is right and up on the screen, which is how joysticks are read.</summary>
+    private static Vector2 OnScreen(Vector2 ground)
+    {
+        (float sin, float cos) = MathF.SinCos(CameraUtil.s_CameraAngleConst * MathF.PI / 180);
+        return new Vector2(ground.X * cos + ground.Y * sin, ground.Y * cos - ground.X * sin);
+    }
+
+    /// <summary>A finger goes down on the button and, a picture later, up.</summary>
+    private void TapFunction()
+    {
+        if (_tapped != null)
+        {
+            Controls.Release(FunctionFinger, _tapped.Exists() ? Place(_tapped) : Vector2.Zero);
+            _tapped = null;
+            return;
+        }
+        if (Gui.IsTyping || UIManager.s_UIFuncBtnManager.Lowest is not { } button) return;
+        foreach ((Key key, KeyUse use) in s_uses)
+        {
+            if (use != KeyUse.Function || !Controls.WentDown(key)) continue;
+            _tapped = button;
+            Controls.Press(FunctionFinger, Place(button));
+            return;
+        }
+    }
+
+    private static Vector2 Place(Button button)
+    {
+        Vector3 place = button.Transform.Position;
+        return DesignSpace.ToWindow(new Vector2(place.X, place.Y));
+    }
+}
