@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using Game;
 using Xunit;
@@ -206,12 +207,21 @@ public sealed class EffectStateTests : IDisposable
         GameMain.s_uiRoot = screen.Add<WidgetRoot>();
         _field.Battle.hasViews = true;
         Lay(_target, "type = 17, duration = 5");
-        Assert.NotNull(screen.Child("Temp")?.Get<Sprite>()?.Entry);
+        Assert.True(IsCovered());
         if (endsBattle) GameMain.s_states.Destroy();
         else _target.RemoveAllEffectStates();
-        Assert.Null(screen.Child("Temp"));
+        Assert.False(IsCovered());
         (GameMain.s_uiRoot, _field.Battle.hasViews) = (null, false);
         screen.Destroy();
+    }
+
+    private static bool IsCovered()
+    {
+        WidgetLayers layers = new();
+        Painter2D painter = new();
+        layers.Collect();
+        layers.Paint(painter);
+        return painter.Commands.ToArray().Any(part => part.Area.Contains(Vector2.Zero) && part.Area.Contains(EngineOptions.DesignSize));
     }
 
     [Fact]
