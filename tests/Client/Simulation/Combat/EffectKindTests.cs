@@ -86,12 +86,40 @@ public sealed class EffectKindTests : IDisposable
         _field.Watch(EventMessageType.RoleStarDrop);
         Blow blow = new Blow(_caster, "{ id = 1, type = 15, value = 30 }, { id = 2, type = 16 }").Hit(_target, _other);
         Assert.Equal(["create", "create", "collect"], log.Select(line => line.Contains("CreateStar") ? "create" : "collect"));
-        StarMode stars = new();
-        stars.Init(new StarModeMeta(), _field.Match);
-        _field.Battle.match.mode = stars;
+        BeginStarMode();
         blow.Hit(_target, _other);
         Assert.Equal(["RoleStarDrop 3", "RoleStarDrop 2"], _field.Events);
         Assert.Equal(3, log.Count);
+    }
+
+    // An aura does it again and again.
+    [Theory]
+    [InlineData("", 1)]
+    [InlineData("same_level = false", 0)]
+    public void The_caster_gets_the_stars_in_reach_once(string row, int stars)
+    {
+        BeginStarMode();
+        GameStar sky = _field.Battle.gameStar;
+        DynamicMeta kind = _field.Config.dynamicMetas.All().First(meta => meta.type == DynamicItemType.Star);
+        sky.starPool.AddKind(kind.id, null, []);
+        sky.Init();
+        foreach (int x in new[] { 7, 10 })
+        {
+            FixVec3 place = new(x, 0, 5);
+            TerrainParam.fixPositionToDynamicGrid(place, out int column, out int line);
+            sky.CreateStar(kind.id, column, line, place, 0, AreaTerrainType.Empty)!.Init(null);
+        }
+        Blow blow = new(_caster, $"{{ type = 16, {row} }}", "projectile = { ranges = { { range = 200 } } }");
+        for (int i = 0; i < 3; i++) blow.Hit(_target, _other);
+        Assert.Equal(2, blow.Effect.Targets.Count);
+        Assert.Equal(stars * kind.star_power, _caster.model.StarPower);
+    }
+
+    private void BeginStarMode()
+    {
+        StarMode mode = new();
+        mode.Init(_field.Config.modeMetas.starModeMetas.First()!, _field.Match);
+        _field.Battle.match.mode = mode;
     }
 
     // A crate that one blow breaks, 2 units along z from the target.
