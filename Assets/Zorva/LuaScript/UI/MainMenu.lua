@@ -1,15 +1,35 @@
 -- The first screen: beside the title of the first picture it offers what works.
+local Arena = require "Arena"
+local Battle = require "Battle"
 local Screen = require "UI.Screen"
 
 local Engine = Zorva.Engine
 
-local ENTRIES = {
-  { text = "Quit", colour = "button.quiet", run = function() Engine.EngineLoop.Current:Quit() end },
-}
-
 local MainMenu = {}
 
 local screen
+
+-- Six bots fight, and one looks on from above the first.
+function MainMenu.watch(match, lineUp)
+  MainMenu.close()
+  local function back()
+    Battle.leave()
+    Arena.close()
+    MainMenu.open()
+  end
+  Arena.open(match, function()
+    Battle.start {
+      match = match, seed = os.time(), lineUp = lineUp, ended = back, failed = back,
+      ready = function() Arena.follow(Game.GameLogic.s_roles:GetByIndex(0)) end,
+    }
+  end)
+end
+
+local ENTRIES = {
+  { text = "Watch a star battle", run = function() MainMenu.watch(1, "1a-2g-3a-1g-2a-3g") end },
+  { text = "Watch the last one", run = function() MainMenu.watch(2, "1a-2g-3a-1g-2a-3t") end },
+  { text = "Quit", colour = "button.quiet", run = function() Engine.EngineLoop.Current:Quit() end },
+}
 
 function MainMenu.open()
   Engine.Scene.FindAny("GameInitPanel").Active = true

@@ -21,6 +21,7 @@ public partial class StarMode
             }
             if (GameLogic.s_roles.player?.config.metaSkin is { } skin) RoleSkillTool.LoadResByMeta(mapNames, skill, skin, true, false);
         }
+        GameMain.AddRes(mapNames, GamePath.GetStarGfxPrefabPath(GameGfx.GetGfxStarCommonName(StarGfxCommonType.Appear)));
         GameMain.AddRes(mapNames, GetTopStarModelPath());
         for (TopStarGfxCommonType type = 0; type <= TopStarGfxCommonType.Die; type++)
             GameMain.AddRes(mapNames, GamePath.GetRoleGfxPrefabPath(GameGfx.GetGfxTopStarCommonName(type)));

@@ -20,12 +20,14 @@ public sealed class DynamicDropComponent : BaseComponent
         frameTick = 0;
         deltaCoord = (endCoord - startCoord) / s_frameTotal;
         owner.ChangePos(startCoord);
+        (owner.view as StarView)?.ShowDrop(0, s_frameTotal);
     }
 
     public override void Simulate()
     {
         frameTick++;
-        WorldObjectModel model = owner!.model;
+        (owner!.view as StarView)?.ShowDrop(frameTick, s_frameTotal);
+        WorldObjectModel model = owner.model;
         model.nextCoord = frameTick < s_frameTotal ? model.coord + deltaCoord : endCoord;
         if (frameTick >= s_frameTotal) owner.RemoveComponent(this);
     }
