@@ -103,4 +103,4 @@ run_content_tool() { src/ContentTool/bin/Release/net10.0/Zorva.ContentTool || st
 find_sdk() { sdks=$(dotnet --list-sdks 2>/dev/null | grep '^10\.'); }
 
 find_sdk || { (install_missing dotnet-sdk-10.0) && find_sdk; } || stop "Zorva needs the .NET 10 SDK: install it and start again."
-install_missing libluajit-5.1-2 libgl1 libgl1-mesa-dri libxi6 fonts-dejavu-core fonts-droid-fallback
+install_missing libluajit-5.1-2 libgl1 libgl1-mesa-dri libxi6 fonts-quicksand fonts-dejavu-core fonts-droid-fallback

@@ -14,7 +14,7 @@ namespace Zorva.Engine;
 public sealed class Font(IReadOnlyList<TrueTypeFile> files)
 {
     private const string SystemFonts = "/usr/share/fonts/truetype/";
-    private static readonly string[] s_defaultFiles = ["dejavu/DejaVuSans-Bold.ttf", "droid/DroidSansFallbackFull.ttf"];
+    private static readonly string[] s_defaultFiles = ["quicksand/Quicksand-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf", "droid/DroidSansFallbackFull.ttf"];
     private readonly Dictionary<int, float> _widths = [];
 
     public static Font Default => field ??= new Font([.. s_defaultFiles.Select(file => SystemFonts + file).Where(File.Exists).Select(file => new TrueTypeFile(File.ReadAllBytes(file)))]);
