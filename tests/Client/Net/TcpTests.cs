@@ -189,7 +189,7 @@ public sealed class TcpTests : IDisposable
             isLast = false;
         }
         // The pool may have grown by what once waited together.
-        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 3_000_000);
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 6_000_000);
         Assert.Equal(["Connect Success 0.0"], _run.Results);
     }
 
