@@ -46,8 +46,10 @@ public sealed class SummonModel : RoleModel
         view?.SetActive(true);
     }
 
+    /// <summary>Takes it out of the battle. Its skills end with it, or one that goes on for ever would strike from nowhere.</summary>
     public void Remove()
     {
+        GameLogic.s_actionQuene.CompleteImmediate(owner.id);
         GameLogic.s_roles.Remove(owner);
         view?.SetActive(false);
     }

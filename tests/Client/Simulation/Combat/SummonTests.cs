@@ -113,10 +113,14 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
-    public void A_skill_calls_what_the_tables_name()
+    public void A_skill_calls_what_the_tables_name_and_it_leaves_with_all_that_it_does()
     {
         using Duel duel = new(tables: Duel.Tables("""
-            summons = {{id = 81, name = "Wolf", name_res = "Wolf", hp_max = 100, radius = 40, height = 100}},
+            summons = {{id = 81, name = "Wolf", name_res = "Wolf", hp_max = 100, radius = 40, height = 100, passive_skill = {101}}},
+            passives = {{
+              id = 101, name = "Howl", events = {"RoleDamageHP"},
+              actions = {{duration = 2, next = {{nextEvent = "Skill_AJP_ActionComplete", nextActionId = 1}}}},
+            }},
             skills = {{
               id = 100, name = "Call", type = Game.SkillType.Skill, op = P.aim_place(100, 100, 500),
               actions = {{duration = 10, effects = {{type = Effect.SummonEffect, frame = 2, summon_id = 81, isFree = true, lifetime = 20}}}},
@@ -131,7 +135,10 @@ public sealed class SummonTests : IDisposable
         duel.Press(hero, "Call", 90, 300).Run(2);
         Assert.True(duel.Battle.roles.Has(wolf.id));
         Assert.Equal("(10.00, 13.00)", Duel.At(wolf.model.coord));
+        wolf.AddHP(-1, null);
+        Assert.True(wolf.skillPassives[0].actionSeq!.IsRunning());
         duel.Run(30);
         Assert.False(duel.Battle.roles.Has(wolf.id));
+        Assert.False(wolf.skillPassives[0].actionSeq!.IsRunning());
     }
 }
