@@ -15,15 +15,16 @@ internal sealed class Brawl : Walk
 
     private readonly Random _random;
     private readonly Dictionary<Role, FightAction[]> _presses = [];
-    private readonly List<Role> _fighters;
+    public List<Role> Fighters { get; }
 
     public Brawl(int seed, GameConfig? tables = null) : base(tables: tables)
     {
         TellsRoutes = false;
         _random = new Random(seed);
         for (int i = 1; i < 6; i++) AddRole(team: i % 2, skin: i % 3 + 1);
-        _fighters = Battle.roles.All();
-        foreach (Role role in _fighters)
+        Fighters = [.. Battle.roles.All()];
+        MakeCreatures();
+        foreach (Role role in Fighters)
         {
             FightAction[] presses = new FightAction[Skills];
             for (int slot = 0; slot < Skills; slot++)
@@ -37,6 +38,16 @@ internal sealed class Brawl : Walk
             role.model.BornPos = role.model.Coord;
             Directions[role] = -1;
         }
+    }
+
+    /// <summary>Gives each role what its skills can call.</summary>
+    private void MakeCreatures()
+    {
+        Dictionary<string, int> files = [];
+        foreach (SkinMeta skin in Config.skinMetas.All()) Role.LoadResByMeta(files, skin, true);
+        Battle.gameRole.LoadRes(files);
+        Battle.gameRole.summonPool.Init();
+        foreach (Role role in Fighters) role.initSummon();
     }
 
     /// <summary>The first roles with other skills.</summary>
@@ -61,7 +72,7 @@ internal sealed class Brawl : Walk
         Battle.Enter();
         for (int i = 0; i < 6; i++)
         {
-            Role role = _fighters[i], enemy = Nearest(role);
+            Role role = Fighters[i], enemy = Nearest(role);
             FixVec3 way = enemy.model.Coord - role.model.Coord;
             int toward = Math.Max(MathUtil.FixVector3toAngle(way), 0);
             if ((Battle.logicFrame + role.id) % 8 == 0) Directions[role] = (toward + _random.Next(-60, 60) + 360) % 360;
@@ -76,13 +87,13 @@ internal sealed class Brawl : Walk
     {
         Battle.Enter();
         GameMain.s_triggerManager.Destroy();
-        foreach (Role role in _fighters) Battle.actionQuene.CompleteImmediate(role.id);
+        foreach (Role role in Fighters) Battle.actionQuene.CompleteImmediate(role.id);
     }
 
     /// <summary>Runs frames in which nobody does anything.</summary>
     public void Rest(int frames)
     {
-        foreach (Role role in _fighters) Directions[role] = -1;
+        foreach (Role role in Fighters) Directions[role] = -1;
         for (int i = 0; i < frames; i++) Step();
     }
 
@@ -100,11 +111,11 @@ internal sealed class Brawl : Walk
         Role? nearest = null;
         for (int i = 0; i < 6; i++)
         {
-            Role other = _fighters[i];
+            Role other = Fighters[i];
             if (other.model.TeamID == role.model.TeamID || !other.model.Alive) continue;
             if (nearest == null || Distance(role, other) < Distance(role, nearest)) nearest = other;
         }
-        return nearest ?? _fighters[(role.id + 2) % 6];
+        return nearest ?? Fighters[(role.id + 2) % 6];
     }
 
     private static Fix Distance(Role one, Role other) => FixMath.DistanceSQDimXZ(one.model.Coord, other.model.Coord);

@@ -75,7 +75,7 @@ public sealed class BrawlTests
     private static string Gates(Brawl brawl)
     {
         StringBuilder text = new();
-        foreach (Role role in brawl.Battle.roles.All())
+        foreach (Role role in brawl.Fighters)
         {
             text.Append($"{role.name}: {string.Join(' ', s_gates.Select(gate => $"{gate.Name[6..^5]} {gate.GetValue(role.model)}"))}, ");
             text.Append($"Strength {role.model.EnableDestroyCollider}, speed {role.model.AttrSpeedBonus}, states {string.Join(' ', role.Components.Select(state => state.name))}\n");

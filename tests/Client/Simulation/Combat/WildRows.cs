@@ -38,7 +38,10 @@ internal sealed class WildRows(int seed)
           skin = {id = {{id}}, role_char = "{{name}}"},
           bullets = { {id = {{id}}, name = "{{name}}", name_res = "Arrow"} },
           skills = { {{Skill(id, 1)}}, {{Skill(id, 2)}}, {{Skill(id, 3)}} },
-          passives = { {{Passive(id, 4)}}, {{Passive(id, 5)}} },
+          passives = { {{Passive(id, 4)}}, {{Passive(id, 5)}}, {{Passive(id, 6)}} },
+          summons = {
+            {id = {{id}}, name = "Wolf {{id}}", name_res = "Wolf", hp_max = 200, speed = 20, radius = 40, height = 100, passive_skill = { {{id}}06 } },
+          },
         }
         """);
 
@@ -56,7 +59,7 @@ internal sealed class WildRows(int seed)
         string reach = ranged ? "bullets = " + Some(1, 2, () => Bullet(role))
             : $"ranges = {{{{type = {From(0, 1)}, range = {From(100, 400)}, dir = {From(1, 180) * 2}, width = {From(50, 300)}, height = {From(50, 400)}, offset = {From(-100, 200)}}}}}";
         return $"{{duration = {duration}, canMove = {Flag}, canRotate = {Flag}, sensitivity = {180 - Rarely(179)}, lockingRange = {Rarely(500)}, favorite = {From(0, 4)}, " +
-            $"type = {(ranged ? 1 : 0)}, projectile = {{{reach}}}, effects = {Some(1, 4, () => Effect(From(1, duration), inAura: false))}, " +
+            $"type = {(ranged ? 1 : 0)}, projectile = {{{reach}}}, effects = {Some(1, 4, () => Effect(role, From(1, duration), inAura: false))}, " +
             $"next = {Some(0, 2, () => $"{{nextEvent = 'Skill_AJP_{One(s_jumps)}', nextActionId = {From(0, 3)}}}")}}}";
     });
 
@@ -67,28 +70,29 @@ internal sealed class WildRows(int seed)
 
     private string Phases(int slowest, int fastest) => $"speed = {From(slowest, fastest)}, t0 = {Rarely(4)}, t1 = {From(1, 12)}, t2 = {Rarely(4)}";
 
-    private string Effect(int frame, bool inAura)
+    private string Effect(int role, int frame, bool inAura)
     {
         string way = $"toward = {From(0, 2)}, direction = {From(0, 3)}, animEffectType = {From(0, 3)}";
         string leap = $"distance = {From(-300, 600)}, duration = {From(1, 20)}, isFree = {Flag}";
-        (EffectType type, string own) = From(0, 11) switch
+        (EffectType type, string own) = From(0, 12) switch
         {
             0 or 1 => (EffectType.HpEffect, $"value = {From(-150, 60)}, percent = {From(-10, 5)}, percentType = {From(0, 2)}, charge = {From(0, 20)}"),
             2 => (EffectType.EnergyEffect, $"value = {From(-2, 2)}"),
             3 => (EffectType.ShiftEffect, $"{Phases(-80, 100)}, stopCondition = {From(0, 6)}, collide_radius = {From(0, 100)}, {way}"),
             4 => (EffectType.CurveEffect, $"{leap}, top = {From(0, 300)}, horizon = {Flag}, {way}"),
-            5 or 6 => (EffectType.AddStateEffect, "states = " + Some(1, 2, () => State(inAura))),
+            5 or 6 => (EffectType.AddStateEffect, "states = " + Some(1, 2, () => State(role, inAura))),
             7 => (EffectType.RemoveStateEffect, $"stateType = {{'{From(0, 22)}', '{From(0, 22)}'}}"),
             8 => (EffectType.InterruptEffect, $"canStopSkillAction = {Flag}"),
             9 => (EffectType.BounceEffect, $"duration = {From(1, 20)}, height = {From(50, 300)}, heightTime = {From(0, 10)}"),
             10 => (EffectType.DestroyColliderEffect, $"value = {From(1, 6)}, squashDuration = 30"),
+            11 => (EffectType.SummonEffect, $"summon_id = {role}, lifetime = {From(1, 60)}, isFree = {Flag}, isCollide = {Flag}, count = 1"),
             _ => (EffectType.TeleportEffect, leap),
         };
         return $"{{type = {(int)type}, frame = {frame}, pr = {Rarely(100) - 1}, isSingle = {Flag}, triggerType = {From(0, 1)}, " +
             $"restoreTime = {Rarely(12)}, unableEffectTime = {Rarely(12)}, filters = {One(s_filters)}, {own}}}";
     }
 
-    private string State(bool inAura)
+    private string State(int role, bool inAura)
     {
         // No aura lays auras.
         var type = (EffectStateType)From(0, 22);
@@ -96,7 +100,7 @@ internal sealed class WildRows(int seed)
         string own = type switch
         {
             EffectStateType.EffectAttributeState => $"attr = '{One(s_attributes)}', value = {From(-50, 50)}",
-            EffectStateType.EffectAuraState => $"radius = {From(100, 400)}, cd = {From(1, 10)}, interval = {From(1, 10)}, effects = {{{Effect(1, inAura: true)}}}",
+            EffectStateType.EffectAuraState => $"radius = {From(100, 400)}, cd = {From(1, 10)}, interval = {From(1, 10)}, effects = {{{Effect(role, 1, inAura: true)}}}",
             EffectStateType.EffectFlyState => $"takeoff = {From(1, 6)}, landing = {From(1, 6)}, top = 200",
             EffectStateType.EffectImmuneState => "stateType = 'include', states = {'StunState', 'AuraState'}",
             EffectStateType.EffectDestroyColliderState => "value = 2, interval = 3",

@@ -21,8 +21,6 @@ public sealed partial class Battle
     /// <summary>Lets go of the roles.</summary>
     internal void ClearTriggerUses()
     {
-        _triggerUses.Clear();
-        _triggerUses.Add(new());
-        _triggerDepth = 0;
+        foreach (TriggerUse use in _triggerUses) use.Clear();
     }
 }

@@ -15,4 +15,12 @@ public sealed class TriggerUse
     public readonly ObjectDictionary context = new();
     public Role? role;
     public RoleSkillBase? skill;
+
+    public void Clear()
+    {
+        sent.Clear();
+        context.Clear();
+        role = null;
+        skill = null;
+    }
 }
