@@ -52,7 +52,7 @@ internal sealed class Window : IBackend
     public void Draw(FrameList frame)
     {
         GpuObject.FreeUnused();
-        _scene.Draw(frame, ScreenSize);
+        _scene.Draw(frame, ScreenSize, covers: true);
         _screen.Draw(frame.Screen, ScreenSize);
         if (_picture is { } picture && picture.Frame <= Time.Frame)
         {
@@ -68,6 +68,26 @@ internal sealed class Window : IBackend
 
     /// <summary>Saves what a later frame shows, and closes the window.</summary>
     public void SavePicture(string file, int frame) => (_picture, PictureSaved) = ((file, frame), false);
+
+    public void Render(FrameList scene) => _scene.Draw(scene, ScreenSize, covers: false);
+
+    public void Copy(Texture picture, RenderTexture? target, Material? material, int pass)
+    {
+        if (target != null) Rlgl.EnableFramebuffer(GpuPicture.Of(target).Buffer);
+        Vector2 size = target == null ? ScreenSize : new(target.Width, target.Height);
+        Rlgl.Viewport(0, 0, (int)size.X, (int)size.Y);
+        ImageProgram.Copy(picture, target, material, pass);
+        Rlgl.DisableFramebuffer();
+    }
+
+    public void Fill(RenderTexture picture, Color colour)
+    {
+        Rlgl.EnableFramebuffer(GpuPicture.Of(picture).Buffer);
+        uint bytes = Pixels.Pack(colour);
+        Rlgl.ClearColor((byte)bytes, (byte)(bytes >> 8), (byte)(bytes >> 16), (byte)(bytes >> 24));
+        FrameBuffers.Clear();
+        Rlgl.DisableFramebuffer();
+    }
 
     public ISound? Play(AudioClip clip, bool loops) => _sounds.Play(clip, loops);
 

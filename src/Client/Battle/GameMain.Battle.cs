@@ -89,4 +89,8 @@ public sealed partial class GameMain
 
     /// <summary>Removes the roles, once the results have been looked at.</summary>
     public void AfterAccount() => s_gameLogic.AfterFrame(static () => Battle.Current.LeaveRoles());
+
+    // The camera's part of the opening ceremony.
+    public void StartCeremony() => s_cameraController?.StartCeremony();
+    public void EndingCeremony() => s_cameraController?.EndingCeremony();
 }

@@ -43,6 +43,34 @@ internal unsafe class GpuProgram : GpuObject
     public static void Set(int place, float value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Float, 1);
     public static void Set(int place, int value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Int, 1);
 
+    /// <summary>The places of a shader's properties, in their order.</summary>
+    protected int[] PropertiesOf(Shader shader)
+    {
+        int[] places = new int[shader.Properties.Count];
+        for (int i = 0; i < places.Length; i++) places[i] = Find(shader.Properties[i].Name);
+        return places;
+    }
+
+    /// <summary>Sets the properties to the material's values.</summary>
+    protected static void Take(Material material, Shader shader, int[] places)
+    {
+        int slot = 0;
+        for (int i = 0; i < places.Length; i++)
+        {
+            ShaderProperty property = shader.Properties[i];
+            switch (property.Kind)
+            {
+                case ShaderPropertyKind.Texture:
+                    GpuTexture.Use(material.GetTexture(property.Id), slot);
+                    Set(places[i], slot++);
+                    break;
+                case ShaderPropertyKind.Int: Set(places[i], material.GetInt(property.Id)); break;
+                case ShaderPropertyKind.Float: Set(places[i], material.GetFloat(property.Id)); break;
+                default: Set(places[i], material.GetVector(property.Id)); break;
+            }
+        }
+    }
+
     protected override void Free() => Rlgl.UnloadShaderProgram(_id);
 
     private static byte[] Terminated(string text) => Encoding.UTF8.GetBytes(text + '\0');

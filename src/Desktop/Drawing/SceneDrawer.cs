@@ -8,31 +8,76 @@ namespace Zorva.Desktop;
 internal sealed class SceneDrawer
 {
     // Front faces are clockwise for the viewer, which the graphics card calls back faces.
-    private const int CullFront = 0;
+    private const int CullFront = 0, CullBack = 1;
 
     private readonly ShadowMap _shadows = new();
     private readonly Shader _plain = new("Plain", "vec4 Surface() { return Lit(colour); }");
 
-    public void Draw(FrameList frame, Vector2 size)
+    /// <param name="window">Its size in pixels.</param>
+    /// <param name="covers">Nothing of the last picture stays in the window.</param>
+    public void Draw(FrameList frame, Vector2 window, bool covers)
     {
         Rlgl.EnableDepthTest();
-        Rlgl.EnableBackfaceCulling();
-        Rlgl.SetCullFace(CullFront);
         Rlgl.DisableColorBlend();
-        if (frame.Shadows != null) _shadows.Draw(frame.Shadows);
-
+        if (frame.Shadows != null)
+        {
+            Cull(CullFront);
+            _shadows.Draw(frame.Shadows);
+        }
         var light = new Lighting(frame, _shadows.Texture);
-        Rlgl.Viewport(0, 0, (int)size.X, (int)size.Y);
+
+        // Pictures for later come first: they are drawn where the window's will be.
         for (int i = 0; i < frame.Views.Count; i++)
         {
-            // Some cameras only tell what lies where on the screen.
-            if (frame.Views[i] is { Background: not null } or { Draws.Count: > 0 }) Draw(frame.Views[i], light);
+            if (frame.Views[i] is { Target: { } target } view) DrawPicture(view, light, window, target.Width, target.Height);
         }
+        for (int i = 0; i < frame.Views.Count; i++)
+        {
+            View view = frame.Views[i];
+            // Some cameras only tell what lies where on the screen.
+            if (view.Target != null || view is { Background: null, Draws.Count: 0 }) continue;
+            if (covers && view.Background == null) Clear(Color.Black);
+            covers = false;
+            if (view.HasEffects)
+            {
+                DrawPicture(view, light, window, (int)window.X, (int)window.Y);
+                continue;
+            }
+            Rlgl.Viewport(0, 0, (int)window.X, (int)window.Y);
+            Cull(CullFront);
+            Draw(view, light, view.FromWorld * view.Projection);
+        }
+        if (covers) Clear(Color.Black);
+        Rlgl.Viewport(0, 0, (int)window.X, (int)window.Y);
         Rlgl.DisableDepthTest();
         Rlgl.DisableBackfaceCulling();
     }
 
-    private void Draw(View view, in Lighting light)
+    private void DrawPicture(View view, in Lighting light, Vector2 window, int width, int height)
+    {
+        RenderTexture picture = view.HasEffects ? RenderTexture.Take(width, height, 16, view.Target?.Format ?? RenderFormat.Color) : view.Target!;
+        uint buffer = GpuPicture.Of(picture).Buffer;
+        // Only the window has smooth edges, so what fits is drawn there and copied.
+        bool isSmooth = width <= window.X && height <= window.Y && picture.Format == RenderFormat.Color;
+        if (!isSmooth) Rlgl.EnableFramebuffer(buffer);
+        Rlgl.Viewport(0, 0, width, height);
+        // Upside down, as a picture's first row is the upper one. Seen so, faces turn the other way round.
+        Cull(CullBack);
+        Draw(view, light, view.FromWorld * view.Projection * Matrix4x4.CreateScale(1, -1, 1));
+        if (isSmooth) FrameBuffers.Copy(FrameBuffers.Window, buffer, 0, 0, width, height, FrameBuffers.Colours);
+        Rlgl.DisableFramebuffer();
+        if (!view.HasEffects) return;
+        view.Finish(picture);
+        Rlgl.EnableDepthTest();
+    }
+
+    private static void Cull(int faces)
+    {
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.SetCullFace(faces);
+    }
+
+    private void Draw(View view, in Lighting light, in Matrix4x4 viewProjection)
     {
         Clear(view.Background);
         Shader? shader = null;
@@ -50,7 +95,7 @@ internal sealed class SceneDrawer
                 {
                     shader = material.Shader ?? _plain;
                     program = SurfaceProgram.Of(shader);
-                    program.Begin(view, light);
+                    program.Begin(viewProjection, light);
                     SetState(shader);
                     receivesShadow = null;
                 }

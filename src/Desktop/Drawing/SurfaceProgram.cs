@@ -19,8 +19,7 @@ internal sealed class SurfaceProgram : GpuProgram
         : base(shader.Name, s_vertex, $"{s_fragment}\n#line 1\n{shader.Source}\nvoid main() {{ shown = Surface(); }}")
     {
         _shader = shader;
-        _properties = new int[shader.Properties.Count];
-        for (int i = 0; i < _properties.Length; i++) _properties[i] = Find(shader.Properties[i].Name);
+        _properties = PropertiesOf(shader);
         _world = Find("world");
         _viewProjection = Find("viewProjection");
         _toShadows = Find("toShadows");
@@ -36,10 +35,10 @@ internal sealed class SurfaceProgram : GpuProgram
 
     public static SurfaceProgram Of(Shader shader) => (SurfaceProgram)(shader.Uploaded ??= new SurfaceProgram(shader));
 
-    public void Begin(View view, in Lighting light)
+    public void Begin(in Matrix4x4 viewProjection, in Lighting light)
     {
         Use();
-        Set(_viewProjection, view.FromWorld * view.Projection);
+        Set(_viewProjection, viewProjection);
         Set(_toShadows, light.ToShadows);
         Set(_toSun, light.ToSun);
         Set(_sunColour, light.Sun);
@@ -51,24 +50,7 @@ internal sealed class SurfaceProgram : GpuProgram
         light.BindShadows(ShadowSlot);
     }
 
-    public void Take(Material material)
-    {
-        int slot = 0;
-        for (int i = 0; i < _properties.Length; i++)
-        {
-            ShaderProperty property = _shader.Properties[i];
-            switch (property.Kind)
-            {
-                case ShaderPropertyKind.Texture:
-                    GpuTexture.Use(material.GetTexture(property.Id), slot);
-                    Set(_properties[i], slot++);
-                    break;
-                case ShaderPropertyKind.Int: Set(_properties[i], material.GetInt(property.Id)); break;
-                case ShaderPropertyKind.Float: Set(_properties[i], material.GetFloat(property.Id)); break;
-                default: Set(_properties[i], material.GetVector(property.Id)); break;
-            }
-        }
-    }
+    public void Take(Material material) => Take(material, _shader, _properties);
 
     public void Place(in Matrix4x4 world) => Set(_world, world);
 

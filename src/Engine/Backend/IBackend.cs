@@ -21,6 +21,15 @@ public interface IBackend : IDisposable
     /// <summary>Shows the frame, and waits until the next one is due by <see cref="Time.TargetFrameRate"/>.</summary>
     void Draw(FrameList frame);
 
+    /// <summary>Draws what the frame's views see into their targets, at once.</summary>
+    void Render(FrameList scene);
+
+    /// <summary>Copies a picture into another or, without one, onto the window: plain, or through the passes of a material.</summary>
+    /// <param name="pass">-1: all.</param>
+    void Copy(Texture picture, RenderTexture? target, Material? material, int pass);
+
+    void Fill(RenderTexture picture, Color colour);
+
     /// <summary>Starts a clip; none where nothing can play it.</summary>
     ISound? Play(AudioClip clip, bool loops);
 }

@@ -25,6 +25,15 @@ public sealed class NullBackend : IBackend
     /// <summary>What the player does in the next frame.</summary>
     public List<RawInput> Input { get; } = [];
 
+    /// <summary>All that was played so far. Whoever listens may empty the list.</summary>
+    public List<SilentSound> Sounds { get; } = [];
+
+    /// <summary>Told of every picture that is copied, with the material as it is at that moment.</summary>
+    public Action<Texture, RenderTexture?, Material?, int>? Copied { get; set; }
+
+    /// <summary>Told what would be drawn into a picture out of turn.</summary>
+    public Action<FrameList>? Rendered { get; set; }
+
     public void Collect(List<RawInput> events)
     {
         events.AddRange(Input);
@@ -39,7 +48,18 @@ public sealed class NullBackend : IBackend
         _nextFrame = Math.Max(_nextFrame, now) + 1.0 / Time.TargetFrameRate;
     }
 
-    public ISound? Play(AudioClip clip, bool loops) => null;
+    public void Render(FrameList scene) => Rendered?.Invoke(scene);
+
+    public void Copy(Texture picture, RenderTexture? target, Material? material, int pass) => Copied?.Invoke(picture, target, material, pass);
+
+    public void Fill(RenderTexture picture, Color colour) { }
+
+    public ISound? Play(AudioClip clip, bool loops)
+    {
+        SilentSound sound = new(clip, loops);
+        Sounds.Add(sound);
+        return sound;
+    }
 
     public void Dispose() { }
 }

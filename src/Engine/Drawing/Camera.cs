@@ -12,7 +12,10 @@ public sealed class Camera : Component
     private Matrix4x4? _view;
 
     /// <summary>The first one that is enabled and tagged "MainCamera".</summary>
-    public static Camera? Main => World.Current.Visible.Cameras.Find(camera => camera.Owner.Tag == "MainCamera");
+    public static Camera? Main =>
+        World.Current.Visible.Cameras.Find(static camera => camera.Owner.Tag == "MainCamera")
+        // While a scene is loaded, objects that come before the camera look for it too.
+        ?? (Scene.FindTag("MainCamera")?.Get<Camera>() is { Enabled: true } camera ? camera : null);
 
     /// <summary>From the lower to the upper edge of the picture, in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
@@ -51,9 +54,24 @@ public sealed class Camera : Component
         set => _view = value;
     }
 
-    private static Vector2 Screen => Device.ScreenSize;
+    /// <summary>Where its pictures go; none: into the window.</summary>
+    [NotStored]
+    public RenderTexture? Target { get; set; }
+
+    private Vector2 Screen => Target == null ? Device.ScreenSize : new Vector2(Target.Width, Target.Height);
 
     public void ResetView() => _view = null;
+
+    /// <summary>Draws one picture at once, also while it is disabled.</summary>
+    public void DrawInto(RenderTexture picture)
+    {
+        if (EngineLoop.Current is not { } loop) return;
+        RenderTexture? target = Target;
+        Target = picture;
+        loop.Picture.Collect(World.Current.Visible, this);
+        loop.Backend.Render(loop.Picture);
+        Target = target;
+    }
 
     /// <summary>From the view onto the picture, -1 to 1 on each axis.</summary>
     public Matrix4x4 Projection()

@@ -28,21 +28,33 @@ public sealed class FrameList : IFrameModule
     internal void Collect(VisibleComponents visible)
     {
         Screen.Clear();
-        Sun = visible.Lights.Count > 0 ? visible.Lights[^1] : null;
-
-        while (_pool.Count < visible.Cameras.Count) _pool.Add(new View());
         visible.Cameras.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         _views.Clear();
-        foreach (Camera camera in visible.Cameras)
-        {
-            View view = _pool[_views.Count];
-            view.Begin(camera.View, camera.Projection(), camera.Layers);
-            view.Background = camera.Background;
-            _views.Add(view);
-        }
+        foreach (Camera camera in visible.Cameras) See(camera);
+        Fill(visible, Camera.Main);
+    }
 
+    /// <summary>Takes in only what one camera sees. What is painted on the window stays.</summary>
+    internal void Collect(VisibleComponents visible, Camera camera)
+    {
+        _views.Clear();
+        See(camera);
+        Fill(visible, camera);
+    }
+
+    private void See(Camera camera)
+    {
+        if (_pool.Count == _views.Count) _pool.Add(new View());
+        View view = _pool[_views.Count];
+        view.Begin(camera);
+        _views.Add(view);
+    }
+
+    private void Fill(VisibleComponents visible, Camera? main)
+    {
+        Sun = visible.Lights.Count > 0 ? visible.Lights[^1] : null;
         Shadows = null;
-        if (Sun is { CastsShadows: true } && Camera.Main is { } main)
+        if (Sun is { CastsShadows: true } && main != null)
         {
             Shadows = _shadows;
             _shadows.Begin(main, Sun);

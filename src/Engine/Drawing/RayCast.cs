@@ -7,14 +7,18 @@ namespace Zorva.Engine;
 public static class RayCast
 {
     /// <summary>The nearest thing that is shown.</summary>
-    public static Renderer? First(Ray ray)
+    public static Renderer? First(Ray ray) => First(ray, -1, out _);
+
+    /// <param name="layers">Those that count, a bit for each.</param>
+    /// <param name="distance">How far it is; endless when there is none.</param>
+    public static Renderer? First(Ray ray, int layers, out float distance)
     {
         Renderer? first = null;
-        float nearest = float.PositiveInfinity;
+        distance = float.PositiveInfinity;
         foreach (Renderer renderer in World.Current.Visible.Renderers)
         {
-            if (Distance(ray, renderer) is not { } distance || distance >= nearest) continue;
-            nearest = distance;
+            if ((layers >> renderer.Owner.Layer & 1) == 0 || Distance(ray, renderer) is not { } found || found >= distance) continue;
+            distance = found;
             first = renderer;
         }
         return first;

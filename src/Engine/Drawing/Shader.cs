@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Numerics;
@@ -27,29 +28,37 @@ public sealed partial class Shader : Asset
 
     public Shader(string name, string source)
     {
-        Name = name;
+        Name = Title = name;
         Source = source;
         foreach (Match pragma in PragmaLine().Matches(source))
         {
             string value = pragma.Groups[2].Value;
             switch (pragma.Groups[1].Value)
             {
+                case "title": Title = value; break;
                 case "queue": Queue = int.Parse(value, CultureInfo.InvariantCulture); break;
                 case "blend": Blend = value == "add" ? Blend.Add : Blend.Alpha; break;
                 case "depth": WritesDepth = value != "off"; break;
                 case "sides": BothSides = value == "both"; break;
             }
         }
+        while (source.Contains($"vec4 Pass{Passes}()", StringComparison.Ordinal)) Passes++;
         if (Queue == 0) Queue = Blend == Blend.None ? OpaqueQueue : TransparentQueue;
         foreach (Match uniform in UniformLine().Matches(source)) _properties.Add(Read(uniform));
     }
 
     public string Source { get; }
     public IReadOnlyList<ShaderProperty> Properties => _properties;
+    /// <summary>The name by which the program asks for it, where that isn't the file's.</summary>
+    public string Title { get; }
+
     public int Queue { get; }
     public Blend Blend { get; }
     public bool WritesDepth { get; } = true;
     public bool BothSides { get; }
+
+    /// <summary>How many functions "vec4 Pass0()", "vec4 Pass1()" and so on it has, through which pictures are copied.</summary>
+    public int Passes { get; }
 
     /// <summary>What the back end made of this shader.</summary>
     public object? Uploaded { get; set; }
@@ -80,7 +89,7 @@ public sealed partial class Shader : Asset
         return new ShaderProperty(PropertyId(name), name, kind, new Vector4(Number(0), Number(1), Number(2), Number(3)));
     }
 
-    [GeneratedRegex(@"^\s*#pragma\s+(\w+)\s+(\w+)", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^\s*#pragma\s+(\w+)\s+(\S+)", RegexOptions.Multiline)]
     private static partial Regex PragmaLine();
 
     [GeneratedRegex(@"^\s*uniform\s+(?<type>float|int|vec4|sampler2D)\s+(?<name>\w+)\s*(=\s*(vec4\()?(?<value>[^;)]*)\)?)?;", RegexOptions.Multiline)]

@@ -4,9 +4,9 @@ using System.Buffers.Binary;
 namespace Zorva.Engine;
 
 /// <summary>A picture for materials and widgets.</summary>
-public sealed class Texture : Asset
+public class Texture : Asset
 {
-    private Texture(int width, int height) => (Width, Height) = (width, height);
+    private protected Texture(int width, int height) => (Width, Height) = (width, height);
 
     /// <summary>From four bytes a pixel (red, green, blue, alpha), the top row first.</summary>
     public Texture(int width, int height, byte[] pixels) : this(width, height)
@@ -38,5 +38,15 @@ public sealed class Texture : Asset
         int width = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(16));
         int height = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(20));
         return width > 0 && height > 0 ? new Texture(width, height) { File = file } : null;
+    }
+
+    /// <summary>Copies the picture, stretched to fit.</summary>
+    /// <param name="target">None: the window.</param>
+    /// <param name="material">Its shader finds this picture in "_MainTex". None: as it is.</param>
+    /// <param name="pass">The number of the shader's pass; -1: all, one over the other.</param>
+    public void CopyTo(RenderTexture? target, Material? material = null, int pass = -1)
+    {
+        if (material != null) material.MainTexture = this;
+        EngineLoop.Current?.Backend.Copy(this, target, material, pass);
     }
 }

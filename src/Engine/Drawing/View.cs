@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Numerics;
 
 namespace Zorva.Engine;
@@ -7,15 +8,55 @@ namespace Zorva.Engine;
 public sealed class View
 {
     private readonly Vector4[] _borders = new Vector4[6];
+    private readonly List<ImageEffect> _effects = [];
     private int _layers;
 
     public Matrix4x4 FromWorld { get; private set; }
     public Matrix4x4 Projection { get; private set; }
 
     /// <summary>None: over what is there already.</summary>
-    public Color? Background { get; internal set; }
+    public Color? Background { get; private set; }
+
+    /// <summary>None: the window.</summary>
+    public RenderTexture? Target { get; private set; }
 
     public DrawQueue Draws { get; } = new();
+
+    /// <summary>What was drawn still has to go through <see cref="Finish"/>.</summary>
+    public bool HasEffects => _effects.Count > 0;
+
+    /// <summary>Lets the camera's image effects bring what it drew to its target. The picture is theirs from then on.</summary>
+    public void Finish(RenderTexture image)
+    {
+        for (int i = 0; i < _effects.Count; i++)
+        {
+            bool last = i == _effects.Count - 1;
+            RenderTexture? result = last ? Target : RenderTexture.Take(image.Width, image.Height, 0, image.Format);
+            try
+            {
+                _effects[i].OnImage(image, result);
+            }
+            catch (Exception e)
+            {
+                EngineLog.Error(e, _effects[i]);
+            }
+            image.Release();
+            if (!last) image = result!;
+        }
+    }
+
+    internal void Begin(Camera camera)
+    {
+        Begin(camera.View, camera.Projection(), camera.Layers);
+        Background = camera.Background;
+        Target = camera.Target;
+        _effects.Clear();
+        IReadOnlyList<Component> parts = camera.Owner.Components;
+        for (int i = 0; i < parts.Count; i++)
+        {
+            if (parts[i] is ImageEffect { IsRunning: true } effect) _effects.Add(effect);
+        }
+    }
 
     internal void Begin(in Matrix4x4 fromWorld, in Matrix4x4 projection, int layers)
     {

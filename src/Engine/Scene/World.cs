@@ -26,6 +26,7 @@ internal sealed class World
     public VisibleComponents Visible { get; } = new();
     public List<Animator> Animators { get; } = [];
     public List<ParticleSystem> Particles { get; } = [];
+    public List<RenderTexture> FreePictures { get; } = [];
     public HashSet<SceneObject> Kept { get; } = [];
 
     /// <summary>Components that are being told of a change. Nested changes add at the end and clean up after themselves.</summary>

@@ -1,6 +1,5 @@
 using System;
-using System.Collections.Generic;
-using System.Numerics;
+using System.Linq;
 using Xunit;
 using Zorva.Engine;
 
@@ -8,10 +7,10 @@ namespace Zorva.Tests;
 
 public sealed class AudioSourceTests : IDisposable
 {
-    private readonly Speaker _speaker = new();
+    private readonly NullBackend _backend = new();
     private readonly EngineLoop _loop;
 
-    public AudioSourceTests() => _loop = new EngineLoop(_speaker, new EngineOptions());
+    public AudioSourceTests() => _loop = new EngineLoop(_backend, new EngineOptions());
 
     public void Dispose() => _loop.Dispose();
 
@@ -23,35 +22,15 @@ public sealed class AudioSourceTests : IDisposable
         source.Clip = new AudioClip(".ogg", []) { Name = "Song" };
         source.Play();
         source.Pause();
+        Assert.Equal(["Song, paused"], Heard);
         source.Play();
+        Assert.Equal(["Song"], Heard);
         source.Play();
+        Assert.Equal(["Song, stopped", "Song"], Heard);
         source.Owner.Active = false;
         source.Play();
-
-        Assert.Equal(["start Song", "pause", "resume", "stop", "start Song", "stop"], _speaker.Heard);
+        Assert.Equal(["Song, stopped", "Song, stopped"], Heard);
     }
 
-    /// <summary>Notes what it is asked to play.</summary>
-    private sealed class Speaker : IBackend, ISound
-    {
-        private readonly NullBackend _rest = new();
-
-        public List<string> Heard { get; } = [];
-        public double Clock => _rest.Clock;
-        public Vector2 ScreenSize => _rest.ScreenSize;
-        public GraphicsInfo Graphics => _rest.Graphics;
-
-        public ISound Play(AudioClip clip, bool loops)
-        {
-            Heard.Add("start " + clip.Name);
-            return this;
-        }
-
-        public void Pause() => Heard.Add("pause");
-        public void Resume() => Heard.Add("resume");
-        public void Stop() => Heard.Add("stop");
-        public void Collect(List<RawInput> events) => _rest.Collect(events);
-        public void Draw(FrameList frame) => _rest.Draw(frame);
-        public void Dispose() { }
-    }
+    private string[] Heard => [.. _backend.Sounds.Select(sound => sound.ToString())];
 }

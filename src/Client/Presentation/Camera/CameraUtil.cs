@@ -25,4 +25,13 @@ public static class CameraUtil
         int whole = (int)Math.Abs(deg);
         return whole <= 180 ? whole : 360 - whole;
     }
+
+    /// <summary>Shows more of the arena, or less: by so many hundredths of the battle's own field of view.</summary>
+    public static void FitCamera(int attrValue)
+    {
+        if (GameMain.s_cameraController is not { } controller || controller.baseFov == 0) return;
+        int fov = controller.baseFov + attrValue * controller.baseFov / 100;
+        GameLogic.s_roles.FitCamera(fov, controller.baseFov);
+        controller.SetFinalFov(fov);
+    }
 }

@@ -108,8 +108,8 @@ public partial class Role : WorldObject
     {
 #pragma warning disable RS0030 // For the eye.
         float height = model.meta.height.toFloat() * model.meta.camera_y_scale / 100;
+        GameMain.s_cameraController?.SetFollowTargetOffset(new(0, height, 0));
 #pragma warning restore RS0030
-        GameMain.s_cameraController?.SetFollowTargetOffset(0, height, 0);
     }
 
     public override int GetHash() => base.GetHash() ^ model.StarPower;

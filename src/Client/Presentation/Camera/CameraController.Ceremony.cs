@@ -1,0 +1,92 @@
+using Zorva.Engine;
+
+namespace Game;
+
+// The opening: a flight over the arena, the entrance of both sides, and a dark moment before the battle begins.
+public partial class CameraController
+{
+    private const float BlackPerFrame = 0.08f;
+
+    /// <summary>So many frames before its end the ceremony begins to fade.</summary>
+    private const int FadeFrames = 13;
+
+    public Animator? animator;
+    public string? animName;
+
+    /// <summary>The ceremony leads the camera.</summary>
+    public bool ceremony;
+
+    // What is still to come: the end of the fade, and the entrance of each side.
+    public bool onCeremony, onCeremonyMain, onCeremonyEnemy;
+    public int ceremony_timing_main, ceremony_timing_enemy;
+
+    public float blackAlpha;
+    public bool onBlackUp, hasBlackDown;
+
+    public void StartCeremony()
+    {
+        animator?.Enabled = true;
+        animName = GameLogic.s_roles.player?.model.TeamID == 1 ? "Camera02" : "Camera01";
+        onCeremony = onCeremonyMain = onCeremonyEnemy = true;
+        onBlackUp = hasBlackDown = false;
+        MatchMeta match = GameLogic.s_match.matchMeta;
+        ceremony_timing_main = match.ceremony_timing_main;
+        ceremony_timing_enemy = match.ceremony_timing_enemy;
+    }
+
+    /// <summary>After each logic frame.</summary>
+    public void Simulate(int frame)
+    {
+        int end = GameLogic.s_match.matchMeta.ceremony_frame;
+        if (frame <= end && animName != null) animator?.Play(animName, 0, end > 0 ? (float)frame / end : 0);
+        if (onCeremonyMain && frame >= ceremony_timing_main)
+        {
+            GameLogic.s_roles.ProcessCeremony(true);
+            onCeremonyMain = false;
+        }
+        if (onCeremonyEnemy && frame >= ceremony_timing_enemy)
+        {
+            GameLogic.s_roles.ProcessCeremony(false);
+            onCeremonyEnemy = false;
+        }
+        if (onCeremony) Fade(end - frame);
+    }
+
+    private void Fade(int framesLeft)
+    {
+        if (onBlackUp) blackAlpha += BlackPerFrame;
+        else if (hasBlackDown)
+        {
+            blackAlpha -= BlackPerFrame;
+            if (blackAlpha <= 0)
+            {
+                ShowMask(false, 1);
+                onCeremony = false;
+                return;
+            }
+        }
+        else if (framesLeft <= FadeFrames)
+        {
+            onBlackUp = true;
+            blackAlpha = 0;
+        }
+        else return;
+        ShowMask(true, blackAlpha);
+    }
+
+    private static void ShowMask(bool isShown, float alpha)
+    {
+        if (!UIManager.tex_mask.Exists()) return;
+        UIManager.tex_mask.Owner.Active = isShown;
+        UIManager.tex_mask.Alpha = alpha;
+    }
+
+    public void EndingCeremony()
+    {
+        GameLogic.s_roles.EndingCeremony();
+        onBlackUp = false;
+        hasBlackDown = true;
+        ceremony = false;
+        animator?.Enabled = false;
+    }
+}

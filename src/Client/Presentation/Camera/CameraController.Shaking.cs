@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Game;
+
+// Shaking moves what the camera sees, not the camera.
+public partial class CameraController
+{
+    public CameraShake? cameraShake;
+    public bool cameraShakeEnable;
+
+    /// <summary>From the space of the camera's object into its view.</summary>
+    public Vector3 cameraShakeScale = new(1, 1, -1);
+
+    public virtual void initShake() => cameraShake = Owner.GetOrAdd<CameraShake>();
+
+    /// <summary>Takes the place of a shake that is under way.</summary>
+    /// <param name="duration">Seconds.</param>
+    public virtual void CameraShakeBegin(
+        Vector3 vMove, Vector3 vRotate, float speed, float duration, CameraShake.ShakeType shakeType, CameraShake.NoiseType noiseType)
+    {
+        if (cameraShake == null) return;
+        CameraShakeFinish();
+        cameraShake.vCameraMove = vMove;
+        cameraShake.vCameraRotate = vRotate;
+        cameraShake.fCameraSpeed = speed;
+        cameraShake.fShakeDuration = duration;
+        cameraShake.shakeType = shakeType;
+        cameraShake.noiseType = noiseType;
+        cameraShakeEnable = true;
+        cameraShake.Begin();
+    }
+
+    public virtual void CameraShakeFinish() => updateCameraShake(true);
+
+    private void updateCameraShake(bool ends)
+    {
+        if (cameraShake == null) return;
+        if (!ends && !cameraShake.IsDone())
+        {
+            camera?.View = Transform.WorldToLocal * Matrix4x4.CreateScale(cameraShakeScale) * cameraShake.ComputeMatrix();
+            return;
+        }
+        cameraShake.Finish(true);
+        camera?.ResetView();
+        cameraShakeEnable = false;
+    }
+}

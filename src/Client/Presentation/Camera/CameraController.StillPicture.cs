@@ -1,0 +1,60 @@
+using System;
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Game;
+
+// When the time is up, the last picture of the battle stays behind the results.
+public partial class CameraController
+{
+    private const string Background = "BackgroundPart";
+    private const int BehindAll = -101;
+
+    public SceneObject? goTex;
+    public Picture? uiTex;
+    public RenderTexture? captureTexture;
+
+    private void InitStillPicture()
+    {
+        ForgetStillPicture();
+        if (Scene.Find(Background) is not { } background)
+        {
+            EngineLog.Write(LogKind.Error, $"CameraController.Init: There is no object \"{Background}\" for the last picture of the battle !");
+            return;
+        }
+        goTex = new SceneObject("CameraTex", background) { Layer = background.Layer };
+        uiTex = goTex.Add<Picture>();
+        uiTex.Depth = BehindAll;
+        Vector2 screen = Device.ScreenSize;
+        (uiTex.Width, uiTex.Height) = Cover(GameMain.s_uiRoot, screen);
+        captureTexture = RenderTexture.Take((int)screen.X, (int)screen.Y, 16);
+    }
+
+    /// <summary>Units of the interface that fill a screen of this shape.</summary>
+    private static (float Width, float Height) Cover(WidgetRoot? root, Vector2 screen)
+    {
+        float width = root?.ManualWidth ?? EngineOptions.DesignSize.X, height = root?.ManualHeight ?? EngineOptions.DesignSize.Y;
+        float wide = width * screen.Y, high = height * screen.X;
+        return wide > high ? (width, MathF.Ceiling(wide / screen.X))
+            : wide < high ? (MathF.Ceiling(high / screen.Y), height)
+            : (width, height);
+    }
+
+    /// <summary>Keeps the picture that it shows, and shows nothing more.</summary>
+    public void CaptureTexture()
+    {
+        if (!camera.Exists() || !uiTex.Exists() || captureTexture == null) return;
+        camera.DrawInto(captureTexture);
+        uiTex.MainTexture = captureTexture;
+        camera.Enabled = false;
+    }
+
+    private void ForgetStillPicture()
+    {
+        captureTexture?.Release();
+        captureTexture = null;
+        goTex?.Destroy();
+        goTex = null;
+        uiTex = null;
+    }
+}

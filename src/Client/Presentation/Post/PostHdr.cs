@@ -1,0 +1,25 @@
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>Makes the whole picture lighter or darker.</summary>
+public sealed class PostHdr : PostEffectBase
+{
+    public Shader? shader;
+    public Material? material;
+    public float hdrTerm = 1;
+
+    public override bool CheckResources()
+    {
+        CheckSupport(false);
+        material = CheckMaterial(shader, material);
+        if (!isSupported) ReportAutoDisable();
+        return isSupported;
+    }
+
+    protected override void OnImage(RenderTexture image, RenderTexture? target)
+    {
+        material?.SetFloat("_HdrTerm", hdrTerm);
+        image.CopyTo(target, material, 0);
+    }
+}

@@ -1,0 +1,45 @@
+using Raylib_cs;
+using Zorva.Engine;
+
+namespace Zorva.Desktop;
+
+/// <summary>A texture that can be drawn into. Its first row is the upper one, as in every texture.</summary>
+internal sealed unsafe class GpuPicture : GpuTexture
+{
+    private readonly uint _depth;
+
+    private GpuPicture(RenderTexture picture) : base(Load(picture))
+    {
+        Clamp(Id);
+        Buffer = Rlgl.LoadFramebuffer();
+        Rlgl.FramebufferAttach(Buffer, Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        if (picture.Depth > 0)
+        {
+            _depth = Rlgl.LoadTextureDepth(picture.Width, picture.Height, true);
+            Rlgl.FramebufferAttach(Buffer, _depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+        }
+        Rlgl.DisableFramebuffer();
+    }
+
+    public uint Buffer { get; }
+
+    public static GpuPicture Of(RenderTexture picture) => (GpuPicture)(picture.Uploaded ??= new GpuPicture(picture));
+
+    protected override void Free()
+    {
+        // The library frees the depths with their buffer.
+        Rlgl.UnloadFramebuffer(Buffer);
+        base.Free();
+    }
+
+    private static uint Load(RenderTexture picture) => Rlgl.LoadTexture(null, picture.Width, picture.Height,
+        picture.Format == RenderFormat.HighRange ? PixelFormat.UncompressedR16G16B16A16 : PixelFormat.UncompressedR8G8B8A8, 1);
+
+    private static void Clamp(uint id)
+    {
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_CLAMP);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);
+    }
+}

@@ -1,0 +1,4 @@
+#version 330
+in vec2 uv;
+
+out vec4 shown;

@@ -1,0 +1,16 @@
+namespace Zorva.Engine;
+
+/// <summary>A clip that was started where nobody hears it. It lasts until it is stopped.</summary>
+public sealed class SilentSound(AudioClip clip, bool loops) : ISound
+{
+    public AudioClip Clip => clip;
+    public bool Loops => loops;
+    public bool IsPaused { get; private set; }
+    public bool IsStopped { get; private set; }
+
+    public void Pause() => IsPaused = true;
+    public void Resume() => IsPaused = false;
+    public void Stop() => IsStopped = true;
+
+    public override string ToString() => $"{clip.Name}{(loops ? " again and again" : "")}{(IsStopped ? ", stopped" : IsPaused ? ", paused" : "")}";
+}
