@@ -31,7 +31,7 @@ public sealed class FrameList : IFrameModule
         visible.Cameras.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         _views.Clear();
         foreach (Camera camera in visible.Cameras) See(camera);
-        Fill(visible, Camera.Main);
+        Fill(visible, null);
     }
 
     /// <summary>Takes in only what one camera sees. What is painted on the window stays.</summary>
@@ -50,14 +50,15 @@ public sealed class FrameList : IFrameModule
         _views.Add(view);
     }
 
+    /// <param name="main">Whose picture the shadows are for; none: the main camera.</param>
     private void Fill(VisibleComponents visible, Camera? main)
     {
         Sun = visible.Lights.Count > 0 ? visible.Lights[^1] : null;
         Shadows = null;
-        if (Sun is { CastsShadows: true } && main != null)
+        if (Sun is { CastsShadows: true } && (main ?? Camera.Main) is { } camera)
         {
             Shadows = _shadows;
-            _shadows.Begin(main, Sun);
+            _shadows.Begin(camera, Sun);
         }
 
         foreach (Renderer renderer in visible.Renderers)

@@ -30,7 +30,8 @@ internal sealed class NameIndex
 
     public SceneObject? First(string name, bool includeInactive)
     {
-        foreach (SceneObject o in this[name])
+        if (!_objects.TryGetValue(name, out List<SceneObject>? same)) return null;
+        foreach (SceneObject o in same)
         {
             if (includeInactive || o.ActiveInTree) return o;
         }
