@@ -37,7 +37,7 @@ end
 
 function Arena.follow(role)
   if not followed then Signals.on("lateUpdate", follow) end
-  followed = role.view.GoHolder
+  followed = role.view and role.view.GoHolder
   local camera = GameMain.s_goMainCamera
   camera:Get(Engine.Camera).FieldOfView = FIELD_OF_VIEW
   follow()

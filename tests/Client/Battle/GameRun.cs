@@ -14,6 +14,7 @@ internal sealed class GameRun : IDisposable
     public GameRun()
     {
         EngineSystem.s_ins = null;
+        EngineConfig.AssetBundlesNameWithGUID = new(true);
         Loop = new EngineLoop(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
         Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
         Scene.Load("Boot");
@@ -44,7 +45,7 @@ internal sealed class GameRun : IDisposable
         GameMain.s_gameMain?.Destroy();
         GameMain.s_gameMain?.AfterAccount();
         // Its switches are those of the next battle.
-        GameLogic.s_replayEnable = GameLogic.s_standAlone = false;
+        GameLogic.s_replayEnable = GameLogic.s_standAlone = Battle.Current.setup.withoutViews = false;
         Loop.Dispose();
         EngineSystem.s_ins = null;
         Environment.CurrentDirectory = _folder;

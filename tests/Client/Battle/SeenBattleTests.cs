@@ -1,0 +1,42 @@
+using System.Linq;
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>Battles that are drawn, though no window shows them.</summary>
+public sealed class SeenBattleTests
+{
+    private const int Frames = 900;
+
+    [Theory]
+    [InlineData(1, "1p-2a-3g-1a-2g-3a")]
+    [InlineData(2, "1a-2g-3a-1g-2p-3t")]
+    public void A_battle_takes_the_same_course_whether_it_is_drawn_or_not(int match, string lineUp)
+    {
+        using GameRun game = new();
+        using LogLines log = new();
+        game.Run("Battle, Arena = require 'Battle', require 'Arena'");
+        int[] seen = Play(game, match, lineUp, isSeen: true);
+        int[] unseen = Play(game, match, lineUp, isSeen: false);
+        Assert.Equal(unseen, seen);
+        Assert.DoesNotContain(log, line => line.Contains("Can not") || line.Contains("Exception"));
+    }
+
+    private static int[] Play(GameRun game, int match, string lineUp, bool isSeen)
+    {
+        Battle.Current.setup.withoutViews = !isSeen;
+        game.Run($$"""
+            local order = { match = {{match}}, seed = 7, lineUp = "{{lineUp}}" }
+            function order.ready() Arena.follow(Game.GameLogic.s_roles:GetByIndex(0)) end
+            Arena.open({{match}}, function() Battle.start(order) end)
+            """);
+        for (int i = 0; i < 20 * Frames && GameLogic.s_logicFrame <= Frames; i++) game.Loop.Step(1 / 20f);
+        Assert.Equal(isSeen, GameLogic.s_roles.GetByIndex(0)!.view != null);
+        int[] hashes = [.. GameLogic.s_lockstep.replayManager.listFrames.Take(Frames).Select(frame => frame.hash)];
+        Assert.Equal(Frames, hashes.Length);
+        game.Run("Battle.leave() Arena.close()");
+        return hashes;
+    }
+}
