@@ -1,6 +1,5 @@
 using System;
 using System.Numerics;
-using System.Text;
 using Raylib_cs;
 using Zorva.Engine;
 
@@ -60,23 +59,13 @@ internal sealed unsafe class ScreenDrawer
         if (size < 1) return;
         float growth = size == SpriteSheet.Largest ? em / size : 1;
         uint colour = Pixels.Pack(command.Color);
-        float x = command.Area.X * scale, y = command.Area.Y * scale + em * Font.Default.BaseLine;
         Use(null);
-        foreach (Rune character in command.Text!.EnumerateRunes())
+        TextWalk text = new(command, scale);
+        while (text.Next())
         {
-            if (character.Value == '\n')
-            {
-                x = command.Area.X * scale;
-                y += em * Font.Default.LineHeight;
-                continue;
-            }
-            if (!Rune.IsWhiteSpace(character))
-            {
-                Sprite glyph;
-                while (!_sheet.TryGlyph(character.Value, size, outline, out glyph)) StartNewSheet();
-                Add(new Rect(MathF.Round(x) + glyph.Left * growth, MathF.Round(y) + glyph.Top * growth, glyph.Width * growth, glyph.Height * growth), Part(glyph), colour);
-            }
-            x += Font.Default.Width(character.Value) * em;
+            Sprite glyph;
+            while (!_sheet.TryGlyph(text.Letter.Value, size, outline, out glyph)) StartNewSheet();
+            Add(new Rect(text.At.X + glyph.Left * growth, text.At.Y + glyph.Top * growth, glyph.Width * growth, glyph.Height * growth), Part(glyph), colour);
         }
     }
 

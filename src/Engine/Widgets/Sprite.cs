@@ -21,9 +21,22 @@ public class Sprite : Widget
     {
         if (FillAmount <= 0 || Entry is not { } entry) return;
         if (FillAmount < 1) painter.PushClip(place.Area with { Width = place.Area.Width * FillAmount });
+        Paint(painter, place, entry);
+        if (FillAmount < 1) painter.PopClip();
+    }
+
+    /// <summary>Shows the same picture as another one.</summary>
+    public void ShowAs(Sprite? other)
+    {
+        if (other == null) return;
+        Atlas = other.Atlas;
+        SpriteName = other.SpriteName;
+    }
+
+    internal static void Paint(Painter2D painter, in WidgetPlace place, AtlasEntry entry)
+    {
         if (entry.Border > 0) PaintSliced(painter, place, entry);
         else PaintPart(painter, place, entry, place.Area, entry.Area);
-        if (FillAmount < 1) painter.PopClip();
     }
 
     /// <summary>Corners keep their size, edges stretch along their length, and the middle fills the rest.</summary>

@@ -5,7 +5,7 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>The widgets that show at one moment, from back to front. Its memory is kept from one moment to the next.</summary>
-internal sealed class WidgetLayers
+internal sealed partial class WidgetLayers
 {
     private readonly record struct Entry(Widget Widget, WidgetPlace Place, float Sunk, ClickListener? Listener, int PanelDepth, int Panel, int Order);
 
@@ -18,23 +18,30 @@ internal sealed class WidgetLayers
     // From units of the root to pixels of the painter.
     private Vector2 _scale;
 
+    // From the scene to units of the root.
+    private Matrix4x4 _toRoot;
+
     public void Collect()
     {
         _entries.Clear();
         _panels = 0;
+        _toRoot = Matrix4x4.Identity;
         foreach (WidgetRoot root in World.Current.Visible.WidgetRoots)
         {
+            if (root.InScene) continue;
             Vector2 size = new(root.ManualWidth, root.ManualHeight);
             _scale = EngineOptions.DesignSize / size;
             // Wider and higher windows show more than the layout, up to where their sides are.
             Collect(root.Owner, new Surroundings(Vector2.Zero, DesignSpace.Size / _scale, Color.White, 0, null, 0, 0));
         }
-        _entries.Sort(static (a, b) =>
-            a.PanelDepth != b.PanelDepth ? a.PanelDepth.CompareTo(b.PanelDepth)
-            : a.Panel != b.Panel ? a.Panel.CompareTo(b.Panel)
-            : a.Widget.Depth != b.Widget.Depth ? a.Widget.Depth.CompareTo(b.Widget.Depth)
-            : a.Order.CompareTo(b.Order));
+        Sort();
     }
+
+    private void Sort() => _entries.Sort(static (a, b) =>
+        a.PanelDepth != b.PanelDepth ? a.PanelDepth.CompareTo(b.PanelDepth)
+        : a.Panel != b.Panel ? a.Panel.CompareTo(b.Panel)
+        : a.Widget.Depth != b.Widget.Depth ? a.Widget.Depth.CompareTo(b.Widget.Depth)
+        : a.Order.CompareTo(b.Order));
 
     public void Paint(Painter2D painter)
     {
@@ -84,7 +91,7 @@ internal sealed class WidgetLayers
             }
         }
 
-        Matrix4x4 world = o.Transform.LocalToWorld;
+        Matrix4x4 world = o.Transform.LocalToWorld * _toRoot;
         Vector2 centre = new(world.M41, world.M42), scale = new(world.M11, world.M22);
         Surroundings inside = around;
         for (int i = 0; i < components.Count; i++)

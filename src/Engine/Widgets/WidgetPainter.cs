@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>Paints the screen's interface over the scene.</summary>
+/// <summary>Paints over the scene what hovers in it, and over that the screen's interface.</summary>
 internal sealed class WidgetPainter : IFrameModule
 {
     private readonly WidgetLayers _layers = new();
@@ -9,7 +9,10 @@ internal sealed class WidgetPainter : IFrameModule
 
     public void Run(float delta)
     {
+        Painter2D screen = EngineLoop.Current!.Picture.Screen;
+        _layers.CollectDisplays();
+        _layers.Paint(screen);
         _layers.Collect();
-        _layers.Paint(EngineLoop.Current!.Picture.Screen);
+        _layers.Paint(screen);
     }
 }

@@ -1,3 +1,5 @@
+using System.Collections.Generic;
+using System.Linq;
 using System.Numerics;
 using Xunit;
 using Zorva.Engine;
@@ -28,5 +30,18 @@ public sealed class TextTests
 
         Assert.Equal(new Rect(50, 10, 60, 40), _painter.Commands[0].Clip);
         Assert.Equal(new Rect(10, 10, 100, 100), _painter.Commands[1].Clip);
+    }
+
+    [Fact]
+    public void Only_lines_in_the_clip_area_are_walked()
+    {
+        _painter.PushClip(new Rect(0, 100, 60, 48));
+        _painter.Text(string.Join('\n', Enumerable.Range(0, 5000).Select(line => line % 10 + new string('m', 500))), Vector2.Zero, 20, Color.White);
+        TextWalk text = new(_painter.Commands[0], 1);
+        List<int> letters = [];
+        while (text.Next()) letters.Add(text.Letter.Value);
+        // Those that lie there, and at each end one that may reach into it.
+        Assert.Equal("3456", string.Concat(letters.Where(letter => letter != 'm').Select(letter => (char)letter)));
+        Assert.True(letters.Count < 24);
     }
 }

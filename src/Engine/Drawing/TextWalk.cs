@@ -1,0 +1,67 @@
+using System;
+using System.Numerics;
+using System.Text;
+
+namespace Zorva.Engine;
+
+/// <summary>
+/// Walks over the letters of a painted text, with their places in pixels of the window, and passes over lines outside the
+/// clip area. Each line begins at a whole pixel and its letters keep their distances: while a text moves, none hops alone.
+/// </summary>
+/// <param name="scale">Pixels of the window for one of the command's.</param>
+public ref struct TextWalk(in PaintCommand command, float scale)
+{
+    private readonly float _size = command.Area.Height * scale;
+    private readonly float _left = MathF.Round(command.Area.X * scale);
+    private readonly float _right = (command.Clip.X + command.Clip.Width) * scale;
+    private readonly float _first = command.Clip.Y * scale;
+    private readonly float _last = (command.Clip.Y + command.Clip.Height) * scale;
+
+    private ReadOnlySpan<char> _below = command.Text;
+    private float _top = command.Area.Y * scale;
+    private bool _isOver;
+    private SpanRuneEnumerator _line;
+    private float _passed;
+
+    public Rune Letter { get; private set; }
+
+    /// <summary>Where it stands on its base line.</summary>
+    public Vector2 At { get; private set; }
+
+    public bool Next()
+    {
+        while (true)
+        {
+            while (_line.MoveNext())
+            {
+                Letter = _line.Current;
+                At = At with { X = _left + MathF.Round(_passed) };
+                _passed += Font.Default.Width(Letter.Value) * _size;
+                if (At.X > _right) _line = default;
+                else if (!Rune.IsWhiteSpace(Letter)) return true;
+            }
+            if (!NextLine()) return false;
+        }
+    }
+
+    private bool NextLine()
+    {
+        while (!_isOver && _top < _last)
+        {
+            int end = _below.IndexOf('\n');
+            ReadOnlySpan<char> line = end < 0 ? _below : _below[..end];
+            _below = _below[line.Length..];
+            if (end < 0) _isOver = true;
+            else _below = _below[1..];
+            float top = _top, step = _size * Font.Default.LineHeight;
+            _top += step;
+            // Outlines and long letters reach a little further.
+            if (top + 1.5f * step < _first) continue;
+            _line = line.EnumerateRunes();
+            _passed = 0;
+            At = new Vector2(_left, MathF.Round(top + _size * Font.Default.BaseLine));
+            return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,64 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+// What hovers over the scene.
+internal sealed partial class WidgetLayers
+{
+    // What hangs far above the picture is hidden on purpose. Nothing is as large as this, in pixels.
+    private const float Margin = 300;
+
+    public void CollectDisplays()
+    {
+        _entries.Clear();
+        _panels = 0;
+        _scale = Vector2.One;
+        if (Camera.Main is not { } camera) return;
+        float unit = UnitOf(camera);
+        foreach (WidgetRoot root in World.Current.Visible.WidgetRoots)
+        {
+            if (root.InScene) CollectDisplays(root.Owner, camera, unit);
+        }
+        Sort();
+    }
+
+    private void CollectDisplays(SceneObject o, Camera camera, float unit)
+    {
+        if (!o.ActiveInTree) return;
+        if (o.Get<Panel>() != null)
+        {
+            if (Face(camera, unit, o.Transform.Position)) Collect(o, new Surroundings(Vector2.Zero, Vector2.Zero, Color.White, 0, null, 0, 0));
+            return;
+        }
+        IReadOnlyList<Transform> children = o.Transform.Children;
+        for (int i = 0; i < children.Count; i++) CollectDisplays(children[i].Owner, camera, unit);
+    }
+
+    /// <summary>
+    /// Pixels for a unit of the scene where the middle of the picture meets the ground. As displays have this size anywhere,
+    /// their bars can be compared, and their letters don't grow and shrink while a role runs.
+    /// </summary>
+    private static float UnitOf(Camera camera)
+    {
+        float down = -camera.Transform.Forward.Y, height = camera.Transform.Position.Y;
+        float distance = camera.Flat ? 1 : down > 0.1f && height > 0 ? height / down : 10;
+        return DesignSpace.Size.Y / 2 * camera.Projection().M22 / distance;
+    }
+
+    /// <summary>Lays a display flat on the picture, around where its place shows. False when that is outside.</summary>
+    private bool Face(Camera camera, float unit, Vector3 place)
+    {
+        Vector3 pixel = camera.WorldToScreen(place);
+        Vector2 at = new(pixel.X, pixel.Y), window = Device.ScreenSize;
+        if (pixel.Z <= 0 || at.X < -Margin || at.Y < -Margin || at.X > window.X + Margin || at.Y > window.Y + Margin) return false;
+        // On whole pixels, so that all of it moves as one.
+        Vector2 centre = DesignSpace.FromWindow(new Vector2(MathF.Round(at.X), MathF.Round(at.Y)));
+        _toRoot = camera.View * Matrix4x4.CreateScale(unit);
+        Vector3 flat = Vector3.Transform(place, _toRoot);
+        _toRoot.M41 += centre.X - flat.X;
+        _toRoot.M42 += centre.Y - flat.Y;
+        return true;
+    }
+}
