@@ -2,6 +2,7 @@
 local Signals = require "Signals"
 require "Config.Tables"
 require "Config.Talk"
+require "Config.Heads"
 
 -- The client sets its own events up after it: scripts listen to them from the first "update" on.
 function gameInit(stepsPerSecond) Signals.send("init", stepsPerSecond) end

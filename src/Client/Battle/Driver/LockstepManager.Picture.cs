@@ -17,6 +17,6 @@ public sealed partial class LockstepManager
         battle.bullets.Render(dt);
         battle.grass.Render(dt);
         GameLogic.s_ui.Render(dt);
-        RoleUIDamageManager.Instance.Render(dt);
+        RoleUI.s_damages.Render(dt);
     }
 }

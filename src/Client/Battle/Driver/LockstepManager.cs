@@ -80,7 +80,7 @@ public sealed partial class LockstepManager(ReplayManager replay)
         battle.grass.Simulate();
 
         GameLogic.s_ui.Simulate();
-        RoleUIDamageManager.Instance.Simulate();
+        RoleUI.s_damages.Simulate();
 
         record.fps = GameProfiler.s_nFps;
         record.rtt = GameProfiler.GetRtt();

@@ -7,7 +7,7 @@ namespace Game;
 public partial class RoleGfx
 {
     /// <summary>Logic frames within one picture of which more means that the battle jumps ahead.</summary>
-    private const int FramesOfAJump = 5;
+    internal const int FramesOfAJump = 5;
 
     private readonly List<(int ID, float Left, RoleGfxState State)> _pending = [];
     private int _frameShown;

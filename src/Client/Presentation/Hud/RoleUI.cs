@@ -1,11 +1,15 @@
-using System.Collections.Generic;
+using System.Numerics;
+using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>What hovers over a role's head.</summary>
-public class RoleUI(RoleView view) : WorldObjectUI
+/// <summary>
+/// What hovers over a role's head: its hit points and name, what it is busy with, its stars and what it says. Where its
+/// template is missing, nothing shows.
+/// </summary>
+public partial class RoleUI : WorldObjectUI
 {
-    /// <summary>What the bar below the hit points tells.</summary>
+    /// <summary>What the bar above the name tells.</summary>
     public enum BarType { None, Pick, Drown, Swim, Tree }
 
     public sealed class ActiveState
@@ -19,35 +23,150 @@ public class RoleUI(RoleView view) : WorldObjectUI
     /// <summary>Its size, before the camera's view is taken into account.</summary>
     public static float c_Scale = 1.1f;
 
-    public RoleView view = view;
-    public BarType barType;
-    public readonly ActiveState state = new();
+    /// <summary>Between the head and the display, in units of the scene.</summary>
+    public static float c_Height = 0.3f;
 
-    /// <summary>Names the files that all of them need.</summary>
-    public static void LoadRes(Dictionary<string, int> mapNames) { }
-    public static void InitRes() { }
+    /// <summary>So far above it hangs while it is hidden. Switching it off and on would cost more.</summary>
+    internal const float Hidden = 10000;
 
-    /// <summary>Takes the colour of friend or foe.</summary>
-    public virtual void InitColor() { }
+    public Role? role;
+    public RoleView? view;
+    public RoleModel? model;
+    public ActiveState state = new();
+    public Animator? animator;
+    public Label? ui_text_name;
+
+    /// <summary>It hangs above this part of the role's body.</summary>
+    public Transform? transAnchor, transAnchorParent;
+
+    /// <summary>0, or how far it is lifted out of sight.</summary>
+    public float hideY;
+
+    /// <summary>It hangs so much lower.</summary>
+    public float rawHeight;
+
+    public RoleUI(RoleView view)
+    {
+        this.view = view;
+        role = view.owner;
+        model = view.model;
+    }
+
+    public virtual void Init()
+    {
+        state = new ActiveState();
+        goUI = Hang(s_roleUIPrefabPath, GameMain.s_goUGUIRoleRoot, "RoleInfoBar_" + role!.id);
+        if (goUI == null) return;
+        animator = goUI.Get<Animator>();
+        ui_text_name = Part<Label>("TxtName");
+        FindHp();
+        FindEnergy();
+        FindBar();
+        FindTip();
+        UpdateName();
+        FindAnchor();
+    }
+
+    private void FindAnchor()
+    {
+        shineStarted = false;
+        shineGap = 0;
+        transAnchor = view!.GoHolder?.FindDeep("Effect_001", true)?.Transform;
+        if (transAnchor == null)
+        {
+            GameUtil.LogError($"RoleUI.Init: {role!.NameCfg} has no Effect_001, so its display follows the role itself !", GameUtil.CHANNEL_COMMON, true);
+            transAnchor = view.GoHolder?.Transform;
+        }
+        transAnchorParent = transAnchor?.Parent;
+    }
+
+    private T? Part<T>(string name) where T : Component => goUI!.FindDeep(name, true)?.Get<T>();
+
+    public void UpdateName()
+    {
+        if (ui_text_name != null) ui_text_name.Text = role!.name;
+    }
+
+    public void UpdateView() => UpdateName();
+
+    // For scripts: roles have neither levels nor experience.
+    public void UpdateLv() { }
+    public void UpdateExp() { }
+
+    /// <summary>The battle begins.</summary>
+    public virtual void InitPanel()
+    {
+        if (goUI == null) return;
+        MakeLines();
+        InitColor();
+        InitEnergy();
+        UpdateLine();
+    }
+
+    /// <summary>Takes the colour of the player, his friends or his foes.</summary>
+    public virtual void InitColor()
+    {
+        if (!isSpriteInit || goUI == null) return;
+        bool isOwn = role!.IsPlayer(), isFriend = GameLogic.s_roles.IsTeammate(model!.TeamID);
+        image_hp?.ShowAs(isOwn ? spr_hp_self : isFriend ? spr_hp_team : spr_hp_enemy);
+        if (ui_text_name != null) ui_text_name.Color = isOwn ? new(2 / 255f, 179 / 255f, 11 / 255f) : isFriend ? new(0, 132 / 255f, 1) : new(1, 37 / 255f, 68 / 255f);
+    }
+
+    public override void Simulate()
+    {
+        amount = aimAmount;
+        SimulateEnergy();
+    }
+
+    /// <summary>Shows or hides it, after a frame of the simulation.</summary>
+    public void CheckActive()
+    {
+        if (model != null) hideY = model.Alive && view!.IsActive && !state.IsInHole && state.Invisible ? 0 : Hidden;
+    }
+
+    public override void Render(float dt)
+    {
+        if (goUI == null) return;
+        shineGap++;
+        UpdatePosRot();
+        RenderHp();
+        RenderBar();
+        RenderTip(dt);
+        UpdateEnergy();
+    }
+
+    /// <summary>Above its role, and toward the camera.</summary>
+    public void UpdatePosRot()
+    {
+        if (!goUI.Exists() || !transAnchor.Exists()) return;
+        goUI.Transform.Position = transAnchor.Position + Vector3.UnitY * (view!.ScaleReal * model!.meta.height.toFloat() + c_Height - rawHeight + hideY);
+        FaceCamera();
+    }
 
     /// <summary>Its place among the others; later ones lie above.</summary>
-    public virtual void SetSibling(int index) { }
-    public virtual void Init() { }
-    public override void Simulate() { }
-    public override void Render(float dt) { }
-    /// <summary>Shows or hides it, after a frame of the simulation.</summary>
-    public void CheckActive() { }
-    public virtual void SetScale(float scale) { }
-    public virtual void ResetBar(BarType type) => barType = type;
-    public virtual void UpdateBar(float amount, BarType type) { }
-    public void UpdateBar(int part, int whole, BarType type) => UpdateBar((float)part / whole, type);
-    public void UpdateHp() { }
-    public void ResetHp() { }
-    public void ShineHp() { }
+    public virtual void SetSibling(int index)
+    {
+        if (goUI != null) goUI.Transform.SiblingIndex = index;
+    }
+
+    public virtual void SetScale(float scale)
+    {
+        if (goUI != null) goUI.Transform.LocalScale = new Vector3(scale, scale, 1);
+    }
+
     /// <summary>A number rises.</summary>
-    public void PlayDamage(HpNumFrameType type, int value) { }
-    public virtual void UpdateEnergy() { }
-    public virtual void RefreshStar(int num) { }
-    public virtual void ShowTip(string text, bool icon) { }
-    public virtual void InitPanel() { }
+    public void PlayDamage(HpNumFrameType type, int value)
+    {
+        if (type == HpNumFrameType.None || !goUI.Exists()) return;
+        Transform at = goUI.Transform;
+        // Also of a role that can't be seen: there where its display would be.
+        Vector3 lifted = at.Parent == null ? Vector3.UnitY * hideY : Vector3.TransformNormal(Vector3.UnitY * hideY, at.Parent.WorldToLocal);
+        s_damages.PlayDamage(type, value, at.LocalPosition - lifted, at.LocalRotation);
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        (role, view, model) = (null, null, null);
+    }
 }

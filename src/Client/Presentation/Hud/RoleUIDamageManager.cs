@@ -1,9 +1,84 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+using Zorva.Engine;
+
 namespace Game;
 
-/// <summary>The numbers that rise from whoever is hurt or healed.</summary>
-public sealed partial class RoleUIDamageManager : Singleton<RoleUIDamageManager>
+/// <summary>The numbers that rise where the player hurts somebody or is hurt. They are made before the battle begins.</summary>
+public sealed class RoleUIDamageManager
 {
-    public void Simulate() { }
-    public void Render(float dt) { }
-    public void Destroy() { }
+    // In the order of HpNumFrameType, without its first.
+    public string[] damageAnimName = ["UIAnim_RoleDamageUI_001", "UIAnim_RoleDamageUI_002", "UIAnim_RoleDamageUI_003", "UIAnim_RoleDamageUI_004"];
+    public int[] damageAnimNameHashID = new int[4];
+
+    public string prefabPath = "";
+
+    // For scripts; the numbers bring their own.
+    public Sprite? spr_damage_bg_1, spr_damage_bg_2;
+
+    public List<RoleUIDamage> listUIs = [];
+    public int numberUIPool = 30;
+
+    private int _frameShown;
+
+    public void Init()
+    {
+        Destroy();
+        for (int i = 0; i < damageAnimName.Length; i++) damageAnimNameHashID[i] = Animator.Id(damageAnimName[i]);
+        prefabPath = RoleUI.FileOf("damage_ui") ?? "";
+        spr_damage_bg_1 = RoleUI.LoadSprite("damage_bg_1");
+        spr_damage_bg_2 = RoleUI.LoadSprite("damage_bg_2");
+        _frameShown = GameLogic.s_logicFrame;
+        for (int i = 0; i < numberUIPool && addDamageUI() != null; i++) { }
+    }
+
+    private RoleUIDamage? addDamageUI()
+    {
+        RoleUIDamage ui = new();
+        if (!ui.Init(prefabPath)) return null;
+        listUIs.Add(ui);
+        ui.index = listUIs.Count;
+        ui.goUI!.Name = $"RoleUIDamage_{ui.index:0000}";
+        return ui;
+    }
+
+    private RoleUIDamage? getDamageUI()
+    {
+        foreach (RoleUIDamage ui in listUIs)
+        {
+            if (!ui.IsWork) return ui;
+        }
+        return addDamageUI();
+    }
+
+    /// <param name="pos">Where the victim's display hangs below its root, and how it is turned.</param>
+    public void PlayDamage(HpNumFrameType type, int value, Vector3 pos, Quaternion rot)
+    {
+        // Whoever catches up would see the numbers of minutes at once.
+        if (type == HpNumFrameType.None || GameLogic.s_logicFrame - _frameShown > RoleGfx.FramesOfAJump) return;
+        int a = LocalRandom.Range(-100, 150), b = LocalRandom.Range(0, 100);
+        if (getDamageUI() is not { } ui) return;
+        Vector3 beside = new(a * 50 / 100f, b * 20 / 100f + 50, 0);
+        ui.goUI!.Transform.LocalPosition = pos + Vector3.Transform(beside, rot);
+        ui.goUI.Transform.LocalRotation = rot;
+        ui.PlayAnim(type, value, damageAnimNameHashID[(int)type - 1]);
+    }
+
+    public void Simulate()
+    {
+        foreach (RoleUIDamage ui in listUIs) ui.Simulate();
+    }
+
+    public void Render(float dt)
+    {
+        _frameShown = GameLogic.s_logicFrame;
+        foreach (RoleUIDamage ui in listUIs) ui.Render(dt);
+    }
+
+    public void Destroy()
+    {
+        foreach (RoleUIDamage ui in listUIs) ui.Destroy();
+        listUIs.Clear();
+    }
 }

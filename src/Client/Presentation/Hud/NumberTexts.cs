@@ -1,0 +1,12 @@
+using System.Globalization;
+
+namespace Game;
+
+/// <summary>Numbers as texts, each made once: they show up and change all the time in a battle.</summary>
+internal static class NumberTexts
+{
+    private static readonly string?[] s_texts = new string?[2000];
+
+    public static string Of(int number) =>
+        number >= 0 && number < s_texts.Length ? s_texts[number] ??= number.ToString(CultureInfo.InvariantCulture) : number.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,138 @@
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Game;
+
+// What the role is busy with, the stars it carries, and what it says.
+public partial class RoleUI
+{
+    /// <summary>Seconds that a tip stays.</summary>
+    private const float TipTime = 2;
+
+    // Where they stand when both show.
+    private const float c_Bar_Pos_X = -35, c_Star_Pos_X = 38;
+
+    public BarType barType;
+    public Widget? ui_comp_bar;
+    public Sprite? ui_sprite_bar, ui_icon_bar;
+    public Widget? ui_comp_star;
+    public Label? text_star;
+
+    // In the template.
+    public Vector3 bar_init_pos, star_init_pos;
+
+    /// <summary>What the bar showed at the last logic frame, and where it is going: from 0 to 1.</summary>
+    public float amount, aimAmount;
+
+    public Sprite? image_tip, image_tip_icon;
+    public Label? text_tip;
+    public TextFitter? text_tip_csf;
+
+    /// <summary>Seconds since a tip was shown.</summary>
+    public float tip_time = TipTime;
+
+    private void FindBar()
+    {
+        ui_comp_bar = Part<Widget>("CompBar");
+        ui_sprite_bar = Part<Sprite>("SpriteBar");
+        ui_icon_bar = Part<Sprite>("IconBar");
+        ui_comp_star = Part<Widget>("CompStar");
+        text_star = Part<Label>("TxtStar");
+        bar_init_pos = ui_comp_bar?.Transform.LocalPosition ?? default;
+        star_init_pos = ui_comp_star?.Transform.LocalPosition ?? default;
+        SetBarActive(false);
+        SetStarActive(false);
+    }
+
+    private void FindTip()
+    {
+        image_tip = goUI!.Child("ImageTip")?.Get<Sprite>();
+        text_tip = goUI.Child("ImageTip/TxtTip")?.Get<Label>();
+        text_tip_csf = text_tip?.Owner.Get<TextFitter>();
+        image_tip_icon = Part<Sprite>("ImageTipIcon");
+        ShowTipParts(false, false);
+    }
+
+    public void SetBarActive(bool active) => SetGroup(ui_comp_bar, active);
+    public void SetStarActive(bool active) => SetGroup(ui_comp_star, active);
+
+    private void SetGroup(Widget? group, bool active)
+    {
+        if (!group.Exists() || group.Owner.Active == active) return;
+        group.Owner.Active = active;
+        RefreshBarAndStarPos();
+    }
+
+    /// <summary>Side by side, or each in the middle.</summary>
+    public void RefreshBarAndStarPos()
+    {
+        if (ui_comp_bar is not { } bar || ui_comp_star is not { } star) return;
+        bool both = bar.Owner.Active && star.Owner.Active;
+        bar.Transform.LocalPosition = both ? bar_init_pos with { X = c_Bar_Pos_X } : bar_init_pos;
+        star.Transform.LocalPosition = both ? star_init_pos with { X = c_Star_Pos_X } : star_init_pos;
+    }
+
+    /// <summary>Begins another bar, or takes it away. The same again changes nothing.</summary>
+    public virtual void ResetBar(BarType type)
+    {
+        if (type == barType) return;
+        barType = type;
+        if (type != BarType.None)
+        {
+            (Sprite? fill, Sprite? icon) = type switch
+            {
+                BarType.Pick => (spr_blue_bar, spr_unknow_bar),
+                BarType.Drown => (spr_red_bar, spr_drown_bar),
+                BarType.Swim => (spr_blue_bar, spr_swim_bar),
+                _ => (spr_green_bar, spr_tree_bar),
+            };
+            ui_sprite_bar?.ShowAs(fill);
+            ui_icon_bar?.ShowAs(icon);
+            amount = aimAmount = 0;
+            if (ui_sprite_bar != null) ui_sprite_bar.FillAmount = 0;
+        }
+        SetBarActive(type != BarType.None);
+    }
+
+    /// <param name="amount">From 0 to 1.</param>
+    public virtual void UpdateBar(float amount, BarType type)
+    {
+        if (type == barType) aimAmount = amount;
+    }
+
+    public void UpdateBar(int part, int whole, BarType type) => UpdateBar((float)part / whole, type);
+
+    private void RenderBar()
+    {
+        if (barType != BarType.None && ui_sprite_bar != null) ui_sprite_bar.FillAmount = amount + (aimAmount - amount) * view!.Ratio;
+    }
+
+    public virtual void RefreshStar(int num)
+    {
+        if (num > 0 && text_star != null) text_star.Text = NumberTexts.Of(num);
+        SetStarActive(num > 0);
+    }
+
+    /// <summary>The role says something.</summary>
+    public virtual void ShowTip(string text, bool icon)
+    {
+        if (text_tip == null) return;
+        tip_time = 0;
+        text_tip.Text = text;
+        ShowTipParts(true, icon);
+        text_tip_csf?.Fit();
+    }
+
+    private void RenderTip(float dt)
+    {
+        if (tip_time >= TipTime) return;
+        tip_time += dt;
+        if (tip_time >= TipTime) ShowTipParts(false, false);
+    }
+
+    private void ShowTipParts(bool bubble, bool icon)
+    {
+        if (image_tip.Exists()) image_tip.Owner.Active = bubble;
+        if (image_tip_icon.Exists()) image_tip_icon.Owner.Active = icon;
+    }
+}

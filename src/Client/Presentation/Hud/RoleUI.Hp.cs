@@ -1,0 +1,121 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Game;
+
+// The bar of hit points, with a mark for every hundred of them. Damage shows at once and leaves a trail; healing fills it slowly.
+public partial class RoleUI
+{
+    private const int MarkHp = 100, LongMark = 5, FirstMarks = 15;
+
+    /// <summary>Pictures between two flashes.</summary>
+    private const int ShineGap = 40;
+
+    public static string s_shineUIAnimName = "UIAnim_RoleInfoUI";
+    public static int s_shineUIAnimNameHashID;
+
+    // Both from 0 to 100.
+    public Slider? ui_slider_hp, ui_slider_hp_cache;
+    public Sprite? image_hp, image_hp_cache;
+
+    /// <summary>The bar's length, for the marks.</summary>
+    public float len_hp;
+
+    /// <summary>In percent, where the bar is going.</summary>
+    public float aimHpVal = 100;
+
+    /// <summary>What the marks are copied from.</summary>
+    public SceneObject? go_short, go_long;
+    public List<Widget> list_trans_short = [], list_trans_long = [];
+
+    public bool shineStarted;
+    public int shineGap;
+
+    private void FindHp()
+    {
+        ui_slider_hp = Part<Slider>("SliderHp");
+        ui_slider_hp_cache = Part<Slider>("SliderHpCache");
+        image_hp = goUI!.Child("SliderHp/Fill")?.Get<Sprite>();
+        image_hp_cache = goUI.Child("SliderHpCache/Fill")?.Get<Sprite>();
+        len_hp = ui_slider_hp?.Owner.Get<Widget>()?.Width ?? 0;
+        go_short = Example("Graduations/ShortEx");
+        go_long = Example("Graduations/LongEx");
+    }
+
+    private SceneObject? Example(string path)
+    {
+        SceneObject? example = goUI!.Child(path);
+        if (example != null) example.Active = false;
+        return example;
+    }
+
+    private void MakeLines()
+    {
+        for (int i = list_trans_short.Count + list_trans_long.Count; i < FirstMarks; i++) _ = i % LongMark == 0 ? NewMark(list_trans_long, go_long) : NewMark(list_trans_short, go_short);
+    }
+
+    private static Widget? NewMark(List<Widget> marks, SceneObject? example)
+    {
+        Widget? mark = example?.Copy(example.Parent).Get<Widget>();
+        if (mark != null) marks.Add(mark);
+        return mark;
+    }
+
+    /// <summary>Places the marks anew, for another maximum.</summary>
+    public void UpdateLine()
+    {
+        if (goUI == null) return;
+        int maxHp = model!.MaxHP, shorts = 0, longs = 0;
+        for (int i = 1; i <= maxHp / MarkHp; i++)
+        {
+            float share = i * MarkHp / (float)maxHp;
+            // It would lie on the bar's end.
+            if (share >= 0.99f) continue;
+            Widget? mark = i % LongMark == 0 ? Take(list_trans_long, ref longs, go_long) : Take(list_trans_short, ref shorts, go_short);
+            if (mark == null) return;
+            mark.Transform.LocalPosition = new Vector3(share * len_hp, 0, 0);
+            mark.Owner.Active = true;
+        }
+        for (; shorts < list_trans_short.Count; shorts++) list_trans_short[shorts].Owner.Active = false;
+        for (; longs < list_trans_long.Count; longs++) list_trans_long[longs].Owner.Active = false;
+    }
+
+    private static Widget? Take(List<Widget> marks, ref int used, SceneObject? example) => used < marks.Count ? marks[used++] : NewMark(marks, example) is { } made ? marks[used++] : null;
+
+    public void UpdateHp()
+    {
+        if (model is { MaxHP: > 0 }) aimHpVal = (float)model.Hp / model.MaxHP * 100;
+    }
+
+    public void Revive() => ResetHp();
+
+    public void ResetHp()
+    {
+        aimHpVal = 100;
+        if (ui_slider_hp != null) ui_slider_hp.Value = 100;
+        if (ui_slider_hp_cache != null) ui_slider_hp_cache.Value = 100;
+    }
+
+    private void RenderHp()
+    {
+        if (ui_slider_hp is not { } hp || ui_slider_hp_cache is not { } cache) return;
+        if (aimHpVal > hp.Value)
+        {
+            hp.Value = Math.Min(hp.Value + 2, aimHpVal);
+            return;
+        }
+        hp.Value = aimHpVal;
+        cache.Value = cache.Value < aimHpVal ? aimHpVal : Math.Max(cache.Value - 1, aimHpVal);
+    }
+
+    /// <summary>Lets the bar flash, but not all the time.</summary>
+    public void ShineHp()
+    {
+        if (shineStarted && shineGap <= ShineGap) return;
+        shineStarted = !shineStarted;
+        animator?.Play(s_shineUIAnimNameHashID, 0, 0);
+        shineGap = 0;
+    }
+}

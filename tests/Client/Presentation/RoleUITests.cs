@@ -1,0 +1,270 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Numerics;
+using Game;
+using QVEngine;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>What hovers over heads, with the game's own templates.</summary>
+public sealed class RoleUITests : IDisposable
+{
+    private const float Picture = 1 / 30f;
+
+    private readonly Walk _walk = new(views: true);
+    private readonly RoleUI _own, _foe;
+
+    public RoleUITests()
+    {
+        EngineSystem engine = EngineSystem.Instance!;
+        engine.LuaScriptManager.DoString(File.ReadAllText($"{Folders.ApplicationData}/Zorva/LuaScript/Config/Heads.lua"));
+        Dictionary<string, int> files = [];
+        RoleUI.LoadRes(files);
+        foreach (string name in files.Keys) engine.ResourceManager.AssetCache[name] = Resources.Load<EngineObject>(name)!;
+
+        SceneObject root = new("UGUIRoot");
+        root.Transform.LocalScale = new Vector3(0.01f);
+        root.Add<WidgetRoot>().InScene = true;
+        GameMain.s_goUGUIRoleRoot = new SceneObject("Role Root", root);
+        GameMain.s_goUGUIDamageRoot = new SceneObject("Damage Root", root);
+        SceneObject camera = new("camera") { Tag = "MainCamera" };
+        camera.Add<Camera>().FieldOfView = 16;
+        camera.Transform.Position = new Vector3(39, 32, 1);
+        camera.Transform.Euler = new Vector3(50, -45, 0);
+
+        RoleUI.InitRes();
+        _own = Show(_walk.Place(20, 20).Role);
+        Role foe = _walk.AddRole(team: 1);
+        _walk.Place(foe, 22, 20).Wait(1);
+        _foe = Show(foe);
+    }
+
+    public void Dispose()
+    {
+        RoleUI.s_damages.Destroy();
+        GameMain.s_goUGUIRoleRoot = GameMain.s_goUGUIDamageRoot = null;
+        _walk.Dispose();
+    }
+
+    private static RoleUI Show(Role role)
+    {
+        role.view!.ui?.Destroy();
+        role.view.GoHolder = new SceneObject(role.name);
+        role.view.ResetPos();
+        _ = new SceneObject("Effect_001", role.view.GoHolder);
+        RoleUI ui = role.view.ui = new RoleUI(role.view);
+        ui.Init();
+        ui.InitPanel();
+        ui.CheckActive();
+        return ui;
+    }
+
+    private void Draw(int pictures)
+    {
+        for (int i = 0; i < pictures; i++)
+        {
+            _own.Render(Picture);
+            _foe.Render(Picture);
+            RoleUI.s_damages.Render(Picture);
+            _walk.Render(Picture);
+        }
+    }
+
+    private static IEnumerable<string> Marks(RoleUI ui) =>
+        from mark in ui.list_trans_long.Select(mark => (Mark: mark, Kind: "long")).Concat(ui.list_trans_short.Select(mark => (Mark: mark, Kind: "short")))
+        where mark.Mark.Owner.Active
+        orderby mark.Mark.Transform.LocalPosition.X
+        select $"{mark.Mark.Transform.LocalPosition.X:0} {mark.Kind}";
+
+    [Fact]
+    public void Every_hundred_hit_points_have_a_mark_and_every_fifth_is_long()
+    {
+        void Expect(int maxHp, params string[] marks)
+        {
+            _foe.model!.MaxHP = maxHp;
+            _foe.UpdateLine();
+            Assert.Equal(marks, Marks(_foe));
+        }
+        Expect(1000, "11 short", "22 short", "33 short", "44 short", "55 long", "66 short", "77 short", "88 short", "99 short");
+        Expect(500, "22 short", "44 short", "66 short", "88 short");
+        Expect(90);
+        _foe.model!.MaxHP = 2500;
+        _foe.UpdateLine();
+        Assert.Equal(24, Marks(_foe).Count());
+    }
+
+    [Fact]
+    public void Damage_shows_at_once_and_leaves_a_trail_and_healing_takes_its_time()
+    {
+        (float, float) Bars() => (MathF.Round(_foe.ui_slider_hp!.Value), MathF.Round(_foe.ui_slider_hp_cache!.Value));
+        _foe.model!.MaxHP = 1000;
+        _foe.model.Hp = 600;
+        _foe.UpdateHp();
+        Draw(1);
+        Assert.Equal((60, 99), Bars());
+        Draw(38);
+        Assert.Equal((60, 61), Bars());
+        Draw(5);
+        Assert.Equal((60, 60), Bars());
+
+        _foe.model.Hp = 1000;
+        _foe.UpdateHp();
+        Draw(19);
+        Assert.Equal((98, 60), Bars());
+        Draw(2);
+        Assert.Equal((100, 100), Bars());
+        Assert.Equal(1, _foe.image_hp!.FillAmount);
+    }
+
+    [Fact]
+    public void Flashes_asked_for_all_the_time_come_in_their_rhythm()
+    {
+        List<int> flashes = [];
+        for (int picture = 0; picture < 85; picture++)
+        {
+            _foe.ShineHp();
+            if (_foe.shineGap == 0) flashes.Add(picture);
+            Draw(1);
+        }
+        Assert.Equal([0, 41, 42, 83, 84], flashes);
+    }
+
+    [Fact]
+    public void A_role_says_the_newest_thing_for_two_seconds()
+    {
+        _own.ShowTip("Help!", false);
+        Draw(50);
+        _own.ShowTip("My star is full: home with it!", true);
+        float width = _own.image_tip!.Width;
+        Draw(50);
+        Assert.Equal((true, true), (_own.image_tip.Owner.Active, _own.image_tip_icon!.Owner.Active));
+        _own.ShowTip("Help!", false);
+        Assert.True(_own.image_tip.Width < width);
+        Assert.False(_own.image_tip_icon.Owner.Active);
+        Draw(61);
+        Assert.False(_own.image_tip.Owner.Active);
+    }
+
+    [Fact]
+    public void Progress_and_stars_stand_side_by_side_or_in_the_middle()
+    {
+        (float?, float?) Places() => (Place(_own.ui_comp_bar!), Place(_own.ui_comp_star!));
+        static float? Place(Widget group) => group.Owner.Active ? group.Transform.LocalPosition.X : null;
+
+        _own.ResetBar(RoleUI.BarType.Pick);
+        _own.UpdateBar(1, 2, RoleUI.BarType.Pick);
+        _own.UpdateBar(2, 2, RoleUI.BarType.Drown);
+        _own.ResetBar(RoleUI.BarType.Pick);
+        Assert.Equal((0, null), Places());
+        _own.Simulate();
+        Draw(1);
+        Assert.Equal(0.5f, _own.ui_sprite_bar!.FillAmount);
+
+        _own.RefreshStar(12);
+        Assert.Equal((-35, 38), Places());
+        Assert.Equal("12", _own.text_star!.Text);
+        _own.ResetBar(RoleUI.BarType.None);
+        Assert.Equal((null, 0), Places());
+        _own.RefreshStar(0);
+        Assert.Equal((null, null), Places());
+    }
+
+    [Fact]
+    public void Only_the_player_sees_energy_and_the_cell_that_comes_back_fills_up()
+    {
+        string Cells() => string.Join(' ', _own.image_energy.Where(cell => cell!.Owner.ActiveInTree).Select(cell => $"{cell!.SpriteName} {cell.FillAmount:0.00}"));
+        Assert.False(_foe.container_energy!.Active);
+        RoleModel model = _own.model!;
+        model.SetEnergy(1);
+        int cycle = model.meta.energy_recovery_cycle;
+        _walk.Wait(1 + cycle / 2);
+        _own.view!.Ratio = 1;
+        Draw(1);
+        Assert.Equal($"Energy 1.00 EnergyGrows {(cycle / 2 + 1f) / cycle:0.00} Energy 0.00", Cells());
+    }
+
+    [Fact]
+    public void The_display_of_a_hidden_role_is_lifted_out_of_sight_but_its_numbers_show()
+    {
+        Draw(1);
+        Vector3 shown = _foe.goUI!.Transform.Position;
+        _foe.view!.IsActive = false;
+        _foe.CheckActive();
+        Draw(1);
+        Assert.Equal(10000, _foe.goUI.Transform.Position.Y - shown.Y, 1);
+
+        _foe.PlayDamage(HpNumFrameType.Big, 120);
+        RoleUIDamage number = Assert.Single(RoleUI.s_damages.listUIs, ui => ui.IsWork);
+        Assert.Equal(("120", "B"), (number.txt!.Text, number.bg!.Text));
+        Assert.True(Vector3.Distance(shown, number.goUI!.Transform.Position) < 1.1f);
+    }
+
+    [Fact]
+    public void Numbers_are_used_again_and_more_are_made_when_all_rise()
+    {
+        List<RoleUIDamage> all = RoleUI.s_damages.listUIs;
+        _foe.PlayDamage(HpNumFrameType.None, 5);
+        Assert.DoesNotContain(all, ui => ui.IsWork);
+        for (int i = 0; i < 31; i++) _foe.PlayDamage(i % 2 == 0 ? HpNumFrameType.Self : HpNumFrameType.Middle, i);
+        Assert.Equal((31, "RoleUIDamage_0031"), (all.Count, all[^1].goUI!.Name));
+        // What the player deals lies over what he takes.
+        Assert.True(all[1].goUI!.Get<Panel>()!.Depth > all[30].goUI!.Get<Panel>()!.Depth);
+        Draw(23);
+        Assert.DoesNotContain(all, ui => ui.IsWork);
+        _foe.PlayDamage(HpNumFrameType.Small, 7);
+        Assert.Equal((31, "A"), (all.Count, all.Find(ui => ui.IsWork)!.bg!.Text));
+    }
+
+    [Fact]
+    public void A_battle_that_jumps_ahead_shows_no_numbers()
+    {
+        _walk.Wait(6);
+        _foe.PlayDamage(HpNumFrameType.Big, 120);
+        Assert.DoesNotContain(RoleUI.s_damages.listUIs, ui => ui.IsWork);
+        Draw(1);
+        _foe.PlayDamage(HpNumFrameType.Big, 120);
+        Assert.Contains(RoleUI.s_damages.listUIs, ui => ui.IsWork);
+    }
+
+    [Fact]
+    public void A_body_without_its_anchor_is_told_once_and_carries_its_display_all_the_same()
+    {
+        using LogLines log = new();
+        _foe.view!.GoHolder!.Child("Effect_001")!.Destroy();
+        RoleUI ui = new(_foe.view);
+        ui.Init();
+        ui.Render(Picture);
+        ui.Render(Picture);
+        Assert.Single(log, line => line.Contains("Effect_001"));
+        Assert.Equal(_foe.view.GoHolder.Transform.Position.X, ui.goUI!.Transform.Position.X, 3);
+    }
+
+    [Fact]
+    public void Displays_make_no_garbage_while_they_move()
+    {
+        Painter2D painter = new();
+        WidgetLayers layers = new();
+        void Move()
+        {
+            _foe.view!.GoHolder!.Transform.Position += new Vector3(0.05f, 0, 0.02f);
+            _own.Render(Picture);
+            _foe.Render(Picture);
+            RoleUI.s_damages.Render(Picture);
+            _foe.PlayDamage(HpNumFrameType.Big, 120);
+            painter.Clear();
+            layers.CollectDisplays();
+            layers.Paint(painter);
+        }
+        for (int i = 0; i < 30; i++) Move();
+        foreach (RoleUIDamage number in RoleUI.s_damages.listUIs) number.IsWork = false;
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 30; i++) Move();
+        long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        Assert.Equal(0, allocated);
+        Assert.Contains(painter.Commands, command => command.Text == _foe.role!.name);
+    }
+}
