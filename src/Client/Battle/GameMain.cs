@@ -69,6 +69,7 @@ public sealed partial class GameMain : Behaviour
         s_gameMain = this;
         s_gameConfig = Owner.Get<GameConfig>()!;
         FindObjects();
+        AudioManager.Instance.Init(s_goAudioRoot);
         AddEndpoints();
     }
 

@@ -23,6 +23,7 @@ internal static class AssetKinds
         [".colours"] = ColourTable.Decode,
         [".asset"] = DataReader.Decode,
         [".shader"] = file => () => new Shader(Path.GetFileNameWithoutExtension(file.Path), Encoding.UTF8.GetString(file.Bytes)),
+        [".sound"] = SoundReader.Decode,
         [".ogg"] = file => () => new AudioClip(".ogg", file.Bytes),
         [".wav"] = file => () => new AudioClip(".wav", file.Bytes),
         [".mp3"] = file => () => new AudioClip(".mp3", file.Bytes),

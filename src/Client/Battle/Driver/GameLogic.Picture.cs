@@ -30,6 +30,14 @@ public sealed partial class GameLogic
     /// <summary>Set when the picture appears after loading: its long frame doesn't count.</summary>
     public static bool s_simulateStart;
 
+    /// <summary>Logic frames within one picture of which more means that the battle jumps ahead.</summary>
+    private const int FramesOfAJump = 5;
+
+    private int _frameShown;
+
+    /// <summary>It catches up, or a replay skips a part: what happens now is long over when the next picture shows.</summary>
+    public bool JumpsAhead => !isRenderEnable || s_logicFrame - _frameShown > FramesOfAJump;
+
     internal void RenderFrame(float delta)
     {
         GameProfiler.Update();
@@ -41,6 +49,7 @@ public sealed partial class GameLogic
     public void Render(float dt)
     {
         s_renderDelay += dt * 1000;
+        _frameShown = s_logicFrame;
         s_ratio = Ratio(s_renderDelay);
         if (isLogicEnable)
         {

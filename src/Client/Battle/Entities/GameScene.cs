@@ -12,6 +12,11 @@ public sealed partial class GameScene
     public static GameBullet s_gameBullet => Battle.Current.gameBullet;
     public static DynamicGenerater s_generator => Battle.Current.generator;
 
+    /// <summary>For the scripts, which load and play it.</summary>
+    public readonly AudioItem gameMusicBG = new();
+
+    private readonly BattleSounds _sounds = new();
+
     /// <summary>Names the files of all that the map can hold.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
@@ -41,6 +46,7 @@ public sealed partial class GameScene
         GameLogic.s_grass.Init();
         GameLogic.s_collision.Init();
         GameLogic.s_path.Init();
+        if (Battle.Current.hasViews) _sounds.Init();
     }
 
     public void Destroy()
@@ -55,5 +61,7 @@ public sealed partial class GameScene
         GameLogic.s_bridges.Destroy();
         GameLogic.s_grass.Destroy();
         GameLogic.s_path.Destroy();
+        _sounds.Destroy();
+        gameMusicBG.Destroy();
     }
 }

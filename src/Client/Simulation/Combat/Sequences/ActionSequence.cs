@@ -75,6 +75,7 @@ public sealed class ActionSequence : BaseData
             $"ActionSequence.Start: Cur Act id: {curAction.id}, Cur Act name: {curAction.name}, Logic frame: {GameLogic.s_logicFrame}");
         curAction.Start(false);
         GameDataCollect.BeginSkill(triggerRole.id, id, skillOpType);
+        triggerRole.view?.audio?.BeginSkill(skillOpType);
     }
 
     public void Simulate()

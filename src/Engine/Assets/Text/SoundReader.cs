@@ -1,0 +1,84 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+
+namespace Zorva.Engine;
+
+/// <summary>
+/// Reads ".sound" files. Each line is a voice: "sine", "triangle", "square", "saw" or "noise", its length in seconds, and
+/// what it is like: "at 0.1", "pitch 440 220", "volume 0.5", "rise 0.01", "fall 0.2", "low 4000 500", "high 200", "shake 6 0.02".
+/// For a tune "beat 0.3" tells how long a note is, and the notes stand below their voice instead of its length:
+/// "C4 E4 - .", where - holds the last one and . is silence.
+/// </summary>
+internal static class SoundReader
+{
+    private const string Scale = "C D EF G A B";
+    private const float A4 = 440;
+    private const int NumberOfA4 = 57, Octave = 12;
+
+    private readonly record struct Tone(Voice Voice, float At, float Length, (float From, float To) Pitch);
+
+    // All of the work can be done on any thread.
+    public static Func<EngineObject> Decode(AssetFile file)
+    {
+        ContentLine lines = file.Parse();
+        float beat = lines.Find("beat") is { } line ? new ShapeWords(line).Sizes(1, "the seconds of a note")[0] : 0;
+        List<Tone> tones = [];
+        float length = 0;
+        foreach (ContentLine voice in lines.Below.Where(line => line.Key != "beat")) length = MathF.Max(length, Read(voice, beat, tones));
+        SoundMix mix = new(length);
+        foreach (Tone tone in tones) mix.Add(tone.Voice, tone.At, tone.Length, tone.Pitch);
+        byte[] wave = mix.ToWave();
+        return () => new AudioClip(".wav", wave);
+    }
+
+    /// <returns>When it ends.</returns>
+    private static float Read(ContentLine line, float beat, List<Tone> tones)
+    {
+        if (!Enum.TryParse(line.Key, ignoreCase: true, out VoiceKind kind)) throw line.Error($"no voice is a \"{line.Key}\"");
+        ShapeWords words = new(line);
+        float at = words.Take("at", 0)[0];
+        float[] pitch = words.Take("pitch", A4, A4);
+        Voice voice = new(kind, words.Take("volume", 0.5f)[0], words.Take("rise", 0.005f)[0], words.Take("fall", float.PositiveInfinity)[0],
+            words.Take("low", 20000, 20000), words.Take("high", 0, 0), words.Take("shake", 0, 0));
+        words.CheckAllTaken();
+        if (line.Below.Count == 0)
+        {
+            float length = words.Sizes(1, "its length in seconds")[0];
+            if (!(length > 0 && at >= 0)) throw line.Error("a sound lasts some time, and begins at 0 or later");
+            tones.Add(new(voice, at, length, (pitch[0], pitch[1])));
+            return at + length;
+        }
+        words.Sizes(0, "no length: its notes tell it");
+        if (!(beat > 0)) throw line.Error("notes need a line \"beat\" at the top, with the seconds of one");
+        return ReadNotes(line, beat, voice, at, tones);
+    }
+
+    private static float ReadNotes(ContentLine line, float beat, Voice voice, float at, List<Tone> tones)
+    {
+        bool sounds = false;
+        foreach (ContentLine row in line.Below)
+        {
+            foreach (string note in $"{row.Key} {row.Value}".Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            {
+                if (note == "-" && sounds) tones[^1] = tones[^1] with { Length = tones[^1].Length + beat };
+                else if (sounds = note is not ("." or "-"))
+                {
+                    float pitch = Pitch(row, note);
+                    tones.Add(new(voice, at, beat, (pitch, pitch)));
+                }
+                at += beat;
+            }
+        }
+        return at;
+    }
+
+    private static float Pitch(ContentLine line, string note)
+    {
+        int step = Scale.IndexOf(note[0]);
+        bool sharp = note.Length == 3 && note[1] == '#';
+        if (step < 0 || note.Length != (sharp ? 3 : 2) || !char.IsAsciiDigit(note[^1])) throw line.Error($"\"{note}\" is no note: C4, F#3, . and - are");
+        int number = (note[^1] - '0') * Octave + step + (sharp ? 1 : 0);
+        return A4 * MathF.Pow(2, (number - NumberOfA4) / (float)Octave);
+    }
+}
