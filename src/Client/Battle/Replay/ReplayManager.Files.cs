@@ -40,7 +40,7 @@ public sealed partial class ReplayManager
 
     private void Save(string kind, string suffix, Action<string> write)
     {
-        string name = FileName($"replay_game_{info.sceneName}_{info.netType}_{info.serverName}_{TimeUtil.GetDateString()}");
+        string name = FileUtil.ToFileName($"replay_game_{info.sceneName}_{info.netType}_{info.serverName}_{TimeUtil.GetDateString()}");
         string folder = Folders.PersistentData + "/Replay";
         try
         {
@@ -55,16 +55,6 @@ public sealed partial class ReplayManager
         {
             Log($"Save {kind} to path: [{name}] failed, {e.Message}");
         }
-    }
-
-    private static string FileName(string text)
-    {
-        // Those that no file system takes, whichever it is here.
-        foreach (char c in "/\\:*?\"<>|") text = text.Replace(c, '_');
-        return string.Create(text.Length, text, static (name, text) =>
-        {
-            for (int i = 0; i < name.Length; i++) name[i] = char.IsControl(text[i]) ? '_' : text[i];
-        });
     }
 
     /// <summary>Reads a replay; without a path the one that was saved last. When it can't be played nothing of it stays.</summary>

@@ -17,6 +17,12 @@ public static class FileUtil
     public static string PathCombine(string? path1, string? path2, string? path3) =>
         PathCombine(PathCombine(path1, path2), path3);
 
+    /// <summary>The text as the name of one file: what no file system takes, whichever it is here, becomes "_".</summary>
+    public static string ToFileName(string text) => string.Create(text.Length, text, static (name, text) =>
+    {
+        for (int i = 0; i < name.Length; i++) name[i] = char.IsControl(text[i]) || "/\\:*?\"<>|".Contains(text[i]) ? '_' : text[i];
+    });
+
     /// <summary>Makes sure that a folder exists. A last part with a dot in it is a file name, and its folder is meant.</summary>
     public static bool CreateDirectory(string fileOrPathName)
     {

@@ -1,0 +1,43 @@
+using System.IO;
+using System.Linq;
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class ProfilerTests
+{
+    public ProfilerTests() => GameProfiler.Init();
+
+    [Fact]
+    public void A_late_frame_shows_its_delay_and_the_next_one_that_is_on_time_none()
+    {
+        (int Frame, uint Time, int Rtt)[] frames = [(0, 1000, 66), (1, 1250, 250), (2, 1316, 66), (3, 1326, 66), (9, 5000, 66), (-1, 5100, 66), (90_001, 5200, 66)];
+        foreach ((int frame, uint time, int rtt) in frames)
+        {
+            GameProfiler.BeginProfiler_Logic(frame, time);
+            GameProfiler.EndProfiler_Logic(true);
+            Assert.Equal(rtt, GameProfiler.GetRtt());
+        }
+        Assert.Equal(GameProfiler.s_nMaxLogicFrame, GameProfiler.s_listLogicDatas.Count);
+    }
+
+    [Fact]
+    public void Parts_of_a_frame_are_told_with_it()
+    {
+        GameProfiler.BeginProfiler_Logic(0, 1);
+        Assert.Null(GameProfiler.BeginProfiler_Logic2("lost", 5, 1));
+        GameProfiler.BeginProfiler_Logic1("bots", 5);
+        GameProfiler.BeginProfiler_Logic2("paths", 5, 1);
+        GameProfiler.EndProfiler_Logic2(5, 1, null);
+        GameProfiler.EndProfiler_Logic1(5, null);
+        GameProfiler.EndProfiler_Logic(false);
+        Assert.Matches(@"^frame: 0,0,\[:.*\],\[rtt:66\]\{\[5_bots:.*%\)\{\[5_1_paths:.*%\)\}\}$", GameProfiler.printLine(GameProfiler.s_listLogicDatas[0]));
+
+        GameProfiler.SaveLogGame("Map1", "../..", "a:b");
+        string file = Directory.GetFiles(Folders.PersistentData, "log_game_*").Single();
+        Assert.StartsWith("log_game_Map1_.._.._a_b_", Path.GetFileName(file));
+        File.Delete(file);
+    }
+}
