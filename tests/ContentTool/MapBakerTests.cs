@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using Game;
 using Xunit;
@@ -59,13 +60,32 @@ public sealed class MapBakerTests : IDisposable
     [Fact]
     public void Both_teams_have_the_same_side()
     {
-        CollideConfigAsset map = Bake("both\n  victory 5 6 team 0\n  climb 8 5 to 9 6 land 12 8\n  dive 2 6 to 4 7 z 9.5\n  item Berry 2 1 to 17 2 apart 6 every 9\nwater 0 9 to 20 11\nonly 2\n  block 10 10").Asset;
+        CollideConfigAsset map = Bake("both\n  victory 5 6 team 0\n  climb 8 5 to 9 6 land 12 8\n  dive 2 6 to 4 7 z 9.5\n  item Berry 2 1 to 17 2 apart 6 every 90\nwater 0 9 to 20 11\nonly 2\n  block 10 10").Asset;
         Assert.Equal([(500, 600, 0), (1500, 1400, 1)], map.listVictoryConfigs.Select(area => (area.centerX, area.centerZ, area.teamID)));
         Assert.Equal([(1, 1200, 800), (3, 800, 1200)], map.listClimbConfigs.Where(area => area.climbAreaType == ClimbAreaType.Fall).Select(area => (area.id, area.centerX, area.centerZ)));
         Assert.Equal([(4, 2, 25), (11, 37, 25)], map.listDynamicConfigs.Select(items => (items.gridStartX, items.gridStartZ, items.gridNumX)));
         Assert.Equal([950, 1050], map.listDiveConfigs.Select(area => area.coordValue));
         Assert.Equal(3, map.listRoleGeneraterConfigs.Count(spawn => spawn.teamID == 1));
         Assert.Empty(map.listCollideConfigs);
+    }
+
+    [Fact]
+    public void Things_appear_only_where_they_can_lie()
+    {
+        CollideConfigAsset map = Bake("item Berry 1 6 to 19 18 apart 2\nledge 10 8\nhole 5 16\nhole 15 16\nwater 0 12 to 20 14\nbridge 10 13").Asset;
+        List<(int, int)> places = [];
+        foreach (DynamicConfig items in map.listDynamicConfigs)
+        {
+            for (int x = items.gridStartX; x < items.gridStartX + items.gridNumX; x += items.gridGap)
+            {
+                for (int z = items.gridStartZ; z < items.gridStartZ + items.gridNumZ; z += items.gridGap) places.Add((x / 2, z / 2));
+            }
+        }
+        // Rows of nine, from the lowest z on; x marks what stays empty.
+        string[] rows = [.. Enumerable.Range(0, 6).Select(z => string.Concat(Enumerable.Range(0, 9).Select(x => places.Contains((1 + x * 2, 6 + z * 2)) ? '.' : 'x')))];
+        Assert.Equal(["....x....", "....x....", ".........", "xxxx.xxxx", ".........", "..x....x."], rows);
+        Assert.Equal(places.Count, places.Distinct().Count());
+        Assert.True(map.listDynamicConfigs.Count <= 12);
     }
 
     [Theory]
@@ -95,7 +115,8 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("victory 10 10 team 0", "size: team 1 has no \"victory\" to bring its stars to")]
     [InlineData("item Pear 10 10 to 14 14 every 90", "item: the tables have no item named \"Pear\"")]
     [InlineData("item Berry 10 10 to 14 14 every 0", "item: without \"times\" it needs \"every\": the logic frames from one to the next")]
-    [InlineData("water 0 14 to 20 16\nitem Berry 10 10 to 14 18 apart 5 every 90", "item: 10.25 15.25 lies in the water, where nobody can take it")]
+    [InlineData("item Berry 10 10 to 14 14 every 14", "item: \"every\" is at least 15: what is taken comes back after a second at the earliest")]
+    [InlineData("item Berry 10 14.5\nwater 0 14 to 20 16", "item: has no room here; the water at 10 15 is in the way")]
     [InlineData("poison\nwater 0 9 to 20 11", "poison: 10 10 must be free for a role; the water at 10 10 is in the way")]
     [InlineData("show Block 10 10", "show: Block is 1 high and blocks nobody: it can only stand beyond the edge of the map")]
     [InlineData("show Grass 0 0 to 9 9 apart 0", "show: \"apart\" must be at least 0.5")]
@@ -105,7 +126,7 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("crate 10 6 hits 3000000000", "crate: \"hits\" needs a smaller number")]
     [InlineData("spawn 10 10 team 7", "spawn: \"team\" is 0 or 1")]
     [InlineData("size 30 30", "size: a map has only one")]
-    [InlineData("item Slime 10 10 to 14 14\nblock 14 12", "item: 13.25 10.25 must be free for a role; the block at 14 12 is in the way")]
+    [InlineData("item Slime 12.7 12\nblock 14 12", "item: has no room here; the block at 14 12 is in the way")]
     public void What_would_break_a_battle_is_refused(string rows, string message)
     {
         string told = Assert.Throws<ContentException>(() => Bake(rows)).Message;

@@ -51,7 +51,6 @@ public sealed partial class MapBaker
         foreach (ClimbConfig target in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Fall)) NeedFree(target);
         foreach (VictoryConfig victory in Asset.listVictoryConfigs) NeedFree(victory);
         CheckSpawns(size);
-        CheckItems();
         foreach ((Fix x, Fix z) in s_emergencyPlaces) NeedFree(size, x, z);
     }
 
@@ -88,25 +87,6 @@ public sealed partial class MapBaker
         }
     }
 
-    /// <summary>Food and stars find a free place by themselves, but water is free to them. Creatures and tools stay where they are put.</summary>
-    private void CheckItems()
-    {
-        foreach (DynamicConfig items in Asset.listDynamicConfigs)
-        {
-            bool moves = _tables.dynamicMetas.Get(items.genID)!.type is DynamicItemType.Food or DynamicItemType.Star;
-            for (int x = items.gridStartX; x < items.gridStartX + items.gridNumX; x += items.gridGap)
-            {
-                for (int z = items.gridStartZ; z < items.gridStartZ + items.gridNumZ; z += items.gridGap)
-                {
-                    FixVec3 place = TerrainParam.dynamicGridToFixPosition(x, z);
-                    if (!moves) NeedFree(_rows[items], place.x, place.z);
-                    else if (Grounds(AreaTerrainType.Water).Any(water => Reaches(water, place.x, place.z, 0)))
-                        throw _rows[items].Error($"{Text(Hundredths(place.x), Hundredths(place.z))} lies in the water, where nobody can take it");
-                }
-            }
-        }
-    }
-
     private void NeedRoomAllRound(BaseConfig thing, int room, IEnumerable<BaseConfig> others, string why)
     {
         if (!_map.Contains(AreaOf(thing).Grown(room))) throw _rows[thing].Error($"needs {Text(room)} of free ground around it, where {why}; the edge of the map is in the way");
@@ -124,11 +104,15 @@ public sealed partial class MapBaker
 
     private void NeedFree(MapRow row, Fix x, Fix z)
     {
-        Fix radius = RoleRadius;
+        if (InTheWay(x, z, RoleRadius) is { } inTheWay) throw row.Error($"{Text(Hundredths(x), Hundredths(z))} must be free for a role; {inTheWay} is in the way");
+    }
+
+    /// <summary>Why something that is so large can't stand there.</summary>
+    private string? InTheWay(Fix x, Fix z, Fix radius)
+    {
         CollideConfig? there = Asset.listCollideConfigs.Find(thing => Reaches(thing, x, z, radius))
             ?? Grounds(AreaTerrainType.Water).Concat(Asset.listHoleConfigs).FirstOrDefault(area => Reaches(area, x, z, 0));
-        string? inTheWay = there != null ? Name(there) : IsOnMap(x, z, radius) ? null : "the edge of the map";
-        if (inTheWay != null) throw row.Error($"{Text(Hundredths(x), Hundredths(z))} must be free for a role; {inTheWay} is in the way");
+        return there != null ? Name(there) : IsOnMap(x, z, radius) ? null : "the edge of the map";
     }
 
     private string Name(BaseConfig thing) => $"the {_rows[thing].Kind} at {Text(thing.centerX, thing.centerZ)}";

@@ -138,36 +138,4 @@ public sealed partial class MapBaker
         NeedFree(row, TerrainParam.s_gridLenXFix / 2, TerrainParam.s_gridLenZFix / 2);
         _scene.Add("PoisonRoot", "Poison", _map.X, _map.Z, 0, Vector3.One, "active no");
     }
-
-    /// <summary>Food, stars or creatures, which come again and again.</summary>
-    private void Item(MapRow row)
-    {
-        DynamicMeta item = _tables.dynamicMetas.All().Find(item => item.name == row.Name) ?? throw row.Error($"the tables have no item named \"{row.Name}\"");
-        Area area = row.Has("to") ? row.Corners() : row.Point();
-        int gap = int.Max(1, row.Length("apart", Unit) / Asset.gridDynamic);
-        (int startX, int countX) = Squares(area.X1, area.X2);
-        (int startZ, int countZ) = Squares(area.Z1, area.Z2);
-        DynamicConfig items = new()
-        {
-            id = Asset.GetNextDynamicID(),
-            genID = item.id,
-            gridStartX = startX,
-            gridStartZ = startZ,
-            gridNumX = countX,
-            gridNumZ = countZ,
-            gridGap = gap,
-            genFrame = row.Number("from", 0),
-            genInterval = row.Number("every", 0),
-            genTimes = row.Number("times", row.Has("every") ? 0 : 1),
-        };
-        if (items.genTimes < 1 && items.genInterval < 1) throw row.Error("without \"times\" it needs \"every\": the logic frames from one to the next");
-        Asset.listDynamicConfigs.Add(Record(items, row, area));
-
-        // On the other side of the map they are counted from the other end, so that they lie the same way.
-        (int Start, int Count) Squares(int from, int to)
-        {
-            int first = from / Asset.gridDynamic, last = (to - 1) / Asset.gridDynamic, count = (last - first) / gap * gap + 1;
-            return (row.IsOpposite ? last - count + 1 : first, count);
-        }
-    }
 }

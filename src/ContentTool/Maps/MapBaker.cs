@@ -43,8 +43,8 @@ public sealed partial class MapBaker
         baker.CheckSize(size);
         baker.LayGrids();
 
-        // Water must know the bridges. Poison, and what is only for the eye, must know all that stands on the map.
-        foreach (MapRow row in baker.Rows(source.Below.Where(line => line != first), variant).OrderBy(row => row.Kind switch { "water" => 1, "poison" or "show" or "patch" => 2, _ => 0 }))
+        // Water must know the bridges. Items, poison, and what is only for the eye must know all that stands on the map.
+        foreach (MapRow row in baker.Rows(source.Below.Where(line => line != first), variant).OrderBy(row => row.Kind switch { "water" => 1, "item" or "poison" or "show" or "patch" => 2, _ => 0 }))
         {
             baker.Place(row);
             row.CheckAllRead();

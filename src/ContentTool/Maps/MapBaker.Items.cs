@@ -1,0 +1,87 @@
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+
+namespace Zorva.ContentTool;
+
+// What appears on a map.
+public sealed partial class MapBaker
+{
+    /// <summary>Things that appear at a place, or all over an area where there is room for them.</summary>
+    private void Item(MapRow row)
+    {
+        DynamicMeta item = _tables.dynamicMetas.All().Find(item => item.name == row.Name) ?? throw row.Error($"the tables have no item named \"{row.Name}\"");
+        Area area = row.Has("to") ? row.Corners() : row.Point();
+        int gap = int.Max(1, row.Length("apart", Unit) / Asset.gridDynamic);
+        int from = row.Number("from", 0), every = row.Number("every", 0), times = row.Number("times", row.Has("every") ? 0 : 1);
+        if (times < 1 && every < 1) throw row.Error("without \"times\" it needs \"every\": the logic frames from one to the next");
+        if (every >= 1 && every < GameConst.logicFramesPerSecond) throw row.Error($"\"every\" is at least {GameConst.logicFramesPerSecond}: what is taken comes back after a second at the earliest");
+
+        (int startX, int countX) = Squares(area.X1, area.X2);
+        (int startZ, int countZ) = Squares(area.Z1, area.Z2);
+        bool[,] free = new bool[countX, countZ];
+        string? inTheWay = null;
+        for (int x = 0; x < countX; x++)
+        {
+            for (int z = 0; z < countZ; z++)
+            {
+                FixVec3 place = TerrainParam.dynamicGridToFixPosition(startX + x * gap, startZ + z * gap);
+                string? here = InTheWay(place.x, place.z, item.type == DynamicItemType.Role ? RoleRadius : item.radius);
+                free[x, z] = here == null;
+                inTheWay ??= here;
+            }
+        }
+        if (!free.Cast<bool>().Contains(true)) throw row.Error($"has no room here; {inTheWay} is in the way");
+
+        foreach ((int x, int z, int width, int depth) in Rectangles(free))
+        {
+            Asset.listDynamicConfigs.Add(Record(new DynamicConfig
+            {
+                id = Asset.GetNextDynamicID(),
+                genID = item.id,
+                gridStartX = startX + x * gap,
+                gridStartZ = startZ + z * gap,
+                gridNumX = (width - 1) * gap + 1,
+                gridNumZ = (depth - 1) * gap + 1,
+                gridGap = gap,
+                genFrame = from,
+                genInterval = every,
+                genTimes = times,
+            }, row, area));
+        }
+
+        // On the other side of the map they are counted from the other end, so that they lie the same way.
+        (int Start, int Count) Squares(int from, int to)
+        {
+            int first = from / Asset.gridDynamic, last = (to - 1) / Asset.gridDynamic, steps = (last - first) / gap;
+            return (row.IsOpposite ? last - steps * gap : first, steps + 1);
+        }
+    }
+
+    /// <summary>Divides the free places of a field among as few rectangles as come easily. It uses them up.</summary>
+    private static IEnumerable<(int X, int Z, int Width, int Depth)> Rectangles(bool[,] free)
+    {
+        for (int x = 0; x < free.GetLength(0); x++)
+        {
+            for (int z = 0; z < free.GetLength(1); z++)
+            {
+                if (!free[x, z]) continue;
+                int depth = 1, width = 1;
+                while (IsFree(x, z + depth, 1)) depth++;
+                while (IsFree(x + width, z, depth)) width++;
+                for (int i = 0; i < width * depth; i++) free[x + i / depth, z + i % depth] = false;
+                yield return (x, z, width, depth);
+            }
+        }
+
+        bool IsFree(int x, int z, int depth)
+        {
+            if (x >= free.GetLength(0) || z + depth > free.GetLength(1)) return false;
+            for (int i = 0; i < depth; i++)
+            {
+                if (!free[x, z + i]) return false;
+            }
+            return true;
+        }
+    }
+}
