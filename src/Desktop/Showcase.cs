@@ -29,11 +29,13 @@ internal sealed class Showcase : Behaviour
         int count = Math.Max(1, options.Times.Count);
         for (int i = 0; i < count; i++)
         {
-            SceneObject copy = template.Copy();
+            // What hovers over the scene has a place of its own there, and faces the camera.
+            SceneObject? displays = template.Get<Panel>() != null ? Scene.Find("Displays") : null;
+            SceneObject copy = template.Copy(displays);
             copy.Active = true;
             copy.Transform.Position = map != null ? -MiddleOf(copy) : s_step * (i - (count - 1) / 2f);
             // Most things face along z, away from the camera.
-            if (map == null) copy.Transform.Euler = new Vector3(0, 150, 0);
+            if (map == null) copy.Transform.Euler = displays != null ? Camera.Main!.Transform.Euler : new Vector3(0, 150, 0);
             Showcase showcase = copy.Add<Showcase>();
             showcase.Begin(options.State);
             if (i < options.Times.Count) showcase.Halt(options.Times[i]);

@@ -28,7 +28,7 @@ return {
           {bulletId = 1, count = 1, frame = 3, height = 40, radius = 15, speed = 90, t1 = 8, splashRadius = 10, destroyDelay = 3},
         }},
         effects = {
-          {type = Effect.HpEffect, value = -90, filters = P.enemies()},
+          {type = Effect.HpEffect, value = -90, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
         },
       }},
     },
@@ -42,7 +42,7 @@ return {
           {bulletId = 1, count = 3, angle = 40, frame = 3, height = 40, radius = 15, speed = 90, t1 = 7, splashRadius = 10, destroyDelay = 3},
         }},
         effects = {
-          {type = Effect.HpEffect, value = -80, filters = P.enemies()},
+          {type = Effect.HpEffect, value = -80, hpNumFrameType = Game.HpNumFrameType.Small, filters = P.enemies()},
         },
       }},
     },
@@ -59,7 +59,10 @@ return {
           },
         }},
         effects = {
-          {type = Effect.HpEffect, value = -160, filters = P.enemies()},
+          {
+            type = Effect.HpEffect, value = -160, filters = P.enemies(),
+            hpNumFrameType = Game.HpNumFrameType.Big, hpBarEffectType = Game.HpBarEffectType.Shine,
+          },
           {type = Effect.DestroyColliderEffect, value = 5, squashDuration = 60},
         },
       }},

@@ -38,7 +38,7 @@ return {
             type = Effect.ShiftEffect, frame = 1, speed = 55, t1 = 6, stopCondition = Game.StopConditionType.Col_Collider,
             toward = Game.TowardType.Positive, filters = P.itself_in_range(),
           },
-          {type = Effect.HpEffect, frame = 8, value = -100, filters = P.enemies()},
+          {type = Effect.HpEffect, frame = 8, value = -100, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
         },
       }},
     },
@@ -50,7 +50,7 @@ return {
         duration = 15, animation = "Attack_03", canMove = true,
         projectile = P.circle(220),
         effects = {
-          {type = Effect.HpEffect, frame = 5, value = -80, filters = P.enemies()},
+          {type = Effect.HpEffect, frame = 5, value = -80, hpNumFrameType = Game.HpNumFrameType.Small, filters = P.enemies()},
           {
             type = Effect.ShiftEffect, frame = 10, speed = 40, t1 = 5, stopCondition = Game.StopConditionType.Col_Collider,
             toward = Game.TowardType.Negative, animEffectType = Game.AnimationEffectType.HitBack, restoreTime = 8, filters = P.enemies(),

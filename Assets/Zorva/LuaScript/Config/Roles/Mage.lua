@@ -27,7 +27,7 @@ return {
           {bulletId = 3, count = 1, frame = 4, height = 40, radius = 25, speed = 60, t1 = 10, splashRadius = 80, destroyDelay = 5},
         }},
         effects = {
-          {type = Effect.HpEffect, value = -110, filters = P.enemies()},
+          {type = Effect.HpEffect, value = -110, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
         },
       }},
     },
