@@ -21,6 +21,7 @@ return {
   skills = {
     {
       id = 1201, name = "Shot", type = Game.SkillType.Attack, cd = 10, hasIcon = true,
+      audio = {name = "Archer_Shot", loop = false},
       op = P.aim_line(40, 700, 700),
       actions = {{
         duration = 8, animation = "Attack_01", type = Game.ActionProjectileType.Range,
@@ -35,6 +36,7 @@ return {
     {
       -- Three arrows at once.
       id = 1202, name = "Volley", type = Game.SkillType.Skill, energy = 1, cd = 75, hasIcon = true,
+      audio = {name = "Archer_Volley", loop = false},
       op = P.aim_cone(600, 600),
       actions = {{
         duration = 10, animation = "Attack_02", type = Game.ActionProjectileType.Range,
@@ -49,6 +51,7 @@ return {
     {
       -- Flies over walls to where the player aims, and breaks crates there.
       id = 1203, name = "Bomb", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
+      audio = {name = "Archer_Bomb", loop = false},
       op = P.aim_place(150, 100, 600),
       actions = {{
         duration = 12, animation = "Attack_03", type = Game.ActionProjectileType.Range,

@@ -17,6 +17,7 @@ return {
   skills = {
     {
       id = 1101, name = "Slash", type = Game.SkillType.Attack, cd = 12, hasIcon = true,
+      audio = {name = "Blade_Slash", loop = false},
       op = P.aim_fan(200, 300),
       actions = {{
         duration = 9, animation = "Attack_01",
@@ -29,6 +30,7 @@ return {
     {
       -- Runs forward and cuts whoever is near at the end.
       id = 1102, name = "Dash", type = Game.SkillType.Skill, energy = 1, cd = 60, hasIcon = true,
+      audio = {name = "Blade_Dash", loop = false},
       op = P.aim_line(80, 350, 400),
       actions = {{
         duration = 12, animation = "Attack_02",
@@ -45,6 +47,7 @@ return {
     {
       -- Hits all around and throws them back.
       id = 1103, name = "Whirl", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
+      audio = {name = "Blade_Whirl", loop = false},
       op = P.aim_around(220),
       actions = {{
         duration = 15, animation = "Attack_03", canMove = true,

@@ -20,6 +20,7 @@ return {
   skills = {
     {
       id = 1301, name = "Orb", type = Game.SkillType.Attack, cd = 14, hasIcon = true,
+      audio = {name = "Mage_Orb", loop = false},
       op = P.aim_line(60, 600, 600),
       actions = {{
         duration = 10, animation = "Attack_01", type = Game.ActionProjectileType.Range,
@@ -34,6 +35,7 @@ return {
     {
       -- Stuns all around.
       id = 1302, name = "Daze", type = Game.SkillType.Skill, energy = 2, cd = 150, hasIcon = true,
+      audio = {name = "Mage_Daze", loop = false},
       op = P.aim_around(250),
       actions = {{
         duration = 10, animation = "Attack_02",
@@ -46,6 +48,7 @@ return {
     {
       -- Heals the mage, whom nothing hurts for three seconds.
       id = 1303, name = "Shield", type = Game.SkillType.Skill, energy = 2, cd = 180, hasIcon = true,
+      audio = {name = "Mage_Shield", loop = false},
       op = P.aim_around(60),
       actions = {{
         duration = 6, animation = "Attack_03", canMove = true, canRotate = true,

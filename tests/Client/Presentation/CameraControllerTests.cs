@@ -1,0 +1,190 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Numerics;
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>The camera of a battle on the first map, whose sides are 40 long.</summary>
+public sealed class CameraControllerTests : IDisposable
+{
+    private const float Picture = 1 / 60f;
+
+    private readonly Walk _walk = new(views: true, rules: match => (match.ceremony_frame, match.ceremony_timing_main, match.ceremony_timing_enemy) = (60, 10, 20));
+    private readonly Camera _camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+    private readonly CameraController _controller;
+
+    public CameraControllerTests()
+    {
+        _controller = _camera.Owner.Add<CameraController>();
+        _walk.Role.view!.GoHolder = new SceneObject("Role");
+    }
+
+    public void Dispose()
+    {
+        CameraController.s_needCameraOffsetInvert = false;
+        CameraUtil.s_CameraAngleConst = 45;
+        UIManager.tex_mask = null;
+        _walk.Dispose();
+    }
+
+    private static NullBackend Backend => (NullBackend)EngineLoop.Current!.Backend;
+
+    private void Begin() => _controller.Init(32, 36, true, 23, 55, -15.2f, 16.8f, 6, new(19, 0, -19.2f), 16);
+
+    private void Draw(float seconds)
+    {
+        for (float t = 0; t < seconds; t += Picture) _walk.Render(Picture);
+    }
+
+    private void Put(float x, float z) => _walk.Role.view!.Place(new(x, 0, z));
+
+    [Theory]
+    [InlineData(false, 45)]
+    [InlineData(true, 225)]
+    public void It_stands_on_the_players_role_and_tells_the_joysticks_where_it_looks(bool fromTheOtherSide, int angle)
+    {
+        CameraController.s_needCameraOffsetInvert = fromTheOtherSide;
+        Put(20, 20);
+        _controller.Init(32, 36, false, 0, 0, 0, 0, 6, new(19, 0, -19.2f), 16);
+        Assert.Equal(angle, CameraUtil.s_CameraAngleConst);
+        Draw(0.1f);
+        Vector3 seen = _camera.WorldToScreen(new(20, 0, 20));
+        Assert.InRange(seen.X, 660, 674);
+        Assert.InRange(seen.Y, 320, 375);
+        // Where the joystick points up, the role runs up the screen.
+        float up = CameraUtil.OpToRoleDeg(90) * MathF.PI / 180;
+        Vector3 ahead = _camera.WorldToScreen(new Vector3(20, 0, 20) + 3 * new Vector3(MathF.Cos(up), 0, MathF.Sin(up)));
+        Assert.True(ahead.Y > seen.Y + 80 && MathF.Abs(ahead.X - seen.X) < 10, $"{seen} {ahead}");
+    }
+
+    [Fact]
+    public void Every_corner_of_the_map_comes_into_the_picture()
+    {
+        Begin();
+        foreach ((float x, float z) in new[] { (1f, 1f), (39, 1), (39, 39), (1, 39) })
+        {
+            Put(x, z);
+            Draw(3);
+            Vector3 seen = _camera.WorldToScreen(new(x, 0, z));
+            Assert.True(seen.X is > 60 and < 1274 && seen.Y is > 60 and < 690, $"{x} {z}: {seen}");
+        }
+    }
+
+    [Fact]
+    public void Zoom_and_field_of_view_ease_to_what_is_asked()
+    {
+        Begin();
+        _controller.zoomPos = 1.5f;
+        CameraUtil.FitCamera(10);
+        Draw(8);
+        Assert.Equal((1f, 17f), (_controller.zoomPos, _controller.curFov));
+        Assert.InRange(_camera.Transform.Position.Y, 35.9f, 36);
+    }
+
+    [Fact]
+    public void A_finger_moves_it_only_over_the_map()
+    {
+        Begin();
+        _controller.operative = true;
+        _controller.InitOperative();
+        Backend.Input.Add(new(RawInputKind.Press, 0, new(600, 300)));
+        _walk.Render(Picture);
+        Vector3 before = _camera.Transform.Position;
+        Backend.Input.Add(new(RawInputKind.Move, 0, new(600, 340)));
+        _walk.Render(Picture);
+        // The ground follows the finger up, so the camera goes down the screen.
+        Vector3 moved = _camera.Transform.Position - before;
+        Assert.True(moved is { X: > 0.3f, Z: < -0.3f }, $"{moved}");
+        for (int i = 0; i < 50; i++)
+        {
+            Backend.Input.Add(new(RawInputKind.Move, 0, new(600, 340 + 100 * i)));
+            _walk.Render(Picture);
+        }
+        Assert.Equal((59, -19.2f), (_camera.Transform.Position.X, _camera.Transform.Position.Z));
+    }
+
+    [Fact]
+    public void A_shake_moves_the_picture_for_its_time_and_another_one_replaces_it()
+    {
+        Begin();
+        Draw(1);
+        Vector3 place = _camera.Transform.Position, middle = _camera.WorldToScreen(new(20, 0, 20));
+        _controller.CameraShakeBegin(new(0.5f, 0, 0), Vector3.Zero, 30, 1, CameraShake.ShakeType.Constant, CameraShake.NoiseType.Sin);
+        List<Vector3> seen = [];
+        for (int i = 0; i < 30; i++)
+        {
+            _walk.Render(Picture);
+            seen.Add(_camera.WorldToScreen(new(20, 0, 20)) - middle);
+        }
+        Assert.True(seen.Max(p => p.X) > 20 && seen.Min(p => p.X) < -20 && seen.Max(p => MathF.Abs(p.Y)) < 0.1f);
+        Assert.Equal(place, _camera.Transform.Position);
+
+        _controller.CameraShakeBegin(Vector3.Zero, new(0, 0, 5), 30, 0.2f, CameraShake.ShakeType.EaseInOut, CameraShake.NoiseType.Perlin);
+        Draw(0.3f);
+        Assert.Equal((false, middle), (_controller.cameraShakeEnable, _camera.WorldToScreen(new(20, 0, 20))));
+
+        _controller.CameraShakeBegin(new(5), Vector3.Zero, 30, 0, CameraShake.ShakeType.Constant, CameraShake.NoiseType.Sin);
+        _walk.Render(Picture);
+        Assert.Equal((false, middle), (_controller.cameraShakeEnable, _camera.WorldToScreen(new(20, 0, 20))));
+    }
+
+    [Fact]
+    public void The_opening_fades_to_black_and_back_and_moves_nothing_but_pictures()
+    {
+        Picture mask = UIManager.tex_mask = new SceneObject("mask").Add<Picture>();
+        mask.Owner.Active = false;
+        Begin();
+        _ = new SceneObject("Position");
+        Put(20, 20);
+        FixVec3 place = _walk.Role.model.coord;
+        _walk.Battle.roles.StartCeremony();
+        _controller.StartCeremony();
+        List<float> heights = [], darkness = [];
+        for (int frame = 0; frame < 100; frame++)
+        {
+            if (frame == 60) _controller.EndingCeremony();
+            _controller.Simulate(frame);
+            heights.Add(_walk.Role.view!.GoHolder!.Transform.LocalPosition.Y);
+            darkness.Add(mask.Owner.Active ? mask.Alpha : -1);
+        }
+        Assert.Equal((-10, 0), (heights[9], heights[10]));
+        Assert.Equal((-1, 0), (darkness[46], darkness[47]));
+        Assert.Equal(0.96f, darkness.Max(), 0.001);
+        Assert.Equal((-1f, 1f, false), (darkness[^1], mask.Alpha, _controller.onCeremony));
+        Assert.Equal(place, _walk.Role.model.coord);
+    }
+
+    [Fact]
+    public void The_last_picture_fills_the_screen_behind_the_results()
+    {
+        _ = new SceneObject("BackgroundPart");
+        Put(20, 20);
+        Backend.ScreenSize = new(1000, 1000);
+        List<(Texture?, int)> drawn = [];
+        Backend.Rendered = scene => drawn.Add((scene.Views.Single().Target, scene.Views[0].Draws.Count));
+        Begin();
+        Picture picture = _controller.uiTex!;
+        Assert.Equal((1334, 1334, null), (picture.Width, picture.Height, picture.MainTexture));
+        _controller.CaptureTexture();
+        Assert.Same(picture.MainTexture, drawn.Single().Item1);
+        Assert.NotEqual(0, drawn[0].Item2);
+        Assert.False(_camera.Enabled);
+
+        _controller.Destroy();
+        Assert.True(picture.IsDestroyed);
+    }
+
+    [Fact]
+    public void Without_a_place_for_its_last_picture_a_battle_ends_all_the_same()
+    {
+        using LogLines log = new();
+        Begin();
+        _controller.CaptureTexture();
+        Assert.True(_camera.Enabled);
+        Assert.Contains(log, line => line.Contains("BackgroundPart", StringComparison.Ordinal));
+    }
+}

@@ -1,0 +1,83 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class PostEffectTests : IDisposable
+{
+    private readonly FrameworkRun _run = new(develops: true);
+    private readonly Camera _camera = new SceneObject("Camera").Add<Camera>();
+
+    public void Dispose() => _run.Dispose();
+
+    private NullBackend Backend => (NullBackend)_run.Loop.Backend;
+
+    [Theory]
+    [InlineData("OpenGL ES 2.0", false)]
+    [InlineData("OpenGL ES 3.2 Mesa", true)]
+    [InlineData("4.5 (Core Profile) Mesa", true)]
+    [InlineData("Metal", true)]
+    public void Only_old_phones_go_without_the_glow(string version, bool glows)
+    {
+        Backend.Graphics = new() { Version = version };
+        PostEffectController controller = _camera.Owner.Add<PostEffectController>();
+        _run.Frames(1);
+        Assert.Equal((true, glows, null, null), (controller.isInited, controller.p_bloom != null, controller.p_antialiasing, controller.p_hdr));
+        Assert.NotEqual(true, controller.p_bloom?.Enabled);
+    }
+
+    [Fact]
+    public void The_glow_is_blurred_at_four_sizes_and_added_to_the_picture()
+    {
+        PostEffectController controller = _camera.Owner.Add<PostEffectController>();
+        _run.Frames(1);
+        controller.p_bloom!.blurTimes = 3;
+        controller.EnablePostEffect_Bloom(true);
+        _run.Frames(1);
+
+        List<string> copies = [];
+        Backend.Copied = (picture, target, material, pass) => copies.Add(
+            $"{picture.Width} {target?.Width} {pass}{(pass == 1 ? $" radius {material!.GetFloat("_BlurRadius")}" : pass == 2 ? $" glow {material!.GetTexture("_Bloom")!.Width} {material.GetFloat("_BloomScale")}" : "")}");
+        RenderTexture picture = RenderTexture.Take(1334, 750);
+        View(_camera).Finish(picture);
+
+        Assert.Equal(
+        [
+            "1334 333 0", "333 333 1 radius 1", "333 333 1 radius 2", "333 333 1 radius 3", "333 333 2 glow 333 0.25",
+            "333 166 -1", "166 166 1 radius 1", "166 166 1 radius 2", "166 166 1 radius 3", "333 333 2 glow 166 0.25",
+        ], copies.Take(10));
+        Assert.Equal((21, "1334  2 glow 333 1.2"), (copies.Count, copies[^1]));
+    }
+
+    [Fact]
+    public void Effects_work_one_after_the_other_as_long_as_they_are_switched_on()
+    {
+        Pass first = _camera.Owner.Add<Pass>(), off = _camera.Owner.Add<Pass>(), last = _camera.Owner.Add<Pass>();
+        off.Enabled = false;
+        _run.Frames(1);
+        RenderTexture picture = RenderTexture.Take(100, 50);
+        View(_camera).Finish(picture);
+        Assert.Same(picture, first.Image);
+        Assert.Same(first.Target, last.Image);
+        Assert.Equal((null, null), (last.Target, off.Image));
+    }
+
+    private static View View(Camera camera)
+    {
+        FrameList frame = new();
+        frame.Collect(World.Current.Visible, camera);
+        return frame.Views.Single();
+    }
+
+    private sealed class Pass : ImageEffect
+    {
+        public Texture? Image;
+        public RenderTexture? Target;
+
+        protected internal override void OnImage(RenderTexture image, RenderTexture? target) => (Image, Target) = (image, target);
+    }
+}

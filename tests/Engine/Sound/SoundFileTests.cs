@@ -1,0 +1,59 @@
+using System;
+using System.Linq;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class SoundFileTests
+{
+    private const int Rate = 32000, Header = 44;
+
+    private static short[] Samples(string text)
+    {
+        using EngineLoop loop = new(new NullBackend(), new EngineOptions());
+        using ContentFolder content = new(("Audio/Tone.sound", text));
+        byte[] wave = Resources.Load<AudioClip>("Audio/Tone")?.File ?? [];
+        return [.. Enumerable.Range(0, Math.Max(0, wave.Length - Header) / 2).Select(i => BitConverter.ToInt16(wave, Header + 2 * i))];
+    }
+
+    /// <summary>How often the wave rises through zero in a part of it.</summary>
+    private static int Waves(short[] samples, float from, float to) =>
+        Enumerable.Range((int)(from * Rate), (int)((to - from) * Rate) - 1).Count(i => samples[i] < 0 && samples[i + 1] >= 0);
+
+    [Fact]
+    public void A_tune_holds_its_notes_and_is_silent_between_them()
+    {
+        short[] tune = Samples("""
+            beat 0.1
+            sine fall 0.01
+              A4 - . A5
+            """);
+        Assert.Equal(0.4f, tune.Length / (float)Rate, 0.001);
+        Assert.InRange(Waves(tune, 0, 0.2f), 87, 89);
+        Assert.Equal(0, tune[(int)(0.25f * Rate)]);
+        Assert.InRange(Waves(tune, 0.3f, 0.4f), 87, 89);
+    }
+
+    [Fact]
+    public void A_voice_begins_late_glides_and_fades()
+    {
+        short[] glide = Samples("sine 0.4 at 0.1 pitch 200 800 rise 0.1 volume 1");
+        Assert.Equal((0.5f, 0), (glide.Length / (float)Rate, glide[1000]));
+        Assert.True(Waves(glide, 0.4f, 0.5f) > 2 * Waves(glide, 0.1f, 0.2f));
+        Assert.True(glide[(int)(0.18f * Rate)..(int)(0.25f * Rate)].Max() > 5 * glide[(int)(0.45f * Rate)..].Max());
+    }
+
+    [Theory]
+    [InlineData("flute 0.3", "no voice is a \"flute\"")]
+    [InlineData("sine", "length in seconds")]
+    [InlineData("sine 0.3 pich 200", "\"pich\" means nothing here")]
+    [InlineData("sine\n  A4 B4", "beat")]
+    [InlineData("beat 0.1\nsine\n  A4 H4", "\"H4\" is no note")]
+    public void Mistakes_are_told(string text, string told)
+    {
+        using LogLines log = new();
+        Assert.Empty(Samples(text));
+        Assert.Contains(log, line => line.Contains(told, StringComparison.Ordinal));
+    }
+}
