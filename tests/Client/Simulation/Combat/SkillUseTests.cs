@@ -152,6 +152,20 @@ public sealed class SkillUseTests
         Assert.Equal(works ? (50, 60) : (energy, charge), (model.Energy, model.Charge));
     }
 
+    /// <summary>The press comes before all else in frame 0, the hit in frame 1 while strikes are made, the end of the action in frame 3 after them.</summary>
+    [Theory]
+    [InlineData("Skill_1_Use", 0)]
+    [InlineData("RoleAttackHP", 2)]
+    [InlineData("Skill_AJP_ActionComplete", 4)]
+    public void What_starts_a_skill_decides_when_it_acts(string on, int frame)
+    {
+        string hit = "{type = Effect.HpEffect, frame = 2, value = -10, filters = P.enemies()}";
+        using Duel duel = Fight(Skill("Hit", Act(3, hit, keys: "projectile = P.circle(200)")), out Role hero, Passive("Answer", on, Act(1, Pay(7)), "cd = 99"));
+        duel.Add("Archer", 11, 10, team: 1);
+        duel.Press(hero, "Hit").Run(8);
+        Assert.Contains($"{frame}   Hero pays 7 energy", duel.Story);
+    }
+
     /// <summary>The first one turns the role to an enemy, which is told in the same dictionary.</summary>
     [Fact]
     public void All_passives_that_answer_an_event_know_what_its_sender_said()
