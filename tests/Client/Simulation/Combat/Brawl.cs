@@ -17,7 +17,7 @@ internal sealed class Brawl : Walk
     private readonly Dictionary<Role, FightAction[]> _presses = [];
     public List<Role> Fighters { get; }
 
-    public Brawl(int seed, GameConfig? tables = null) : base(tables: tables)
+    public Brawl(int seed, GameConfig? tables = null, bool views = false) : base(views: views, tables: tables)
     {
         TellsRoutes = false;
         _random = new Random(seed);

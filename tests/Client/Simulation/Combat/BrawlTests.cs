@@ -65,6 +65,21 @@ public sealed class BrawlTests
         }
     }
 
+    [Fact]
+    public void A_fight_goes_alike_whether_it_is_shown_or_not()
+    {
+        using Brawl seen = new(seed: 2, views: true), unseen = new(seed: 2);
+        for (int frame = 0; frame < 600; frame++)
+        {
+            seen.Fight();
+            seen.Battle.roles.Render(1 / 30f);
+            seen.Battle.bullets.Render(1 / 30f);
+            seen.Render(1 / 30f);
+            unseen.Fight();
+            if (!seen.Battle.lockstep.hashes.SequenceEqual(unseen.Battle.lockstep.hashes)) Assert.Fail($"Frame {frame}:\n{State(seen)}\n{State(unseen)}");
+        }
+    }
+
     private static void AssertCalm(Brawl brawl, string gates)
     {
         Assert.Equal(gates, Gates(brawl));
