@@ -3,6 +3,7 @@ using System.Collections;
 using System.Collections.Generic;
 using System.Reflection;
 using Game;
+using QVEngine;
 using Xunit;
 
 namespace Zorva.Tests;
@@ -15,6 +16,8 @@ public class LeftBattleTests
     [Fact]
     public void Once_its_results_were_seen_nothing_of_a_battle_leads_to_its_roles()
     {
+        // Of the game that another test ran.
+        LuaState.ErrorOutput = null;
         using Brawl brawl = new(seed: 1);
         for (int frame = 0; frame < 300; frame++) brawl.Fight();
         brawl.Battle.Leave();

@@ -19,6 +19,7 @@ public sealed class GameStar
 
     public void Init()
     {
+        if (Battle.Current.hasViews) StarAnimator.InitAnimHash();
         initStarPool();
         foreach (Star star in GameLogic.s_stars.All()) star.Init(star.category?.goParent);
     }

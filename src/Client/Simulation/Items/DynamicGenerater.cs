@@ -147,7 +147,7 @@ public sealed class DynamicGenerater
             GameScene.s_gameStar.CreateStar(unit.genID, unit.row, unit.col, coord, coord.y, AreaTerrainType.Empty) is not { } star) return null;
         star.Init(star.category!.goParent);
         star.AddComponent(star.componentStarBorn, true);
-        (star.view as StarView)?.PlayAppear();
+        star.view?.PlayAppear();
         return star;
     }
 

@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using System.Numerics;
 using Zorva.Engine;
 
 namespace Game;
@@ -79,25 +78,8 @@ public abstract class ItemPool<T>(int initCount) : EntityPool<string, ItemCatego
         item.name = $"{s_sort}_{++nMaxGenID}";
         item.model.owner = item;
         item.model.SetMeta(category.meta);
-        if (Battle.Current.hasViews) AddView(item, category);
+        if (Battle.Current.hasViews) NewView().Show(item, category, nMaxGenID, HasShadow);
         return item;
-    }
-
-    private void AddView(T item, ItemCategory category)
-    {
-        SceneObject holder = new(item.name, category.goParent) { Active = false };
-        holder.Transform.LocalScale = new Vector3(category.meta.scale);
-        WorldObjectView view = NewView();
-        (view.owner, view.model, view.GoHolder) = (item, item.model, holder);
-        item.view = item.model.view = view;
-        if (!category.asset.Exists()) return;
-        SceneObject picture = view.GoView = category.asset.Copy(holder);
-        picture.Name = $"View_{nMaxGenID}";
-        picture.Transform.LocalPosition = Vector3.Zero;
-        picture.Transform.LocalScale = Vector3.One;
-        if (HasShadow is not { } shadow || picture.Get<MeshRenderer>() is not { } mesh) return;
-        mesh.CastsShadow = mesh.ReceivesShadow = shadow;
-        mesh.UsesLightProbes = mesh.UsesReflectionProbes = false;
     }
 
     public override void Destroy()
