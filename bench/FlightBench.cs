@@ -16,7 +16,7 @@ public class FlightBench
     [GlobalSetup]
     public void Setup()
     {
-        _walk = Arena.Fill(6);
+        _walk = Runners.Fill(6);
         ShiftBulletMeta bullet = new()
         {
             bulletId = 1,

@@ -17,6 +17,11 @@ internal sealed class Arena : Walk
     public Arena(TestMap map, GameModeType mode, int roles, Action<MatchMeta>? rules = null, params DynamicMeta[] items)
         : base(map, prepare: battle => Prepare(battle, mode, rules, items)) => Begin(roles);
 
+    /// <param name="bake">Makes a map of the game's tables.</param>
+    /// <param name="bot">Steers all but the first role.</param>
+    public Arena(Func<GameConfig, CollideConfigAsset> bake, GameModeType mode, int roles, AIType bot)
+        : base(bake, battle => Prepare(battle, mode, null)) => Begin(roles, bot);
+
     // As the scripts describe a battle.
     private static void Prepare(Battle battle, GameModeType mode, Action<MatchMeta>? rules, params DynamicMeta[] items)
     {
@@ -47,9 +52,9 @@ internal sealed class Arena : Walk
         battle.gameRole.Init();
     }
 
-    private void Begin(int roles)
+    private void Begin(int roles, AIType bot = AIType.Count)
     {
-        for (int i = 1; i < roles; i++) AddRole(team: i % 2);
+        for (int i = 1; i < roles; i++) AddRole(team: i % 2, bot: bot);
         GameMatch match = Battle.match;
         match.ProcessTeams();
         match.ProcessRoles();

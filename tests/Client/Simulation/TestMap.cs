@@ -64,8 +64,17 @@ internal sealed class TestMap
     {
         DynamicConfig items = new()
         {
-            id = Config.listDynamics.Count + 1, genID = kind, genType = type, genFrame = from, genInterval = every, genTimes = times,
-            gridStartX = x, gridStartZ = z, gridNumX = numX, gridNumZ = numZ, genHeight = 100,
+            id = Config.listDynamics.Count + 1,
+            genID = kind,
+            genType = type,
+            genFrame = from,
+            genInterval = every,
+            genTimes = times,
+            gridStartX = x,
+            gridStartZ = z,
+            gridNumX = numX,
+            gridNumZ = numZ,
+            genHeight = 100,
         };
         DynamicConfig_Fix added = new(items);
         Config.listDynamics.Add(added);

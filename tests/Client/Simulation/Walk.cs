@@ -40,6 +40,14 @@ internal partial class Walk : IDisposable
         SetUp(rules, false, prepare);
     }
 
+    /// <param name="bake">Makes a map of the game's tables.</param>
+    public Walk(Func<GameConfig, CollideConfigAsset> bake, Action<Battle>? prepare = null)
+    {
+        Battle = Begin(new GameConfig(), s_tables.Value, false);
+        Config.Build(bake(s_tables.Value));
+        SetUp(null, false, prepare);
+    }
+
     /// <param name="map">Built by the test.</param>
     /// <param name="isEmpty">Without the first role.</param>
     /// <param name="tables">Others than the game's own.</param>
@@ -118,10 +126,19 @@ internal partial class Walk : IDisposable
     }
 
     /// <param name="skin">Of the game's tables.</param>
-    public Role AddRole(int team = 0, int skin = 1)
+    /// <param name="bot">Steers it; otherwise the test does.</param>
+    public Role AddRole(int team = 0, int skin = 1, AIType bot = AIType.Count)
     {
         int id = Battle.roles.Count() + 1;
-        RoleItemConfig item = new() { id = id, name = "Role " + id, skin_id = skin, groupIndex = team, roleType = id == 1 ? RoleType.Player : RoleType.Role };
+        RoleItemConfig item = new()
+        {
+            id = id,
+            name = "Role " + id,
+            skin_id = skin,
+            groupIndex = team,
+            roleType = bot != AIType.Count ? RoleType.AI : id == 1 ? RoleType.Player : RoleType.Role,
+            aiType = bot,
+        };
         item.Init();
         return AddRole(item, Battle.hasViews ? new RoleView { GoHolder = new SceneObject(item.name) } : null);
     }
@@ -129,7 +146,7 @@ internal partial class Walk : IDisposable
     protected Role AddRole(RoleItemConfig item, RoleView? view)
     {
         Battle.Enter();
-        Role role = Battle.gameRole.newRole();
+        Role role = item.IsAI() ? Battle.gameRole.newAI() : Battle.gameRole.newRole();
         (role.id, role.name, role.config, role.model.TeamID) = (item.id, item.name, item, item.groupIndex);
         if (view != null)
         {

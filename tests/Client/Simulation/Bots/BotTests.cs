@@ -8,16 +8,8 @@ public sealed class BotTests
 {
     private static RoleAI AddBot(Walk walk, int team, AIType kind, Fix x, Fix z)
     {
-        int id = walk.Battle.roles.Count() + 1;
-        RoleItemConfig item = new() { id = id, name = "Bot " + id, skin_id = 1, groupIndex = team, roleType = RoleType.AI, aiType = kind };
-        item.Init();
-        AI bot = walk.Battle.gameRole.newAI();
-        (bot.id, bot.name, bot.config, bot.model.TeamID) = (id, item.name, item, team);
-        walk.Battle.roles.Add(bot);
-        walk.Battle.roles.RoleCount = id;
-        bot.Init(null);
-        walk.Battle.lockstep.simulation.Init();
-        bot.ChangePos(new(x, 0, z));
+        Role bot = walk.AddRole(team, bot: kind);
+        walk.Place(bot, x, z);
         return bot.model.ai!;
     }
 
