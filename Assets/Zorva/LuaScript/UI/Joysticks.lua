@@ -1,0 +1,58 @@
+-- Lets the player steer and fight: the places on the screen that fingers hold, and that keys and mouse press in their stead.
+--
+--   Joysticks.attach({ icon1, icon2, icon3 }) -- in the "ready" of a battle; pictures that show the skills
+--   Joysticks.release()                       -- before something covers the battle, or the role runs on behind it
+--
+-- A window that changed its size needs them anew: attach them again.
+local Engine = Zorva.Engine
+local Vector2 = System.Numerics.Vector2
+local GameMain, GameLogic = Game.GameMain, Game.GameLogic
+
+-- Middle and radius in pixels of the design, from its lower left corner.
+local SKILLS = { { 1220, 115, 66 }, { 1070, 85, 52 }, { 1095, 210, 52 } }
+local MOVE = { 0, 0, 560, 420 }
+
+-- Each skill's button has so many events, and the last but one asks for its use.
+local EVENTS, USE = 7, 5
+
+local Joysticks = { skills = SKILLS }
+
+local function window(x, y)
+  local design = Engine.EngineOptions.DesignSize
+  return Engine.DesignSpace.ToWindow(Vector2(x - design.X / 2, y - design.Y / 2))
+end
+
+local function make(object, kind, name, x, y, width, height)
+  local old = object:Get(kind)
+  if old then old:Destroy() end
+  local joystick = object:Add(kind)
+  local corner, scale = window(x, y), Engine.DesignSpace.Scale
+  joystick.joystickName = name
+  joystick.joystickAreaRect = Engine.Rect(corner.X, corner.Y, width * scale, height * scale)
+  return joystick
+end
+
+function Joysticks.attach(icons)
+  local ui, scale = GameLogic.s_ui, Engine.DesignSpace.Scale
+  ui.uiJoystick_Move = make(GameMain.s_goUIJoystick_Move, Game.UIJoystick_Move, "move", unpack(MOVE))
+  ui.uiJoystick_Move.joystickRadius = 100 * scale
+  for n, area in ipairs(SKILLS) do
+    local x, y, radius = unpack(area)
+    local joystick = make(GameMain["s_goUIJoystick_Skill" .. n], Game.UIJoystick_Skill, "skill" .. n, x - radius, y - radius, 2 * radius, 2 * radius)
+    joystick.joystickAreaType = Game.JoystickAreaType.Circle
+    joystick.joystickRadius, joystick.skill_Radius = radius * scale, 100 * scale
+    local first = EVENTS * (n - 1)
+    joystick.skill_EventID_KeyDown, joystick.skill_EventID_KeyProgress, joystick.skill_EventID_KeyUp = first, first + 1, first + 2
+    joystick.skill_EventID = first + USE
+    joystick.skill_texture = icons[n]
+    ui["uiJoystick_Skill" .. n] = joystick
+  end
+  ui:AttachUIJoysticks()
+end
+
+function Joysticks.release()
+  local ui = GameLogic.s_ui
+  for _, joystick in ipairs { ui.uiJoystick_Move, ui.uiJoystick_Skill1, ui.uiJoystick_Skill2, ui.uiJoystick_Skill3 } do joystick:Reset() end
+end
+
+return Joysticks

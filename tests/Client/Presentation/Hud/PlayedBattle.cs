@@ -1,0 +1,91 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Numerics;
+using Game;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>A battle on the first map whose player sits at the keyboard. The camera looks at his role as in the game.</summary>
+internal sealed class PlayedBattle : IDisposable
+{
+    private readonly GameRun _game = new();
+    private readonly HashSet<Key> _held = [];
+
+    public PlayedBattle(string lineUp = "2p-1s-3s-2s")
+    {
+        _game.Run($$"""
+            require("UI.MainMenu").close()
+            local Joysticks, icons = require "UI.Joysticks", {}
+            for n = 1, 3 do icons[n] = Zorva.Engine.SceneObject("icon"):Add(Zorva.Engine.Picture) end
+            require("Battle").start { match = 1, seed = 42, lineUp = "{{lineUp}}", ready = function() Joysticks.attach(icons) ready = true end }
+            """);
+        _game.Until(() => _game.Get("ready") is true && GameLogic.s_logicFrame >= 5);
+        Camera = new SceneObject("Camera").Add<Camera>();
+        GameMain.s_cameraMain = Camera;
+        CameraUtil.s_CameraAngleConst = 45;
+        Look();
+    }
+
+    public Camera Camera { get; }
+    public Role Player => GameLogic.s_roles.player!;
+    public Role Enemy => GameLogic.s_roles.All().First(role => role.model.TeamID != Player.model.TeamID);
+    public UIManager Ui => GameLogic.s_ui;
+
+    private NullBackend Backend => (NullBackend)_game.Loop.Backend;
+
+    public void Dispose() => _game.Dispose();
+
+    public PlayedBattle Frames(int count = 1)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            Look();
+            _game.Frames(1);
+        }
+        return this;
+    }
+
+    /// <summary>Until the simulation has moved on so far.</summary>
+    public PlayedBattle LogicFrames(int count)
+    {
+        int end = GameLogic.s_logicFrame + count;
+        while (GameLogic.s_logicFrame < end) Frames();
+        return this;
+    }
+
+    public PlayedBattle Hold(params Key[] keys)
+    {
+        foreach (Key key in keys.Where(_held.Add)) Do(key, true);
+        return this;
+    }
+
+    public PlayedBattle Free(params Key[] keys)
+    {
+        foreach (Key key in keys.Where(_held.Remove)) Do(key, false);
+        return this;
+    }
+
+    /// <summary>Moves the mouse over a place on the ground, so far from the player.</summary>
+    public PlayedBattle Point(float x, float z)
+    {
+        Vector3 seen = Camera.WorldToScreen(Player.view!.GoHolder!.Transform.Position + new Vector3(x, 0, z));
+        Backend.Input.Add(new RawInput(RawInputKind.Move, 0, new Vector2(seen.X, seen.Y)));
+        return this;
+    }
+
+    public void Touch(RawInputKind kind, int finger, Vector2 place) => Backend.Input.Add(new RawInput(kind, finger, place));
+
+    private void Do(Key key, bool down) => Backend.Input.Add(key == Key.MouseLeft
+        ? new RawInput(down ? RawInputKind.Press : RawInputKind.Release, 0, Controls.Pointer)
+        : new RawInput(down ? RawInputKind.KeyDown : RawInputKind.KeyUp, (int)key));
+
+    private void Look()
+    {
+        Vector3 role = Player.view!.GoHolder!.Transform.Position;
+        Camera.Transform.Position = role + new Vector3(19, 32, -19);
+        Camera.Transform.LookAt(role, Vector3.UnitY);
+        Camera.FieldOfView = 16;
+    }
+}
