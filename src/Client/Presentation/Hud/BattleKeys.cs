@@ -169,10 +169,15 @@ public sealed class BattleKeys : Component
     private static Vector2 ToPointer(UIJoystick_Skill joystick, RoleOp op, int pictures)
     {
         Vector2 way = OnScreen(PointerOnGround(op.skill.role));
-        // An aim begins with a movement outside of the middle.
-        if (joystick.skill_KeyDownHit) return (way == Vector2.Zero ? Vector2.UnitY : Vectors.Normalise(way)) * (joystick.skill_Radius + pictures % 2);
-        if (!joystick.skill_PosTex) return Vectors.Normalise(way) * joystick.skill_Radius;
-        return Vectors.ClampLength(way / op.FarthestDistance, 1) * joystick.skill_Radius;
+        float share = joystick.skill_PosTex ? Math.Min(way.Length() / op.FarthestDistance, 1) : 1;
+        way = Vectors.Normalise(way);
+        // An aim begins with a movement outside of the middle, also for who points at his own feet.
+        if (joystick.skill_KeyDownHit)
+        {
+            share = Math.Max(share, joystick.DeadZone + 0.02f) + pictures % 2 * 0.01f;
+            if (way == Vector2.Zero) way = Vector2.UnitY;
+        }
+        return way * (share * joystick.skill_Radius);
     }
 
     /// <summary>From the role to the point of the ground under the pointer, along x and z.</summary>

@@ -78,7 +78,8 @@ public partial class UIJoystick_Skill : UIJoystick
 
     protected bool isFastMode() => TimeUtil.GetTimeStampMS() - _skill_KeydownMS <= skill_FastModeMS;
 
-    protected float getRadiusFactor() => skill_PosTex ? skill_RadiusFactorPos : skill_RadiusFactorDir;
+    /// <summary>The share of the radius within which a finger doesn't aim yet.</summary>
+    public float DeadZone => skill_PosTex ? skill_RadiusFactorPos : skill_RadiusFactorDir;
 
     protected override void showTex()
     {
@@ -142,7 +143,7 @@ public partial class UIJoystick_Skill : UIJoystick
         float distance = Vector2.Distance(point, _joystickAreaCenter);
         if (!_skill_UpdatePosition)
         {
-            if (!isMoved(point - new Vector2(skill_LastPos.X, skill_LastPos.Y)) || distance <= skill_Radius * getRadiusFactor()) return false;
+            if (!isMoved(point - new Vector2(skill_LastPos.X, skill_LastPos.Y)) || distance <= skill_Radius * DeadZone) return false;
             _skill_UpdatePosition = true;
         }
         if (skill_PosTex) skill_DirLen = Math.Clamp(distance / skill_Radius, 0, 1);
