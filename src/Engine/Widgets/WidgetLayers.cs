@@ -45,11 +45,14 @@ internal sealed partial class WidgetLayers
 
     public void Paint(Painter2D painter)
     {
+        int order = Shader.TransparentQueue;
         foreach (Entry entry in _entries)
         {
             Rect area = entry.Place.Area;
+            (entry.Widget.RenderQueue, entry.Widget.SortingOrder) = (order++, entry.PanelDepth);
             try
             {
+                entry.Widget.OnPicture();
                 entry.Widget.Paint(painter, entry.Place with { Area = area with { Y = area.Y + entry.Sunk } });
             }
             catch (Exception e)

@@ -1,0 +1,91 @@
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>Gives particles and meshes a place in the order of the interface's widgets.</summary>
+public class UIDCContainer : Widget
+{
+    public Renderer?[] mRenderers = [null];
+    public int lastRenderQueue = -1, lastSortingOrder = -1;
+    private Material? mMat;
+
+    [NotStored]
+    public Renderer?[] renderers
+    {
+        get => mRenderers;
+        set
+        {
+            mRenderers = value;
+            UpdateRenderers();
+        }
+    }
+
+    /// <summary>Draws nothing; it stands for the renderers' own.</summary>
+    public override Material? Material
+    {
+        get
+        {
+            if (mMat != null || mRenderers is not [{ SharedMaterial: { } shared }, ..]) return mMat;
+            return mMat = new Material(null) { Name = "Fake " + shared.Name };
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        if (mRenderers is [null, ..]) mRenderers[0] = Owner.Get<Renderer>();
+    }
+
+    /// <summary>Takes the renderer on its own object.</summary>
+    public void FindRenderer()
+    {
+        if (mRenderers.Length > 0) mRenderers[0] = Owner.Get<Renderer>();
+        UpdateRenderers();
+    }
+
+    public void UpdateRenderers()
+    {
+        DropMaterial();
+        MarkAsChanged();
+    }
+
+    protected override void OnPicture()
+    {
+        if (RenderQueue == lastRenderQueue && SortingOrder == lastSortingOrder) return;
+        (lastRenderQueue, lastSortingOrder) = (RenderQueue, SortingOrder);
+        foreach (Renderer? renderer in mRenderers)
+        {
+            if (!renderer.Exists()) continue;
+            foreach (Material? material in renderer.SharedMaterials)
+            {
+                if (material != null) material.RenderQueue = RenderQueue;
+            }
+            renderer.SortingOrder = SortingOrder;
+        }
+    }
+
+    public override void MarkAsChanged()
+    {
+        lastRenderQueue = -1;
+        base.MarkAsChanged();
+    }
+
+    protected override void OnDisable()
+    {
+        lastRenderQueue = lastSortingOrder = -1;
+        DropMaterial();
+    }
+
+    protected override void OnDestroy()
+    {
+        DropMaterial();
+        mRenderers = [];
+    }
+
+    protected override void Paint(Painter2D painter, in WidgetPlace place) { }
+
+    private void DropMaterial()
+    {
+        mMat?.Destroy();
+        mMat = null;
+    }
+}

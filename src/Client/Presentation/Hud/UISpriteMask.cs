@@ -1,0 +1,54 @@
+using System.Collections.Generic;
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>A sprite that also tells where in itself each corner lies, from 0, 0 to 1, 1, as masks need it.</summary>
+public class UISpriteMask : FilledWidget
+{
+    private Vector4 _outer;
+
+    protected override void Fill(List<Vector3> places, List<Vector2> uv, List<Color> colours, List<Vector2> uv2) => OnFill2(places, uv, colours, uv2);
+
+    /// <summary>Adds its corners, unless it has no picture.</summary>
+    public void OnFill2(List<Vector3> verts, List<Vector2> uvs, List<Color> cols, List<Vector2> uv2s)
+    {
+        if (Entry is not { } entry) return;
+        Rect area = entry.Area;
+        float border = entry.Border;
+        int first = verts.Count;
+        Fill2(verts, uvs, cols, uv2s, area, new Rect(area.X + border, area.Y + border, area.Width - 2 * border, area.Height - 2 * border));
+        Filled?.Invoke(this, first, verts, uvs, cols);
+    }
+
+    /// <param name="outer">Pixels of the texture from its upper left corner.</param>
+    /// <param name="inner">The same without the border.</param>
+    public void Fill2(List<Vector3> verts, List<Vector2> uvs, List<Color> cols, List<Vector2> uv2s, Rect outer, Rect inner)
+    {
+        _outer = ToUv(outer);
+        SimpleFill2(verts, uvs, cols, uv2s);
+    }
+
+    private void SimpleFill2(List<Vector3> verts, List<Vector2> uvs, List<Color> cols, List<Vector2> uv2s)
+    {
+        Vector4 place = new Vector4(-Width, -Height, Width, Height) / 2;
+        for (int corner = 0; corner < 4; corner++)
+        {
+            bool right = corner >= 2, up = corner is 1 or 2;
+            verts.Add(new Vector3(right ? place.Z : place.X, up ? place.W : place.Y, 0));
+            uvs.Add(new Vector2(right ? _outer.Z : _outer.X, up ? _outer.W : _outer.Y));
+            uv2s.Add(new Vector2(right ? 1 : 0, up ? 1 : 0));
+            cols.Add(DrawingColor);
+        }
+    }
+
+    /// <summary>Left, bottom, right and top as shares of the texture.</summary>
+    private Vector4 ToUv(Rect pixels)
+    {
+        Texture texture = Entry!.Texture;
+        return new Vector4(
+            pixels.X / texture.Width, 1 - (pixels.Y + pixels.Height) / texture.Height,
+            (pixels.X + pixels.Width) / texture.Width, 1 - pixels.Y / texture.Height);
+    }
+}

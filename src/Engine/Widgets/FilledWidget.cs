@@ -1,0 +1,44 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <param name="first">The first corner that the widget has added.</param>
+public delegate void WidgetFilled(Widget widget, int first, List<Vector3> places, List<Vector2> uv, List<Color> colours);
+
+/// <summary>
+/// A sprite that gives its corners itself, four for each rectangle: lower left, upper left, upper right, lower right. Places
+/// count from its middle, and texture places from the lower left.
+/// </summary>
+public abstract class FilledWidget : Sprite
+{
+    private readonly List<Vector3> _places = [];
+    private readonly List<Vector2> _uv = [], _uv2 = [];
+    private readonly List<Color> _colours = [];
+
+    /// <summary>The colour that it shows, tinted by what it is part of.</summary>
+    protected Color DrawingColor { get; private set; } = Color.White;
+
+    protected abstract void Fill(List<Vector3> places, List<Vector2> uv, List<Color> colours, List<Vector2> uv2);
+
+    protected internal override void Paint(Painter2D painter, in WidgetPlace place)
+    {
+        if (Entry?.Texture is not { } texture) return;
+        _places.Clear();
+        _uv.Clear();
+        _uv2.Clear();
+        _colours.Clear();
+        DrawingColor = place.Color;
+        Fill(_places, _uv, _colours, _uv2);
+        Vector2 middle = place.Area.Centre;
+        for (int i = 0; i + 3 < _places.Count; i += 4)
+        {
+            Vector3 low = _places[i] * place.Scale, high = _places[i + 2] * place.Scale;
+            Vector2 from = _uv[i], to = _uv[i + 2];
+            painter.Quad(
+                new Rect(middle.X + low.X, middle.Y - high.Y, high.X - low.X, high.Y - low.Y), _colours[i], texture,
+                new Rect(from.X, 1 - to.Y, to.X - from.X, to.Y - from.Y));
+        }
+    }
+}

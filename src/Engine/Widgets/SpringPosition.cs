@@ -1,0 +1,30 @@
+using System;
+using System.Numerics;
+
+namespace Zorva.Engine;
+
+/// <summary>Lets its object glide to a place, quickly at first, and rests when it is there.</summary>
+public sealed class SpringPosition : Behaviour
+{
+    private const float Step = 0.001f;
+
+    public Vector3 Target { get; set; }
+
+    /// <summary>The share of the way that is left shrinks by so many thousandths in each millisecond.</summary>
+    public float Strength { get; set; } = 10;
+
+    public static void Begin(SceneObject moved, Vector3 target, float strength)
+    {
+        SpringPosition spring = moved.GetOrAdd<SpringPosition>();
+        (spring.Target, spring.Strength, spring.Enabled) = (target, strength, true);
+    }
+
+    protected internal override void OnUpdate()
+    {
+        float left = MathF.Pow(1 - Math.Clamp(Strength * Step, 0, 1), Time.Delta / Step);
+        Vector3 place = Vector3.Lerp(Target, Transform.LocalPosition, left);
+        bool isThere = Vector3.DistanceSquared(place, Target) < 0.0001f;
+        Transform.LocalPosition = isThere ? Target : place;
+        if (isThere) Enabled = false;
+    }
+}
