@@ -9,9 +9,15 @@
 --   screen.card.Alpha = 0.5 -- a part with a name is reached by it
 --   screen:close()
 --
--- A part shows a label (its text), an image (its name in the atlas) or a button (its text), and holds the parts in its
--- list. "at" names a side or corner of what is around it, or nothing for the middle; x leads from there to the right
--- and y upwards. A colour is a name of the game's colour table, or RRGGBB and perhaps AA.
+-- A part shows a label (its text), an image (its name in the atlas), a picture (a texture's file, or "" for one that comes
+-- later) or a button (its text), and holds the parts in its list. "at" names a side or corner of what is around it, or
+-- nothing for the middle; x leads from there to the right and y upwards. A colour is a name of the game's colour table, or
+-- RRGGBB and perhaps AA. "moves" names the controller that moves a part, and a hidden one waits until somebody sets its
+-- object's "Active".
+--
+-- Arrows choose among the buttons of the screen in front, and Return presses the chosen one. Escape calls the screen's
+-- function "back", if it has one.
+local Keys = require "UI.Keys"
 
 local Engine = Zorva.Engine
 local Vector2, Vector3 = System.Numerics.Vector2, System.Numerics.Vector3
@@ -21,7 +27,7 @@ local colours = load("Art/Game.colours")
 local atlas = load("Art/UI/Common.atlas")
 
 local WORDS = {}
-for word in ("label image button name at x y width height size colour alpha outlined fill align depth click"):gmatch("%a+") do
+for word in ("label image picture button name at x y width height size colour alpha outlined fill align depth click moves hidden"):gmatch("%a+") do
   WORDS[word] = true
 end
 
@@ -64,31 +70,57 @@ local function add_image(object, name)
   return sprite
 end
 
-local function build(screen, parent, part)
+local function add_picture(object, path)
+  local picture = object:Add(Engine.Picture)
+  if path ~= "" then
+    local texture = load(path) or error("there is no picture '" .. path .. "'")
+    picture.MainTexture, picture.Width, picture.Height = texture, texture.Width, texture.Height
+  end
+  return picture
+end
+
+-- The text of a button, and the rim that tells which one Return presses.
+local function add_face(screen, object, part, widget, depth)
+  local button = object:Add(Engine.Button)
+  if part.click then button.Clicked:Add(part.click) end
+  local text = Engine.SceneObject("text", object)
+  -- The middle of the button's face lies above that of the whole picture.
+  text.Transform.LocalPosition = Vector3(0, 4, 0)
+  local label = add_label(text, part.button, part.size)
+  label.Depth = depth
+  widget.Width = math.max(part.width or widget.Width, part.width and 0 or label.Width + 60)
+  local rim = Engine.SceneObject("rim", object)
+  local border = add_image(rim, "Rim")
+  border.Width, border.Height, border.Depth = widget.Width + 10, (part.height or widget.Height) + 10, depth - 1
+  screen.keys:add(button, rim)
+  return button
+end
+
+local function build(screen, parent, part, depth)
   for word in pairs(part) do
     if type(word) == "string" and not WORDS[word] then error("a part has no '" .. word .. "'") end
   end
   local object = Engine.SceneObject(part.name or part.label or part.image or part.button or "group", parent)
   place(object, part)
+  depth = part.depth or depth
 
   local widget, named
   if part.label then
     widget = add_label(object, part.label, part.size)
   elseif part.image then
     widget = add_image(object, part.image)
+  elseif part.picture then
+    widget = add_picture(object, part.picture)
   elseif part.button then
+    -- Its rim lies between it and what is behind.
+    depth = depth + 1
     widget = add_image(object, "Button")
-    named = object:Add(Engine.Button)
-    if part.click then named.Clicked:Add(part.click) end
-    -- The middle of the button's face lies above that of the whole picture.
-    local text = Engine.SceneObject("text", object)
-    text.Transform.LocalPosition = Vector3(0, 4, 0)
-    widget.Width = math.max(widget.Width, add_label(text, part.button, part.size).Width + 60)
+    named = add_face(screen, object, part, widget, depth)
   end
 
   if widget then
     widget.Width, widget.Height = part.width or widget.Width, part.height or widget.Height
-    widget.Depth = part.depth or 0
+    widget.Depth = depth
     if part.colour or part.button then widget.Color = colour(part.colour or "button") end
     if part.alpha then widget.Alpha = part.alpha end
     if part.outlined then widget.Outlined = true end
@@ -99,7 +131,9 @@ local function build(screen, parent, part)
     if screen[part.name] then error("the name '" .. part.name .. "' is taken") end
     screen[part.name] = named or widget or object
   end
-  for _, inner in ipairs(part) do build(screen, object, inner) end
+  for _, inner in ipairs(part) do build(screen, object, inner, depth) end
+  if part.moves then object:Add(Engine.Animator).Controller = load(part.moves) end
+  if part.hidden then object.Active = false end
 end
 
 local Screen = {}
@@ -112,13 +146,16 @@ function Screen.open(name, parts, depth)
   screen.object = Engine.SceneObject(name, Engine.Scene.FindTag("UIRoot"))
   screen.panel = screen.object:Add(Engine.Panel)
   screen.panel.Depth = depth or 0
+  screen.keys = Keys.new(screen)
   for _, part in ipairs(parts) do
-    build(screen, screen.object, part)
+    build(screen, screen.object, part, 0)
   end
+  screen.keys:begin()
   return screen
 end
 
 function Screen:close()
+  self.keys:leave()
   self.object:Destroy()
 end
 

@@ -1,0 +1,79 @@
+-- Lets arrows, Return and Escape work the screen in front.
+local Signals = require "Signals"
+
+local Controls, Key = Zorva.Engine.Controls, Zorva.Engine.Key
+
+-- Asked for in every picture, so read only once.
+local FORWARDS, BACKWARDS = { Key.Down, Key.Right }, { Key.Up, Key.Left }
+local PRESS, BACK = { Key.Enter, Key.PadEnter }, { Key.Escape }
+
+local Keys = {}
+Keys.__index = Keys
+
+-- What can be worked with keys, from back to front.
+local open = {}
+
+function Keys.new(screen)
+  return setmetatable({ screen = screen, buttons = {}, rims = {}, chosen = 1 }, Keys)
+end
+
+function Keys:add(button, rim)
+  rim.Active = false
+  self.buttons[#self.buttons + 1], self.rims[#self.rims + 1] = button, rim
+end
+
+function Keys:begin()
+  open[#open + 1] = self
+  self:choose(1)
+end
+
+function Keys:leave()
+  for i = #open, 1, -1 do
+    if open[i] == self then table.remove(open, i) end
+  end
+end
+
+function Keys:choose(index)
+  if #self.buttons == 0 then return end
+  self.rims[self.chosen].Active = false
+  self.chosen = (index - 1) % #self.buttons + 1
+  self.rims[self.chosen].Active = true
+end
+
+local function went_down(keys)
+  for i = 1, #keys do
+    if Controls.WentDown(keys[i]) then return true end
+  end
+  return false
+end
+
+-- The mouse chooses as soon as it comes upon a button, and keys choose on from there.
+function Keys:follow_mouse()
+  local hovered
+  for i = 1, #self.buttons do
+    if self.buttons[i].Hovered then hovered = i end
+  end
+  if hovered and hovered ~= self.hovered then self:choose(hovered) end
+  self.hovered = hovered
+end
+
+function Keys:work()
+  self:follow_mouse()
+  if went_down(FORWARDS) then self:choose(self.chosen + 1) end
+  if went_down(BACKWARDS) then self:choose(self.chosen - 1) end
+  local button = self.buttons[self.chosen]
+  if went_down(PRESS) and button and button.Enabled then
+    button.Clicked:Raise(button.Owner)
+  elseif went_down(BACK) and self.screen.back then
+    self.screen.back()
+  end
+end
+
+Signals.on("update", function()
+  for i = #open, 1, -1 do
+    local keys = open[i]
+    if #keys.buttons > 0 or keys.screen.back then return keys:work() end
+  end
+end)
+
+return Keys
