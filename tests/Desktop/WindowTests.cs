@@ -39,7 +39,7 @@ public sealed class WindowTests : IDisposable
         // Thousands of colours: shadows and smooth edges are there, not only a few plain faces.
         WaitFor("a scene in the window", () => Colours(_display.Picture()) > 1000);
 
-        (int X, int Y) button = (120, 626);
+        (int X, int Y) button = (120, 577);
         WaitFor("the menu", () => Brightness(button) > 200);
         int free = Brightness(button);
         _display.Do($"mousemove {button.X} {button.Y}");

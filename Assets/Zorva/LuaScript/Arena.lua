@@ -1,24 +1,27 @@
--- Puts the map of a battle in the place of the picture behind the menu, and looks at who fights there.
+-- The place of a battle: its map stands where the menu's picture was, and a camera goes with the player's role.
 local Signals = require "Signals"
 
 local Engine, GameMain = Zorva.Engine, Game.GameMain
 local Vector3 = System.Numerics.Vector3
 
--- Where the camera stands, as seen from whom it follows, and how far it may go, so that it never leaves the map.
-local ABOVE, ASIDE = 32, { 19, -19.2 }
-local FIELD_OF_VIEW = 16
-local LIMITS = { x = { 23, 55 }, z = { -15.2, 16.8 } }
+-- How the camera stands to the role, and how far it may go: every corner of the map comes into the picture, and nothing
+-- that lies too far beyond its border.
+local CAMERA = { height = 32, zoomedOut = 36, speed = 6, aside = Vector3(19, 0, -19.2), fieldOfView = 16 }
+local LIMITS = {
+  [false] = { 23, 55, -15.2, 16.8 },
+  [true] = { -15, 17, 23.2, 55.2 }, -- as team 1 sees it, from the other side
+}
+
+-- The results look at the roles from the front, where they stand beyond the map.
+local STAGE = Vector3(0, 0, -100)
 
 local Arena = {}
 
-local map, followed
+local map, stage, background
 
-local function clamp(value, limits) return math.max(limits[1], math.min(limits[2], value)) end
-
-local function follow()
-  if not followed or followed.IsDestroyed then return end
-  local at = followed.Transform.LocalPosition
-  GameMain.s_goMainCamera.Transform.LocalPosition = Vector3(clamp(at.X + ASIDE[1], LIMITS.x), ABOVE, clamp(at.Z + ASIDE[2], LIMITS.z))
+local function turn_light(degrees)
+  local light = Engine.Resources.FindScene("Boot"):Child("MainLight").Transform.LocalEuler
+  GameMain.s_goMainLight.Transform.LocalEuler = Vector3(light.X, light.Y + degrees, light.Z)
 end
 
 --- Loads the map of a match, then calls back.
@@ -31,29 +34,66 @@ function Arena.open(match, ready)
     if backdrop then backdrop:Destroy() end
     map = Game.GameUtil.InstantiateFromAssetName(path)
     map.Name = row.env_name
+    stage = Game.GameUtil.InstantiateFromResourcesPath("Prefab/Environment/Stage.prefab"):Copy()
+    stage.Name = "Position"
     ready()
   end, nil, nil)
 end
 
-function Arena.follow(role)
-  if not followed then Signals.on("lateUpdate", follow) end
-  followed = role.view and role.view.GoHolder
-  local camera = GameMain.s_goMainCamera
-  camera:Get(Engine.Camera).FieldOfView = FIELD_OF_VIEW
-  follow()
-  camera.Transform.LocalEuler = Vector3(50, -44.7, 0)
+--- Looks at the player's role, once the battle stands.
+function Arena.look()
+  -- What holds the battle's last picture under the results.
+  background = Engine.SceneObject("BackgroundPart", GameMain.s_goUIRoot)
+  background:Add(Engine.Panel).Depth = -100
+
+  local object = GameMain.s_goMainCamera
+  GameMain.s_cameraMain = object:Get(Engine.Camera)
+  GameMain.s_lightMain = GameMain.s_goMainLight:Get(Engine.Light)
+  local inverted = Game.CameraController.s_needCameraOffsetInvert
+  turn_light(inverted and 180 or 0)
+  local least_x, most_x, least_z, most_z = unpack(LIMITS[inverted])
+  object:GetOrAdd(Game.CameraController):Init(
+    CAMERA.height, CAMERA.zoomedOut, true, least_x, most_x, least_z, most_z, CAMERA.speed, CAMERA.aside, CAMERA.fieldOfView)
+end
+
+-- Only a battle whose time is up keeps its last picture by itself.
+Signals.on("QuitFight", function()
+  local controller = GameMain.s_cameraController
+  if controller and controller.camera.Enabled then controller:CaptureTexture() end
+end)
+
+local function release_camera()
+  local controller = GameMain.s_cameraController
+  if controller then controller:Destroy() end
+  if background then background:Destroy() end
+  background = nil
+  local camera = GameMain.s_goMainCamera:Get(Engine.Camera)
+  camera:ResetView()
+  camera.Enabled = true
+  return camera
+end
+
+--- Leaves the last picture of the battle for the place where its roles line up.
+function Arena.stage(place, look_at, field_of_view)
+  local camera = release_camera()
+  turn_light(150)
+  camera.FieldOfView = field_of_view
+  camera.Transform.LocalPosition = STAGE + place
+  camera.Transform:LookAt(STAGE + look_at, Vector3(0, 1, 0))
 end
 
 --- Brings the menu's picture back.
 function Arena.close()
-  Signals.off("lateUpdate", follow)
-  followed = nil
+  local camera = release_camera()
+  turn_light(0)
   if map then map:Destroy() end
-  map = nil
+  if stage then stage:Destroy() end
+  map, stage = nil, nil
   local boot = Engine.Resources.FindScene("Boot")
-  boot:Child("Backdrop"):Copy()
-  local camera, placed = GameMain.s_goMainCamera.Transform, boot:Child("MainCamera").Transform
-  camera.LocalPosition, camera.LocalRotation = placed.LocalPosition, placed.LocalRotation
+  if not Engine.Scene.FindAny("Backdrop") then boot:Child("Backdrop"):Copy() end
+  local placed = boot:Child("MainCamera")
+  camera.FieldOfView = placed:Get(Engine.Camera).FieldOfView
+  camera.Transform.LocalPosition, camera.Transform.LocalRotation = placed.Transform.LocalPosition, placed.Transform.LocalRotation
 end
 
 return Arena

@@ -118,7 +118,8 @@ local function results()
     local role = GameLogic.s_roles:GetByIndex(i)
     roles[i + 1] = { id = role.id, name = role.name, team = role.model.TeamID, rank = role.Rank, isPlayer = role:IsPlayer() }
   end
-  return { result = mode:GetResult(), frames = GameLogic.s_logicFrame, roles = roles }
+  local stars = GameLogic.s_match:GetStarMode(false) and { own = mode.mainTeam.TotalStar, others = mode.enemyTeam.TotalStar }
+  return { result = mode:GetResult(), frames = GameLogic.s_logicFrame, roles = roles, stars = stars or nil }
 end
 
 -- A frame can't be left in its middle, so what a mode decides is carried out in the next "update".

@@ -12,6 +12,8 @@ return {
     star_trans_value = 100, star_win_count = 5,
     drop_dis_min = 100, drop_dis_max = 250,
     star_top_model = "TopStar",
+    main_victory_color_main = "0084FFFF", main_victory_color_emission = "0084FFFF",
+    enemy_victory_color_main = "FF2544FF", enemy_victory_color_emission = "FF2544FF",
   },
 
   star_drops = {

@@ -1,0 +1,66 @@
+-- The player's road: from the menu through a battle to its results, and on to the next one.
+local Arena = require "Arena"
+local Battle = require "Battle"
+local BattlePanel = require "UI.BattlePanel"
+local Loading = require "UI.Loading"
+local Results = require "UI.Results"
+
+-- "@" is the player's own role, and the others follow it: each battle lets him be the next one.
+local KINDS = {
+  stars = { match = 1, lineUp = { "@p", "2a", "3g", "1a", "2g", "3a" } },
+  last_one = { match = 2, lineUp = { "@p", "2a", "3g", "1a", "2g", "3t" } },
+}
+local NAMES = { "Me", "Mira", "Oda", "Tavi", "Borr", "Pim" }
+local SKINS = 3
+
+local Play = {}
+
+local own_skin = 0
+
+local function line_up(kind)
+  local skins = {}
+  for i, role in ipairs(kind.lineUp) do
+    skins[i] = role:gsub("@", own_skin):gsub("^(%d)a", function(skin) return (skin + own_skin - 2) % SKINS + 1 .. "a" end)
+  end
+  return table.concat(skins, "-")
+end
+
+local function close()
+  BattlePanel.close()
+  Results.close()
+  Loading.close()
+  Battle.leave()
+end
+
+--- Back to the menu, which tells why if there is a reason.
+function Play.leave(reason)
+  close()
+  Arena.close()
+  require("UI.MainMenu").open(reason)
+end
+
+function Play.start(name)
+  local kind = KINDS[name]
+  close()
+  Loading.open()
+  own_skin = own_skin % SKINS + 1
+  local function again() Play.start(name) end
+  Arena.open(kind.match, function()
+    Battle.start {
+      match = kind.match, seed = os.time(), lineUp = line_up(kind), names = NAMES,
+      progress = Loading.show,
+      ready = function()
+        Arena.look()
+        BattlePanel.open(name, again, Play.leave)
+        Loading.close()
+      end,
+      ended = function(found)
+        BattlePanel.close()
+        Results.open(name, found, again, Play.leave)
+      end,
+      failed = function() Play.leave("This battle can't begin: its map is missing or damaged.") end,
+    }
+  end)
+end
+
+return Play

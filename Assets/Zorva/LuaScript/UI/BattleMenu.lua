@@ -1,0 +1,37 @@
+-- A small menu over a battle, which runs on behind it.
+local Screen = require "UI.Screen"
+local Joysticks = require "UI.Joysticks"
+
+local GameLogic = Game.GameLogic
+
+local BattleMenu = {}
+
+local screen
+
+--- "title" and "go_on" are texts; "leave", and "again" if there is one, are called.
+function BattleMenu.open(menu)
+  BattleMenu.close()
+  -- Hidden joysticks keep their finger: the role would run on.
+  Joysticks.release()
+  GameLogic.s_ui:EnableJoystick(false)
+  local entries = { { button = menu.go_on, click = BattleMenu.close } }
+  if menu.again then entries[#entries + 1] = { button = "Again", click = menu.again } end
+  entries[#entries + 1] = { button = "Leave", colour = "button.quiet", click = function() menu.leave() end }
+  local height = 130 + 84 * #entries
+  local parts = { image = "Panel", width = 400, height = height, { label = menu.title, size = 44, at = "top", y = -30 } }
+  for i, entry in ipairs(entries) do
+    entry.at, entry.y, entry.width = "top", -30 - 84 * i, 300
+    parts[#parts + 1] = entry
+  end
+  screen = Screen.open("BattleMenu", { parts }, 10)
+  screen.back = BattleMenu.close
+end
+
+function BattleMenu.close()
+  if not screen then return end
+  screen:close()
+  screen = nil
+  GameLogic.s_ui:EnableJoystick(true)
+end
+
+return BattleMenu
