@@ -29,7 +29,7 @@ public sealed class SeenBattleTests
         Battle.Current.setup.withoutViews = !isSeen;
         game.Run($$"""
             local order = { match = {{match}}, seed = 7, lineUp = "{{lineUp}}" }
-            function order.ready() Arena.follow(Game.GameLogic.s_roles:GetByIndex(0)) end
+            order.ready = Arena.look
             Arena.open({{match}}, function() Battle.start(order) end)
             """);
         for (int i = 0; i < 20 * Frames && GameLogic.s_logicFrame <= Frames; i++) game.Loop.Step(1 / 20f);
