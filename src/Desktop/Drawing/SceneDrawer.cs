@@ -80,6 +80,8 @@ internal sealed class SceneDrawer
     private void Draw(View view, in Lighting light, in Matrix4x4 viewProjection)
     {
         Clear(view.Background);
+        // Nobody sees through a picture where something was that one sees through.
+        Rlgl.ColorMask(true, true, true, view is { Target: null, HasEffects: false });
         Shader? shader = null;
         Material? material = null;
         Mesh? mesh = null;
@@ -116,6 +118,7 @@ internal sealed class SceneDrawer
             Rlgl.DrawVertexArray(first, count);
         }
         Rlgl.EnableDepthMask();
+        Rlgl.ColorMask(true, true, true, true);
     }
 
     private static void Clear(Color? background)

@@ -5,12 +5,13 @@ uniform float _LuminanceThreshold = 0.4;
 uniform float _BlurRadius = 1;
 uniform float _BloomScale = 1;
 
-// What is bright.
+// What is bright: hardly more than the threshold is hardly anything.
 vec4 Pass0()
 {
     vec4 seen = texture(_MainTex, uv);
     float brightness = dot(seen.rgb, vec3(0.2126, 0.7152, 0.0722));
-    return vec4(seen.rgb * smoothstep(_LuminanceThreshold, 1.0, brightness), 1);
+    float above = max(brightness - _LuminanceThreshold, 0.0) / (1.0 - _LuminanceThreshold);
+    return vec4(seen.rgb * pow(above, 4.0), 1);
 }
 
 // Mixed with what lies around it.
