@@ -156,6 +156,11 @@ public sealed class CameraControllerTests : IDisposable
         Assert.Equal(0.96f, darkness.Max(), 0.001);
         Assert.Equal((-1f, 1f, false), (darkness[^1], mask.Alpha, _controller.onCeremony));
         Assert.Equal(place, _walk.Role.model.coord);
+
+        // The next battle's opening fades as well.
+        _controller.StartCeremony();
+        for (int frame = 0; frame < 50; frame++) _controller.Simulate(frame);
+        Assert.Equal((true, 0.16f), (mask.Owner.Active, mask.Alpha));
     }
 
     [Fact]

@@ -51,4 +51,49 @@ public sealed class CameraTests : IDisposable
         _camera.ResetView();
         Assert.Equal(5, _camera.WorldToScreen(new Vector3(0, 0, 7)).Z);
     }
+
+    [Fact]
+    public void Is_there_for_objects_that_a_scene_makes_before_it()
+    {
+        _camera.Owner.Destroy();
+        SceneObject scene = SceneObject.NewTemplate("scene");
+        new SceneObject("early", scene).Add<Early>();
+        new SceneObject("camera", scene) { Tag = "MainCamera" }.Add<Camera>();
+        Scene.Load(scene);
+        Assert.Same(Camera.Main, Scene.Find("early")!.Get<Early>()!.Found);
+        Assert.NotNull(Camera.Main);
+    }
+
+    [Fact]
+    public void Sees_a_picture_of_another_shape_as_wide_as_it_is()
+    {
+        RenderTexture picture = RenderTexture.Take(100, 100);
+        _camera.Target = picture;
+        Vector3 corner = _camera.WorldToScreen(new Vector3(MathF.Tan(MathF.PI / 6) * 10, MathF.Tan(MathF.PI / 6) * 10, 10));
+        Assert.Equal((100, 100), (MathF.Round(corner.X), MathF.Round(corner.Y)));
+    }
+
+    [Theory]
+    [InlineData(-1, "near", 3.5f)]
+    [InlineData(1 << 8, "ground", 9.5f)]
+    [InlineData(1 << 9, null, float.PositiveInfinity)]
+    public void A_ray_finds_the_nearest_thing_of_the_layers_that_count(int layers, string? name, float distance)
+    {
+        foreach ((string box, float z, int layer) in new[] { ("ground", 10, 8), ("near", 4, 0) })
+        {
+            MeshRenderer shown = new SceneObject(box) { Layer = layer }.Add<MeshRenderer>();
+            shown.Mesh = new Mesh { Vertices = [new(-0.5f), new(0.5f), new(-0.5f, 0.5f, 0)], Triangles = [0, 1, 2] };
+            shown.Transform.Position = new Vector3(0, 0, z);
+        }
+        Renderer? found = RayCast.First(new Ray(Vector3.Zero, Vector3.UnitZ), layers, out float far);
+        Assert.Equal((name, distance), (found?.Name, far));
+    }
+
+    private sealed class Early : Component
+    {
+        [NotStored]
+        public Camera? Found;
+
+        protected internal override void OnCreate() => Found = Camera.Main;
+    }
 }

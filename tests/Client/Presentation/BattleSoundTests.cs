@@ -1,0 +1,41 @@
+using System.Linq;
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class BattleSoundTests
+{
+    [Fact]
+    public void Skills_hits_and_berries_are_heard_from_whoever_is_in_the_picture()
+    {
+        using GameRun game = new();
+        NullBackend backend = (NullBackend)game.Loop.Backend;
+        bool Heard(string name) => backend.Sounds.Any(sound => sound.Clip.Name == name);
+
+        game.Run("require 'Battle'.start { match = 1, seed = 42, lineUp = '1a-1a-1a-1a-1a-1a' }; require 'Sounds'.accompany 'Battle'");
+        game.Until(() => GameLogic.s_logicFrame > 0);
+        CameraController camera = GameMain.s_goMainCamera!.Add<CameraController>();
+        camera.Init(90, 90, false, 0, 0, 0, 0, 6, new(19, 0, -19.2f), 40);
+        camera.SetFollowTarget(GameLogic.s_roles.GetByIndex(0)!.view!.GoHolder);
+        game.Until(() => Heard("Blade_Slash") && Heard("Hit") && Heard("Eat") && Heard("Star"));
+        Assert.True(backend.Sounds[0] is { Clip.Name: "Battle", Loops: true, IsStopped: false });
+
+        // As while a battle is caught up with.
+        GameMain.s_gameLogic.EnableRender(false);
+        backend.Sounds.Clear();
+        game.Frames(150);
+        Assert.Empty(backend.Sounds);
+        GameMain.s_gameLogic.EnableRender(true);
+        game.Until(() => backend.Sounds.Count > 0);
+
+        // Nobody looks.
+        camera.SetFollowTarget(null);
+        camera.Transform.Position = new(500, 90, 500);
+        game.Frames(2);
+        backend.Sounds.Clear();
+        game.Frames(150);
+        Assert.Empty(backend.Sounds);
+    }
+}
