@@ -70,7 +70,12 @@ public sealed class AIBrain : AIBehaviours
             return;
         }
         DirToTargetPosition();
-        if (IfCloseToTargetPosition()) StopMove();
+        if (IfCloseToTargetPosition())
+        {
+            StopMove();
+            // Only the map's edge ends a flight so: there is nowhere left to run, and it would stay in a corner for good.
+            Mind.EscapeTarget = null;
+        }
         if (IfCollision()) SetRandomTargetCoord();
     }
 

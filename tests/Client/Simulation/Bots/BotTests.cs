@@ -47,6 +47,21 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void A_bot_that_fled_into_a_corner_comes_out_again()
+    {
+        using Arena walk = new(new TestMap(), GameModeType.Star, roles: 1);
+        walk.Place(18, 18);
+        // It would go for the star if it felt safe.
+        walk.Battle.gameStar.CreateStar(301, 20, 20, new(10, 0, 10), 0, AreaTerrainType.Empty)!.Init(null);
+        RoleAI bot = AddBot(walk, 0, AIType.Timid, 5, 5);
+        bot.AIAttackNature /= 2;
+        RoleAI enemy = AddBot(walk, 1, AIType.Still, 7, 7);
+        walk.Wait(() => bot.model.coord.x < 2 && bot.model.coord.z < 2, 150);
+        walk.Place(enemy.model.owner, 19, 19);
+        walk.Wait(() => bot.model.coord.x > 9 && bot.model.coord.z > 9, 300);
+    }
+
+    [Fact]
     public void Bots_that_wander_never_stay_at_an_edge_or_a_shore()
     {
         using Walk walk = new() { TellsRoutes = false };
