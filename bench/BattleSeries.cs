@@ -39,20 +39,23 @@ internal static class BattleSeries
         game.Until(GameMain.s_gameLogic.IsLogicEnable);
         double preparation = clock.Elapsed.TotalMilliseconds;
 
-        clock.Restart();
-        long bytes = GC.GetAllocatedBytesForCurrentThread();
+        clock.Reset();
+        long bytes = 0;
         int frame = 0;
         bool isOver = false;
         GameMain.s_eventManager.AddEventListener((int)EventMessageType.L2C_BattleStop, _ => isOver = true, true);
         BaseMode mode = GameLogic.s_match.mode;
         while (!isOver && frame < GameLogic.LastFrame)
         {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            clock.Start();
             GameMain.s_gameServer.PushFrame();
+            clock.Stop();
+            bytes += GC.GetAllocatedBytesForCurrentThread() - before;
             frame++;
             // What has decided a battle is carried out in the next picture.
             if (IsDecided(mode)) game.Frames(1);
         }
-        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         double seconds = clock.Elapsed.TotalSeconds;
         int hash = GameLogic.s_lockstep.hash;
         string winner = GameLogic.s_roles.winner?.name ?? (mode.GetResult() is var lead && lead == 0 ? "nobody" : lead > 0 ? "team " + ((StarMode)mode).mainTeam.id : "team " + ((StarMode)mode).enemyTeam.id);

@@ -25,6 +25,7 @@ local BOTS = {
 }
 
 local ALONE = "alone"
+local MOST_ROLES = 6
 
 local Battle = {}
 
@@ -69,7 +70,7 @@ local function add_roles(config, match, order)
       config.roleConfig.listRoleItems:Add(item)
     end
   end
-  if id == 0 then error("a line-up is a text like 1p-2a", 0) end
+  if id < 1 or id > MOST_ROLES then error("a line-up is a text like 1p-2a, of at most " .. MOST_ROLES .. " roles", 0) end
 end
 
 local function add_items(config, scene)
@@ -150,8 +151,8 @@ end)
 
 local function enter(order, begin)
   Battle.leave()
-  current = order
   describe(order)
+  current = order
   GameLogic.s_match.matchID = order.match
   GameLogic.s_standAlone = true
   GameLogic.s_replayPause = false
@@ -172,15 +173,33 @@ function Battle.start(order)
   enter(order, order.run or function() GameMain.s_gameServer:StartSimulate() end)
 end
 
---- Plays a recorded battle again: the file's path, or nil for the last one that was saved. False when it can't be read.
+-- A recording of a battle that was left before its end just stops.
+local function end_replay()
+  if current and current.recording and GameLogic.s_logicFrame < current.recording:GetFrameCount() then return end
+  Signals.off("update", end_replay)
+  if current and current.recording then finish() end
+end
+
+--- Plays a recorded battle again: the file's path, or nil for the last one that was saved. False when it can't be played.
 function Battle.replay(path, order)
   Battle.leave()
-  local replay = GameLogic.s_lockstep.replayManager
-  if not replay:LoadReplay(path) then return false end
+  local recording = GameLogic.s_lockstep.replayManager
+  if not recording:LoadReplay(path) then return false end
+  local info = recording.info
+  order.match, order.seed, order.lineUp, order.names = info.matchID, info.seed, info.fightID, {}
+  for player in each(info.list) do order.names[player.id] = player.name end
+  local known, problem = pcall(describe, order)
+  if not known then
+    print("This replay can't be played: " .. problem)
+    recording:Destroy()
+    return false
+  end
   GameLogic.s_replayEnable = true
-  local info = replay.info
-  order.match, order.seed, order.lineUp = info.matchID, info.seed, info.fightID
-  enter(order, function() GameMain.s_gameLogic:StartReplay() end)
+  order.recording = recording
+  enter(order, function()
+    GameMain.s_gameLogic:StartReplay()
+    Signals.on("update", end_replay)
+  end)
   return true
 end
 

@@ -77,7 +77,9 @@ public sealed partial class GameMain
     }
 
     /// <summary>Ends the battle. Its players and bots stay for the results. A frame that is being simulated comes to its end first.</summary>
-    public new void Destroy() => s_gameLogic.AfterFrame(static () =>
+    public new void Destroy() => s_gameLogic.AfterFrame(EndBattle);
+
+    private static void EndBattle()
     {
         if (Battle.Current.IsLeft) return;
         Battle.Current.Leave();
@@ -85,10 +87,14 @@ public sealed partial class GameMain
         s_assetsManager.DestroyAllAssets();
         s_resNumber = 0;
         GameUtil.MemoryGC();
-    });
+    }
 
-    /// <summary>Removes the roles, once the results have been looked at.</summary>
-    public void AfterAccount() => s_gameLogic.AfterFrame(static () => Battle.Current.LeaveRoles());
+    /// <summary>Removes the roles, once the results have been looked at. No battle goes on without them.</summary>
+    public void AfterAccount() => s_gameLogic.AfterFrame(static () =>
+    {
+        EndBattle();
+        Battle.Current.LeaveRoles();
+    });
 
     // The camera's part of the opening ceremony.
     public void StartCeremony() => s_cameraController?.StartCeremony();

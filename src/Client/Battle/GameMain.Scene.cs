@@ -66,5 +66,12 @@ public sealed partial class GameMain
         s_cameraUI = s_goUICamera?.Get<Camera>();
     }
 
+    /// <summary>Removes all effects that nobody has ended.</summary>
+    internal static void RenewEffectRoot()
+    {
+        s_goEffectRoot?.Destroy();
+        s_goEffectRoot = Below(s_goSceneRoot, "Effect Root");
+    }
+
     private static SceneObject? Below(SceneObject? parent, string name) => parent == null ? null : GameUtil.FindorCreateGO(parent, name);
 }

@@ -7,7 +7,7 @@ using Zorva.Engine;
 namespace Zorva.Tests;
 
 /// <summary>The whole game without a window, from its readable files, as far as its menu.</summary>
-internal sealed class GameRun : IDisposable
+internal sealed partial class GameRun : IDisposable
 {
     private readonly string _folder = Environment.CurrentDirectory;
 

@@ -73,10 +73,17 @@ internal partial class Walk : IDisposable
     /// <summary>Off for measurements.</summary>
     public bool TellsRoutes { get; set; } = true;
 
-    private static Battle Begin(GameConfig config, GameConfig tables, bool views)
+    /// <summary>Battles share their tables, but nothing else.</summary>
+    public static GameConfig WithTablesOf(GameConfig tables, GameConfig config)
     {
         foreach (FieldInfo table in typeof(GameConfig).GetFields().Where(field => field.Name.EndsWith("Metas")))
             table.SetValue(config, table.GetValue(tables));
+        return config;
+    }
+
+    private static Battle Begin(GameConfig config, GameConfig tables, bool views)
+    {
+        WithTablesOf(tables, config);
         GameMain.s_eventManager.Init();
         Battle battle = Game.Battle.Begin();
         battle.hasViews = views;

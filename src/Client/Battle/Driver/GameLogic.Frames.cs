@@ -140,6 +140,7 @@ public sealed partial class GameLogic
 
     public void Destroy()
     {
+        ReleaseFrames();
         clear(true);
         s_ui.Destroy();
         s_projectiles.Destroy();

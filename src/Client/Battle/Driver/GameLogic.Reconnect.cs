@@ -21,6 +21,9 @@ public sealed partial class GameLogic
     /// <summary>The last missed frames that came.</summary>
     private LockstepSendLockStepPush? getLockStepData;
 
+    private Routine? _catchUp;
+    private bool _holdsFrames;
+
     /// <summary>Takes missed frames; without a catch-up nobody has asked for any.</summary>
     public void SendLockStep(LockstepSendLockStepPush push)
     {
@@ -40,12 +43,19 @@ public sealed partial class GameLogic
         getLockStepData = null;
         isLogicEnable = true;
         isRenderEnable = bRender;
+        _holdsFrames = true;
         GameMain.AddNetFight_PacketHold((int)LockstepCommand.LOCKSTEP_MAIN, (int)LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_UPDATE_PUSH);
         _catchUp?.Stop();
         _catchUp = GameMain.s_gameMain!.Run(CatchUp(Battle.Current));
     }
 
-    private Routine? _catchUp;
+    /// <summary>Lets the live frames come that waited.</summary>
+    private void ReleaseFrames()
+    {
+        if (!_holdsFrames) return;
+        _holdsFrames = false;
+        GameMain.ClearNetFight_PacketHold();
+    }
 
     private IEnumerator<Wait?> CatchUp(Battle battle)
     {
@@ -64,10 +74,12 @@ public sealed partial class GameLogic
             LockstepSendLockStepPush? batch = getLockStepData;
             if (batch != null) RunMissed(battle, batch, bodyProcess);
             if (battle.IsLeft) break;
-            if (batch is null or { finish: true }) FinishReconnect(batch != null, bodyProcess, bodyFinish);
             getLockStepData = null;
+            if (batch is { finish: false }) continue;
+            FinishReconnect(batch != null, bodyProcess, bodyFinish);
+            yield return Wait.EndOfFrame;
         }
-        GameMain.ClearNetFight_PacketHold();
+        ReleaseFrames();
     }
 
     private void RunMissed(Battle battle, LockstepSendLockStepPush batch, StringFloatDictionary bodyProcess)

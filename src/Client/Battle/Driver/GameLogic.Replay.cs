@@ -30,11 +30,14 @@ public sealed partial class GameLogic
     public static bool s_replayDirectToEnable { get => Battle.Current.setup.replayDirectToEnable; set => Battle.Current.setup.replayDirectToEnable = value; }
     public static int s_replayDirectToFrame { get => Battle.Current.setup.replayDirectToFrame; set => Battle.Current.setup.replayDirectToFrame = value; }
 
+    private Routine? _playback;
+
     public void StartReplay()
     {
         EnableLogic(true);
         EnableRender(true);
-        GameMain.s_gameMain!.Run(Play(Battle.Current));
+        _playback?.Stop();
+        _playback = GameMain.s_gameMain!.Run(Play(Battle.Current));
     }
 
     private IEnumerator<Wait?> Play(Battle battle)

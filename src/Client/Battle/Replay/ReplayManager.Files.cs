@@ -1,5 +1,7 @@
 using System;
 using System.IO;
+using System.IO.Compression;
+using System.Linq;
 using System.Text;
 using QVEngine;
 using Zorva.Engine;
@@ -70,7 +72,7 @@ public sealed partial class ReplayManager
             Log($"Load replay from path: [{path}] success !");
             return true;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException or NotSupportedException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException or InvalidDataException or NotSupportedException)
         {
             Log(e is ReplayText.OtherVersion ? e.Message : $"Load replay from path: [{path}] failed, {e.Message}");
             info.Clear();
@@ -86,13 +88,9 @@ public sealed partial class ReplayManager
             if (new FileInfo(path).Length > MostText) throw new FormatException("it is too large");
             return File.ReadAllText(path, s_utf8);
         }
-        if (!File.Exists(path)) throw new FileNotFoundException("there is no such file");
-        return s_utf8.GetString(ZipUtil.UnzipSingleFile2Buffer(path, null, new Limit()) ?? throw new FormatException("it is no archive with a text of at most 256 MB"));
-    }
-
-    private sealed class Limit : ZipUtil.UnzipCallback
-    {
-        public override bool OnPreUnzip(ZipUtil.Entry entry) => entry.Size <= MostText;
+        using ZipArchive archive = ZipFile.OpenRead(path);
+        ZipArchiveEntry text = archive.Entries.FirstOrDefault(static entry => entry.Name != "") ?? throw new FormatException("the archive is empty");
+        return text.Length > MostText ? throw new FormatException("it is too large") : s_utf8.GetString(text.ReadAll());
     }
 
     /// <summary>The file that was written last, or null.</summary>

@@ -31,6 +31,8 @@ public sealed partial class ReplayManager
     /// <param name="frames">How long the battle can become.</param>
     public void Init(int frames)
     {
+        // In playback each frame lends its record only until it is compared.
+        if (GameLogic.s_replayEnable) frames = 1;
         listFrames.EnsureCapacity(frames);
         AddRecords(frames - poolFrees.Count);
         frameCurrent = getFrame();

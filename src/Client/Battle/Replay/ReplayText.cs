@@ -163,8 +163,8 @@ internal static class ReplayText
         numbers.Clear();
 
         frame.hash = First(frame.hashes, Cut(ref line, ','), "[h");
-        First(frame.randoms, Cut(ref line, ','), "[rd");
-        First(frame.framers, Cut(ref line, ','), "[fr");
+        Counted(frame.randoms, Cut(ref line, ','), "[rd");
+        Counted(frame.framers, Cut(ref line, ','), "[fr");
         while (line.Length > 0) (frame.data ??= []).Add(ReadActions(Cut(ref line, ',')));
         frames.Add(frame);
     }
@@ -177,6 +177,11 @@ internal static class ReplayText
         int first = list[0];
         list.RemoveAt(0);
         return first;
+    }
+
+    private static void Counted(List<int> list, ReadOnlySpan<char> item, string key)
+    {
+        if (First(list, item, key) != list.Count) throw new FormatException($"{key[1..]} tells another count of numbers than follow");
     }
 
     private static void Numbers(ReadOnlySpan<char> item, string key, List<int> list)

@@ -15,9 +15,6 @@ public delegate void SendLockStep_CallBack(LockstepSendLockStepPush push);
 /// </summary>
 public static class ProtocolUtil
 {
-    /// <summary>100 minutes: no battle lasts longer, so a later frame is none.</summary>
-    private static readonly int LastFrame = 100 * 60 * GameConst.logicFramesPerSecond;
-
     private static readonly MemoryStream s_memStreamWriter = new();
     private static readonly Dictionary<int, MessageWriter> s_mapProtoWriter = [];
     private static readonly Dictionary<int, MessageReader> s_mapProtoReader = [];
@@ -142,7 +139,7 @@ public static class ProtocolUtil
 
     private static bool isFrame(int step)
     {
-        if (step >= 0 && step <= LastFrame) return true;
+        if (step >= 0 && step <= GameLogic.LastFrame) return true;
         GameUtil.LogError($"Net: ProtocolUtil.Push_CallBack: No battle has a frame {step}: what came with it is dropped !", GameUtil.CHANNEL_NET, true);
         return false;
     }

@@ -1,0 +1,170 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>Whole battles, as the scripts begin and leave them.</summary>
+public sealed class BattleTests : IDisposable
+{
+    private const string Leave = "Game.GameMain.s_gameMain:Destroy() Game.GameMain.s_gameMain:AfterAccount()";
+
+    // As a script does that answers the end of the fight on the spot.
+    private const string QuitInFrame = """
+        local Signals = require 'Signals'
+        local function quit()
+          Signals.off('SimulateFinish', quit)
+          Game.GameMain.s_eventManager:Send(Game.EventMessageType.L2C_BattleStop, nil)
+          Game.GameMain.s_eventManager:Send(Game.EventMessageType.L2C_BattleFinish, nil)
+          Game.GameMain.s_gameMain:AfterAccount()
+          isThere = not Game.Battle.Current.IsLeft
+        end
+        Signals.on('SimulateFinish', quit)
+        """;
+
+    private readonly GameRun _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory, InlineData(1), InlineData(2)]
+    public void Battles_that_take_turns_stay_alike_whoever_watches(int match)
+    {
+        Battle first = _game.Begin("1p-2h-3a-1g-2t-3a", match);
+        // Another machine, as far as one program can be two.
+        GameConfig tables = first.config;
+        Battle.Begin().config = Walk.WithTablesOf(tables, new GameConfig());
+        _game.Run("package.loaded.Battle = nil");
+        Battle second = _game.Begin("1h-2p-3a-1g-2t-3a", match);
+        Assert.Equal((1, 2), (first.roles.playerId, second.roles.playerId));
+
+        HashSet<int> seen = [];
+        for (int frame = 0; frame < 900; frame++)
+        {
+            first.Enter();
+            int hash = GameRun.Push();
+            second.Enter();
+            Assert.Equal((frame, hash), (frame, GameRun.Push()));
+            seen.Add(hash);
+        }
+        Assert.True(seen.Count > 800);
+    }
+
+    [Fact]
+    public void A_battle_can_be_left_at_any_moment_and_the_next_one_knows_nothing_of_it()
+    {
+        _game.Begin();
+        List<int> course = GameRun.Push(200);
+        _game.Run(Leave);
+
+        // Of another mode, while it loads.
+        _game.Begin(match: 2, waits: false);
+        LeftBehind();
+        // Before it is built, and without its end.
+        _game.Run("Game.GameMain.s_gameMain:PreInit() Game.GameMain.s_gameMain:AfterAccount()");
+        LeftBehind();
+        // Twice, and in the other order.
+        _game.Begin(match: 2);
+        GameRun.Push(100);
+        _game.Run("Game.GameMain.s_gameMain:AfterAccount()" + Leave + Leave);
+        LeftBehind();
+        // Not at all.
+        _game.Begin(match: 2);
+        GameRun.Push(100);
+        _game.Run("package.loaded.Battle = nil");
+
+        _game.Begin();
+        Assert.Equal(course, GameRun.Push(200));
+    }
+
+    private void LeftBehind()
+    {
+        _game.Run(Leave);
+        _game.Frames(30);
+        Assert.True(Battle.Current.IsLeft);
+        Assert.False(GameMain.s_gameLogic.IsLogicEnable());
+        Assert.Equal((0, 0, 0), (GameLogic.s_roles.Count(), GameLogic.s_foods.Count(), GameMain.s_framers.Count()));
+    }
+
+    [Fact]
+    public void A_frame_in_which_a_script_leaves_the_battle_comes_to_its_end_first()
+    {
+        _game.Begin();
+        GameRun.Push(50);
+        _game.Run(QuitInFrame);
+        using LogLines log = new();
+        GameRun.Push(1);
+        Assert.Equal(true, _game.Get("isThere"));
+        Assert.Contains(log, line => line.Contains("Save replay to path"));
+        Assert.Equal((true, 0), (Battle.Current.IsLeft, GameLogic.s_roles.Count()));
+        ReplayManager replay = new();
+        Assert.True(replay.LoadReplay(null));
+        Assert.Equal(51, replay.GetFrameCount());
+    }
+
+    [Fact]
+    public void No_battle_begins_inside_a_frame_of_another()
+    {
+        Battle battle = _game.Begin();
+        _game.Run("require('Signals').on('SimulateFinish', function() Game.GameMain.s_gameMain:PreInit() end)");
+        using LogLines log = new();
+        GameRun.Push(1);
+        Assert.Same(battle, Battle.Current);
+        Assert.Contains("gameUpdate", Assert.Single(log, line => line.Contains("PreInit")));
+    }
+
+    [Fact]
+    public void An_error_in_a_script_does_not_end_the_frame()
+    {
+        _game.Begin();
+        _game.Run("require('Signals').on('SimulateFinish', function() error('a script fails') end)");
+        _game.Run("Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.RoleMoveDirChanged, function() error('a listener fails') end, false)");
+        using LogLines log = new();
+        GameRun.Push(2);
+        Assert.Equal(2, GameLogic.s_lockstep.replayManager.GetFrameCount());
+        Assert.Contains(log, line => line.Contains("a script fails"));
+        Assert.Contains(log, line => line.Contains("a listener fails"));
+    }
+
+    [Theory]
+    [InlineData("matchID = 99", "Can not find match meta from id: 99")]
+    [InlineData("matchID = 1; Game.GameMain.s_gameConfig.matchMetas:Get(1).mode_id = 99", "Can not find mode meta from id: 99")]
+    public void Without_match_or_mode_there_is_no_battle(string change, string expected)
+    {
+        using LogLines log = new();
+        _game.Run("heard = 0; require('Signals').on('MapInitFailed', function() heard = heard + 1 end)");
+        _game.Run($"Game.GameLogic.s_match.{change}; Game.GameMain.s_gameMain:PreInit(); Game.GameMain.s_gameMain:Init(function() heard = 'ready' end, nil)");
+        _game.Frames(10);
+        Assert.Equal(1.0, _game.Get("heard"));
+        Assert.Single(log, line => line.Contains(expected));
+    }
+
+    [Fact]
+    public void Frames_that_no_battle_has_are_refused()
+    {
+        _game.Begin();
+        using LogLines log = new();
+        foreach (int step in (int[])[-1, GameLogic.LastFrame + 1, 7]) GameMain.s_gameLogic.lockStepUpdate(step, [], false);
+        Assert.Equal([7], GameLogic.s_lockstep.replayManager.listFrames.Select(frame => frame.frame));
+        Assert.Equal(2, log.Count(line => line.Contains("No battle has a frame")));
+    }
+
+    [Fact]
+    public void A_quick_restart_does_not_double_the_speed()
+    {
+        _game.Begin();
+        for (int i = 0; i < 3; i++) GameMain.s_gameServer.StartSimulate();
+        int before = GameMain.s_gameServer.nCurFrame;
+        _game.Frames(60);
+        Assert.InRange(GameMain.s_gameServer.nCurFrame - before, 20, GameConst.logicFramesPerSecond * 2);
+    }
+
+    [Fact]
+    public void Pictures_stand_where_the_roles_are_when_no_time_passes_between_frames()
+    {
+        GameLogic.s_interval = 0;
+        GameMain.s_gameLogic.Render(0);
+        Assert.Equal(1, GameLogic.s_ratio);
+    }
+}

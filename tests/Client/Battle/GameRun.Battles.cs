@@ -1,0 +1,48 @@
+using System.Collections.Generic;
+using com.quorvanel.zorva.protocol.game;
+using Game;
+
+namespace Zorva.Tests;
+
+// Battles whose frames a test runs.
+internal sealed partial class GameRun
+{
+    /// <summary>Begins a battle as the menu does. Its frames wait for <see cref="Push"/>.</summary>
+    public Battle Begin(string lineUp = "1p-2h-3a-1g-2t-3a", int match = 1, int seed = 42, bool waits = true)
+    {
+        Run($"Battle = require 'Battle'; results, failed = nil, nil; Battle.start {{ match = {match}, seed = {seed}, lineUp = '{lineUp}', " +
+            "run = function() end, ended = function(r) results = r end, failed = function() failed = true end }");
+        if (waits) Until(GameMain.s_gameLogic.IsLogicEnable);
+        return Battle.Current;
+    }
+
+    /// <summary>Runs frames of the current battle in which both players walk in squares and use their skills, and tells the hash of each.</summary>
+    public static List<int> Push(int count)
+    {
+        List<int> hashes = [];
+        for (int i = 0; i < count; i++) hashes.Add(Push());
+        return hashes;
+    }
+
+    /// <summary>Runs one.</summary>
+    public static int Push()
+    {
+        int step = GameMain.s_gameServer.nCurFrame++;
+        LockstepLockStepUpdatePush push = new() { step = step };
+        push.playerActions.AddRange(Actions(step));
+        GameMain.s_gameLogic.LockStepUpdate(push);
+        return GameLogic.s_lockstep.hash;
+    }
+
+    /// <summary>What the players do in a frame. The second one's come first, as from a server.</summary>
+    public static IEnumerable<FightPlayerAction> Actions(int step)
+    {
+        for (int id = 2; id > 0; id--)
+        {
+            FightPlayerAction player = new() { roleIndex = id };
+            player.actions.Add(Table.Action(ActionType.Move, (step / 40 + id) * 90 % 360));
+            if (step % 20 == id) player.actions.Add(Table.Action(step % 40 < 20 ? ActionType.Skill1Use : ActionType.Skill2Use, 0, step % 360, 300, 0));
+            yield return player;
+        }
+    }
+}
