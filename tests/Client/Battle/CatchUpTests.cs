@@ -1,0 +1,71 @@
+using System;
+using System.Collections.Generic;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public sealed class CatchUpTests : IDisposable
+{
+    private const int TenMinutes = 9000;
+
+    private readonly GameRun _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    // Long enough to miss ten minutes of it.
+    private void Begin()
+    {
+        _game.Run("Game.GameMain.s_gameConfig.matchMetas:Get(1).total_frame = 10000; Game.GameMain.s_gameConfig.modeMetas:GetModeMeta(2, 1).star_win_count = 1000");
+        _game.Begin();
+        GameLogic.s_standAlone = false;
+    }
+
+    [Fact]
+    public void Ten_missed_minutes_are_caught_up_with_and_the_frames_go_on()
+    {
+        Begin();
+        List<int> course = GameRun.Push(TenMinutes + 3);
+        _game.Run("Battle.leave()");
+
+        Begin();
+        _game.Run("require('Signals').on('ReconnectFinish', function(body) success = body.success end)");
+        _game.Run("processes = {} require('Signals').on('BATTLE_SCENE_INIT_PROCESSING', function(body) processes[#processes + 1] = body.process end)");
+        MissedFrames server = MissedFrames.Open(TenMinutes - 1);
+        GameLogic.s_reconnect = true;
+        GameMain.s_gameLogic.StartReconnect(false);
+        server.GoOn();
+        _game.Until(() => !GameLogic.s_reconnect);
+        Assert.Equal(1.0, _game.Get("success"));
+        _game.Run("for i, process in ipairs(processes) do assert(process > 1 and process >= (processes[i - 1] or 1)) end assert(processes[#processes] == 2)");
+        // The next one comes before the held ones are let go.
+        server.GoOn();
+        Assert.True(server.Holds);
+        _game.Frames(1);
+        server.GoOn();
+        Assert.Equal((TenMinutes + 2, course[^1]), (GameLogic.s_logicFrame, GameLogic.s_lockstep.hash));
+        Assert.Equal(0, server.Asked[0]);
+    }
+
+    [Fact]
+    public void A_battle_that_is_left_while_it_catches_up_holds_nothing_back_from_the_next()
+    {
+        Begin();
+        MissedFrames server = MissedFrames.Open(TenMinutes);
+        GameLogic.s_reconnect = true;
+        _game.Run("require('Signals').on('BATTLE_SCENE_INIT_PROCESSING', function() Game.GameMain.s_gameMain:Destroy() Game.GameMain.s_gameMain:AfterAccount() end)");
+        GameMain.s_gameLogic.StartReconnect(false);
+        _game.Frames(5);
+        Assert.Equal((true, false), (Battle.Current.IsLeft, server.Holds));
+        Assert.Equal([0], server.Asked);
+    }
+
+    [Fact]
+    public void The_first_frame_is_asked_for_only_once()
+    {
+        Begin();
+        Assert.Equal(0, GameMain.s_gameLogic.getNextLogicFrame());
+        GameRun.Push(1);
+        Assert.Equal(1, GameMain.s_gameLogic.getNextLogicFrame());
+    }
+}
