@@ -244,6 +244,21 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
+    public void Scripts_may_hang_a_bar_over_food()
+    {
+        Dictionary<string, int> files = [];
+        FoodUI.LoadRes(files);
+        EngineSystem.Instance!.ResourceManager.AssetCache[Assert.Single(files).Key] = Resources.Load<EngineObject>(files.Keys.First())!;
+        FoodView view = new() { GoHolder = new SceneObject("berry") };
+        view.GoHolder.Transform.Position = new Vector3(7, 0.3f, 9);
+        FoodUI ui = new(view);
+        ui.Init();
+        ui.Render(Picture);
+        Assert.Equal(new Vector3(7, 1.5f, 9), ui.goUI!.Transform.Position);
+        Assert.Equal(["SliderHp"], ui.goUI.Transform.Children.Where(part => part.Owner.Active).Select(part => part.Name));
+    }
+
+    [Fact]
     public void Displays_make_no_garbage_while_they_move()
     {
         Painter2D painter = new();

@@ -14,6 +14,7 @@ public sealed class GameFood
         {
             if (!foodPool.AddKind(item.cfg_id, GameMain.s_goFoodRoot, mapNames)) return;
         }
+        if (GameMain.s_gameConfig.sceneConfig.foodConfig.listFoodItems.Count > 0) FoodUI.LoadRes(mapNames);
     }
 
     public void Init()
