@@ -10,12 +10,16 @@ namespace Zorva.Tests;
 /// <summary>What hovers over the scene.</summary>
 public sealed class DisplayTests : IDisposable
 {
-    private readonly EngineLoop _loop = new(new NullBackend(), new EngineOptions());
-    private readonly SceneObject _root = new("signs");
-    private readonly Camera _camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+    private readonly NullBackend _window = new();
+    private readonly EngineLoop _loop;
+    private readonly SceneObject _root;
+    private readonly Camera _camera;
 
     public DisplayTests()
     {
+        _loop = new EngineLoop(_window, new EngineOptions());
+        _root = new SceneObject("displays");
+        _camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
         _root.Transform.LocalScale = new Vector3(0.01f);
         _root.Add<WidgetRoot>().InScene = true;
         _camera.FieldOfView = 16;
@@ -43,9 +47,14 @@ public sealed class DisplayTests : IDisposable
         return [.. _loop.Picture.Screen.Commands];
     }
 
-    [Fact]
-    public void Displays_of_one_size_hover_where_their_places_show_behind_the_interface()
+    [Theory]
+    [InlineData(1334, 750)]
+    [InlineData(2000, 1500)]
+    [InlineData(1920, 600)]
+    public void Displays_of_one_size_hover_where_their_places_show_behind_the_interface(int width, int height)
     {
+        _window.ScreenSize = new Vector2(width, height);
+        float pixels = DesignSpace.Scale;
         new SceneObject("UIRoot").Add<WidgetRoot>().Owner.Add<Label>().Text = "menu";
         AddDisplay("near", new Vector3(5, 0, -5));
         AddDisplay("far", new Vector3(-4, 0, 4));
@@ -56,10 +65,11 @@ public sealed class DisplayTests : IDisposable
         List<PaintCommand> painted = Paint();
         Assert.Equal(["first", "near", "far", "menu"], painted.Select(command => command.Text));
         Assert.Equal(painted[1].Area.Height, painted[2].Area.Height);
-        // 24 units of the display at 64 pixels for a unit of the scene.
-        Assert.Equal(24 * 0.64f, painted[0].Area.Height, 0.3f);
+        // A unit of the scene takes 64 of 750 pixels there, and one of the display a hundredth of that.
+        float unit = 0.64f * height / 750;
+        Assert.Equal(24 * unit, painted[0].Area.Height * pixels, 0.5f);
         Vector3 seen = _camera.WorldToScreen(new Vector3(5, 0, -5));
-        Assert.Equal(750 - seen.Y - 20 * 0.64f, painted[1].Area.Y + painted[1].Area.Height * 0.6f, 1.5f);
+        Assert.Equal(height - seen.Y - 20 * unit, (painted[1].Area.Y + painted[1].Area.Height * 0.6f) * pixels, 2f);
 
         _camera.Enabled = false;
         Assert.Equal("menu", Assert.Single(Paint()).Text);
