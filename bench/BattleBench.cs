@@ -73,6 +73,7 @@ public class ThingsBench
 }
 
 /// <summary>Six roles run while nobody touches the grass: 6,000 tufts may cost 1.2 times as much as 60.</summary>
+[MinColumn]
 public class GrassBench
 {
     private Walk _walk = null!;

@@ -123,4 +123,15 @@ public sealed class ItemTests
         Assert.Equal([Star1, 9], Enumerable.Range(0, 20).Select(_ => pool.GetStarIDByStarPower(1)).Distinct().Order().Reverse());
         Assert.Equal((302, -1), (pool.GetStarIDByStarPower(5), pool.GetStarIDByStarPower(7)));
     }
+
+    [Fact]
+    public void All_clients_compare_where_things_lie()
+    {
+        using Arena arena = new(new TestMap().AddItems(Berry, 10, 20).AddItems(Star1, 10, 30), GameModeType.Star, roles: 1);
+        arena.Wait(1);
+        FixVec3 berry = arena.Battle.foods.First()!.model.Coord, star = arena.Battle.stars.First()!.model.Coord;
+        int[] parts = [.. arena.Battle.lockstep.hashes.TakeLast(6)];
+        Assert.Equal((berry.x.Raw ^ berry.y.Raw ^ berry.z.Raw, star.x.Raw ^ star.z.Raw), (parts[0], parts[2]));
+        Assert.DoesNotContain(0, new[] { parts[0], parts[2] });
+    }
 }

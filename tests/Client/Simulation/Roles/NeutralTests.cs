@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using System.Linq;
 using Game;
 using Xunit;
@@ -18,19 +19,26 @@ public sealed class NeutralTests
         slime.model.SetStarPower(50);
         slime.AddHP(-30, null);
         slime.AddHP(-10000, null);
-        int events = 0;
-        for (EventMessageType type = EventMessageType.RoleStartRevive; type <= EventMessageType.RoleEndRevive; type++)
-            GameMain.s_eventManager.AddEventListener(type, _ => events++, false);
         arena.Wait(arena.Match.revive_frame - 1);
         Assert.Same(slime, Find(arena));
         arena.Wait(1);
         Assert.Null(Find(arena));
 
+        List<EventMessageType> events = [];
+        for (EventMessageType type = EventMessageType.RoleInitComplete; type <= EventMessageType.RoleStarCommit; type++)
+        {
+            EventMessageType heard = type;
+            GameMain.s_eventManager.AddEventListener(type, data => { if (data.GetInt(EventKey.RoleID) == slime.id) events.Add(heard); }, false);
+        }
+        int draws = 0;
+        MathUtil.SetRandomSeed(1, (_, _, _, _, _) => draws++);
         arena.Wait(() => Find(arena) != null, 200);
+        Assert.Equal([EventMessageType.RoleGenerateComplete], events);
+        Assert.Equal(0, draws);
         Assert.Same(slime, Find(arena));
         Assert.Equal((true, hp, 0, 0), (slime.model.Alive, slime.model.Hp, slime.model.StarPower, slime.model.listHurtInfos.Count));
         Assert.False(slime.model.HasState(StateType.Dead));
-        Assert.Equal((hp, true, 0), (slime.model.MaxHP, slime.model.EnableMove && slime.model.EnableSkill && !slime.model.EnableUnEffect, events));
+        Assert.Equal((hp, true), (slime.model.MaxHP, slime.model.EnableMove && slime.model.EnableSkill && !slime.model.EnableUnEffect));
         Assert.Equal(arena.Match.life_max, slime.model.Life);
     }
 
