@@ -1,27 +1,29 @@
 using System;
 using System.Collections.Generic;
+using System.Threading.Tasks;
 using Raylib_cs;
 using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>Plays sounds; without a sound card nobody hears them. It opens with the first one.</summary>
+/// <summary>Plays sounds; without a sound card nobody hears them.</summary>
 internal sealed class SoundDevice : IDisposable
 {
     // Enough for a third of a second, so that a slow frame is not heard.
     private const int BufferedSamples = 16384;
 
     private readonly List<Playing> _playing = [];
-    private bool _opened;
+
+    // It takes longer than a picture may.
+    private readonly Task _opening = Task.Run(static () =>
+    {
+        Raylib.InitAudioDevice();
+        Raylib.SetAudioStreamBufferSizeDefault(BufferedSamples);
+    });
 
     public ISound? Play(AudioClip clip, bool loops)
     {
-        if (!_opened)
-        {
-            _opened = true;
-            Raylib.InitAudioDevice();
-            Raylib.SetAudioStreamBufferSizeDefault(BufferedSamples);
-        }
+        _opening.Wait();
         if (!Raylib.IsAudioDeviceReady()) return null;
         var playing = new Playing(clip, loops);
         if (!playing.IsPlaying)
@@ -44,6 +46,7 @@ internal sealed class SoundDevice : IDisposable
 
     public void Dispose()
     {
+        _opening.Wait();
         foreach (Playing playing in _playing) playing.Stop();
         Update();
         if (Raylib.IsAudioDeviceReady()) Raylib.CloseAudioDevice();

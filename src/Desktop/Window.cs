@@ -15,7 +15,7 @@ internal sealed class Window : IBackend
     private const double PollSeconds = 0.002;
 
     private readonly WindowInput _input = new();
-    private readonly SoundDevice _sounds = new();
+    private readonly SoundDevice _sounds;
     private readonly SceneDrawer _scene;
     private readonly ScreenDrawer _screen;
     private double _nextFrame;
@@ -30,6 +30,9 @@ internal sealed class Window : IBackend
         Raylib.SetExitKey(KeyboardKey.Null);
         ScreenSize = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         Graphics = LibraryLog.Graphics;
+        // Each sound would write lines that nobody reads.
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        _sounds = new SoundDevice();
         _scene = new SceneDrawer();
         _screen = new ScreenDrawer();
     }
