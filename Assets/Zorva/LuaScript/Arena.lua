@@ -1,5 +1,6 @@
 -- The place of a battle: its map stands where the menu's picture was, and a camera goes with the player's role.
 local Signals = require "Signals"
+local Sounds = require "Sounds"
 
 local Engine, GameMain = Zorva.Engine, Game.GameMain
 local Vector3 = System.Numerics.Vector3
@@ -42,6 +43,7 @@ end
 
 --- Looks at the player's role, once the battle stands.
 function Arena.look()
+  Sounds.accompany "Battle"
   -- What holds the battle's last picture under the results.
   background = Engine.SceneObject("BackgroundPart", GameMain.s_goUIRoot)
   background:Add(Engine.Panel).Depth = -100

@@ -18,6 +18,7 @@
 -- Arrows choose among the buttons of the screen in front, and Return presses the chosen one. Escape calls the screen's
 -- function "back", if it has one.
 local Keys = require "UI.Keys"
+local Sounds = require "Sounds"
 
 local Engine = Zorva.Engine
 local Vector2, Vector3 = System.Numerics.Vector2, System.Numerics.Vector3
@@ -79,9 +80,12 @@ local function add_picture(object, path)
   return picture
 end
 
+local function click() Sounds.play "Button" end
+
 -- The text of a button, and the rim that tells which one Return presses.
 local function add_face(screen, object, part, widget, depth)
   local button = object:Add(Engine.Button)
+  button.Clicked:Add(click)
   if part.click then button.Clicked:Add(part.click) end
   local text = Engine.SceneObject("text", object)
   -- The middle of the button's face lies above that of the whole picture.
