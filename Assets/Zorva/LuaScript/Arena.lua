@@ -65,12 +65,11 @@ Signals.on("QuitFight", function()
 end)
 
 local function release_camera()
-  local controller = GameMain.s_cameraController
+  local controller = GameMain.s_goMainCamera:Get(Game.CameraController)
   if controller then controller:Destroy() end
   if background then background:Destroy() end
   background = nil
   local camera = GameMain.s_goMainCamera:Get(Engine.Camera)
-  camera:ResetView()
   camera.Enabled = true
   return camera
 end

@@ -75,6 +75,7 @@ public partial class CameraController : Behaviour
     protected override void OnDestroy()
     {
         ForgetStillPicture();
+        if (cameraShakeEnable) CameraShakeFinish();
         if (GameMain.s_cameraController == this) GameMain.s_cameraController = null;
     }
 
