@@ -55,6 +55,68 @@ public sealed class WindowTests : IDisposable
         Assert.True(_game.WaitForExit(20_000), "The menu's button did not end the game.");
     }
 
+    /// <summary>Half a minute of running and fighting.</summary>
+    [Fact]
+    public void A_battle_is_played_in_the_window_with_keys_and_mouse()
+    {
+        WaitFor("the menu", () => Brightness((120, 409)) > 200);
+        _display.Do("key Return");
+        WaitFor("the player's role, which wears green", () => Count(Middle, IsGreen) > 100);
+        Assert.InRange(Count(Middle, IsBlue), 50, 40_000);
+
+        string[] ways = ["w", "d", "s", "a", "w d", "s d"];
+        string[] blows = ["click 1", "key space", "click 3", "key j"];
+        byte[] last = _display.Picture();
+        long start = Stopwatch.GetTimestamp();
+        for (int i = 0; Stopwatch.GetElapsedTime(start).TotalSeconds < 30; i++)
+        {
+            string[] keys = ways[i % ways.Length].Split(' ');
+            _display.Do($"mousemove {500 + 97 * i % 400} {250 + 61 * i % 250} keydown {string.Join(" keydown ", keys)} sleep 0.8 {blows[i % blows.Length]} sleep 0.6 keyup {string.Join(" keyup ", keys)} sleep 0.4");
+            byte[] picture = _display.Picture();
+            Assert.True(Colours(picture) > 1000, "There is nothing to be seen.");
+            Assert.True(Difference(last, picture) > 0.02, "The picture stands still.");
+            last = picture;
+        }
+        _display.Do("key Escape");
+        WaitFor("the small menu", () => Brightness((600, 361)) > 400);
+        _display.Do("key Up key Return");
+        WaitFor("the first menu", () => Brightness((120, 409)) > 200 && Brightness((1220, 100)) > 150);
+        Assert.DoesNotContain("[Error]", _output.ToString());
+    }
+
+    /// <summary>Where the camera holds the player's role.</summary>
+    private static readonly (int X, int Y, int Width, int Height) Middle = (467, 225, 400, 300);
+
+    private static bool IsGreen(byte red, byte green, byte blue) => green > 110 && red < green / 2 && blue < green / 2;
+
+    private static bool IsBlue(byte red, byte green, byte blue) => blue > 180 && red < 90;
+
+    private int Count((int X, int Y, int Width, int Height) area, Func<byte, byte, byte, bool> isMeant)
+    {
+        byte[] pixels = _display.Picture();
+        int count = 0;
+        for (int y = area.Y; y < area.Y + area.Height; y++)
+        {
+            for (int x = area.X; x < area.X + area.Width; x++)
+            {
+                int at = (y * VirtualDisplay.Width + x) * 3;
+                if (isMeant(pixels[at], pixels[at + 1], pixels[at + 2])) count++;
+            }
+        }
+        return count;
+    }
+
+    /// <summary>The share of pixels that changed.</summary>
+    private static double Difference(byte[] a, byte[] b)
+    {
+        int changed = 0;
+        for (int i = 0; i < a.Length; i += 3)
+        {
+            if (Math.Abs(a[i] - b[i]) + Math.Abs(a[i + 1] - b[i + 1]) + Math.Abs(a[i + 2] - b[i + 2]) > 12) changed++;
+        }
+        return 3.0 * changed / a.Length;
+    }
+
     internal static string ProgramPath([CallerFilePath] string here = "") =>
         Path.Combine(Path.GetDirectoryName(here)!, "../../src/Desktop/bin/Release/net10.0/Zorva.Desktop");
 

@@ -1,0 +1,91 @@
+using System;
+using System.Linq;
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>The player's road through the game's own scripts, with nothing but keys.</summary>
+public sealed class PlayTests : IDisposable
+{
+    private readonly GameRun _game = new();
+    private readonly LogLines _log = new();
+
+    public void Dispose()
+    {
+        _log.Dispose();
+        _game.Dispose();
+    }
+
+    private void Press(params Key[] keys)
+    {
+        foreach (Key key in keys)
+        {
+            ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyDown, (int)key));
+            ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyUp, (int)key));
+            _game.Frames(2);
+        }
+    }
+
+    private void Begin(params Key[] keys)
+    {
+        Press(keys);
+        _game.Until(() => Shows("BattlePanel") && GameLogic.s_logicFrame > 15);
+        Assert.False(Shows("Loading"));
+    }
+
+    private static bool Shows(string screen) => Scene.Find("UIRoot/" + screen).Exists();
+
+    private static string? Text(string label) => Scene.FindAny(label)?.Get<Label>()?.Text;
+
+    [Fact]
+    public void Return_plays_a_battle_and_after_its_results_the_next_one()
+    {
+        Begin(Key.Enter);
+        Assert.Equal("Run with W A S D", Text("hint"));
+        Assert.StartsWith("02:5", Text("clock"));
+        GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
+        _game.Until(() => Shows("Results"));
+        // The battle's last picture stands under the result, then the roles line up.
+        Assert.NotNull(Scene.Find("BackgroundPart/CameraTex")!.Get<Picture>()!.MainTexture);
+        _game.Until(() => Scene.Find("UIRoot/Results/Again").Exists());
+        SceneObject[] places = [.. Enumerable.Range(1, 6).Select(place => Scene.Find($"Position/Role_0{place}")!)];
+        Assert.All(GameLogic.s_roles.All(), role =>
+            Assert.Contains(places, place => place.Transform.Position == role.view!.GoHolder!.Transform.Position));
+
+        Begin(Key.Enter);
+        Assert.False(Shows("Results"));
+        Assert.Empty(_log.Where(line => line.Contains("Can not") || line.Contains("rror")));
+    }
+
+    [Fact]
+    public void Escape_opens_a_menu_over_the_battle_which_leads_back_to_the_first_one()
+    {
+        Begin(Key.Down, Key.Enter);
+        Assert.Equal(GameModeType.Jedi, GameLogic.s_match.modeType);
+        int frame = GameLogic.s_logicFrame;
+        Press(Key.Escape);
+        Assert.False(GameLogic.s_ui.uiJoystick_Move!.IsRunning);
+        _game.Frames(10);
+        Assert.True(GameLogic.s_logicFrame > frame, "The battle stood still.");
+        Press(Key.Escape);
+        Assert.True(GameLogic.s_ui.uiJoystick_Move.IsRunning);
+        Press(Key.Escape, Key.Up, Key.Enter);
+        Assert.True(Shows("MainMenu"));
+        Assert.False(Shows("BattlePanel"));
+        Assert.Empty(_log.Where(line => line.Contains("Can not") || line.Contains("rror")));
+    }
+
+    [Fact]
+    public void The_panel_makes_no_garbage_in_a_picture()
+    {
+        Begin(Key.Enter);
+        const string pictures = "collectgarbage('stop') before = collectgarbage('count') for i = 1, 1000 do gameUpdate(0) end after = collectgarbage('count') collectgarbage('restart')";
+        _game.Run(pictures);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        _game.Run(pictures);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 10_000);
+        Assert.InRange((double)_game.Get("after")! - (double)_game.Get("before")!, 0, 5);
+    }
+}
