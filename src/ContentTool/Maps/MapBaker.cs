@@ -22,7 +22,7 @@ public sealed partial class MapBaker
     private MapBaker(GameConfig tables, Area map)
     {
         (_tables, _map) = (tables, map);
-        _ground = new(_scene, map, _scatter);
+        _ground = new(_scene, map);
     }
 
     public CollideConfigAsset Asset { get; } = new();

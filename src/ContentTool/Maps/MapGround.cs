@@ -4,13 +4,13 @@ using System.Linq;
 namespace Zorva.ContentTool;
 
 /// <summary>Paints the ground of a map and around it, and the rivers in it.</summary>
-internal sealed class MapGround(MapScene scene, Area map, Scatter scatter)
+internal sealed class MapGround(MapScene scene, Area map)
 {
     // In units.
     private const float WaterLevel = -0.3f, BankHeight = 0.03f, KerbHeight = 0.16f;
 
     // In hundredths.
-    private const int BankWidth = 30, KerbWidth = 25, SeenBeyond = 2500, WavesApart = 200, WavesFromBank = 50;
+    private const int BankWidth = 30, KerbWidth = 25, SeenBeyond = 2500;
 
     /// <summary>The map, and as much around it as the camera sees.</summary>
     public Area Seen { get; } = map.Grown(SeenBeyond);
@@ -28,8 +28,7 @@ internal sealed class MapGround(MapScene scene, Area map, Scatter scatter)
         foreach (Area kerb in map.Grown(KerbWidth).Without(waters.Prepend(map))) PaintRim(kerb, KerbHeight, "block");
         foreach (Area water in waters)
         {
-            scene.Paint(water, "water", WaterLevel);
-            PaintWaves(water);
+            scene.PaintWater(water, WaterLevel);
             foreach (Area bank in water.Grown(BankWidth).Without(waters)) PaintRim(bank, BankHeight, "water.bank");
         }
     }
@@ -37,22 +36,4 @@ internal sealed class MapGround(MapScene scene, Area map, Scatter scatter)
     /// <summary>It reaches below the water.</summary>
     private void PaintRim(Area area, float height, string colour) =>
         scene.Paint($"box {area.Width / 100f} {height + 0.4f} {area.Depth / 100f} at {(area.X1 + area.X2) / 200f} -0.4 {(area.Z1 + area.Z2) / 200f} colour {colour}");
-
-    /// <summary>Light strokes here and there, along the river.</summary>
-    private void PaintWaves(Area water)
-    {
-        Area inner = water.Grown(-WavesFromBank);
-        int length = int.Max(inner.Width, inner.Depth), width = int.Min(inner.Width, inner.Depth);
-        if (width < 0) return;
-        for (int along = 0; along < length; along += WavesApart)
-        {
-            int across = scatter.Below(width);
-            float stroke = scatter.Between(0.3f, 1);
-            if (inner.Width > inner.Depth) PaintWave(inner.X1 + along, inner.Z1 + across, stroke, 0.06f);
-            else PaintWave(inner.X1 + across, inner.Z1 + along, 0.06f, stroke);
-        }
-    }
-
-    private void PaintWave(int x, int z, float width, float depth) =>
-        scene.Paint($"plane {width} {depth} at {x / 100f} {WaterLevel + 0.01f} {z / 100f} colour water.bank");
 }

@@ -14,6 +14,7 @@ internal readonly record struct Thing(string Name, Area Area, int Height);
 internal sealed class MapScene
 {
     private readonly StringBuilder _ground = new();
+    private readonly StringBuilder _water = new();
     private readonly StringBuilder _things = new();
     private int _count;
 
@@ -23,7 +24,17 @@ internal sealed class MapScene
           Static yes
           CastsShadow no
           Mesh
-        {_ground}{_things}
+        {_ground}{Rivers}{_things}
+        """;
+
+    private string Rivers => _water.Length == 0 ? "" : $"""
+        object Rivers
+          MeshRenderer
+            SharedMaterials Art/Material/Environment/Water.mat
+            Static yes
+            CastsShadow no
+            Mesh
+        {_water}
         """;
 
     public static bool Has(string template) => Resources.Load<SceneObject>(PathOf(template)) != null;
@@ -31,8 +42,13 @@ internal sealed class MapScene
     /// <summary>Adds a shape to the ground.</summary>
     public void Paint(FormattableString shape) => _ground.Append("    ").AppendLine(FormattableString.Invariant(shape));
 
-    public void Paint(Area area, string colour, float height) =>
-        Paint($"plane {Units(area.Width)} {Units(area.Depth)} at {Units(area.X1 + area.X2) / 2} {height} {Units(area.Z1 + area.Z2) / 2} colour {colour}");
+    public void Paint(Area area, string colour, float height) => _ground.Append("    ").AppendLine(Plane(area, colour, height));
+
+    /// <summary>It moves, so it is a mesh of its own.</summary>
+    public void PaintWater(Area area, float height) => _water.Append("      ").AppendLine(Plane(area, "water", height));
+
+    private static string Plane(Area area, string colour, float height) =>
+        FormattableString.Invariant($"plane {Units(area.Width)} {Units(area.Depth)} at {Units(area.X1 + area.X2) / 2} {height} {Units(area.Z1 + area.Z2) / 2} colour {colour}");
 
     /// <summary>Puts a template where the row says, stretched to the size that it may ask for.</summary>
     /// <param name="more">Further lines of the object.</param>

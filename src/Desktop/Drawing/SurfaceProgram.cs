@@ -13,7 +13,7 @@ internal sealed class SurfaceProgram : GpuProgram
 
     private readonly Shader _shader;
     private readonly int[] _properties;
-    private readonly int _world, _viewProjection, _toShadows, _toSun, _sunColour, _skyColour, _groundColour, _shadows, _shadowPixels, _shadowPixelSize, _shadowStrength;
+    private readonly int _world, _viewProjection, _toShadows, _toSun, _sunColour, _skyColour, _groundColour, _shadows, _shadowPixels, _shadowPixelSize, _shadowStrength, _seconds;
 
     private SurfaceProgram(Shader shader)
         : base(shader.Name, s_vertex, $"{s_fragment}\n#line 1\n{shader.Source}\nvoid main() {{ shown = Surface(); }}")
@@ -31,6 +31,7 @@ internal sealed class SurfaceProgram : GpuProgram
         _shadowPixels = Find("shadowPixels");
         _shadowPixelSize = Find("shadowPixelSize");
         _shadowStrength = Find("shadowStrength");
+        _seconds = Find("seconds");
     }
 
     public static SurfaceProgram Of(Shader shader) => (SurfaceProgram)(shader.Uploaded ??= new SurfaceProgram(shader));
@@ -47,6 +48,7 @@ internal sealed class SurfaceProgram : GpuProgram
         Set(_shadows, ShadowSlot);
         Set(_shadowPixels, (float)ShadowView.Pixels);
         Set(_shadowPixelSize, light.ShadowPixelSize);
+        Set(_seconds, Time.Now);
         light.BindShadows(ShadowSlot);
     }
 

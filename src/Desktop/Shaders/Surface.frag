@@ -12,6 +12,7 @@ in vec3 shadowPlace;
 uniform sampler2D shadows;
 uniform float shadowPixels; // on each side
 uniform float shadowStrength;
+uniform float seconds; // since the start
 
 out vec4 shown;
 
