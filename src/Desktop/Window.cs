@@ -14,6 +14,8 @@ internal sealed class Window : IBackend
     // While it waits, the window asks for input this often.
     private const double PollSeconds = 0.002;
 
+    private const int LeastWidth = 480, LeastHeight = 270;
+
     private readonly WindowInput _input = new();
     private readonly SoundDevice _sounds;
     private readonly SceneDrawer _scene;
@@ -24,11 +26,12 @@ internal sealed class Window : IBackend
     public Window(string title, Vector2 size)
     {
         LibraryLog.Listen();
-        Raylib.SetConfigFlags(ConfigFlags.Msaa4xHint);
+        Raylib.SetConfigFlags(ConfigFlags.Msaa4xHint | ConfigFlags.ResizableWindow);
         Raylib.InitWindow((int)size.X, (int)size.Y, title);
         if (!Raylib.IsWindowReady()) throw new PlatformNotSupportedException("The window did not open: the lines above say why.");
         Raylib.SetExitKey(KeyboardKey.Null);
-        ScreenSize = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
+        Measure();
         Graphics = LibraryLog.Graphics;
         // Each sound would write lines that nobody reads.
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
@@ -39,7 +42,8 @@ internal sealed class Window : IBackend
 
     public double Clock => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
 
-    public Vector2 ScreenSize { get; }
+    /// <summary>It stays the same during a frame.</summary>
+    public Vector2 ScreenSize { get; private set; }
 
     public GraphicsInfo Graphics { get; }
 
@@ -50,6 +54,17 @@ internal sealed class Window : IBackend
     {
         _input.Poll();
         _input.Take(events);
+        foreach (RawInput e in events)
+        {
+            if (e.Kind == RawInputKind.KeyDown && e.Id == (int)Key.F11) Raylib.ToggleBorderlessWindowed();
+        }
+        Measure();
+    }
+
+    private void Measure()
+    {
+        // A minimised one may have no size.
+        if (Raylib.GetRenderWidth() > 0 && Raylib.GetRenderHeight() > 0) ScreenSize = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
 
     public void Draw(FrameList frame)

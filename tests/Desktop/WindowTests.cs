@@ -50,8 +50,11 @@ public sealed class WindowTests : IDisposable
         _display.Do("key Escape");
         Assert.False(_game.WaitForExit(500), "Escape closed the window.");
         _display.Do("mousemove 700 300 mouseup 1");
+        // All of it fits into a window of another shape, and works there.
+        _display.Do("search --name Zorva windowsize 900 700");
+        WaitFor("a smaller picture", () => Brightness((1100, 100)) == 0 && Brightness((160, 486)) > 200);
         // A click that is over within microseconds, between two looks at the mouse.
-        _display.Do($"mousemove {button.X} {button.Y} click 1");
+        _display.Do("mousemove 160 486 click 1");
         Assert.True(_game.WaitForExit(20_000), "The menu's button did not end the game.");
     }
 
