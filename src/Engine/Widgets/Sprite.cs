@@ -14,16 +14,23 @@ public class Sprite : Widget
     /// <summary>The share that shows, from the left. Nothing shows at 0 and below.</summary>
     public float FillAmount { get; set; } = 1;
 
+    /// <summary>The share that shows counts from below.</summary>
+    public bool Rises { get; set; }
+
     /// <summary>The picture with its size.</summary>
     public AtlasEntry? Entry => Atlas?.Find(SpriteName);
 
     protected internal override void Paint(Painter2D painter, in WidgetPlace place)
     {
         if (FillAmount <= 0 || Entry is not { } entry) return;
-        if (FillAmount < 1) painter.PushClip(place.Area with { Width = place.Area.Width * FillAmount });
+        if (FillAmount < 1) painter.PushClip(Shown(place.Area));
         Paint(painter, place, entry);
         if (FillAmount < 1) painter.PopClip();
     }
+
+    private Rect Shown(Rect area) => Rises
+        ? area with { Y = area.Y + area.Height * (1 - FillAmount), Height = area.Height * FillAmount }
+        : area with { Width = area.Width * FillAmount };
 
     /// <summary>Shows the same picture as another one.</summary>
     public void ShowAs(Sprite? other)

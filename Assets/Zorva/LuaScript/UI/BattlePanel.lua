@@ -51,7 +51,7 @@ local function skill_button(n)
     name = "skill" .. n, x = x, y = y,
     { image = "Round", width = 2 * radius, height = 2 * radius },
     { picture = "", width = 1.3 * radius, height = 1.3 * radius, name = "icon" .. n },
-    { image = "Cover", width = 2 * radius, height = 2 * radius, name = "cover" .. n, fill = 0 },
+    { image = "Cover", width = 2 * radius, height = 2 * radius, name = "cover" .. n, fill = 0, rises = true },
     { image = "Pressed", width = 2 * radius, height = 2 * radius, name = "pressed" .. n, hidden = true },
     { label = "", size = 34, outlined = true, name = "seconds" .. n },
     { image = sign.image, label = sign.label, size = 18, outlined = sign.label and true, y = -radius + 4 },
@@ -63,7 +63,7 @@ local function function_button()
     x = 920, y = 80,
     {
       image = "Pvp_Icon_Jump", name = "action", moves = "Art/Animation/UI/FuncButton.controller",
-      { image = "Cover", width = 90, height = 90, name = "sprite_cover", fill = 0 },
+      { image = "Cover", width = 90, height = 90, name = "sprite_cover", fill = 0, rises = true },
       { label = "", size = 30, width = 60, outlined = true, name = "label_cd" },
       { label = "F", size = 18, outlined = true, y = -46 },
     },

@@ -28,7 +28,7 @@ local colours = load("Art/Game.colours")
 local atlas = load("Art/UI/Common.atlas")
 
 local WORDS = {}
-for word in ("label image picture button name at x y width height size colour alpha outlined fill align depth click moves hidden"):gmatch("%a+") do
+for word in ("label image picture button name at x y width height size colour alpha outlined fill rises align depth click moves hidden"):gmatch("%a+") do
   WORDS[word] = true
 end
 
@@ -130,6 +130,7 @@ local function build(screen, parent, part, depth)
     if part.outlined then widget.Outlined = true end
     if part.align then widget.Align = ALIGNS[part.align] or error("there is no align '" .. part.align .. "'") end
     if part.fill then widget.FillAmount = part.fill end
+    if part.rises then widget.Rises = true end
   end
   if part.name then
     if screen[part.name] then error("the name '" .. part.name .. "' is taken") end
