@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>Throws a bullet in an arc. Nothing is in its way.</summary>
-public sealed class BulletCurveMoveComponent() : BulletMoveComponent(ComponentType.BulletCurveMove, nameof(BulletCurveMoveComponent))
+public sealed class BulletCurveMoveComponent() : BulletMoveComponent(ComponentType.BulletCurveMove)
 {
     public new CurveBulletMeta metaBullet = null!;
 

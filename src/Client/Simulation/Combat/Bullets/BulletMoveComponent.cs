@@ -38,9 +38,9 @@ public abstract class BulletMoveComponent : BaseComponent
     /// <summary>Ends the flight where its way ends.</summary>
     protected readonly AfterAction arrive;
 
-    protected BulletMoveComponent(ComponentType type, string name)
+    protected BulletMoveComponent(ComponentType type)
     {
-        (sType, cType, this.name) = (ComponentSortType.Common, type, name);
+        (sType, cType, name) = (ComponentSortType.Common, type, ComponentManager.GetComponentName(type));
         arrive = () => completeMove(null);
     }
 

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>Lets a bullet fly straight. It may turn toward somebody on its way, but that is only seen.</summary>
-public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentType.BulletShiftMove, nameof(BulletShiftMoveComponent))
+public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentType.BulletShiftMove)
 {
     private static readonly List<string> s_self = [WorldObject.s_tagSelf];
 

@@ -21,7 +21,7 @@ public sealed class CatchComponent : BaseComponent
     public int frame;
     public bool isFinish;
 
-    public CatchComponent() => (name, cType) = ("CatchComponent", ComponentType.Catch);
+    public CatchComponent() => (name, cType) = (ComponentManager.GetComponentName(ComponentType.Catch), ComponentType.Catch);
 
     public override void OnAdd()
     {

@@ -9,7 +9,7 @@ public sealed class DynamicBornComponent : BaseComponent
     /// <summary>Since it lies.</summary>
     public int frame;
 
-    public DynamicBornComponent(ComponentType type) => (name, cType) = (type + "Component", type);
+    public DynamicBornComponent(ComponentType type) => (name, cType) = (ComponentManager.GetComponentName(type), type);
 
     public override void OnAdd()
     {

@@ -12,7 +12,7 @@ public sealed class DynamicDropComponent : BaseComponent
     public int frameTick;
     public FixVec3 deltaCoord;
 
-    public DynamicDropComponent(ComponentType type) => (name, cType) = (type + "Component", type);
+    public DynamicDropComponent(ComponentType type) => (name, cType) = (ComponentManager.GetComponentName(type), type);
 
     public override void OnAdd()
     {

@@ -1,0 +1,168 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+using Game;
+using QVEngine;
+using QVEngine.LuaType;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>What one sees of a role: where it is, and what happens to it.</summary>
+public sealed class RoleViewTests : IDisposable
+{
+    private const float Picture = 1 / 30f;
+
+    private readonly Walk _walk = new(views: true);
+    private readonly Role _role;
+    private readonly RoleView _view;
+
+    public RoleViewTests()
+    {
+        GfxScriptObjectManager.Destroy();
+        Dictionary<string, int> files = [];
+        GameMain.AddRes(files, GamePath.GetRoleMaterialInvisiblePath());
+        GfxScriptObjectManager.LoadRes_RoleGSO(files, GfxScriptObjectManager.s_nameCommon);
+        _walk.Role.LoadRes(files);
+        foreach (string name in files.Keys) EngineSystem.Instance!.ResourceManager.AssetCache[name] = Resources.Load<EngineObject>(name)!;
+        _role = _walk.AddRole(team: 1);
+        _view = _role.view!;
+        _walk.Place(_role, 20, 20);
+        GameLogic.s_interval = GameLogic.FrameTime;
+    }
+
+    public void Dispose()
+    {
+        GfxScriptObjectManager.Destroy();
+        _walk.Dispose();
+    }
+
+    private Vector3 Place => _view.GoHolder!.Transform.LocalPosition;
+    private Material Body => _view.listRends[0].SharedMaterial!;
+    private Vector4 Shine => Body.GetVector("_ShineColor") * Body.GetFloat("_ShineMultipler");
+
+    private void Draw(int pictures)
+    {
+        for (int i = 0; i < pictures; i++) _view.Render(Picture);
+    }
+
+    private void Walk(int frames)
+    {
+        _walk.Directions[_role] = 0;
+        _walk.Wait(frames);
+    }
+
+    [Fact]
+    public void A_role_is_drawn_on_its_way_through_the_last_logic_frame_and_waits_at_its_end()
+    {
+        Walk(3);
+        RoleModel model = _role.model;
+        Vector3 from = model.coord.toVector3(), to = model.nextCoord.toVector3();
+        Assert.NotEqual(from, to);
+        _view.Render(0.033f);
+        Assert.Equal(0, Vector3.Distance(Vector3.Lerp(from, to, 0.5f), Place), 4);
+        _view.Render(2147483648f);
+        Assert.Equal(to, Place);
+
+        // Frames that come all at once leave no time between them.
+        Walk(1);
+        GameLogic.s_interval = 0;
+        _view.Render(0);
+        Assert.Equal(model.nextCoord.toVector3(), Place);
+    }
+
+    [Fact]
+    public void A_role_that_is_put_elsewhere_stays_there_until_the_next_logic_frame()
+    {
+        Walk(3);
+        _role.ChangePos(new FixVec3(10, 0, 10));
+        Draw(3);
+        Assert.Equal(new Vector3(10, 0, 10), Place);
+    }
+
+    [Fact]
+    public void Who_becomes_visible_again_looks_as_it_should_by_then()
+    {
+        string own = Body.Name;
+        _view.SetInvisible(true);
+        Assert.Equal(("Invisible", false), (Body.Name, _view.listRends[0].CastsShadow));
+        _view.SetAlpha(true);
+        Assert.Equal("Invisible", Body.Name);
+        _view.SetInvisible(false);
+        Assert.Equal((own + "_A", true), (Body.Name, _view.listRends[0].CastsShadow));
+        _view.SetAlpha(false);
+        Assert.Equal(own, Body.Name);
+    }
+
+    [Fact]
+    public void Hits_flash_red_and_heals_green_on_whoever_it_happens_to()
+    {
+        Role other = _walk.AddRole(team: 1);
+        ObjectDictionary hit = new() { [EventKey.RoleAttackerID] = 1 };
+        _view.AddHP(-10, hit);
+        Draw(9);
+        Assert.True(Shine is { X: > 0.5f, Y: 0 });
+        // It goes on in whatever look the role gets.
+        _view.SetAlpha(true);
+        Assert.True(Shine is { X: > 0.5f, Y: 0 });
+        Assert.Equal(0, other.view!.listRends[0].SharedMaterial!.GetFloat("_ShineMultipler"));
+        Draw(12);
+        Assert.Equal(Vector4.Zero, Shine);
+
+        _view.AddHP(10, null);
+        Draw(9);
+        Assert.True(Shine is { X: 0, Y: > 0.4f });
+        Draw(12);
+        _role.model.EnableNoInterrupt = true;
+        _view.AddHP(-10, hit);
+        Draw(9);
+        Assert.Equal(Vector4.Zero, Shine);
+    }
+
+    [Fact]
+    public void Who_is_hit_from_behind_stumbles_for_seven_frames_also_when_it_is_hit_again()
+    {
+        ObjectDictionary hit = new() { [EventKey.RoleAttackerID] = 1, [EventKey.RoleVictimPart] = CollisionPart.Tail };
+        _role.AddHP(-10, hit);
+        Assert.Equal((int)RoleAnimIntegerAnimationType.Hit, Movement());
+        _walk.Wait(4);
+        _role.AddHP(-10, hit);
+        _walk.Wait(5);
+        Assert.Equal((int)RoleAnimIntegerAnimationType.Idle, Movement());
+        _walk.Wait(5);
+        Assert.Equal((int)RoleAnimIntegerAnimationType.Idle, Movement());
+
+        int Movement() => _view.animator!.GetRoleAnimInteger(RoleAnimIntegerType.Animation);
+    }
+
+    [Fact]
+    public void A_role_in_grass_is_gone_but_for_what_hovers_over_it()
+    {
+        _view.state.IsInGrass = true;
+        _view.CheckActive();
+        Assert.Equal((true, false, false), (_view.GoHolder!.Active, _view.GoView!.Active, _view.GoEffect!.Active));
+        _view.state.IsInGrass = false;
+        _view.CheckActive();
+        Assert.True(_view.GoView.Active && _view.GoEffect.Active);
+    }
+
+    [Fact]
+    public void After_the_battle_the_player_stands_in_front_and_then_the_teams_line_up()
+    {
+        SceneObject places = new("Position"), mvp = new("MVP", places), fourth = new("Role_04", places);
+        mvp.Transform.LocalPosition = new Vector3(1, 2, 3);
+        fourth.Transform.LocalPosition = new Vector3(4, 5, 6);
+        fourth.Transform.LocalEuler = new Vector3(0, 180, 0);
+        RoleView player = _walk.Role.view!;
+        player.MakeHolder(null);
+        _view.state.IsInGrass = true;
+        _view.CheckActive();
+        GameLogic.s_roles.BeforeMVP();
+        Assert.Equal((new Vector3(1, 2, 3), new Vector3(0, 0, 10)), (player.GoHolder!.Transform.Position, Place));
+        _role.model.TeamIndex = 0;
+        _view.BeforeAccount(places);
+        Assert.Equal((new Vector3(4, 5, 6), true, 180), (Place, _view.GoView!.Active, (int)MathF.Round(_view.GoView.Transform.LocalEuler.Y)));
+        places.Destroy();
+    }
+}
