@@ -44,6 +44,18 @@ public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
 
     protected abstract void Show(T one, bool shown);
 
+    /// <summary>Whoever waits and whoever doesn't.</summary>
+    protected IEnumerable<T> All()
+    {
+        foreach (Dictionary<TKind, List<T>> part in new[] { mapActives, mapFrees })
+        {
+            foreach (List<T> kind in part.Values)
+            {
+                foreach (T one in kind) yield return one;
+            }
+        }
+    }
+
     public virtual void Destroy()
     {
         mapActives.Clear();

@@ -41,24 +41,6 @@ public partial class WorldObjectView
 
     private float _lift;
 
-    /// <summary>Becomes the view of an item, with objects of its own in the scene. They are hidden as long as it waits.</summary>
-    /// <param name="hasShadow">Undecided leaves it to the template.</param>
-    internal void Show(WorldObject item, ItemCategory category, int number, bool? hasShadow)
-    {
-        (owner, model) = (item, item.model);
-        item.view = item.model.view = this;
-        GoHolder = new SceneObject(item.name, category.goParent) { Active = false };
-        GoHolder.Transform.LocalScale = new Vector3(category.meta.scale);
-        if (!category.asset.Exists()) return;
-        GoView = category.asset.Copy(GoHolder);
-        GoView.Name = $"View_{number}";
-        GoView.Transform.LocalPosition = Vector3.Zero;
-        GoView.Transform.LocalScale = Vector3.One;
-        if (hasShadow is not { } shadow || GoView.Get<MeshRenderer>() is not { } mesh) return;
-        mesh.CastsShadow = mesh.ReceivesShadow = shadow;
-        mesh.UsesLightProbes = mesh.UsesReflectionProbes = false;
-    }
-
     public virtual void Init()
     {
         initProperty();

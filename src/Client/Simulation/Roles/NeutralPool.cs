@@ -45,16 +45,10 @@ public sealed class NeutralPool : EntityPool<int, NeutralPool.NeutralCategory, N
 
     public override void Destroy()
     {
-        foreach (List<Neutral> neutrals in mapActives.Values) DestroyAll(neutrals);
-        foreach (List<Neutral> neutrals in mapFrees.Values) DestroyAll(neutrals);
+        foreach (Neutral neutral in All()) neutral.Destroy();
         foreach (NeutralCategory category in mapNeutralCategory.Values) category.goParent?.Destroy();
         mapNeutralCategory.Clear();
         base.Destroy();
-
-        static void DestroyAll(List<Neutral> neutrals)
-        {
-            foreach (Neutral neutral in neutrals) neutral.Destroy();
-        }
     }
 
     public sealed class NeutralCategory

@@ -44,6 +44,8 @@ public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summ
 
     public override void Destroy()
     {
+        // Some of them don't hang below their summon.
+        foreach (Summon summon in All()) summon.view?.gfx?.Destroy();
         foreach (SummonCategory category in mapSummonCategory.Values) category.goParent?.Destroy();
         mapSummonCategory.Clear();
         base.Destroy();
