@@ -10,6 +10,7 @@ namespace Zorva.Tests;
 internal sealed partial class GameRun : IDisposable
 {
     private readonly string _folder = Environment.CurrentDirectory;
+    private readonly Func<string, byte[]?>? _loader = LuaState.Loader;
 
     public GameRun()
     {
@@ -48,6 +49,8 @@ internal sealed partial class GameRun : IDisposable
         GameLogic.s_replayEnable = GameLogic.s_standAlone = Battle.Current.setup.withoutViews = false;
         Loop.Dispose();
         EngineSystem.s_ins = null;
+        // It would keep this game's scripts and all that they know.
+        LuaState.Loader = _loader;
         Environment.CurrentDirectory = _folder;
     }
 }
