@@ -18,7 +18,7 @@ local STAGE = Vector3(0, 0, -100)
 
 local Arena = {}
 
-local map, stage, background
+local map, stage, background, mask
 
 local function turn_light(degrees)
   local light = Engine.Resources.FindScene("Boot"):Child("MainLight").Transform.LocalEuler
@@ -41,6 +41,21 @@ function Arena.open(match, ready)
   end, nil, nil)
 end
 
+-- Battles on a server open with a flight over the map, which ends in the dark.
+local function prepare_opening(camera)
+  local load = Game.GameUtil.InstantiateFromResourcesPath
+  camera:GetOrAdd(Engine.Animator).Controller = load("Art/Animation/Camera.controller")
+  mask = Engine.SceneObject("Mask", GameMain.s_goUIRoot)
+  mask:Add(Engine.Panel).Depth = 100
+  local dark = mask:Add(Engine.Picture)
+  dark.MainTexture, dark.Width, dark.Height = load("Art/Texture/Black.png"), 4000, 4000
+  mask.Active = false
+  Game.UIManager.tex_mask = dark
+end
+
+Signals.on("C2L_StartCeremony", function() GameMain.s_gameMain:StartCeremony() end)
+Signals.on("C2L_EndingCeremony", function() GameMain.s_gameMain:EndingCeremony() end)
+
 --- Looks at the player's role, once the battle stands.
 function Arena.look()
   Sounds.accompany "Battle"
@@ -51,6 +66,7 @@ function Arena.look()
   local object = GameMain.s_goMainCamera
   GameMain.s_cameraMain = object:Get(Engine.Camera)
   GameMain.s_lightMain = GameMain.s_goMainLight:Get(Engine.Light)
+  if GameMain.s_gameLogic.HasCeremony then prepare_opening(object) end
   local inverted = Game.CameraController.s_needCameraOffsetInvert
   turn_light(inverted and 180 or 0)
   local least_x, most_x, least_z, most_z = unpack(LIMITS[inverted])
@@ -67,8 +83,11 @@ end)
 local function release_camera()
   local controller = GameMain.s_goMainCamera:Get(Game.CameraController)
   if controller then controller:Destroy() end
+  local flight = GameMain.s_goMainCamera:Get(Engine.Animator)
+  if flight then flight:Destroy() end
   if background then background:Destroy() end
-  background = nil
+  if mask then mask:Destroy() end
+  background, mask = nil, nil
   local camera = GameMain.s_goMainCamera:Get(Engine.Camera)
   camera.Enabled = true
   return camera

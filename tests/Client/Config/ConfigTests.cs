@@ -35,7 +35,7 @@ public class ConfigTests
         Assert.Equal([EventMessageType.Skill_2_Use], config.skillMetas.Get(1302)!.eventIDs.Select(id => (EventMessageType)id));
         Assert.Equal(3, config.skinMetas.FindSkinIDByRoleID(3));
         Assert.Equal("stars", config.modeMetas.GetModeMeta(2, 1)!.name);
-        Assert.Equal(45, config.matchMetas.Get(1)!.pre_frame);
+        Assert.Equal(105, config.matchMetas.Get(1)!.pre_frame);
         Assert.Equal((Fix)50 / 100, config.holeMetas.Get(1)!.radius);
     }
 

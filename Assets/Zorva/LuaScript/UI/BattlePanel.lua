@@ -147,6 +147,7 @@ end
 -- Before the battle begins it counts down, and then the word stays for a moment.
 local function count_down()
   local left = GameLogic.s_match:GetPreFrame() - GameLogic.s_logicFrame
+  if left > GameLogic.s_match.matchMeta.countdown_frame then return end
   local second = left > 0 and math.ceil(left / 15) or left > -12 and 0 or -1
   if second == countdown then return end
   countdown = second
