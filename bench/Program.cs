@@ -6,6 +6,7 @@ switch (args)
     case ["drawing-game"]: DrawingRace.RunGame(); break;
     case ["drawing-bare"]: DrawingRace.RunBare(); break;
     case ["battles", ..]: BattleSeries.Run(args[1..]); break;
+    case ["recording"]: RecordingRace.Run(); break;
     case ["start"]: StartRace.Run(); break;
     case ["start-window"]: StartRace.RunWindow(); break;
     case ["net"]: NetRace.Run(); break;
