@@ -10,7 +10,7 @@ public partial class AIBehaviours(Role owner)
     private const int FleeDistance = 4;
     private const int LongInGrass = 30;
 
-    /// <summary>Draws for a dry place; then the last one must do, on every client.</summary>
+    /// <summary>Draws for a place that does no harm; then the last one must do, on every client.</summary>
     private const int MostDraws = 50;
 
     private static readonly Fix s_FixDis = 5;
@@ -111,9 +111,12 @@ public partial class AIBehaviours(Role owner)
         FixVec3 place;
         int draws = 0;
         do place = MathUtil.NearLegal(Here, s_FixDis, owner.id);
-        while (++draws < MostDraws && GameLogic.s_collision.GetPosTerrain(place.x, place.z, false).type == AreaTerrainType.Water);
+        while (++draws < MostDraws && IsHarmful(place));
         Mind.targetCoord = place;
     }
+
+    private static bool IsHarmful(FixVec3 place) =>
+        GameLogic.s_collision.GetPosTerrain(place.x, place.z, false).type == AreaTerrainType.Water || GameLogic.s_match.GetPoisionManager()?.CheckPoison(place) == true;
 
     public void DirToTargetPosition()
     {

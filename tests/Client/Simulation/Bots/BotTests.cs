@@ -62,6 +62,22 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void Bots_that_wander_come_out_of_the_poison_and_stay_out()
+    {
+        using Arena arena = new(new TestMap(), GameModeType.Jedi, roles: 1);
+        Poison poison = arena.Battle.match.GetPoisionManager()!.poison;
+        (poison.left, poison.right, poison.bottom, poison.top, poison.speed) = (6, 14, 6, 14, 0);
+        RoleAI bot = AddBot(arena, 1, AIType.Greedy, 4, 10);
+        int poisoned = 0;
+        for (int i = 0; i < 900; i++)
+        {
+            arena.Wait(1);
+            if (poison.CheckPoison(bot.model.coord)) poisoned++;
+        }
+        Assert.InRange(poisoned, 1, 150);
+    }
+
+    [Fact]
     public void Bots_that_wander_never_stay_at_an_edge_or_a_shore()
     {
         using Walk walk = new() { TellsRoutes = false };
