@@ -191,6 +191,7 @@ local function hide_death() screen.dead.Active = false end
 local function commit_star(context)
   local role = GameLogic.s_roles:Get(context:GetValue("RoleID"))
   if role and role.view and role.view.animator then role.view.animator:PlayGfx_CommitStar() end
+  if role and role:IsPlayer() then Hints.done("Carry") end
 end
 
 -- Whoever is out may look on.
