@@ -16,8 +16,8 @@ local SKILLS = 3
 -- Keys in the order in which a button tells them, and how.
 local KEY_SIGNS = {
   { Key.MouseLeft, image = "MouseLeft" }, { Key.MouseRight, image = "MouseRight" }, { Key.Space, label = "Space" },
-  { Key.J, label = "J" }, { Key.K, label = "K" }, { Key.L, label = "L" },
 }
+for letter in ("JKLABCDEFGHIMNOPQRSTUVWXYZ"):gmatch(".") do KEY_SIGNS[#KEY_SIGNS + 1] = { Key[letter], label = letter } end
 
 local CAUSES = {
   [Game.HurtType.Drowning] = "You drowned",
