@@ -1,0 +1,56 @@
+using System;
+using System.Numerics;
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class ItemViewTests : IDisposable
+{
+    private readonly Walk _walk = new(views: true);
+
+    public void Dispose() => _walk.Dispose();
+
+    [Fact]
+    public void A_star_that_was_thrown_comes_to_rest_where_its_flight_ends_and_stays_there()
+    {
+        GameMain.s_gameLogic.EnableRender(true);
+        StarModel star = new();
+        WorldObjectView view = new StarView { GoHolder = new SceneObject("star") };
+        view.model = star;
+        for (int frame = 0; frame < 4; frame++)
+        {
+            star.coord = new FixVec3(Math.Min(frame, 2), 0, 0);
+            star.nextCoord = new FixVec3(Math.Min(frame + 1, 2), 0, 0);
+            // Its last step is made in the frame in which it stops moving.
+            if (frame == 1) star.EnableMove = false;
+            view.Simulate();
+            view.Render(0.02f);
+        }
+        Assert.Equal(new Vector3(2, 0, 0), view.GoHolder!.Transform.LocalPosition);
+        view.GoHolder.Transform.LocalPosition = Vector3.One;
+        view.Render(1);
+        Assert.Equal(Vector3.One, view.GoHolder.Transform.LocalPosition);
+    }
+
+    [Fact]
+    public void A_bullet_is_gone_while_it_explodes_and_is_seen_again_when_it_is_fired_anew()
+    {
+        Bullet bullet = GameScene.s_gameBullet.CreateBullet(_walk.Config.bulletViewMetas.First()!.id)!;
+        BulletView view = bullet.view!;
+        MeshRenderer body = new SceneObject("body").Add<MeshRenderer>();
+        view.rends = [body];
+        BulletAnimator? animator = view.animator;
+        view.PlayFly();
+        Assert.True(body.Enabled);
+        view.PlayTrigger();
+        view.PlayExplode();
+        Assert.Equal((false, true), (body.Enabled, view.IsActive));
+        view.PlayComplete();
+        view.Init();
+        view.PlayFly();
+        Assert.True(body.Enabled);
+        Assert.Same(animator, view.animator);
+    }
+}
