@@ -1,0 +1,145 @@
+using System;
+using System.Collections.Generic;
+using com.quorvanel.zorva.protocol.game;
+using Game;
+
+namespace Zorva.Relay;
+
+/// <summary>A battle: sends its frames, keeps them for those who come back, and compares what comes of them.</summary>
+internal sealed class Fight
+{
+    private const int Main = (int)LockstepCommand.LOCKSTEP_MAIN;
+
+    /// <summary>How long it waits for the others after the first is ready.</summary>
+    private const double LongestWait = 30;
+
+    private const int MostActions = 16;
+
+    /// <summary>No action has more.</summary>
+    private const int MostNumbers = 8;
+
+    // A batch must fit into one KCP message.
+    private const int MostFrames = 300;
+    private const int MostBytes = 48_000;
+
+    private const int HashFrames = 100;
+
+    private readonly IReadOnlyList<Player> _players;
+    private readonly int _rate;
+    private readonly List<(FightLockStep Frame, int Bytes)> _frames = [];
+    private double _firstReady = double.MaxValue, _start = double.MaxValue;
+
+    public Fight(IReadOnlyList<Player> players, int rate)
+    {
+        (_players, _rate) = (players, rate);
+    }
+
+    public HashBook Hashes { get; } = new();
+
+    public int FrameCount => _frames.Count;
+
+    public bool HasBegun => _start < double.MaxValue;
+
+    public double NextFrame => HasBegun ? _start + _frames.Count / (double)_rate : double.MaxValue;
+
+    /// <summary>Handles a message of a player's fight connection.</summary>
+    public void Handle(Peer peer, Packet packet)
+    {
+        Player player = peer.Player!;
+        switch ((LockstepSubCommand)packet.SubID)
+        {
+            case LockstepSubCommand.LOCKSTEP_SUB_INITED_FIGHT_REQUEST:
+                player.IsReady = true;
+                _firstReady = Math.Min(_firstReady, Line.Now);
+                // Whoever is late asks for what he missed, and gets live frames behind it.
+                player.IsLive = !HasBegun;
+                peer.Send(Peer.Pack(Main, packet.SubID, new LockstepInitedFightResponse { start = HasBegun }, packet.SeqID));
+                break;
+            case LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_ACTION_NOTIFY:
+                if (Read<LockstepLockStepActionNotify>(packet) is { } notify) Take(player, notify);
+                break;
+            case LockstepSubCommand.LOCKSTEP_SUB_GET_LOCK_STEP_NOTIFY:
+                if (Read<LockstepGetLockStepNotify>(packet) is { } wish) SendMissed(peer, player, wish.nextStep);
+                break;
+        }
+    }
+
+    /// <summary>Sends the frames that are due.</summary>
+    public void Turn()
+    {
+        if (!HasBegun && IsEverybodyReady())
+        {
+            _start = Line.Now;
+            SendToAll(Peer.Pack(Main, (int)LockstepSubCommand.LOCKSTEP_SUB_START_FIGHT_PUSH, new LockstepStartFightPush()));
+            Console.WriteLine("the battle begins");
+        }
+        while (Line.Now >= NextFrame && _frames.Count <= GameLogic.LastFrame) SendFrame();
+    }
+
+    public static T? Read<T>(Packet packet) where T : ProtocolMessage =>
+        ProtocolUtil.Deserialize<T>(packet.ProtoBuf, packet.ProtoLen, (int)LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_UPDATE_PUSH);
+
+    private bool IsEverybodyReady()
+    {
+        if (Line.Now > _firstReady + LongestWait) return true;
+        foreach (Player player in _players)
+        {
+            if (!player.IsReady && !player.HasLeft) return false;
+        }
+        return _firstReady < double.MaxValue;
+    }
+
+    private void SendFrame()
+    {
+        var push = new LockstepLockStepUpdatePush { step = _frames.Count };
+        var frame = new FightLockStep { step = _frames.Count };
+        // In the order of the players: clients carry actions out in the order of their roles, and replays in this one.
+        foreach (Player player in _players)
+        {
+            if (player.Actions.Count == 0) continue;
+            var acts = new FightPlayerAction { roleIndex = player.Role };
+            acts.actions.AddRange(player.Actions);
+            player.Actions.Clear();
+            push.playerActions.Add(acts);
+            frame.playerActions.Add(acts);
+        }
+        byte[] packet = Peer.Pack(Main, (int)LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_UPDATE_PUSH, push);
+        _frames.Add((frame, packet.Length));
+        SendToAll(packet);
+    }
+
+    private void SendToAll(byte[] packet)
+    {
+        foreach (Player player in _players)
+        {
+            if (player.IsLive) player.Fight?.Send(packet);
+        }
+    }
+
+    private void Take(Player player, LockstepLockStepActionNotify notify)
+    {
+        foreach (FightAction action in notify.actions)
+        {
+            if (player.Actions.Count < MostActions && action.@params.Count <= MostNumbers && Enum.IsDefined(action.type)) player.Actions.Add(action);
+        }
+        if (notify.step <= 0 || notify.step % HashFrames != 0 || notify.step >= _frames.Count) return;
+        if (Hashes.Note(notify.step - 1, player, notify.hash)) return;
+        var differ = new FightInconsistentInfo();
+        foreach (Player other in _players) differ.roleIndexes.Add(other.Role);
+        foreach (Player other in _players) other.Room?.Send(Peer.Pack(Room.Main, Room.Differ, differ));
+    }
+
+    /// <summary>Behind the batch that reaches the newest frame come the live ones, without a gap and without one twice.</summary>
+    private void SendMissed(Peer peer, Player player, int next)
+    {
+        if (next < 0) return;
+        var batch = new LockstepSendLockStepPush { currentStep = Math.Max(_frames.Count - 1, 1) };
+        for (int bytes = 0; next < _frames.Count && batch.datas.Count < MostFrames && bytes + _frames[next].Bytes <= MostBytes; next++)
+        {
+            batch.datas.Add(_frames[next].Frame);
+            bytes += _frames[next].Bytes;
+        }
+        batch.finish = player.IsLive = next >= _frames.Count;
+        peer.Send(Peer.Pack(Main, (int)LockstepSubCommand.LOCKSTEP_SUB_SEND_LOCK_STEP_PUSH, batch));
+    }
+}

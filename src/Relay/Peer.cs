@@ -1,0 +1,91 @@
+using System.Collections.Generic;
+using System.Text;
+using com.quorvanel.zorva.protocol.game;
+using Game;
+
+namespace Zorva.Relay;
+
+/// <summary>A client's connection.</summary>
+internal abstract class Peer(Line line)
+{
+    /// <summary>A client that takes nothing for so many seconds, or is so many bytes behind, is cut.</summary>
+    protected const double Patience = 5;
+    protected const int MostBehind = 1_000_000;
+
+    /// <summary>Who doesn't say in so many seconds who he is, has no business here.</summary>
+    private const double Stranger = 10;
+
+    private readonly double _since = Line.Now;
+    private double _mutedUntil;
+
+    protected Line Line => line;
+
+    /// <summary>When its last pieces arrive, in and out.</summary>
+    public double[] Latest { get; } = new double[2];
+
+    public abstract bool IsStream { get; }
+
+    public bool IsClosed { get; private set; }
+
+    /// <summary>Nothing gets through.</summary>
+    public bool IsMuted => Line.Now < _mutedUntil;
+
+    /// <summary>Whose connection it is, once it has said so.</summary>
+    public Player? Player { get; set; }
+
+    /// <summary>What came and isn't answered yet.</summary>
+    public Queue<Packet> Inbox { get; } = new();
+
+    /// <summary>Takes what the client sent.</summary>
+    public abstract void Arrive(byte[] bytes);
+
+    /// <summary>Sends to the client.</summary>
+    public abstract void Leave(byte[] bytes);
+
+    /// <summary>Sends a whole packet, however long that takes.</summary>
+    public abstract void Send(byte[] packet);
+
+    /// <summary>What has to be done all the time. Says why the connection can't go on, or nothing.</summary>
+    public abstract string? Turn();
+
+    public string? FindFault() => IsMuted ? null : Turn() ?? (Player == null && Line.Now > _since + Stranger ? "it didn't say who it is" : null);
+
+    public virtual void Mute(double until) => _mutedUntil = until;
+
+    public virtual void Close()
+    {
+        IsClosed = true;
+        while (Inbox.TryDequeue(out Packet? packet)) PacketPool.RecoveryPacket(packet);
+    }
+
+    /// <summary>The bytes of a packet. An answer has the number of its request.</summary>
+    public static byte[] Pack(int mainID, int subID, ProtocolMessage message, uint request = 0)
+    {
+        Packet packet = PacketPool.GetPacket();
+        (packet.MainID, packet.SubID, packet.SeqID) = ((byte)mainID, (byte)subID, request);
+        packet.ProtoBuf = ProtocolUtil.Serialize(message, (int)ProtocolUtil.SubIDType.LockStep_Sub_GetLockStep_Notify);
+        byte[] bytes = packet.ConvertPacketToBuf() ? packet.FinalBuf![..packet.PckLen] : [];
+        PacketPool.RecoveryPacket(packet);
+        return bytes;
+    }
+
+    /// <summary>Takes a packet with all its bytes, which may be damaged.</summary>
+    protected void Take(byte[] buf, int length)
+    {
+        Packet packet = PacketPool.GetPacket();
+        packet.PckLen = length;
+        if (packet.ConvertBufToPacket(buf)) Inbox.Enqueue(packet);
+        else PacketPool.RecoveryPacket(packet);
+    }
+
+    /// <summary>Names are shown and printed: they are short and have no signs that do anything.</summary>
+    public static string Clean(string? name, int longest)
+    {
+        var text = new StringBuilder();
+        foreach (char c in name ?? "")
+        {
+            if (!char.IsControl(c) && !char.IsSurrogate(c) && text.Length < longest) text.Append(c);
+        }
+        return text.ToString().Trim();
+    }
+}

@@ -1,0 +1,48 @@
+using System;
+using System.Globalization;
+using System.Net.Sockets;
+using System.Threading;
+using Game;
+using Zorva.Engine;
+
+namespace Zorva.Relay;
+
+internal static class Program
+{
+    private static int Main(string[] arguments)
+    {
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        // Standard output holds the relay's own lines only.
+        EngineLog.Output = Console.Error;
+        try
+        {
+            RelayOptions options = RelayOptions.Read(arguments);
+            if (options.ShowsHelp)
+            {
+                Console.WriteLine(RelayOptions.Help);
+                return 0;
+            }
+            PacketPool.Init();
+            ProtocolUtil.Init();
+            using var relay = new Relay(options);
+            new Thread(() => ReadCommands(relay)) { IsBackground = true, Name = "Commands" }.Start();
+            relay.Run();
+            return 0;
+        }
+        catch (ArgumentException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 2;
+        }
+        catch (SocketException e)
+        {
+            Console.Error.WriteLine($"The relay can't listen: {e.Message}. --port chooses another port.");
+            return 1;
+        }
+    }
+
+    private static void ReadCommands(Relay relay)
+    {
+        while (Console.ReadLine() is { } line) relay.Commands.Enqueue(line);
+    }
+}

@@ -1,0 +1,222 @@
+using System;
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
+using Game;
+
+namespace Zorva.Relay;
+
+/// <summary>
+/// A fight server for a room of friends. One port serves everything, and one thread does it: it waits until something
+/// arrives or is due.
+/// </summary>
+internal sealed class Relay : IDisposable
+{
+    /// <summary>More clients than that are refused.</summary>
+    private const int MostPeers = 64;
+
+    private readonly RelayOptions _options;
+    private readonly Line _line;
+    private readonly Room _room;
+    private readonly Uploads _uploads;
+    private readonly Socket _listener = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+    private readonly Socket _datagrams = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+    private readonly SocketAddress _source = new(AddressFamily.InterNetwork);
+    private readonly byte[] _datagram = new byte[2048];
+    private readonly List<TcpPeer> _streams = [];
+    private readonly Dictionary<(string Source, uint Conversation), UdpPeer> _conversations = [];
+    private readonly List<Peer> _peers = [];
+    private readonly List<Socket> _readable = [], _writable = [];
+    private bool _quits;
+
+    public Relay(RelayOptions options)
+    {
+        _options = options;
+        _line = new Line(options.Seed);
+        _room = new Room(options);
+        _uploads = new Uploads(options.Uploads);
+        IPAddress address = options.IsOpen ? IPAddress.Any : IPAddress.Loopback;
+        // A relay that was just ended leaves the port busy for a minute otherwise.
+        _listener.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
+        _listener.Bind(new IPEndPoint(address, options.Port));
+        _listener.Listen();
+        _listener.Blocking = false;
+        Port = ((IPEndPoint)_listener.LocalEndPoint!).Port;
+        _datagrams.Bind(new IPEndPoint(address, Port));
+        _datagrams.Blocking = false;
+    }
+
+    public int Port { get; }
+
+    /// <summary>Lines of standard input, which another thread reads.</summary>
+    public ConcurrentQueue<string> Commands { get; } = new();
+
+    public void Run()
+    {
+        Console.WriteLine($"listening on port {Port}, seed {_options.Seed}");
+        while (!_quits)
+        {
+            Wait();
+            while (Commands.TryDequeue(out string? command)) Do(command.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+            Accept();
+            foreach (TcpPeer stream in _streams) stream.Read();
+            TakeDatagrams();
+            _line.Deliver();
+            foreach (Peer peer in _peers) Handle(peer);
+            _room.Turn();
+            _line.Deliver();
+            foreach (TcpPeer stream in _streams)
+            {
+                if (!stream.IsClosed && stream.HasToSend) stream.Write();
+            }
+            EndBroken();
+        }
+        _room.Close();
+    }
+
+    public void Dispose()
+    {
+        foreach (Peer peer in _peers) peer.Close();
+        _listener.Dispose();
+        _datagrams.Dispose();
+    }
+
+    /// <summary>Until something arrives or is due, but no longer than commands and KCP can wait.</summary>
+    private void Wait()
+    {
+        const double Longest = 0.01;
+        _readable.Clear();
+        _writable.Clear();
+        _readable.Add(_listener);
+        _readable.Add(_datagrams);
+        foreach (TcpPeer stream in _streams)
+        {
+            if (stream.IsMuted) continue;
+            _readable.Add(stream.Socket);
+            if (stream.HasToSend) _writable.Add(stream.Socket);
+        }
+        double time = Math.Clamp(Math.Min(_room.NextFrame, _line.NextDue) - Line.Now, 0, Longest);
+        Socket.Select((IList)_readable, _writable.Count > 0 ? _writable : null, null, (int)(time * 1_000_000));
+    }
+
+    private void Accept()
+    {
+        while (_listener.Poll(0, SelectMode.SelectRead))
+        {
+            Socket client;
+            try
+            {
+                client = _listener.Accept();
+            }
+            catch (SocketException)
+            {
+                // It has gone again.
+                return;
+            }
+            if (_peers.Count >= MostPeers)
+            {
+                client.Dispose();
+                continue;
+            }
+            var stream = new TcpPeer(client, _line, _uploads);
+            _streams.Add(stream);
+            _peers.Add(stream);
+        }
+    }
+
+    private void TakeDatagrams()
+    {
+        while (_datagrams.Available > 0 || _datagrams.Poll(0, SelectMode.SelectRead))
+        {
+            int length;
+            try
+            {
+                length = _datagrams.ReceiveFrom(_datagram, SocketFlags.None, _source);
+            }
+            catch (SocketException)
+            {
+                // A client's port is closed: it will say so itself, or fall silent.
+                continue;
+            }
+            if (length < 4) continue;
+            uint conversation = BitConverter.ToUInt32(_datagram);
+            (string, uint) key = (_source.ToString(), conversation);
+            if (!_conversations.TryGetValue(key, out UdpPeer? peer))
+            {
+                if (_peers.Count >= MostPeers || !UdpPeer.Begins(_datagram.AsSpan(0, length))) continue;
+                var client = new SocketAddress(_source.Family, _source.Size);
+                _source.Buffer.CopyTo(client.Buffer);
+                peer = new UdpPeer(_datagrams, client, conversation, _line);
+                if (!peer.IsMade) continue;
+                _conversations.Add(key, peer);
+                _peers.Add(peer);
+            }
+            _line.Carry(peer, _datagram.AsSpan(0, length), isOut: false);
+        }
+    }
+
+    private void Handle(Peer peer)
+    {
+        while (!peer.IsClosed && !peer.IsMuted && peer.Inbox.TryPeek(out Packet? packet))
+        {
+            if (peer.Player == null && _room.IsMuted(packet))
+            {
+                peer.Mute(Line.Now + 0.1);
+                return;
+            }
+            peer.Inbox.Dequeue();
+            _room.Handle(peer, packet);
+            PacketPool.RecoveryPacket(packet);
+        }
+    }
+
+    private void EndBroken()
+    {
+        foreach (Peer peer in _peers)
+        {
+            if (peer.IsClosed || peer.FindFault() is not { } fault) continue;
+            if (fault.Length > 0) Console.WriteLine($"{peer.Player?.Name ?? "a stranger"} is cut: {fault}");
+            peer.Close();
+        }
+        if (_peers.RemoveAll(static peer => peer.IsClosed) == 0) return;
+        _streams.RemoveAll(static stream => stream.IsClosed);
+        foreach (((string, uint) key, UdpPeer peer) in _conversations)
+        {
+            if (peer.IsClosed) _conversations.Remove(key);
+        }
+    }
+
+    private void Do(string[] words)
+    {
+        switch (words)
+        {
+            case ["loss", var percent] when TryRead(percent, 100, out int loss): _line.Loss = loss; break;
+            case ["mangle", var percent] when TryRead(percent, 100, out int mangled): _line.Mangled = mangled; break;
+            case ["delay", var always, var more] when TryRead(always, 60_000, out int delay) && TryRead(more, 60_000, out int jitter):
+                (_line.Delay, _line.Jitter) = (delay, jitter);
+                break;
+            case ["split"]: _line.IsSplit = true; break;
+            case ["cut", .. var name] when _room.FindByName(string.Join(' ', name)) is { } player:
+                player.Room?.Close();
+                player.Fight?.Close();
+                break;
+            case ["mute", .. var name, var seconds] when TryRead(seconds, 3600, out int time) && _room.FindByName(string.Join(' ', name)) is { } player:
+                player.MutedUntil = Line.Now + time;
+                player.Room?.Mute(player.MutedUntil);
+                player.Fight?.Mute(player.MutedUntil);
+                break;
+            case ["quit"]: _quits = true; return;
+            case []: return;
+            default:
+                Console.WriteLine($"? {string.Join(' ', words)}: --help lists the commands, and players have to be there");
+                return;
+        }
+        Console.WriteLine($"> {string.Join(' ', words)}");
+    }
+
+    private static bool TryRead(string text, int most, out int number) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number) && number <= most;
+}

@@ -1,0 +1,119 @@
+using System;
+using System.Net.Sockets;
+using Game;
+
+namespace Zorva.Relay;
+
+/// <summary>A connection over TCP. One whose first bytes are a web request uploads a replay.</summary>
+internal sealed class TcpPeer : Peer
+{
+    private readonly byte[] _read = new byte[4096];
+    private readonly ByteQueue _in = new(), _out = new();
+    private readonly Uploads _uploads;
+    private double _lastTaken = Line.Now;
+    private bool _isUpload, _isAnswered;
+    private string? _fault;
+
+    public TcpPeer(Socket socket, Line line, Uploads uploads) : base(line)
+    {
+        _uploads = uploads;
+        Socket = socket;
+        socket.NoDelay = true;
+        socket.Blocking = false;
+    }
+
+    public Socket Socket { get; }
+
+    public override bool IsStream => true;
+
+    public bool HasToSend => _out.Length > 0;
+
+    /// <summary>Reads what has come. What a muted client sends waits where it is.</summary>
+    public void Read()
+    {
+        if (IsMuted) return;
+        while (_fault == null)
+        {
+            int count = Socket.Receive(_read, 0, _read.Length, SocketFlags.None, out SocketError error);
+            if (error == SocketError.WouldBlock) return;
+            if (error != SocketError.Success || count == 0) _fault = "";
+            else Line.Carry(this, _read.AsSpan(0, count), isOut: false);
+        }
+    }
+
+    public override void Arrive(byte[] bytes)
+    {
+        _in.Add(bytes);
+        while (_fault == null && !_isUpload && _in.Length >= NetConst.protocolPacketLen && TakePacket()) { }
+        if (!_isUpload || _isAnswered || _uploads.Take(_in) is not { } answer) return;
+        _isAnswered = true;
+        Leave(answer);
+    }
+
+    /// <summary>False when there is no whole one.</summary>
+    private bool TakePacket()
+    {
+        ReadOnlySpan<byte> head = _in.Bytes;
+        _isUpload = Player == null && head.StartsWith(Uploads.Begin);
+        if (_isUpload) return false;
+        byte[] header = head[..NetConst.protocolPacketLen].ToArray();
+        int length = DataConverter.ReadInt(header, 0, true);
+        if (length is < NetConst.protocolHeaderLength or > NetConst.protocolMaxPacketSize || !head[4..6].SequenceEqual(NetConst.protocolFlagData))
+        {
+            _fault = "what it sent is no packet";
+            return false;
+        }
+        if (_in.Length < length) return false;
+        byte[] buf = PacketPool.GetBuf_FromBufPool(length);
+        head[..length].CopyTo(buf);
+        _in.Drop(length);
+        Take(buf, length);
+        return true;
+    }
+
+    public override void Send(byte[] packet) => Line.Carry(this, packet, isOut: true);
+
+    public override void Leave(byte[] bytes)
+    {
+        if (_out.Length == 0) _lastTaken = Line.Now;
+        _out.Add(bytes);
+        Write();
+    }
+
+    public void Write()
+    {
+        while (_out.Length > 0 && !IsMuted && _fault == null)
+        {
+            ReadOnlySpan<byte> next = Line.IsSplit ? _out.Bytes[..Math.Min(_out.Length, 5)] : _out.Bytes;
+            int count = Socket.Send(next, SocketFlags.None, out SocketError error);
+            if (error == SocketError.WouldBlock) return;
+            if (error != SocketError.Success)
+            {
+                _fault = "";
+                return;
+            }
+            _out.Drop(count);
+            _lastTaken = Line.Now;
+        }
+        if (_isAnswered) _fault ??= "";
+    }
+
+    public override string? Turn()
+    {
+        if (_fault != null) return _fault;
+        if (_out.Length > MostBehind) return "it is too far behind";
+        return _out.Length > 0 && Line.Now > _lastTaken + Patience ? "it takes nothing" : null;
+    }
+
+    public override void Mute(double until)
+    {
+        base.Mute(until);
+        _lastTaken = until;
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        Socket.Dispose();
+    }
+}
