@@ -34,6 +34,8 @@ internal static class Program
         if (options.Develops) Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
         // Scenes name the client's components, so its assembly must be there.
         GC.KeepAlive(typeof(GameInit));
+        TellScripts(options);
+        if (options.IsHeadless) return PlayUnseen(options);
         // Read while the window opens, which takes longer.
         Task<SceneObject?> scene = Task.Run(() => Resources.FindScene(options.Scene));
         var engine = new EngineOptions();
@@ -46,5 +48,32 @@ internal static class Program
         if (options.Show != null) Showcase.Show(options);
         loop.Run();
         return window.PictureSaved;
+    }
+
+    private static void TellScripts(ProgramOptions options)
+    {
+        if (options.Name != null)
+        {
+            StartOptions.playerName = options.Name;
+            // Two clients on one machine would else share preferences, logs and replays.
+            Folders.PersistentData += "/" + options.Name;
+        }
+        StartOptions.server = options.Server ?? StartOptions.server;
+        StartOptions.join = options.Join ?? "";
+        StartOptions.wander = options.Wander;
+        StartOptions.isHeadless = options.IsHeadless;
+    }
+
+    /// <summary>False when the game ended without a result.</summary>
+    private static bool PlayUnseen(ProgramOptions options)
+    {
+        using (var loop = new EngineLoop(new NullBackend(), new EngineOptions()))
+        {
+            if (Resources.FindScene(options.Scene) is not { } scene) return false;
+            Scene.Load(scene);
+            loop.Run();
+        }
+        Console.WriteLine(StartOptions.lastLine);
+        return StartOptions.lastLine.Length > 0;
     }
 }

@@ -17,6 +17,11 @@ internal sealed record ProgramOptions
           --time T            so many seconds after that began; with 0,0.2,0.4 side by side
           --picture FILE      saves a picture of the window as PNG, then ends
           --frames N          how many frames to show before that (60)
+          --as NAME           the player's name, and a data folder of his own
+          --server ADDRESS    of the relay that "Play together" joins (this machine)
+          --join tcp|udp      goes straight into its room
+          --headless          runs without a window, and ends after the battle with its last frame, hash and winner
+          --wander SEED       a script plays, with random numbers that begin with this one
           --help              shows this text
         """;
 
@@ -28,6 +33,11 @@ internal sealed record ProgramOptions
     public IReadOnlyList<float> Times { get; private set; } = [];
     public string? Picture { get; private set; }
     public int Frames { get; private set; } = 60;
+    public string? Name { get; private set; }
+    public string? Server { get; private set; }
+    public string? Join { get; private set; }
+    public bool IsHeadless { get; private set; }
+    public int Wander { get; private set; }
 
     /// <summary>Throws with words for the player when an option is wrong.</summary>
     public static ProgramOptions Read(IReadOnlyList<string> arguments)
@@ -48,12 +58,23 @@ internal sealed record ProgramOptions
                         ? second : throw new ArgumentException($"{option} needs seconds, not \"{text}\"."));
                     break;
                 case "--picture": options.Picture = Path.GetFullPath(Value()); break;
-                case "--frames":
-                    options.Frames = int.TryParse(Value(), NumberStyles.None, CultureInfo.InvariantCulture, out int frames) && frames > 0
-                        ? frames : throw new ArgumentException($"{option} needs a number above 0, not \"{arguments[i]}\".");
+                case "--frames": options.Frames = Number(); break;
+                case "--as":
+                    options.Name = Value();
+                    if (options.Name.Length > 20 || options.Name.Trim('.', ' ').Length == 0 || options.Name.IndexOfAny(Path.GetInvalidFileNameChars()) >= 0)
+                        throw new ArgumentException($"{option} needs a name of up to 20 letters that a folder can have, not \"{options.Name}\".");
                     break;
+                case "--server": options.Server = Value(); break;
+                case "--join":
+                    options.Join = Value() is "tcp" or "udp" ? arguments[i] : throw new ArgumentException($"{option} needs tcp or udp, not \"{arguments[i]}\".");
+                    break;
+                case "--headless": options.IsHeadless = true; break;
+                case "--wander": options.Wander = Number(); break;
                 default: throw new ArgumentException($"There is no option \"{option}\"; --help lists them.");
             }
+
+            int Number() => int.TryParse(Value(), NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number > 0
+                ? number : throw new ArgumentException($"{option} needs a number above 0, not \"{arguments[i]}\".");
 
             string Value() => ++i < arguments.Count ? arguments[i] : throw new ArgumentException($"{option} needs a value after it.");
         }

@@ -4,9 +4,12 @@
 --     match = 1,                                -- the row of its match
 --     seed = 42,                                -- the same seed and line-up give the same battle
 --     lineUp = "1p-2a-3g-1a-2s-3t",             -- of each role its skin, and who steers it: p you, or a bot that stands still
---                                               -- (s), attacks (a), is greedy (g) or timid (t)
+--                                               -- (s), attacks (a), is greedy (g) or timid (t); "2r1" is somebody else in
+--                                               -- team 1, and "0x1" a bot whose skin and kind are drawn
+--     net = endpoint, kind = "tcp",             -- what brings its frames, if a server does
 --     ready = function() end,                   -- it stands there and begins next
 --     run = function() end,                     -- starts its frames; without it they come by the clock
+--     isBack = true,                            -- it went on while the program was away: its frames are caught up first
 --     ended = function(results) end,            -- it is decided; its roles stay until Battle.leave()
 --     failed = function() end,                  -- it can't take place
 --   }
@@ -26,6 +29,10 @@ local BOTS = {
 
 local ALONE = "alone"
 local MOST_ROLES = 6
+
+-- What bots are drawn from.
+local SKINS = { 1, 2, 3 }
+local DRAWN_BOTS = { "a", "g", "t" }
 
 local Battle = {}
 
@@ -50,22 +57,43 @@ local function team_of(match, n)
   return n - 1
 end
 
+local function dress(config, order, item, skin)
+  local look = config.skinMetas:Get(skin) or error("there is no skin " .. skin, 0)
+  item.skin_id, item.cfg_id = skin, look.role_id
+  item.name = order.names and order.names[item.id] or look.name
+end
+
+local function steer(item, bot)
+  item.roleType, item.aiType = Game.RoleType.AI, bot.kind
+  _G[bot.count] = _G[bot.count] + 1
+end
+
+-- Bots that all clients draw alike, once the battle's random numbers have begun.
+local function draw_bots(config, order)
+  for _, item in ipairs(order.drawn) do
+    local function draw(most) return Game.MathUtil.Random(1, most, Game.RandomType.Role_Pos, Game.WorldObjectType.Role, item.id) end
+    dress(config, order, item, SKINS[draw(#SKINS)])
+    steer(item, BOTS[DRAWN_BOTS[draw(#DRAWN_BOTS)]])
+  end
+end
+
 local function add_roles(config, match, order)
   for _, bot in pairs(BOTS) do _G[bot.count] = 0 end
   local id = 0
-  for skin, who in order.lineUp:gmatch("(%d+)(%a)") do
+  order.drawn = {}
+  for skin, who, team in order.lineUp:gmatch("(%d+)(%a)(%d*)") do
     id = id + 1
     local item = Game.RoleItemConfig()
-    item.id, item.skin_id, item.groupIndex = id, tonumber(skin), team_of(match, id)
-    local look = config.skinMetas:Get(item.skin_id) or error("there is no skin " .. skin, 0)
-    item.cfg_id = look.role_id
-    item.name = order.names and order.names[id] or look.name
-    local bot = BOTS[who]
-    if bot then
-      item.roleType, item.aiType = Game.RoleType.AI, bot.kind
-      _G[bot.count] = _G[bot.count] + 1
+    item.id, item.groupIndex = id, tonumber(team) or team_of(match, id)
+    if who == "x" then
+      order.drawn[#order.drawn + 1] = item
+      config.aiConfig.listRoleItems:Add(item)
+    elseif BOTS[who] then
+      dress(config, order, item, tonumber(skin))
+      steer(item, BOTS[who])
       config.aiConfig.listRoleItems:Add(item)
     else
+      dress(config, order, item, tonumber(skin))
       item.roleType = who == "p" and Game.RoleType.Player or Game.RoleType.Role
       config.roleConfig.listRoleItems:Add(item)
     end
@@ -103,7 +131,8 @@ local function describe(order)
 
   local common = config.commonConfig
   common.matchID, common.seed = order.match, order.seed
-  common.netType, common.fightID = ALONE, order.lineUp
+  common.netType, common.fightID = order.kind or ALONE, order.lineUp
+  common.serverName = order.server or ""
 
   local scene = config.sceneConfig
   scene.sceneName, scene.cfgIndex = match.env_name, match.env_cfg_index
@@ -120,7 +149,7 @@ local function results()
     roles[i + 1] = { id = role.id, name = role.name, team = role.model.TeamID, rank = role.Rank, isPlayer = role:IsPlayer() }
   end
   local stars = GameLogic.s_match:GetStarMode(false) and { own = mode.mainTeam.TotalStar, others = mode.enemyTeam.TotalStar }
-  return { result = mode:GetResult(), frames = GameLogic.s_logicFrame, roles = roles, stars = stars or nil }
+  return { result = mode:GetResult(), frames = current.frames or GameLogic.s_logicFrame, hash = current.hash, roles = roles, stars = stars or nil }
 end
 
 -- A frame can't be left in its middle, so what a mode decides is carried out in the next "update".
@@ -139,6 +168,8 @@ end
 Signals.on("QuitFight", function()
   if current and not current.isDecided then
     current.isDecided = true
+    -- The next frames may come before the next "update".
+    current.frames, current.hash = GameLogic.s_logicFrame, GameLogic.s_lockstep.hash
     Signals.on("update", finish)
   end
 end)
@@ -154,16 +185,18 @@ local function enter(order, begin)
   describe(order)
   current = order
   GameLogic.s_match.matchID = order.match
-  GameLogic.s_standAlone = true
+  GameLogic.s_standAlone = GameMain.s_gameConfig.commonConfig.netType == ALONE
   GameLogic.s_replayPause = false
-  GameLogic.s_reconnect, GameLogic.s_relogin = false, false
-  GameMain.s_netFight = nil
-  local root = GameMain.s_gameMain
+  local root, is_back = GameMain.s_gameMain, order.isBack == true
+  GameLogic.s_reconnect, GameLogic.s_relogin, GameMain.s_gameLogic.c_reconnect_ever = is_back, is_back, is_back
   root:PreInit()
+  GameMain.s_netFight = order.net
+  draw_bots(GameMain.s_gameConfig, order)
   root:Init(function()
     if current ~= order then return end
     if order.ready then order.ready() end
-    GameMain.s_eventManager:Send(Event.L2C_BattlePanelInit, nil)
+    -- Who was away is told of it once he has caught up.
+    if not is_back then GameMain.s_eventManager:Send(Event.L2C_BattlePanelInit, nil) end
     begin()
   end, order.progress)
 end
@@ -186,7 +219,7 @@ function Battle.replay(path, order)
   local recording = GameLogic.s_lockstep.replayManager
   if not recording:LoadReplay(path) then return false end
   local info = recording.info
-  order.match, order.seed, order.lineUp, order.names = info.matchID, info.seed, info.fightID, {}
+  order.match, order.seed, order.lineUp, order.kind, order.names = info.matchID, info.seed, info.fightID, info.netType, {}
   for player in each(info.list) do order.names[player.id] = player.name end
   local known, problem = pcall(describe, order)
   if not known then

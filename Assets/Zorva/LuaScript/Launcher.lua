@@ -31,6 +31,7 @@ end
 
 local function start()
   Signals.off("update", start)
-  require("UI.MainMenu").open()
+  if Game.StartOptions.wander > 0 then require("Wander").start(Game.StartOptions.wander) end
+  if Game.StartOptions.join == "" then require("UI.MainMenu").open() else require("Together").open(Game.StartOptions.join) end
 end
 Signals.on("update", start)

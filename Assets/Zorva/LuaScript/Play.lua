@@ -39,28 +39,31 @@ function Play.leave(reason)
   require("UI.MainMenu").open(reason)
 end
 
-function Play.start(name)
-  local kind = KINDS[name]
+--- Shows a battle from its loading to its results: what is played, the battle's description, and what leads out of it.
+function Play.fight(name, order, again, leave)
   close()
   Loading.open()
+  order.progress = Loading.show
+  order.ready = function()
+    Arena.look()
+    BattlePanel.open(name, again, leave)
+    Loading.close()
+  end
+  local ended = order.ended
+  order.ended = function(found)
+    if ended then ended(found) end
+    BattlePanel.close()
+    Results.open(name, found, again, leave)
+  end
+  order.failed = function() leave("This battle can't begin: its map is missing or damaged.") end
+  Arena.open(order.match, function() Battle.start(order) end)
+end
+
+function Play.start(name)
+  local kind = KINDS[name]
   own_skin = own_skin % SKINS + 1
-  local function again() Play.start(name) end
-  Arena.open(kind.match, function()
-    Battle.start {
-      match = kind.match, seed = os.time(), lineUp = line_up(kind), names = NAMES,
-      progress = Loading.show,
-      ready = function()
-        Arena.look()
-        BattlePanel.open(name, again, Play.leave)
-        Loading.close()
-      end,
-      ended = function(found)
-        BattlePanel.close()
-        Results.open(name, found, again, Play.leave)
-      end,
-      failed = function() Play.leave("This battle can't begin: its map is missing or damaged.") end,
-    }
-  end)
+  local order = { match = kind.match, seed = os.time(), lineUp = line_up(kind), names = NAMES }
+  Play.fight(name, order, function() Play.start(name) end, Play.leave)
 end
 
 return Play

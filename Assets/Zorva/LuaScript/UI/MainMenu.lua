@@ -14,6 +14,10 @@ end
 local ENTRIES = {
   { text = "Play", run = function() play("stars") end },
   { text = "Last one standing", run = function() play("last_one") end },
+  { text = "Play together", run = function()
+    MainMenu.close()
+    require("Together").open()
+  end },
   { text = "Quit", colour = "button.quiet", run = function() Engine.EngineLoop.Current:Quit() end },
 }
 

@@ -1,0 +1,162 @@
+-- Brings the frames of a battle from the fight server. When the line breaks it comes back and catches up:
+--
+--   FightLine.open { kind = "tcp", role = 1, isBack = false, failed = function(why) end }   -- the endpoint, or nil
+--   FightLine.begin()                                                                       -- once the battle is built
+--   FightLine.close()
+local Signals = require "Signals"
+local Lost = require "UI.Lost"
+local Room = require "Room"
+
+local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
+local protocol = com.quorvanel.zorva.protocol.game
+local ProtocolUtil = Game.ProtocolUtil
+local Event, NetStateType = Game.EventMessageType, Game.NetStateType
+
+local MAIN, WHO, READY, BEGINS = 3, 3, 4, 155
+local FIRST_CONVERSATION = 10000
+
+-- Seconds without a frame or an answer after which the line counts as broken, and after which nobody tries any more.
+local SILENCE, PATIENCE = 3, 30
+
+-- When it tries to come back, in seconds after the loss; then every further four.
+local TRIES = { 0, 1, 2, 4 }
+local LATER = 4
+
+local FightLine = {}
+
+local net, order
+local is_built, has_begun, is_broken, failure
+local frame, heard, asked
+local lost, tries, tried
+
+local function now() return Engine.Time.SinceStart end
+
+-- Callbacks only take note, since they may come from inside the endpoint: "update" acts.
+local function take_result(_, operation, result)
+  if operation ~= Game.NetOpStateType.Connect then is_broken = true
+  elseif result == Game.NetRuntimeStateType.KcpCreateError then failure = "Battles over UDP need KCP: install npm and gcc, then start ./play again." end
+end
+
+local function ask(sub, request, answered)
+  asked = now()
+  net:InsertSendPacket(MAIN, sub, ProtocolUtil.Serialize(request, 1), function(packet)
+    asked, heard = nil, now()
+    answered(packet)
+  end)
+end
+
+local function say_who()
+  local request = protocol.LockstepNetConnectRequest()
+  request.playerId, request.conv = Room.player_id(), FIRST_CONVERSATION + order.role
+  ask(WHO, request, function(packet)
+    local answer = ProtocolUtil.Deserialize("LockstepNetConnectResponse", packet.ProtoBuf, packet.ProtoLen, 150)
+    if answer and not answer.succ then failure = "The battle is over." end
+  end)
+end
+
+local function catch_up()
+  GameLogic.s_reconnect = true
+  GameMain.s_gameLogic:StartReconnect(false)
+end
+
+local function come_back(time)
+  tries, tried, is_broken, asked = tries + 1, time, false, nil
+  -- Before anything else: from here on only the catch-up may bring frames.
+  GameLogic.s_reconnect = is_built or order.isBack
+  if not net:ReConnect(true) then return end
+  net:SetNetStateType(NetStateType.Connect)
+  say_who()
+  if is_built then GameMain.s_gameLogic:StartReconnect(false) end
+end
+
+local function next_try() return lost + (TRIES[tries + 1] or TRIES[#TRIES] + LATER * (tries + 1 - #TRIES)) end
+
+local function update()
+  local time = now()
+  if GameLogic.s_logicFrame ~= frame then frame, heard, has_begun = GameLogic.s_logicFrame, time, true end
+  if failure then
+    order.failed(failure)
+    return
+  end
+  local is_silent = (has_begun or asked or lost) and time - math.max(heard, asked or 0, tried) > SILENCE
+  if not lost then
+    if not is_broken and not is_silent then return end
+    lost, tries = time, 0
+    Lost.open()
+  end
+  -- An attempt that brings something goes on.
+  local brings = not is_broken and not is_silent and heard > tried and tries > 0
+  if brings then return end
+  if time - math.max(lost, heard) > PATIENCE then failure = "The connection was lost, and nobody answered for half a minute."
+  elseif time >= next_try() then come_back(time) end
+end
+
+local function tell_roles()
+  Signals.off("update", tell_roles)
+  GameMain.s_eventManager:Send(Event.L2C_BattlePanelInit, nil)
+end
+
+local function finish_catch_up(body)
+  if body.success == 1 then
+    lost, heard = nil, now()
+    Lost.close()
+    if GameLogic.s_relogin then Signals.on("update", tell_roles) end
+  else
+    -- At once, or the frames that wait would run across the gap.
+    GameMain.s_eventManager:Send(Event.L2C_BattleStop, nil)
+    failure = "The missed part of the battle didn't come."
+  end
+end
+
+local function show_catch_up(body) Lost.show(body.process - 1) end
+
+function FightLine.open(description)
+  order = description
+  net = order.kind == "udp" and GameMain.s_netFight_Udp or GameMain.s_netFight_Tcp
+  is_built, has_begun, is_broken, failure = false, false, false, nil
+  frame, heard, asked, lost, tries, tried = GameLogic.s_logicFrame, now(), nil, nil, 0, 0
+  -- The program stands still while it connects, so it is brief, and tried again.
+  net:SetNetConnectWaitMS(1000)
+  net:SetNetReConnectTimes(1)
+  net:SetEventLuaCallBack(function(packet)
+    if packet.MainID == MAIN and packet.SubID == BEGINS then has_begun, heard = true, now() end
+  end)
+  local host, port = Room.server()
+  if net:Connect(2, "Fight", host, port, take_result, FIRST_CONVERSATION + order.role) then
+    net:SetNetStateType(NetStateType.Connect)
+    say_who()
+  else
+    is_broken = true
+  end
+  Signals.on("update", update)
+  Signals.on("ReconnectFinish", finish_catch_up)
+  Signals.on("BATTLE_SCENE_INIT_PROCESSING", show_catch_up)
+  return net
+end
+
+function FightLine.begin()
+  is_built, frame = true, GameLogic.s_logicFrame
+  if order.isBack or lost then
+    if order.isBack then Lost.open() end
+    catch_up()
+    return
+  end
+  ask(READY, protocol.LockstepInitedFightRequest(), function(packet)
+    local answer = ProtocolUtil.Deserialize("LockstepInitedFightResponse", packet.ProtoBuf, packet.ProtoLen, 150)
+    if answer and answer.start then catch_up() end
+  end)
+end
+
+function FightLine.close()
+  if not net then return end
+  Signals.off("update", update)
+  Signals.off("update", tell_roles)
+  Signals.off("ReconnectFinish", finish_catch_up)
+  Signals.off("BATTLE_SCENE_INIT_PROCESSING", show_catch_up)
+  Lost.close()
+  net:Close()
+  net:SetNetStateType(NetStateType.Disconnect)
+  net = nil
+end
+
+return FightLine

@@ -1,0 +1,28 @@
+using System;
+
+namespace Game;
+
+/// <summary>What the program was told at its start, for scripts.</summary>
+public static class StartOptions
+{
+    /// <summary>Empty when nobody said it.</summary>
+    public static string playerName = "";
+
+    /// <summary>The fight server of battles with friends, perhaps with ":" and its port.</summary>
+    public static string server = "127.0.0.1";
+
+    /// <summary>"tcp" or "udp": goes straight into the room.</summary>
+    public static string join = "";
+
+    /// <summary>There is no window: after its battle the program ends.</summary>
+    public static bool isHeadless;
+
+    /// <summary>Above 0 a script moves the fingers, with random numbers that begin here.</summary>
+    public static int wander;
+
+    /// <summary>What the program says last.</summary>
+    public static string lastLine = "";
+
+    /// <summary>A new text that nobody can guess.</summary>
+    public static string NewId() => Guid.NewGuid().ToString("N");
+}
