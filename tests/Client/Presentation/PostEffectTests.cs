@@ -66,6 +66,39 @@ public sealed class PostEffectTests : IDisposable
         Assert.Equal((null, null), (last.Target, off.Image));
     }
 
+    [Fact]
+    public void Edges_are_smoothed_in_the_way_that_is_chosen()
+    {
+        List<(string?, int)> copies = [];
+        Backend.Copied = (_, _, material, pass) => copies.Add((material?.Shader?.Title, pass));
+        PostAntiAliasing effect = _camera.Owner.Add<PostAntiAliasing>();
+        (effect.shader_FXAA1PresetA, effect.shader_FXAA2) = (new("fast", "vec4 Pass0() {}"), new("for surfaces", "vec4 Surface() {}"));
+        _run.Frames(1);
+        View(_camera).Finish(RenderTexture.Take(100, 50));
+        Assert.Equal([("fast", 0)], copies);
+
+        using LogLines log = new();
+        effect.mode = AntiAliasingMode.FXAA2;
+        Assert.Equal((false, false), (effect.isSupported, effect.Enabled));
+        Assert.Contains(log, line => line.StartsWith("The shader for surfaces on effect", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_screen_shows_a_blurred_copy_of_a_picture()
+    {
+        int copies = 0;
+        Backend.Copied = (_, _, _, _) => copies++;
+        TextureBlur blur = _camera.Owner.Add<TextureBlur>();
+        Picture shown = _camera.Owner.Add<Picture>();
+        Texture source = new(2, 1, new byte[8]);
+        blur.Blur(source, shown);
+        Assert.Null(shown.MainTexture);
+
+        blur.shader_blur = new("blur", "vec4 Pass0() {}");
+        blur.Blur(source, shown);
+        Assert.Equal((7, 2, 1, 3f), (copies, shown.MainTexture!.Width, shown.MainTexture.Height, blur.mat_blur!.GetFloat("_BlurRadius")));
+    }
+
     private static View View(Camera camera)
     {
         FrameList frame = new();
