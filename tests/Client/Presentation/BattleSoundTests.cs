@@ -20,7 +20,7 @@ public sealed class BattleSoundTests
         camera.Init(90, 90, false, 0, 0, 0, 0, 6, new(19, 0, -19.2f), 40);
         camera.SetFollowTarget(GameLogic.s_roles.GetByIndex(0)!.view!.GoHolder);
         game.Until(() => Heard("Blade_Slash") && Heard("Hit") && Heard("Eat") && Heard("Star"));
-        Assert.True(backend.Sounds[0] is { Clip.Name: "Battle", Loops: true, IsStopped: false });
+        Assert.True(backend.Sounds.Single(sound => sound.Clip.Name == "Battle") is { Loops: true, IsStopped: false });
 
         // As while a battle is caught up with.
         GameMain.s_gameLogic.EnableRender(false);
