@@ -17,6 +17,8 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
 {
     private const string Root = EngineConfig.AssetsDevRelativePath + "/";
     private const string Scripts = EngineConfig.LuaDevRelativePath + "/";
+    /// <summary>What only a develop run has.</summary>
+    private const string Develop = "/Develop/";
     private const string BuiltIn = Root + EngineConfig.Resources_Folder_Mark + "/";
 
     private readonly Bundle _sources = Bundle.FromFolder(projectFolder, EngineConfig.AssetsDevRelativePath);
@@ -65,7 +67,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
     {
         BundleFile bundle = new("lua_32" + EngineConfig.AssetBundle_Suffix);
         using LuaState lua = new();
-        foreach (string path in _sources.AssetNames.Where(path => path.StartsWith(Scripts, StringComparison.Ordinal)))
+        foreach (string path in _sources.AssetNames.Where(path => path.StartsWith(Scripts, StringComparison.Ordinal) && !path.Contains(Develop)))
         {
             byte[] script = Read(path);
             try
@@ -162,7 +164,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         entry.IsResourceFile ? $"{outputFolder}/{Resources.PackageName}" : $"{_platformFolder}/{entry.FileName}";
 
     /// <summary>Maps are baked into assets, see <see cref="MapBuild"/>.</summary>
-    private static bool IsAsset(string path) => !path.StartsWith(Scripts, StringComparison.Ordinal) && !path.StartsWith(MapBuild.Sources, StringComparison.Ordinal);
+    private static bool IsAsset(string path) => !path.Contains(Develop) && !path.StartsWith(Scripts, StringComparison.Ordinal) && !path.StartsWith(MapBuild.Sources, StringComparison.Ordinal);
 
     private static bool IsBuiltIn(string path) => path.StartsWith(BuiltIn, StringComparison.Ordinal);
 

@@ -29,6 +29,8 @@ QVEngine.EngineSystem.Instance.SendNotification = function(notification)
   Signals.send(notification.name, body)
 end
 
+if QVEngine.EngineSystem.Instance.DevelopMode then require "Develop.Console" end
+
 local function start()
   Signals.off("update", start)
   if Game.StartOptions.wander > 0 then require("Wander").start(Game.StartOptions.wander) end

@@ -47,6 +47,9 @@ public static class Device
 
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
+    /// <summary>What the program's own objects take, those that nobody needs any more included.</summary>
+    public static double ManagedMegabytes => GC.GetTotalMemory(false) / 1048576.0;
+
     public static GraphicsInfo Graphics => EngineLoop.Current?.Backend.Graphics ?? s_noGraphics;
 
     /// <summary>Size of the window in pixels.</summary>

@@ -1,7 +1,7 @@
 -- Lets arrows, Return and Escape work the screen in front.
 local Signals = require "Signals"
 
-local Controls, Key = Zorva.Engine.Controls, Zorva.Engine.Key
+local Controls, Gui, Key = Zorva.Engine.Controls, Zorva.Engine.Gui, Zorva.Engine.Key
 
 -- Asked for in every picture, so read only once.
 local FORWARDS, BACKWARDS = { Key.Down, Key.Right }, { Key.Up, Key.Left }
@@ -70,6 +70,7 @@ function Keys:work()
 end
 
 Signals.on("update", function()
+  if Gui.IsTyping then return end
   for i = #open, 1, -1 do
     local keys = open[i]
     if #keys.buttons > 0 or keys.screen.back then return keys:work() end

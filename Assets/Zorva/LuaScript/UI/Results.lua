@@ -47,7 +47,8 @@ end
 -- A click or a key goes on at once.
 local function update(delta)
   left = left - delta
-  local hurries = left < 0 or Controls.WentDown(Key.Enter) or Controls.WentDown(Key.Space) or Controls.WentDown(Key.Escape) or Controls.WentDown(Key.MouseLeft)
+  local hurries = left < 0 or not Engine.Gui.IsTyping and
+    (Controls.WentDown(Key.Enter) or Controls.WentDown(Key.Space) or Controls.WentDown(Key.Escape) or Controls.WentDown(Key.MouseLeft))
   if not hurries then return end
   go_on()
   if #steps == 0 then Signals.off("update", update) end

@@ -17,9 +17,13 @@ public sealed class LogManager
     /// <summary>Made on first use, which start-up does before any other thread logs.</summary>
     public static LogManager Instance => s_Instance ??= new LogManager();
 
+    /// <summary>The log file, also when it couldn't be opened.</summary>
+    public string OutPath { get; private set; } = "";
+
     /// <summary>Opens the log file, which must be new. Without it there is only the console.</summary>
     public void Init(string outPath)
     {
+        OutPath = outPath;
         try
         {
             _writer = new LogThreadWriter(new FileStream(outPath, FileMode.CreateNew, FileAccess.Write, FileShare.Read, bufferSize: 0));

@@ -15,6 +15,9 @@ public sealed class GameInit : Behaviour
     private const int BuildNumber = 20;
     private const string Launcher = "Launcher.lua";
 
+    // Players' builds have no such file.
+    private const string DeveloperConsole = "Develop/Console.prefab";
+
     private static readonly string s_luaBundle = @"lua_?\d*." + EngineConfig.AssetBundle_Suffix.TrimStart('.') + "$";
 
     /// <summary>Shows how far a patch is, and why the game can't start.</summary>
@@ -141,6 +144,7 @@ public sealed class GameInit : Behaviour
         system.CpuBit = IntPtr.Size == 4 ? 32 : 64;
         system.RelativeAssetPath = FileUtil.PathCombine(EngineConfig.Assets_Path, GameConst.folderRoot);
         system.AddPersistObject(Owner);
+        if (develops && Resources.Load<SceneObject>(DeveloperConsole) is { } console) Scene.Keep(console.Copy());
         Info("Init EngineSystem success!");
     }
 

@@ -61,7 +61,7 @@ public sealed class BattleKeys : Component
     private void Map()
     {
         UIManager ui = GameLogic.s_ui;
-        if (Controls.WentDown(Key.MouseLeft)) Controls.MouseIsTaken = Get(Key.MouseLeft) != KeyUse.None && Plays(ui) && !IsOnControl(ui, Controls.Pointer);
+        if (Controls.WentDown(Key.MouseLeft)) Controls.MouseIsTaken = Get(Key.MouseLeft) != KeyUse.None && !Gui.IsTyping && Plays(ui) && !IsOnControl(ui, Controls.Pointer);
         Steer(ui.uiJoystick_Move);
         Aim(0, ui.uiJoystick_Skill1);
         Aim(1, ui.uiJoystick_Skill2);

@@ -1,0 +1,145 @@
+-- The commands of the console, which only a develop run has. To add one, give it a name, a line of help and a function.
+-- The function takes the words that were typed behind the name. What it gives is the reply, and so is its error.
+local Game, Engine = Game, Zorva.Engine
+local GameLog, GameLogType = Game.GameLog, Game.GameLogType
+local GameProfiler, GameDataCollect, GameLogic = Game.GameProfiler, Game.GameDataCollect, Game.GameLogic
+
+-- The letters that fit into a line of the console.
+local WIDTH = 80
+
+local lines_of_help = {}
+
+local function wrap(text, indent)
+  local lines, line = {}, ""
+  for word in text:gmatch("%S+") do
+    if #line + #word >= WIDTH then
+      lines[#lines + 1] = line
+      line = indent
+    end
+    line = line .. (line:find("%S") and " " or "") .. word
+  end
+  lines[#lines + 1] = line
+  return table.concat(lines, "\n")
+end
+
+local function command(name, help, run)
+  lines_of_help[#lines_of_help + 1] = ("%-16s %s"):format(name, help)
+  Game.ConsoleCommandsRepository.Instance:RegisterCommand(name:match("%S+"), function(args)
+    local words = {}
+    for i = 0, args.Length - 1 do words[i + 1] = args[i] end
+    local _, reply = pcall(run, words)
+    return tostring(reply)
+  end)
+end
+
+command("help", "Lists the commands.", function() return table.concat(lines_of_help, "\n") end)
+
+command("lua CODE", "Runs a line of Lua and shows what it gives.", function(words)
+  local code = table.concat(words, " ")
+  local run = load("return " .. code, "=console") or assert(load(code, "=console"))
+  local function show(...)
+    local texts = { ... }
+    for i = 1, select("#", ...) do texts[i] = tostring(texts[i]) end
+    return #texts > 0 and table.concat(texts, "  ") or "Done."
+  end
+  return show(run())
+end)
+
+command("slow", "Shows the ten slowest frames of the battle.", function()
+  local frames = {}
+  for _, data in pairs(GameProfiler.s_listLogicDatas) do
+    if data.time_current > 0 then frames[#frames + 1] = data end
+  end
+  table.sort(frames, function(a, b) return a.time > b.time end)
+  local lines = {}
+  for i = 1, math.min(10, #frames) do
+    local parts = {}
+    for _, part in pairs(frames[i].mapLevelDatas) do parts[#parts + 1] = ("%s %.2f"):format(part.name, part.time) end
+    lines[i] = wrap(("Frame %d: %.2f ms  %s"):format(frames[i].frame, frames[i].time, table.concat(parts, ", ")), "  ")
+  end
+  return #lines > 0 and table.concat(lines, "\n") or "No frame has run yet."
+end)
+
+command("stats", "Shows what each role did in the battle.", function()
+  local lines = { "Role Team Kills Deaths Stars won  lost home  Skills used  hit   Climbs Dives" }
+  for _, role in pairs(GameDataCollect.player_data) do
+    if role.role_index > 0 then
+      local used, hit = role.skill_times, role.skill_hit
+      lines[#lines + 1] = ("%4d %4d %5d %6d %9d %5d %4d  %11s %-5s %6d %5d"):format(role.role_index, role.group_index,
+        role.kill, role.death, role.star_power_collect, role.star_power_lose, role.star_commit,
+        ("%d/%d/%d"):format(used[0], used[1], used[2]), ("%d/%d/%d"):format(hit[0], hit[1], hit[2]), role.climb, role.dive)
+    end
+  end
+  local pressed, tapped = GameDataCollect.skill_joystick, GameDataCollect.skill_joystick_fast
+  lines[#lines + 1] = ("You pressed skills %d/%d/%d times and tapped %d/%d/%d. Caught up: %d times."):format(
+    pressed[0], pressed[1], pressed[2], tapped[0], tapped[1], tapped[2], GameDataCollect.offline)
+  return table.concat(lines, "\n")
+end)
+
+-- Kinds of debug line that answer a question together. Kinds that tell each frame of a skill or a bullet work by their names.
+local groups = {
+  skill = { "Why does my skill not run, or hit nobody?",
+    "Skill_SkillExeFailed", "Skill_Skill", "Skill_ActionCondition", "Skill_MeleeSelector", "Skill_RangeSelector",
+    "Skill_ActionEffectTarget", "Skill_BulletFire", "Skill_BulletBomb", "Skill_BulletEffect", "Skill_ActionSequenceComplete" },
+  action = { "What did I press, and what came back?",
+    "Skill_SendSkillStart", "Skill_SendSkillProcess", "Skill_SendSkillUse", "Skill_SendSkillCancel",
+    "OP_SendMove", "OP_SendActions", "OP_ReceiveActions", "OP_ProcessActions" },
+  net = { "What goes over the line?",
+    "Net_Send", "Net_Receive", "Net_InsertPacket", "Net_ExePacket", "Net_Request", "Net_Push" },
+  item = { "What was placed, where and when?",
+    "Scene_DynamicGenFood", "Scene_DynamicGenTool", "Scene_DynamicGenStar", "Scene_DynamicGenRole" },
+  chance = { "Which numbers were drawn?", "Common_Random" },
+}
+
+-- Most kinds only tell of ids that they were given.
+local function fitting_ids(kind)
+  local ids = {}
+  if kind == "Net_Request" or kind == "Net_Push" then
+    for i, message in ipairs { 1, 2, 150, 151 } do ids[i] = GameLog.GenNetID(3, message) end
+  elseif kind:find("^Net_") then
+    local fight = Game.GameMain.s_netFight
+    if fight then ids[1] = fight:GetSocketID() end
+  else
+    for _, role in pairs(GameLogic.s_roles:All()) do ids[#ids + 1] = role.id end
+  end
+  return ids
+end
+
+local function switch_on(kind, id)
+  local found, type = pcall(function() return GameLogType[kind] end)
+  if not found or type == GameLogType.Count then error("There is no kind or group '" .. kind .. "'. \"log\" lists the groups.", 0) end
+  GameLog.s_aLogs[type] = true
+  GameLog.ClearFilter(type)
+  for _, each in ipairs(id and { id } or fitting_ids(kind)) do GameLog.AddFilter(type, each) end
+end
+
+local function switch_off()
+  GameLog.s_logEnable = false
+  for type = 0, GameLogType.Count - 1 do
+    GameLog.s_aLogs[type] = false
+    GameLog.ClearFilter(type)
+  end
+  return "No debug lines from now on."
+end
+
+command("log GROUP [ID]", "Writes debug lines, of one role or all. \"log off\" ends it.", function(words)
+  local name, id = words[1], words[2]
+  if not name then
+    local lines = {}
+    for group, kinds in pairs(groups) do lines[#lines + 1] = ("%-7s %s"):format(group, kinds[1]) end
+    table.sort(lines)
+    return table.concat(lines, "\n")
+  end
+  if name == "off" then return switch_off() end
+  if id and not tonumber(id) then error("The ID must be a number, not '" .. id .. "'.", 0) end
+  local kinds = groups[name] or { "", name }
+  for i = 2, #kinds do switch_on(kinds[i], tonumber(id)) end
+  GameLog.s_logEnable = true
+  return "The lines go to\n" .. Game.LogManager.Instance.OutPath
+end)
+
+command("memory", "Shows the memory in use, and lets a tool look into that of Lua.", function()
+  GameLog.OpenLuaMemoryProfiler()
+  return ("Lua %.1f MB, client %.1f MB\nA tool can connect to %s:%d"):format(
+    collectgarbage("count") / 1024, Engine.Device.ManagedMegabytes, Engine.Device.Address, QVEngine.LuaProfiler.LuaMemoryProfilerServer.Port)
+end)

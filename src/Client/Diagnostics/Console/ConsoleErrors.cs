@@ -1,0 +1,49 @@
+using System.Collections.Generic;
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>Shows errors in the console as they happen. One that repeats comes again only every ten seconds, with its count.</summary>
+public sealed class ConsoleErrors : Behaviour
+{
+    private const double Pause = 10;
+
+    /// <summary>For errors whose every text is different.</summary>
+    private const int MostKnown = 100;
+
+    private sealed class Repeated
+    {
+        public int Count = 1, Shown = 1;
+        public double ShownAt = Time.SinceStart;
+    }
+
+    private readonly Dictionary<string, Repeated> _known = [];
+
+    protected override void OnCreate() => EngineLog.Received += Take;
+
+    protected override void OnDestroy() => EngineLog.Received -= Take;
+
+    protected override void OnUpdate()
+    {
+        foreach ((string text, Repeated error) in _known)
+        {
+            if (error.Count == error.Shown || Time.SinceStart - error.ShownAt < Pause) continue;
+            ConsoleLog.Instance.Log($"{error.Count} times: {text}");
+            error.Shown = error.Count;
+            error.ShownAt = Time.SinceStart;
+        }
+    }
+
+    private void Take(string text, string trace, LogKind kind)
+    {
+        if (kind is not (LogKind.Error or LogKind.Exception)) return;
+        if (_known.TryGetValue(text, out Repeated? error))
+        {
+            error.Count++;
+            return;
+        }
+        if (_known.Count == MostKnown) _known.Clear();
+        _known.Add(text, new Repeated());
+        ConsoleLog.Instance.Log($"{text}\n{trace.TrimEnd()}".TrimEnd());
+    }
+}

@@ -1,0 +1,62 @@
+using System;
+using System.Linq;
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class ConsoleInBattleTests
+{
+    [Fact]
+    public void A_battle_goes_on_under_the_open_console_which_takes_the_keys()
+    {
+        using PlayedBattle battle = new();
+        battle.Hold(Key.W).LogicFrames(5).Hold(Key.BackQuote).Frames(2);
+        Gui.Paint(EngineLoop.Current!.Picture.Screen);
+        Assert.True(Gui.IsTyping);
+        battle.LogicFrames(3);
+        FixVec3 place = battle.Player.model.coord;
+        battle.Hold(Key.D, Key.J).LogicFrames(5);
+        Assert.Equal(place, battle.Player.model.coord);
+        Assert.False(battle.Ui.uiJoystick_Skill1!.joystick_KeyDown);
+
+        int frame = GameLogic.s_logicFrame;
+        QVEngine.EngineSystem.Instance!.LuaScriptManager.DoString("local function fail() error('a broken script') end fail()");
+        battle.LogicFrames(2);
+        Assert.Contains("a broken script", ConsoleLog.Instance.log);
+        Assert.Contains("in function 'fail'", ConsoleLog.Instance.log);
+        Assert.True(GameLogic.s_logicFrame > frame);
+    }
+
+    [Fact]
+    public void Each_command_answers_in_short_lines()
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(5);
+        foreach ((string line, string reply) in new[]
+        {
+            ("help", "lua CODE"),
+            ("lua 1 + 1, 'a  b'", "2  a  b"),
+            ("lua x = 5", "Done."),
+            ("lua nothing.at.all", "attempt to index"),
+            ("slow", " ms"),
+            ("stats", "You pressed skills 0/0/0"),
+            ("log", "Why does my skill not run"),
+            ("log nonsense", "There is no kind or group 'nonsense'"),
+            ("log skill me", "The ID must be a number"),
+            ("log skill", "The lines go to"),
+        })
+        {
+            string[] words = line.Split(' ');
+            string answer = ConsoleCommandsRepository.Instance.ExecuteCommand(words[0], words[1..]);
+            Assert.Contains(reply, answer);
+            Assert.All(answer.Split('\n').Where(text => !text.Contains('/')), text => Assert.InRange(text.Length, 0, 80));
+        }
+
+        Assert.True(GameLog.IsLogSkill(GameLogType.Skill_SkillExeFailed, battle.Player.id));
+        Assert.False(GameLog.IsLog(GameLogType.Skill_NotValidation));
+        Assert.Contains("No debug lines", ConsoleCommandsRepository.Instance.ExecuteCommand("log", ["off"]));
+        Assert.False(GameLog.s_logEnable || GameLog.IsLog(GameLogType.Skill_SkillExeFailed));
+    }
+}
