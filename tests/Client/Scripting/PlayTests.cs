@@ -78,6 +78,29 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_out_watches_the_others_until_one_is_left()
+    {
+        Begin(Key.Down, Key.Enter);
+        foreach (Role role in GameLogic.s_roles.All())
+        {
+            if (!role.IsPlayer()) continue;
+            role.AddHP(-9999, null);
+            _game.Until(() => Shows("BattleMenu"));
+            Assert.True(Scene.Find("UIRoot/BattleMenu/Panel/Place 6 of 6").Exists());
+            Press(Key.Enter);
+        }
+        for (int alive = 5; alive > 1; alive--)
+        {
+            Role watched = GameLogic.s_roles.All().Single(role => role.view!.GoHolder == GameMain.s_cameraController!.followTarget);
+            Assert.True(watched.model.Alive);
+            watched.AddHP(-9999, null);
+            _game.Frames(10);
+        }
+        _game.Until(() => Scene.Find("UIRoot/Results/Again").Exists());
+        Assert.True(Scene.Find("UIRoot/Results/Panel/Place 6 of 6").Exists());
+    }
+
+    [Fact]
     public void The_panel_makes_no_garbage_in_a_picture()
     {
         Begin(Key.Enter);

@@ -194,13 +194,26 @@ local function commit_star(context)
   if role and role:IsPlayer() then Hints.done("Carry") end
 end
 
+-- Follows a role, or another one that still stands.
+local function watch(id)
+  local roles = GameLogic.s_roles
+  local role = id and roles:Get(id)
+  for i = 0, roles.RoleCount - 1 do
+    if role and role.model.Alive then break end
+    role = roles:GetByIndex(i)
+  end
+  screen.watched = role.id
+  if role.view and GameMain.s_cameraController then GameMain.s_cameraController:SetFollowTarget(role.view.GoHolder) end
+end
+
 -- Whoever is out may look on.
 local function tell_rank(body)
-  if not body.rank then return end
-  hide_death()
-  BattleMenu.open { title = ("Place %d of %d"):format(body.rank, GameLogic.s_roles.RoleCount), go_on = "Watch on", leave = screen.leave, again = screen.again }
-  local killer = body.killer and GameLogic.s_roles:Get(body.killer)
-  if killer then GameMain.s_cameraController:SetFollowTarget(killer.view.GoHolder) end
+  if body.rank then
+    Hints.close()
+    screen.menu = { title = ("Place %d of %d"):format(body.rank, GameLogic.s_roles.RoleCount), go_on = "Watch on", leave = screen.leave, again = screen.again }
+    screen.back()
+  end
+  if body.rank or body.dead == screen.watched then watch(body.killer) end
 end
 
 local function stop() is_over = true end
@@ -210,7 +223,8 @@ function BattlePanel.open(kind, again, leave)
   countdown, passed, is_over = 99, 1, false
   screen = Screen.open("BattlePanel", parts(kind == "stars"))
   screen.again, screen.leave = again, leave
-  screen.back = function() BattleMenu.open { title = "Zorva", go_on = "Go on", leave = leave } end
+  screen.menu = { title = "Zorva", go_on = "Go on", leave = leave }
+  screen.back = function() BattleMenu.open(screen.menu) end
   skills = {}
   for n = 1, SKILLS do
     skills[n] = { icon = screen["icon" .. n], cover = screen["cover" .. n], label = screen["seconds" .. n], pressed = screen["pressed" .. n].Owner }

@@ -32,7 +32,10 @@ function Hints.open(kind, shown_in)
   end
 end
 
-function Hints.close() label = nil end
+function Hints.close()
+  if label then label.Text = "" end
+  label = nil
+end
 
 local function finish(hint)
   hint.is_over = true

@@ -3,7 +3,7 @@ local Signals = require "Signals"
 local Arena = require "Arena"
 local Screen = require "UI.Screen"
 
-local Engine, GameMain = Zorva.Engine, Game.GameMain
+local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
 local Controls, Key = Engine.Controls, Engine.Key
 local Vector3 = System.Numerics.Vector3
 
@@ -25,6 +25,29 @@ end
 local function show(parts)
   if screen then screen:close() end
   screen = Screen.open("Results", parts)
+end
+
+-- Where each fought for himself, all others share the second side.
+local function spread_others(found)
+  local place = 3
+  for _, entry in ipairs(found.roles) do
+    local role = GameLogic.s_roles:Get(entry.id)
+    if not entry.isPlayer and role and role.view then
+      place = place + 1
+      role.view.GoHolder.Transform.LocalPosition = Engine.Scene.Find("Position/Role_0" .. place).Transform.LocalPosition
+    end
+  end
+end
+
+-- The winners jump for joy.
+local function cheer(kind, found)
+  local own = GameLogic.s_roles.player.model.TeamID
+  for _, entry in ipairs(found.roles) do
+    local role = GameLogic.s_roles:Get(entry.id)
+    local has_won = entry.rank == 1
+    if kind == "stars" then has_won = found.result * (entry.team == own and 1 or -1) > 0 end
+    if has_won and role and role.view then role.view:PlayImmediately("Win", -1, 1) end
+  end
 end
 
 local function head(text, stars, y)
@@ -61,11 +84,14 @@ function Results.open(kind, found, again, leave)
     { seconds = 2.5, run = function()
       Arena.stage(Vector3(2, 4.5, 20), Vector3(0, 1.15, 0), 11)
       GameMain.s_gameRole:BeforeMVP()
+      cheer(kind, found)
       show { head(text, found.stars, 250) }
     end },
     { seconds = 0, run = function()
       Arena.stage(Vector3(0, 9, 24), Vector3(0, 0.7, 0), 16)
       GameMain.s_gameRole:BeforeAccount()
+      if kind ~= "stars" then spread_others(found) end
+      cheer(kind, found)
       show {
         head(text, found.stars, 250),
         { button = "Again", width = 260, x = -150, y = -290, click = again },
