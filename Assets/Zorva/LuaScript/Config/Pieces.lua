@@ -54,12 +54,14 @@ function Pieces.aim_cone(length, reach)
   return op
 end
 
---- At a place that is at least `near` and at most `reach` away. The radius is what will be hit there.
-function Pieces.aim_place(radius, near, reach)
-  local op = aim(Shape.Circle, Stick.Free, reach)
+--- Throws to a place that is at least `near` and at most `reach` away. The radius is what will be hit there, and `top` how
+--- high it flies.
+function Pieces.aim_throw(radius, near, reach, top)
+  local op = aim(Shape.Curve, Stick.Free, reach)
   op.radius, op.rangeMin, op.rangeMax = radius, near, reach
-  -- One more ring shows how far it reaches, with a texture of its own.
-  op.bg_num, op.tex[2] = 1, {texID = 1}
+  op.width, op.height, op.curve_h = 10, reach, top
+  -- A ring shows how far it reaches, and an arc how it flies, each with a texture of its own.
+  op.bg_num, op.tex[2], op.tex[3] = 1, {texID = 1}, {texID = 1}
   return op
 end
 

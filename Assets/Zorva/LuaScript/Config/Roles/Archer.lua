@@ -52,7 +52,7 @@ return {
       -- Flies over walls to where the player aims, and breaks crates there.
       id = 1203, name = "Bomb", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
       audio = {name = "Archer_Bomb", loop = false},
-      op = P.aim_place(150, 100, 600),
+      op = P.aim_throw(150, 100, 600, 250),
       actions = {{
         duration = 12, animation = "Attack_03", type = Game.ActionProjectileType.Range,
         projectile = {bullets = {
