@@ -204,4 +204,24 @@ public sealed class WidgetTests : IDisposable
         painter.Run(0);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
+
+    /// <summary>A button of 100 by 100 at the left side, 300 above the middle, touched in windows of other shapes.</summary>
+    [Theory]
+    [InlineData(2000, 750, 50, 675)]
+    [InlineData(1334, 1500, 50, 1050)]
+    [InlineData(667, 750, 25, 525)]
+    public void All_of_the_interface_shows_in_a_window_of_any_shape(float width, float height, float x, float y)
+    {
+        _backend.ScreenSize = new Vector2(width, height);
+        Label label = AddLabel("Left");
+        Listen<Button>(label);
+        Anchor anchor = label.Owner.Add<Anchor>();
+        (anchor.Side, anchor.Offset) = (new Vector2(-1, 0), new Vector2(0, 300));
+        foreach (RawInputKind kind in new[] { RawInputKind.Move, RawInputKind.Press, RawInputKind.Release })
+        {
+            _backend.Input.Add(new RawInput(kind, 0, new Vector2(x, y)));
+            _loop.Step(0.02f);
+        }
+        Assert.Equal(["Left"], _clicks);
+    }
 }

@@ -1,0 +1,127 @@
+using System.Collections.Generic;
+using System.Numerics;
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>What fingers on the screen do in a battle, and what the panel tells.</summary>
+public sealed class JoystickTests
+{
+    private static readonly Vector2 s_middle = new(280, 210);
+
+    [Fact]
+    public void The_first_finger_in_the_area_steers_until_it_leaves()
+    {
+        using PlayedBattle battle = new();
+        UIJoystick_Move move = battle.Ui.uiJoystick_Move!;
+        battle.Touch(RawInputKind.Press, 5, new Vector2(900, 300));
+        battle.Frames().Touch(RawInputKind.Move, 5, s_middle);
+        Assert.False(battle.Frames().Ui.uiJoystick_Move!.joystick_KeyDown);
+
+        battle.Touch(RawInputKind.Press, 6, s_middle);
+        battle.Frames().Touch(RawInputKind.Press, 7, s_middle);
+        battle.Frames().Touch(RawInputKind.Move, 6, s_middle + new Vector2(0, 700));
+        battle.Frames();
+        Assert.Equal((6, Vector2.UnitY), (move.move_FingerID, move.joystick_Position));
+        battle.Touch(RawInputKind.Release, 6, s_middle);
+        battle.Frames();
+        Assert.Equal((false, Vector2.Zero), (move.joystick_KeyDown, move.joystick_Position));
+    }
+
+    [Fact]
+    public void A_finger_aims_once_it_has_stayed_and_left_the_middle()
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40);
+        UIJoystick_Skill skill = battle.Ui.uiJoystick_Skill3!;
+        List<int> told = [];
+        for (int i = 0; i < 3; i++)
+        {
+            int phase = i;
+            GameMain.s_eventManager.AddEventListener(EventMessageType.Skill_3_OpStart + i, _ => told.Add(phase), false);
+        }
+        skill.skill_FastModeMS = 0;
+        battle.Touch(RawInputKind.Press, 5, skill.AreaCenter);
+        battle.Frames();
+        System.Threading.Thread.Sleep(2);
+        battle.Touch(RawInputKind.Move, 5, skill.AreaCenter + new Vector2(19, 0));
+        battle.Frames();
+        Assert.Equal((true, 0f), (skill.skill_KeyDownHit, skill.GetSkillDirLen()));
+        battle.Touch(RawInputKind.Move, 5, skill.AreaCenter + new Vector2(0, -50));
+        battle.Frames();
+        Assert.Equal((false, 0.5f, -Vector2.UnitY), (skill.skill_KeyDownHit, skill.GetSkillDirLen(), skill.joystick_Position));
+        battle.Touch(RawInputKind.Release, 5, default);
+        battle.Frames();
+        Assert.Equal([0, 1, 1, 2], told);
+    }
+
+    /// <summary>A tap's aim shows for 0.3 s. That used to end the touch that came next.</summary>
+    [Fact]
+    public void A_new_press_isnt_ended_by_what_the_last_tap_still_shows()
+    {
+        using PlayedBattle battle = new();
+        RoleOp op = battle.Player.skills[0]!.op!;
+        op.BeginOp(true);
+        op.EndOp(true);
+        battle.Frames(3);
+        op.BeginOp(true);
+        battle.Frames(20);
+        Assert.True(op.IsOpInProcess());
+    }
+
+    [Fact]
+    public void Leaving_a_battle_takes_everything_from_the_panel()
+    {
+        using PlayedBattle battle = new();
+        UIManager.tex_mask = new SceneObject("mask").Add<Picture>();
+        Assert.NotNull(battle.Ui.uiJoystick_Skills[2]);
+        battle.Ui.Destroy();
+        Assert.All(battle.Ui.uiJoystick_Skills, Assert.Null);
+        Assert.Null(UIManager.tex_mask);
+        Assert.Null(GameMain.s_goUIJoystick_Move!.Get<UIJoystick>());
+    }
+
+    [Fact]
+    public void Function_buttons_stack_without_gaps_and_a_key_taps_the_lowest()
+    {
+        using PlayedBattle battle = new();
+        SceneObject template = new("button", Scene.FindTag("UIRoot"));
+        template.Add<Button>();
+        template.Add<Sprite>();
+        UIFuncBtnManager buttons = UIManager.s_UIFuncBtnManager;
+        buttons.AttachUI(template);
+        template.Active = false;
+
+        buttons.AddBtn(UIFuncBtnTypes.Dive);
+        buttons.AddBtn(UIFuncBtnTypes.Climb);
+        buttons.AddBtn(UIFuncBtnTypes.Climb);
+        Assert.Equal([1, 0], buttons.aIndex_Anims);
+        SceneObject lowest = buttons.Lowest!.Owner;
+        Assert.Equal((int)UIFuncBtnTypes.Climb, buttons.mapBtn2Types[lowest]);
+        lowest.Transform.LocalPosition = new Vector3(200, -250, 0);
+        List<SceneObject> clicked = [];
+        lowest.Get<Button>()!.Clicked.Add(clicked.Add);
+        battle.Hold(Key.F).Frames(3);
+        Assert.Equal([lowest], clicked);
+
+        buttons.DeleBtn(UIFuncBtnTypes.Climb);
+        Assert.Equal([0, 0], buttons.aIndex_Anims);
+        Assert.Equal((int)UIFuncBtnTypes.Dive, buttons.mapBtn2Types[buttons.Lowest!.Owner]);
+    }
+
+    /// <summary>Things of 100 and 50 pixels, with a gap of 10.</summary>
+    [Theory]
+    [InlineData(0, 85)]
+    [InlineData(1, 0)]
+    public void Things_of_different_size_lie_side_by_side(int longestLine, float second)
+    {
+        using EngineLoop loop = new(new NullBackend(), new EngineOptions());
+        UIDynamicGrid grid = new SceneObject("grid").Add<UIDynamicGrid>();
+        (grid.CellWidth, grid.CellHeight, grid.MaxPerLine) = (10, 0, longestLine);
+        foreach (float width in new[] { 100f, 50 }) new SceneObject("thing", grid.Owner).Add<Picture>().Width = width;
+        loop.Step(0.02f);
+        Assert.Equal((0, second), (grid.Transform.Children[0].LocalPosition.X, grid.Transform.Children[1].LocalPosition.X));
+    }
+}
