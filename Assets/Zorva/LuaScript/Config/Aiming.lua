@@ -11,6 +11,6 @@ return {
     {id = Shape.Rect, name = "cone", move_z = 1, ms_fast_mode = 150, ms_show_delay = 300, prefab_model1 = folder .. "Cone.prefab"},
   },
   textures = {
-    {id = 1, tex_enable_path = "Art/Texture/Skill/Op_Enable.png", tex_disable_path = "Art/Texture/Skill/Op_Disable.png"},
+    {id = 1, tex_enable_path = "Art/Texture/Skill/Op_Enable.png", tex_disable_path = "Art/Texture/Skill/Op_Disable.png", tex_mask_path = "Art/Texture/Skill/Op_Mask.png"},
   },
 }

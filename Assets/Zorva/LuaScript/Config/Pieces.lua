@@ -26,9 +26,24 @@ function Pieces.circle(range) return Pieces.fan(range, 360) end
 -- `reach` away.
 local Shape, Stick = Game.SkillOpShowType, Game.SkillOpJoystickType
 
+local BANDS = {
+  [Shape.Line] = Game.SkillOpAnimationType.Stripe1_2,
+  [Shape.Circle] = Game.SkillOpAnimationType.Ring1_2,
+  [Shape.Curve] = Game.SkillOpAnimationType.Ring1_2,
+}
+
+-- Bands of light run over some shapes, one after the other.
+local function texture_of(shape)
+  if not BANDS[shape] then return {texID = 1} end
+  return {
+    texID = 1, type_material = Game.SkillOpMaterialType.Animation, type_animation = BANDS[shape],
+    anim_speed = 2, anim_delays = {0, 1}, anim_color = "FFFFFFA0",
+  }
+end
+
 local function aim(shape, stick, reach)
   return {
-    id = shape, type = stick, tex = {{texID = 1}},
+    id = shape, type = stick, tex = {texture_of(shape)},
     lockingRange = reach, favorite = Game.ActionFavoriteType.NearestEnemy,
   }
 end
