@@ -2,8 +2,6 @@
 --
 --   Joysticks.attach({ icon1, icon2, icon3 }) -- in the "ready" of a battle; pictures that show the skills
 --   Joysticks.release()                       -- before something covers the battle, or the role runs on behind it
---
--- A window that changed its size needs them anew: attach them again.
 local Engine = Zorva.Engine
 local Vector2 = System.Numerics.Vector2
 local GameMain, GameLogic = Game.GameMain, Game.GameLogic

@@ -40,18 +40,36 @@ public abstract class UIJoystick : Behaviour
     /// <summary>The middle of the area as it was at the start.</summary>
     protected Vector2 _joystickAreaCenter;
 
+    private Vector2 _window;
+
     public Vector2 AreaCenter => _joystickAreaCenter;
 
     protected override void OnStart()
     {
+        _window = Device.ScreenSize;
         if (joystickAreaRect == default) GameUtil.LogError("UIJoystick.Start: Working Area is zero !", GameUtil.CHANNEL_COMMON, true);
         else init();
     }
 
     protected override void OnUpdate()
     {
+        if (Device.ScreenSize != _window) FollowWindow();
         if (GameMain.s_gameLogic.HasPreOver()) updateJoystick(Controls.Fingers);
     }
+
+    /// <summary>The window has another size, and all that is laid out in it another place.</summary>
+    private void FollowWindow()
+    {
+        float growth = DesignSpace.Scale / DesignSpace.ScaleOf(_window);
+        Rect area = joystickAreaRect;
+        Vector2 corner = (new Vector2(area.X, area.Y) - _window / 2) * growth + Device.ScreenSize / 2;
+        joystickAreaRect = new Rect(corner.X, corner.Y, area.Width * growth, area.Height * growth);
+        _window = Device.ScreenSize;
+        Grow(growth);
+        init();
+    }
+
+    protected virtual void Grow(float growth) => joystickRadius *= growth;
 
     protected virtual void init() => _joystickAreaCenter = joystickAreaRect.Centre;
 

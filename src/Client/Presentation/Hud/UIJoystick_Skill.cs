@@ -62,6 +62,12 @@ public partial class UIJoystick_Skill : UIJoystick
     /// <summary>Which finger holds it, or held it last.</summary>
     public int skill_FingerID = -1;
 
+    protected override void Grow(float growth)
+    {
+        base.Grow(growth);
+        skill_Radius *= growth;
+    }
+
     public override void Reset()
     {
         base.Reset();

@@ -31,6 +31,16 @@ public sealed class JoystickTests
     }
 
     [Fact]
+    public void Joysticks_stay_on_their_buttons_when_the_window_changes_its_size()
+    {
+        using PlayedBattle battle = new();
+        UIJoystick_Skill skill = battle.Ui.uiJoystick_Skill1!;
+        Assert.Equal(new Vector2(1220, 115), skill.AreaCenter);
+        battle.Resize(EngineOptions.DesignSize * 2 + new Vector2(100, 0));
+        Assert.Equal((new Vector2(2490, 230), 200f), (skill.AreaCenter, skill.skill_Radius));
+    }
+
+    [Fact]
     public void A_finger_aims_once_it_has_stayed_and_left_the_middle()
     {
         using PlayedBattle battle = new();

@@ -75,6 +75,12 @@ internal sealed class PlayedBattle : IDisposable
         return this;
     }
 
+    public void Resize(Vector2 window)
+    {
+        Backend.ScreenSize = window;
+        Frames();
+    }
+
     public void Touch(RawInputKind kind, int finger, Vector2 place) => Backend.Input.Add(new RawInput(kind, finger, place));
 
     private void Do(Key key, bool down) => Backend.Input.Add(key == Key.MouseLeft
