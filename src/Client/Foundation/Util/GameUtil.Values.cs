@@ -21,23 +21,12 @@ public static partial class GameUtil
     /// <summary>One more than <see cref="Divide"/> whenever something remains, also below zero: -7 by 2 is -2.</summary>
     public static int DivideCeil(int a, int b) => a / b + (a % b != 0 ? 1 : 0);
 
-    /// <summary>
-    /// The pixels of a widget that is laid out at the design size, its centre counted from the centre of the screen.
-    /// The largest part of the screen with the design's proportions holds the whole layout.
-    /// </summary>
+    /// <summary>The pixels of the window on which a widget shows, its middle counted from the middle of the screen.</summary>
     public static Rect GetUIRect(float posX, float posY, float width, float height)
     {
-        Vector2 screen = Device.ScreenSize;
-        Vector2 used = screen.X / screen.Y > GameConst.uiPerfWH
-            ? new(screen.Y * GameConst.uiPerfWH, screen.Y)
-            : new(screen.X, screen.X * GameConst.uiPerfHW);
-        float sx = used.X / GameConst.uiResolutionWidth;
-        float sy = used.Y / GameConst.uiResolutionHeight;
-        return new(
-            posX * sx + (int)screen.X / 2 - width * sx * 0.5f,
-            posY * sy + (int)screen.Y / 2 - height * sy * 0.5f,
-            width * sx,
-            height * sy);
+        Vector2 size = new Vector2(width, height) * DesignSpace.Scale;
+        Vector2 corner = DesignSpace.ToWindow(new Vector2(posX, posY)) - size / 2;
+        return new Rect(corner.X, corner.Y, size.X, size.Y);
     }
 
     public static ObjectDictionary CopyFrom(ObjectDictionary src) => src.Copy();
