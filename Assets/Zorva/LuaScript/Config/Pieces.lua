@@ -74,7 +74,7 @@ end
 function Pieces.aim_throw(radius, near, reach, top)
   local op = aim(Shape.Curve, Stick.Free, reach)
   op.radius, op.rangeMin, op.rangeMax = radius, near, reach
-  op.width, op.height, op.curve_h = 10, reach, top
+  op.width, op.height, op.curve_h, op.fix = 10, reach, top, 20
   -- A ring shows how far it reaches, and an arc how it flies, each with a texture of its own.
   op.bg_num, op.tex[2], op.tex[3] = 1, {texID = 1}, {texID = 1}
   return op

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>Where the shapes of aiming lie. The archer's third skill is a throw.</summary>
+public sealed class AimShapeTests
+{
+    [Fact]
+    public void A_throw_beyond_the_border_lands_inside_the_map_and_less_is_sent()
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40).Player.model.ResetPos(new FixVec3(2, 0, 12));
+        battle.LogicFrames(3).Point(-5, 0).Hold(Key.Space).Frames(10);
+        RoleOp op = battle.Player.skills[2]!.op!;
+        Assert.Equal(0.2f, Target(op).Transform.Position.X, 0.01f);
+        Assert.Equal(battle.Player.view!.GoHolder!.Transform.Position.X - 0.2f, op.GetDirLength() / 100f, 0.02f);
+    }
+
+    [Fact]
+    public void A_throw_onto_high_land_shows_on_top_of_it_and_its_way_ends_there()
+    {
+        using PlayedBattle battle = new();
+        CollideConfig_Fix land = HighLand();
+        Vector3 top = new(land.x.toFloat(), land.f_heightClimb.toFloat(), land.z.toFloat());
+        battle.LogicFrames(40).Player.model.ResetPos(new FixVec3(land.x + 3, 0, land.z + 2));
+        battle.LogicFrames(3);
+        Vector3 way = top - battle.Player.view!.GoHolder!.Transform.Position;
+        battle.Point(way.X, way.Z).Hold(Key.Space).Frames(10);
+        RoleOp op = battle.Player.skills[2]!.op!;
+        Assert.InRange(Target(op).Transform.Position.Y - top.Y, 0, 0.2f);
+        Material arc = op.meshParams[(int)RoleOp.MeshType.Curve].goMeshEnable!.Get<MeshRenderer>()!.Material!;
+        Assert.InRange(arc.GetFloat("_ClipTailZ"), op.meta.height / 2, op.meta.height - 0.1f);
+    }
+
+    [Fact]
+    public void What_others_aim_shows_in_the_colour_of_friend_or_foe()
+    {
+        using PlayedBattle battle = new();
+        RoleSkill skill = battle.Enemy.skills[0]!;
+        skill.meta!.op!.typeVisible = SkillOpVisibleType.Both;
+        RoleOp op = new();
+        op.Init(skill);
+        op.UpdateSkillStart(0, 0, 0);
+        RoleOp.MeshParam main = op.meshParams[(int)RoleOp.MeshType.Main];
+        Assert.Equal((false, true), (main.goMeshEnable!.Active, main.goMeshDisable!.Active));
+        Vector3 way = main.goMeshDisable.Transform.Position - battle.Enemy.view!.GoHolder!.Transform.Position;
+        Assert.True(way.X > 0.5f && System.MathF.Abs(way.Z) < 0.01f, $"It lies {way} off.");
+        op.UpdateSkillCancel(0, 0, 0);
+        Assert.False(main.goMeshDisable.Active);
+        Assert.True(battle.Ui.uiJoystick_Skill1!.skill_DirTex);
+    }
+
+    private static SceneObject Target(RoleOp op) => op.meshParams[(int)RoleOp.MeshType.Main].goMeshEnable!;
+
+    private static CollideConfig_Fix HighLand()
+    {
+        for (int i = 0; ; i++)
+        {
+            foreach (CollideConfig_Fix c in GameMain.s_gameConfig.GetGridCellByIndexXZ(i % 100, i / 100)?.listCollideConfigs ?? [])
+            {
+                if (c.isWork && c.cc.canClimb) return c;
+            }
+        }
+    }
+}
