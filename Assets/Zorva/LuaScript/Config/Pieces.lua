@@ -69,14 +69,19 @@ function Pieces.aim_cone(length, reach)
   return op
 end
 
---- Throws to a place that is at least `near` and at most `reach` away. The radius is what will be hit there, and `top` how
---- high it flies.
-function Pieces.aim_throw(radius, near, reach, top)
-  local op = aim(Shape.Curve, Stick.Free, reach)
+--- At a place that is at least `near` and at most `reach` away. The radius is what will be hit there.
+function Pieces.aim_place(radius, near, reach, shape)
+  local op = aim(shape or Shape.Circle, Stick.Free, reach)
   op.radius, op.rangeMin, op.rangeMax = radius, near, reach
-  op.width, op.height, op.curve_h, op.fix = 10, reach, top, 20
-  -- A ring shows how far it reaches, and an arc how it flies, each with a texture of its own.
-  op.bg_num, op.tex[2], op.tex[3] = 1, {texID = 1}, {texID = 1}
+  -- One more ring shows how far it reaches, with a texture of its own.
+  op.bg_num, op.tex[2] = 1, {texID = 1}
+  return op
+end
+
+--- The same for what is thrown there: it also shows how it flies, up to `top` high.
+function Pieces.aim_throw(radius, near, reach, top)
+  local op = Pieces.aim_place(radius, near, reach, Shape.Curve)
+  op.width, op.height, op.curve_h, op.fix, op.tex[3] = 10, reach, top, 20, {texID = 1}
   return op
 end
 
