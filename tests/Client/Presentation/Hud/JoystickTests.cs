@@ -97,13 +97,7 @@ public sealed class JoystickTests
     public void Function_buttons_stack_without_gaps_and_a_key_taps_the_lowest()
     {
         using PlayedBattle battle = new();
-        SceneObject template = new("button", Scene.FindTag("UIRoot"));
-        template.Add<Button>();
-        template.Add<Sprite>();
-        UIFuncBtnManager buttons = UIManager.s_UIFuncBtnManager;
-        buttons.AttachUI(template);
-        template.Active = false;
-
+        UIFuncBtnManager buttons = AddButtons();
         buttons.AddBtn(UIFuncBtnTypes.Dive);
         buttons.AddBtn(UIFuncBtnTypes.Climb);
         buttons.AddBtn(UIFuncBtnTypes.Climb);
@@ -119,6 +113,32 @@ public sealed class JoystickTests
         buttons.DeleBtn(UIFuncBtnTypes.Climb);
         Assert.Equal([0, 0], buttons.aIndex_Anims);
         Assert.Equal((int)UIFuncBtnTypes.Dive, buttons.mapBtn2Types[buttons.Lowest!.Owner]);
+    }
+
+    [Fact]
+    public void A_role_that_can_climb_does_so_when_the_key_is_pressed()
+    {
+        using PlayedBattle battle = new();
+        UIFuncBtnManager buttons = AddButtons();
+        ClimbConfig_Fix? place = null;
+        for (int i = 0; place == null; i++)
+            place = GameMain.s_gameConfig.GetGridCellByIndexXZ(i % 100, i / 100)?.listClimbConfigs?.Find(c => c.cc.climbAreaType == ClimbAreaType.Climb);
+        battle.Player.model.ResetPos(new FixVec3(place.x, 0, place.z));
+        // It looks around only when it has moved.
+        battle.LogicFrames(3).Hold(Key.W).LogicFrames(1).Free(Key.W).LogicFrames(3);
+        buttons.Lowest!.Transform.LocalPosition = new Vector3(200, -250, 0);
+        battle.Hold(Key.F).LogicFrames(25);
+        Assert.Equal(place.climb_Target!.z.toFloat(), battle.Player.model.coord.z.toFloat(), 0.2f);
+    }
+
+    private static UIFuncBtnManager AddButtons()
+    {
+        SceneObject template = new("button", Scene.FindTag("UIRoot"));
+        template.Add<Button>();
+        template.Add<Sprite>();
+        UIManager.s_UIFuncBtnManager.AttachUI(template);
+        template.Active = false;
+        return UIManager.s_UIFuncBtnManager;
     }
 
     /// <summary>Things of 100 and 50 pixels, with a gap of 10.</summary>
