@@ -23,6 +23,7 @@ public sealed class AssetsManager
     private string _processType = "";
     private bool _holdsProcess;
     private EngineEventHandler? _processCallback;
+    private int _loads;
 
     /// <summary>Shows a small sign while loading. One table, filled anew at each read.</summary>
     public static Dictionary<string, string> TipLoadingFlag => Fill(s_TiploadingFlag, "tip", "false");
@@ -50,6 +51,7 @@ public sealed class AssetsManager
             if (loadingFlag.TryGetValue(HoldProcess, out string? hold)) _holdsProcess = bool.Parse(hold);
             if (loadingFlag.ContainsKey(ShowProcess)) Show(0, assetPaths.Count);
         }
+        _loads++;
         EngineLoop.Current!.BeginLoading();
         ResourceManagerUtil.LoadAssets(assetPaths, Finish, finishCallback, Progress);
     }
@@ -100,6 +102,8 @@ public sealed class AssetsManager
     private void Finish(object? sender)
     {
         EngineLoop.Current!.EndLoading();
+        // It may lead to a whole battle.
+        if (--_loads == 0) _processCallback = null;
         foreach (string? name in (StringList)sender!) _loaded.Add(name!);
         if (_processType.Length > 0 && !_holdsProcess) GameUtil.SendNotification_StrObject(GameNotification.Update_LoadingPart, null, false);
     }
