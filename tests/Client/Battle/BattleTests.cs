@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using com.quorvanel.zorva.protocol.game;
 using Game;
 using Xunit;
 
@@ -101,6 +102,50 @@ public sealed class BattleTests : IDisposable
         ReplayManager replay = new();
         Assert.True(replay.LoadReplay(null));
         Assert.Equal(51, replay.GetFrameCount());
+    }
+
+    [Theory, InlineData(1), InlineData(2)]
+    public void A_replay_takes_the_course_of_its_battle_and_ends_where_that_was_left(int match)
+    {
+        _game.Begin("1p-2h-3a-1g-2t-3a", match);
+        GameRun.Push(700);
+        _game.Run("Game.GameMain.s_eventManager:Send(Game.EventMessageType.L2C_BattleFinish, nil) Battle.leave()");
+        using LogLines log = new();
+        GameLogic.s_replayStep = 35;
+        _game.Run("assert(Battle.replay(nil, { ended = function(r) frames = r.frames end }))");
+        _game.Until(() => _game.Get("frames") != null);
+        GameLogic.s_replayStep = 1;
+        Assert.Equal(700.0, _game.Get("frames"));
+        Assert.DoesNotContain(log, line => line.Contains("CheckSum") || line.Contains("CheckTables"));
+    }
+
+    [Fact]
+    public void Playback_with_other_tables_says_so_before_it_tells_differences()
+    {
+        _game.Begin();
+        GameRun.Push(60);
+        _game.Run("Game.GameMain.s_eventManager:Send(Game.EventMessageType.L2C_BattleFinish, nil) Battle.leave()");
+        using LogLines log = new();
+        _game.Run("local blade = Game.GameMain.s_gameConfig.roleMetas:Get(2) blade.hp_max = blade.hp_max + 1 assert(Battle.replay(nil, {}))");
+        _game.Until(() => GameLogic.s_logicFrame > 30);
+        Assert.Contains("other tables", log.First(line => line.Contains("ReplayManager.Check")));
+    }
+
+    [Fact]
+    public void Actions_that_come_after_the_end_are_lent_again()
+    {
+        _game.Begin();
+        HashSet<UserAction> known = Lend();
+        for (int i = 0; i < 50; i++) GameMain.s_gameLogic.lockStepUpdate(GameLogic.LastFrame - i, [.. GameRun.Actions(i)], false);
+        Assert.Subset(known, Lend());
+    }
+
+    // All that lie ready at first.
+    private static HashSet<UserAction> Lend()
+    {
+        HashSet<UserAction> lent = [.. Enumerable.Range(0, 10).Select(_ => GameLogic.s_actionPool.GetAction(ActionType.Move)!)];
+        foreach (UserAction action in lent) GameLogic.s_actionPool.Recovery(action);
+        return lent;
     }
 
     [Fact]
