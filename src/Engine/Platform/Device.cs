@@ -1,4 +1,5 @@
 using System;
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.IO;
 using System.Net.NetworkInformation;
@@ -65,21 +66,21 @@ public static class Device
 
     public static bool IsOnline => NetworkInterface.GetIsNetworkAvailable();
 
-    /// <summary>The machine's own IPv4 address, or the loopback address where it has no network.</summary>
-    public static string Address
+    /// <summary>The machine's own IPv4 address, or the loopback address where it has no network. Another one may stand in.</summary>
+    [AllowNull]
+    public static string Address { get => field ?? FindAddress(); set; }
+
+    private static string FindAddress()
     {
-        get
+        foreach (NetworkInterface card in NetworkInterface.GetAllNetworkInterfaces())
         {
-            foreach (NetworkInterface card in NetworkInterface.GetAllNetworkInterfaces())
+            if (card.OperationalStatus != OperationalStatus.Up || card.NetworkInterfaceType == NetworkInterfaceType.Loopback) continue;
+            foreach (UnicastIPAddressInformation address in card.GetIPProperties().UnicastAddresses)
             {
-                if (card.OperationalStatus != OperationalStatus.Up || card.NetworkInterfaceType == NetworkInterfaceType.Loopback) continue;
-                foreach (UnicastIPAddressInformation address in card.GetIPProperties().UnicastAddresses)
-                {
-                    if (address.Address.AddressFamily == AddressFamily.InterNetwork) return address.Address.ToString();
-                }
+                if (address.Address.AddressFamily == AddressFamily.InterNetwork) return address.Address.ToString();
             }
-            return "127.0.0.1";
         }
+        return "127.0.0.1";
     }
 
     private static string ReadUniqueId()

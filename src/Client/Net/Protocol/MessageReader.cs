@@ -25,17 +25,7 @@ internal sealed class MessageReader
         return !_failed;
     }
 
-    public long Number()
-    {
-        ulong number = 0;
-        for (int shift = 0; shift < 70 && _at < _end; shift += 7)
-        {
-            byte part = _bytes[_at++];
-            number |= (ulong)(part & 127) << shift;
-            if (part < 128) return (long)number;
-        }
-        return Fail();
-    }
+    public long Number() => Varint.TryRead(_bytes.AsSpan(0, _end), ref _at, out ulong number) ? (long)number : Fail();
 
     public string Text()
     {

@@ -11,9 +11,9 @@ internal static unsafe class LuaNative
     public const int RegistryIndex = -10000;
     public const int GlobalsIndex = -10002;
 
-    public const int None = -1, Nil = 0, Boolean = 1, Number = 3, String = 4, Table = 5, Function = 6, Userdata = 7;
+    public const int None = -1, Nil = 0, Boolean = 1, Number = 3, String = 4, Table = 5, Function = 6, Userdata = 7, Thread = 8;
 
-    private const string Library = "libluajit-5.1.so.2";
+    internal const string Library = "libluajit-5.1.so.2";
 
     public static int UpvalueIndex(int number) => GlobalsIndex - number;
 

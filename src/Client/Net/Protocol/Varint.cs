@@ -1,0 +1,27 @@
+using System;
+using System.IO;
+
+namespace com.quorvanel.zorva.protocol.game;
+
+/// <summary>Whole numbers in as many bytes as they need, seven bits in each, the lowest first.</summary>
+internal static class Varint
+{
+    public static void Write(Stream stream, ulong number)
+    {
+        for (; number > 127; number >>= 7) stream.WriteByte((byte)(number | 128));
+        stream.WriteByte((byte)number);
+    }
+
+    /// <summary>False when the bytes end before the number does, or it is longer than any.</summary>
+    public static bool TryRead(ReadOnlySpan<byte> bytes, ref int at, out ulong number)
+    {
+        number = 0;
+        for (int shift = 0; shift < 70 && at < bytes.Length; shift += 7)
+        {
+            byte part = bytes[at++];
+            number |= (ulong)(part & 127) << shift;
+            if (part < 128) return true;
+        }
+        return false;
+    }
+}

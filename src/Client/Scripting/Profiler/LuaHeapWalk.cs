@@ -1,0 +1,300 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Runtime.InteropServices;
+using System.Text;
+using static QVEngine.LuaNative;
+using static QVEngine.LuaProfiler.LuaHeapNative;
+
+namespace QVEngine.LuaProfiler;
+
+/// <summary>
+/// Goes from object to object over all that Lua holds, deep before wide. An object whose content is being walked is
+/// open; open ones lie in a list here and in a Lua table of their own, so that only memory limits how deep they nest.
+/// </summary>
+internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
+{
+    /// <summary>What the walk itself puts on the stack.</summary>
+    private const int Room = 20;
+
+    /// <summary>Of a thread's 65,500 places. What is filled further may raise an error at the next value, and that would end the process.</summary>
+    private const int MostPlaces = 60_000;
+
+    private static readonly byte[] s_definition = ">S\0"u8.ToArray(), s_frame = "Sl\0"u8.ToArray();
+
+    private struct Open
+    {
+        public long ID;
+        public int Type;
+
+        /// <summary>What was looked at last: the step, the upvalue or the local.</summary>
+        public int Step;
+        public bool WeakKeys, WeakValues, HasKey;
+        public OpenThread? Thread;
+    }
+
+    private sealed class OpenThread(LuaMemRecord record)
+    {
+        public readonly LuaMemRecord Record = record;
+        public readonly StringBuilder Text = new();
+
+        /// <summary>The frame whose locals are looked at, and what it runs.</summary>
+        public int Level;
+        public DebugRecord Frame;
+        public string Place = "";
+    }
+
+    private readonly Dictionary<long, LuaMemRecord> _records = [];
+    private readonly Dictionary<(long Object, long Parent), LuaMemRecord.ParentRec> _parents = [];
+
+    // Told at the end: whoever listens may run a script, and the heap must not change.
+    private readonly List<string> _warnings = [];
+    private Open[] _open = new Open[64];
+    private int _count;
+
+    /// <summary>Where on the stack the table with the open objects is: of each, itself and the key that the walk stands at.</summary>
+    private int _kept;
+    private long _keptID;
+
+    public void Run()
+    {
+        int top = lua_gettop(L);
+        if (lua_checkstack(L, Room) == 0) throw new InvalidOperationException("Lua's stack has no room for a walk over the heap.");
+        bool collects = lua_gc(L, IsRunning, 0) != 0;
+        // What a finaliser changes would lead the walk astray.
+        lua_gc(L, Stop, 0);
+        try
+        {
+            lua_createtable(L, 0, 0);
+            _kept = lua_gettop(L);
+            _keptID = lua_topointer(L, _kept);
+            lua_pushvalue(L, RegistryIndex);
+            Visit(0, "[registry]");
+            while (_count > 0)
+            {
+                if (!Continue(ref _open[_count - 1])) _open[--_count] = default;
+            }
+        }
+        finally
+        {
+            lua_settop(L, top);
+            if (collects) lua_gc(L, Restart, 0);
+        }
+        foreach (string warning in _warnings) Log.LogWarning(warning);
+    }
+
+    /// <summary>Takes the value from the top of the stack, and opens it if it is a new object.</summary>
+    private void Visit(long parent, string desc)
+    {
+        long id = readobject(parent, desc);
+        if (id == 0)
+        {
+            lua_settop(L, -2);
+            return;
+        }
+        if (_count == _open.Length) Array.Resize(ref _open, 2 * _count);
+        ref Open open = ref _open[_count++];
+        open = new Open { ID = id, Type = lua_type(L, -1) };
+        LuaMemRecord record = SS.Records![^1];
+        if (open.Type == Function) record.Info = Definition();
+        else if (open.Type == LuaNative.Thread) open.Thread = new OpenThread(record);
+        lua_rawseti(L, _kept, 2 * _count - 1);
+    }
+
+    /// <summary>Records the object on top of the stack. Gives its identity when it is new, and 0 when there is nothing more to do.</summary>
+    private long readobject(long parent, string desc)
+    {
+        int type = lua_type(L, -1);
+        if (!needRead(type)) return 0;
+        long id = lua_topointer(L, -1);
+        if (id == _keptID) return 0;
+        ref LuaMemRecord? record = ref CollectionsMarshal.GetValueRefOrAddDefault(_records, id, out bool isKnown);
+        if (!isKnown)
+        {
+            record = new LuaMemRecord { ID = id, RecType = type };
+            SS.AddRecord(record);
+        }
+        ref LuaMemRecord.ParentRec? entry = ref CollectionsMarshal.GetValueRefOrAddDefault(_parents, (id, parent), out bool refersAgain);
+        if (refersAgain)
+        {
+            _warnings.Add($"LuaMemoryProfilerServer.readobject Repeat parent: {parent} {entry!.Desc}   {desc}");
+            entry.Desc = desc;
+            return 0;
+        }
+        record!.AddParent(parent, desc);
+        entry = record.Parents![^1];
+        return isKnown ? 0 : id;
+    }
+
+    private static bool needRead(int type) => type is >= Table and <= LuaNative.Thread;
+
+    /// <summary>Goes on with the object that was opened last, as far as the next one within it. False when nothing is left.</summary>
+    private bool Continue(ref Open open)
+    {
+        lua_rawgeti(L, _kept, 2 * _count - 1);
+        int self = lua_gettop(L), count = _count;
+        // A look at an object that is known or holds nothing leaves this one the last: no need to come back for the next.
+        bool goesOn = true;
+        while (goesOn && _count == count)
+        {
+            goesOn = open.Type switch
+            {
+                Table => mark_table(ref open, self),
+                Function => mark_function(ref open, self),
+                Userdata => mark_userdata(ref open, self),
+                _ => mark_thread(ref open, self),
+            };
+        }
+        lua_settop(L, self - 1);
+        return goesOn;
+    }
+
+    private bool mark_table(ref Open open, int self)
+    {
+        long id = open.ID;
+        switch (open.Step)
+        {
+            case 0:
+                open.Step = 1;
+                if (lua_getmetatable(L, self) == 0) return true;
+                LuaState.PushText(L, "__mode");
+                lua_rawget(L, -2);
+                if (lua_type(L, -1) == LuaNative.String)
+                {
+                    string mode = LuaState.TextAt(L, -1)!;
+                    open.WeakKeys = mode.Contains('k');
+                    open.WeakValues = mode.Contains('v');
+                }
+                lua_settop(L, -2);
+                Visit(id, "[metatable]");
+                return true;
+            case 2:
+                // Its value was opened and is done: now the key itself.
+                open.Step = 1;
+                lua_rawgeti(L, _kept, 2 * _count);
+                Visit(id, "[key]");
+                return true;
+        }
+
+        if (!open.HasKey) lua_pushnil(L);
+        else lua_rawgeti(L, _kept, 2 * _count);
+        // Most pairs hold no objects, and are passed over here.
+        while (lua_next(L, self) != 0)
+        {
+            bool seesValue = !open.WeakValues && needRead(lua_type(L, -1)), seesKey = !open.WeakKeys && needRead(lua_type(L, -2));
+            if (!seesValue && !seesKey)
+            {
+                lua_settop(L, -2);
+                continue;
+            }
+            open.HasKey = true;
+            if (seesKey) open.Step = 2;
+            lua_pushvalue(L, -2);
+            lua_rawseti(L, _kept, 2 * _count);
+            if (seesValue) Visit(id, keystring(-2));
+            lua_settop(L, self);
+            return true;
+        }
+        return false;
+    }
+
+    private bool mark_function(ref Open open, int self)
+    {
+        int number = open.Step++;
+        if (number == 0)
+        {
+            lua_getfenv(L, self);
+            if (lua_type(L, -1) == Table) Visit(open.ID, "[environment]");
+            else lua_settop(L, -2);
+            return true;
+        }
+        nint name = lua_getupvalue(L, self, number);
+        if (name == 0) return false;
+        Visit(open.ID, TextOf(name) is { Length: > 0 } text ? text : "[upvalue]");
+        return true;
+    }
+
+    private bool mark_userdata(ref Open open, int self)
+    {
+        switch (open.Step++)
+        {
+            case 0:
+                if (lua_getmetatable(L, self) != 0) Visit(open.ID, "[metatable]");
+                return true;
+            case 1:
+                lua_getfenv(L, self);
+                Visit(open.ID, "[uservalue]");
+                return true;
+            default: return false;
+        }
+    }
+
+    private bool mark_thread(ref Open open, int self)
+    {
+        nint state = lua_tothread(L, self);
+        OpenThread thread = open.Thread!;
+        if (open.Step == 0)
+        {
+            DebugRecord frame;
+            if (lua_getstack(state, thread.Level, &frame) == 0)
+            {
+                thread.Record.Info = thread.Text.ToString();
+                return false;
+            }
+            fixed (byte* what = s_frame) lua_getinfo(state, what, &frame);
+            string source = SourceOf(&frame);
+            thread.Text.Append(source);
+            if (frame.CurrentLine >= 0) thread.Text.Append(CultureInfo.InvariantCulture, $":{frame.CurrentLine} ");
+            thread.Place = $"{source}:{frame.CurrentLine}";
+            thread.Frame = frame;
+            open.Step = 1;
+        }
+
+        DebugRecord current = thread.Frame;
+        nint name = HasRoom(state) ? lua_getlocal(state, &current, open.Step) : 0;
+        if (name == 0)
+        {
+            thread.Level++;
+            open.Step = 0;
+            return true;
+        }
+        open.Step++;
+        lua_xmove(state, L, 1);
+        Visit(open.ID, $"{TextOf(name)} : {thread.Place}");
+        return true;
+    }
+
+    private static bool HasRoom(nint thread)
+    {
+        DebugRecord innermost;
+        if (lua_getstack(thread, 0, &innermost) == 0) return false;
+        return (innermost.Frame & 0xFFFF) + lua_gettop(thread) < MostPlaces && lua_checkstack(thread, 1) != 0;
+    }
+
+    private string Definition()
+    {
+        if (lua_iscfunction(L, -1) != 0) return "C function";
+        DebugRecord record;
+        lua_pushvalue(L, -1);
+        fixed (byte* what = s_definition) lua_getinfo(L, what, &record);
+        return $"{SourceOf(&record)}:{record.LineDefined}";
+    }
+
+    private string keystring(int index)
+    {
+        int type = lua_type(L, index);
+        return type switch
+        {
+            Nil => "[nil]",
+            LuaNative.Boolean => lua_toboolean(L, index) != 0 ? "true" : "false",
+            // As a text it would no longer be the key that the walk stands at.
+            Number => string.Create(CultureInfo.InvariantCulture, $"[{lua_tonumber(L, index):F6}]"),
+            LuaNative.String => LuaState.TextAt(L, index)!,
+            _ => $"[{TextOf(lua_typename(L, type))}:{(nuint)lua_topointer(L, index)}]",
+        };
+    }
+
+    private static string SourceOf(DebugRecord* record) => TextOf((nint)record->ShortSource);
+
+    private static string TextOf(nint text) => Marshal.PtrToStringUTF8(text) ?? "";
+}

@@ -1,0 +1,57 @@
+using System.Collections.Generic;
+
+namespace QVEngine.LuaProfiler;
+
+/// <summary>What a packet of the profiler link holds.</summary>
+public enum MsgType
+{
+    MemoryCount = 1,
+    MemorySnapshot = 2,
+    /// <summary>From the tool.</summary>
+    CtrlCmd = 1000,
+}
+
+public enum CmdType
+{
+    RequireSnapshot = 1,
+}
+
+/// <summary>How much memory Lua uses, in kilobytes.</summary>
+public sealed class LuaMemCount : ProfilerMessage<LuaMemCount>
+{
+    public int MemCount { get; set; }
+
+    internal override void Write(ProfilerWriter writer) => writer.Number(1, MemCount);
+
+    internal override bool Read(int key, ProfilerReader reader)
+    {
+        if (key != 8) return false;
+        MemCount = (int)reader.Number();
+        return true;
+    }
+}
+
+/// <summary>Tells the game to do something.</summary>
+public sealed class LuaMemCtrlCmd : ProfilerMessage<LuaMemCtrlCmd>
+{
+    public int CmdType { get; set; }
+    public List<string>? Params { get; set; } = [];
+
+    internal override void MakeLists() => Params ??= [];
+
+    internal override void Write(ProfilerWriter writer)
+    {
+        writer.Number(1, CmdType);
+        writer.Texts(2, Params);
+    }
+
+    internal override bool Read(int key, ProfilerReader reader)
+    {
+        switch (key)
+        {
+            case 8: CmdType = (int)reader.Number(); return true;
+            case 18: Params!.Add(reader.Text()); return true;
+            default: return false;
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using System.Collections.Generic;
+
+namespace QVEngine.LuaProfiler;
+
+// The frame of a profiler that looks from time to time what scripts do. Nothing starts it yet; its messages are settled.
+
+/// <summary>A stack that was met, and how often.</summary>
+public sealed class LuaSamplerRecord : ProfilerMessage<LuaSamplerRecord>
+{
+    public int SamplesCount { get; set; }
+    public int VmState { get; set; }
+    public List<string>? FuncStacks { get; set; }
+    public List<string>? ModuleStacks { get; set; }
+
+    internal override void MakeLists() => (FuncStacks, ModuleStacks) = (FuncStacks ?? [], ModuleStacks ?? []);
+
+    internal override void Write(ProfilerWriter writer)
+    {
+        writer.Number(1, SamplesCount);
+        writer.Number(2, VmState);
+        writer.Texts(3, FuncStacks);
+        writer.Texts(4, ModuleStacks);
+    }
+
+    internal override bool Read(int key, ProfilerReader reader)
+    {
+        switch (key)
+        {
+            case 8: SamplesCount = (int)reader.Number(); return true;
+            case 16: VmState = (int)reader.Number(); return true;
+            case 26: FuncStacks!.Add(reader.Text()); return true;
+            case 34: ModuleStacks!.Add(reader.Text()); return true;
+            default: return false;
+        }
+    }
+}
+
+public sealed class LuaSamplerSanpShot : ProfilerMessage<LuaSamplerSanpShot>
+{
+    public List<LuaSamplerRecord>? Records { get; set; }
+
+    internal override void MakeLists() => Records ??= [];
+
+    internal override void Write(ProfilerWriter writer) => writer.Messages(1, Records);
+
+    internal override bool Read(int key, ProfilerReader reader)
+    {
+        if (key != 10) return false;
+        Records!.Add(reader.Message<LuaSamplerRecord>());
+        return true;
+    }
+}
+
+public sealed class LuaSamplerServer
+{
+    /// <summary>How LuaJIT writes a stack: with this between its frames.</summary>
+    public static string FMT_EXT = "Z<";
+    public static int Stack_Depth = 3;
+
+    /// <summary>LuaJIT's call for each sample.</summary>
+    public static void profile_callback(nint data, nint L, int samples, int vmstate) { }
+}
+
+public sealed class LuaSamplerClient;

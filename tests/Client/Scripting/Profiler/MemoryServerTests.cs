@@ -1,0 +1,81 @@
+using System;
+using System.Linq;
+using System.Net;
+using Game;
+using QVEngine.LuaProfiler;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>A tool outside the game looks into the memory of its scripts.</summary>
+public sealed class MemoryServerTests : IDisposable
+{
+    public MemoryServerTests() => Device.Address = "127.0.0.1";
+
+    public void Dispose() => Device.Address = null;
+
+    private static DataPacket Receive(EngineLoop loop, SyncSocketConnection tool, MsgType type)
+    {
+        DataPacket? packet = null;
+        loop.StepUntil(() => tool.GetOneMessage(out packet) && packet.MsgType == (int)type);
+        return packet!;
+    }
+
+    private static SyncSocketConnection Connect(EngineLoop loop)
+    {
+        SyncSocketConnection tool = new() { Address = IPAddress.Loopback, Port = LuaMemoryProfilerServer.Port };
+        tool.StartConnect();
+        loop.StepUntil(() => tool.Connected);
+        return tool;
+    }
+
+    private static LuaMemSnapshot TakeSnapshot(EngineLoop loop, SyncSocketConnection tool)
+    {
+        DataPacket command = new();
+        command.Serialize((int)MsgType.CtrlCmd, LuaMemCtrlCmd.SerializeToBytes(new() { CmdType = (int)CmdType.RequireSnapshot, Params = ["unused"] }));
+        Assert.True(tool.Send(command));
+        return LuaMemSnapshot.Deserialize(Receive(loop, tool, MsgType.MemorySnapshot).Body);
+    }
+
+    [Fact]
+    public void A_tool_finds_the_table_that_a_script_filled()
+    {
+        using GameRun game = new();
+        using LogLines log = new();
+        GameLog.OpenLuaMemoryProfiler();
+        game.Loop.StepUntil(() => log.Any(line => line.Contains("Start Listen at 127.0.0.1:50888")));
+        SyncSocketConnection tool = Connect(game.Loop), other = Connect(game.Loop);
+        int count = LuaMemCount.Deserialize(Receive(game.Loop, tool, MsgType.MemoryCount).Body).MemCount;
+        Assert.InRange(count, 100, 200_000);
+        Receive(game.Loop, other, MsgType.MemoryCount);
+
+        game.Run("root = { cache = {} }");
+        Assert.Null(HeapWalkTests.Find(TakeSnapshot(game.Loop, tool), "cache", "leak"));
+        game.Run("root.cache.leak = { 1, 2, 3 }");
+        Assert.NotNull(HeapWalkTests.Find(TakeSnapshot(game.Loop, tool), "cache", "leak"));
+        while (other.GetOneMessage(out DataPacket? packet)) Assert.Equal((int)MsgType.MemoryCount, packet.MsgType);
+
+        other.CloseConnection();
+        Scene.FindAny("LuaMemProfilerServer")!.Destroy();
+        game.Loop.StepUntil(() => log.Any(line => line.Contains("Close Listen")) && !tool.Send(new DataPacket()));
+        game.Frames(10);
+        Assert.Single(log, line => line.Contains("Close Listen"));
+        Assert.DoesNotContain(log, line => line.Contains("can't listen"));
+        tool.CloseConnection();
+    }
+
+    [Theory]
+    [InlineData("127.0.0.1")]
+    [InlineData("no address")]
+    public void A_place_where_it_cant_listen_is_told(string address)
+    {
+        Device.Address = address;
+        using System.Net.Sockets.TcpListener taken = new(IPAddress.Loopback, LuaMemoryProfilerServer.Port);
+        taken.Start();
+        using EngineLoop loop = new(new NullBackend(), new EngineOptions());
+        using LogLines log = new();
+        new SceneObject("server").Add<LuaMemoryProfilerServer>();
+        loop.StepUntil(() => log.Any(line => line.Contains($"can't listen at {address}:50888")));
+    }
+}

@@ -1,0 +1,92 @@
+using System;
+using System.Linq;
+using System.Net;
+using System.Net.Sockets;
+using System.Threading;
+using QVEngine.LuaProfiler;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public sealed class ProfilerLinkTests : IDisposable
+{
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly SyncSocketConnection _game = new();
+    private readonly Socket _tool = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+
+    public ProfilerLinkTests()
+    {
+        _listener.Start();
+        _tool.Connect(_listener.LocalEndpoint);
+        _game.StartAccept(_listener.AcceptSocket());
+    }
+
+    public void Dispose()
+    {
+        _game.CloseConnection();
+        _tool.Dispose();
+        _listener.Dispose();
+    }
+
+    private static void Until(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, 20_000));
+
+    [Fact]
+    public void Packets_arrive_in_order_however_the_bytes_come()
+    {
+        byte[] large = new byte[30_000];
+        large[^1] = 9;
+        byte[] bytes = [0, 0, 0, 4, 0, 0, 3, 232, 0, 0, 0, 6, 0, 0, 0, 2, 7, 8, 0, 0, 117, 52, 0, 0, 0, 1, .. large];
+        foreach (byte one in bytes[..10]) _tool.Send([one]);
+        _tool.Send(bytes[10..]);
+        foreach ((int type, byte[] body) in new[] { (1000, Array.Empty<byte>()), (2, [7, 8]), (1, large) })
+        {
+            DataPacket? packet = null;
+            Until(() => _game.GetOneMessage(out packet));
+            Assert.Equal(type, packet!.MsgType);
+            Assert.Equal(body, packet.Body);
+        }
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 3)]
+    [InlineData(0, 16, 0, 1)]
+    [InlineData(255, 0, 0, 0)]
+    public void A_length_that_no_command_has_ends_the_connection(byte a, byte b, byte c, byte d)
+    {
+        using LogLines log = new();
+        _tool.Send([a, b, c, d]);
+        Until(() => !_game.Connected);
+        Assert.Equal(0, _tool.Receive(new byte[1]));
+        Zorva.Engine.EngineLog.Deliver();
+        Assert.Contains(log, line => line.Contains("the connection ends"));
+    }
+
+    [Fact]
+    public void A_tool_that_takes_nothing_holds_up_the_game_for_two_seconds_once()
+    {
+        DataPacket packet = new();
+        packet.Serialize(2, new byte[20_000_000]);
+        long start = Environment.TickCount64;
+        Assert.False(_game.Send(packet));
+        Assert.InRange(Environment.TickCount64 - start, 1500, 6000);
+        packet.Serialize(1, null);
+        start = Environment.TickCount64;
+        Assert.False(_game.Send(packet));
+        Assert.InRange(Environment.TickCount64 - start, 0, 500);
+    }
+
+    [Fact]
+    public void The_queue_hands_everything_over_and_is_full_one_before_its_size()
+    {
+        SafeQueue<int> queue = new(4);
+        for (int round = 0; round < 3; round++)
+        {
+            Assert.Equal([true, true, true, false], Enumerable.Range(1, 4).Select(queue.Push));
+            Assert.True(queue.Pop(out int first));
+            Assert.Equal((1, 2), (first, queue.Count()));
+            Assert.True(queue.PopAll(out int[]? rest));
+            Assert.Equal([2, 3], rest);
+            Assert.False(queue.PopAll(out _));
+        }
+    }
+}
