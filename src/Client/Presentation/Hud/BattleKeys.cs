@@ -32,10 +32,20 @@ public sealed class BattleKeys : Component
 
     private static readonly Dictionary<Key, KeyUse> s_uses = new()
     {
-        [Key.W] = KeyUse.Up, [Key.S] = KeyUse.Down, [Key.A] = KeyUse.Left, [Key.D] = KeyUse.Right,
-        [Key.Up] = KeyUse.Up, [Key.Down] = KeyUse.Down, [Key.Left] = KeyUse.Left, [Key.Right] = KeyUse.Right,
-        [Key.MouseLeft] = KeyUse.Skill1, [Key.MouseRight] = KeyUse.Skill2, [Key.Space] = KeyUse.Skill3,
-        [Key.J] = KeyUse.Tap1, [Key.K] = KeyUse.Tap2, [Key.L] = KeyUse.Tap3,
+        [Key.W] = KeyUse.Up,
+        [Key.S] = KeyUse.Down,
+        [Key.A] = KeyUse.Left,
+        [Key.D] = KeyUse.Right,
+        [Key.Up] = KeyUse.Up,
+        [Key.Down] = KeyUse.Down,
+        [Key.Left] = KeyUse.Left,
+        [Key.Right] = KeyUse.Right,
+        [Key.MouseLeft] = KeyUse.Skill1,
+        [Key.MouseRight] = KeyUse.Skill2,
+        [Key.Space] = KeyUse.Skill3,
+        [Key.J] = KeyUse.Tap1,
+        [Key.K] = KeyUse.Tap2,
+        [Key.L] = KeyUse.Tap3,
         [Key.F] = KeyUse.Function,
     };
 
