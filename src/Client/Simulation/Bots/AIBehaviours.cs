@@ -66,7 +66,8 @@ public partial class AIBehaviours(Role owner)
         return false;
     }
 
-    public bool HasAttackTarget() => Mind.AttackTarget is { } target && target.model.TeamID != owner.model.TeamID;
+    /// <summary>Nobody goes on beating the dead.</summary>
+    public bool HasAttackTarget() => Mind.AttackTarget is { model.Alive: true } target && target.model.TeamID != owner.model.TeamID;
 
     public bool IfAttackTargetInRange() => FixMath.DistanceSQDimXZ(Here, Mind.AttackTarget!.model.coord) <= FixMath.Pow2(Sight);
 
@@ -147,5 +148,5 @@ public partial class AIBehaviours(Role owner)
         owner.model.Angle = -1;
     }
 
-    public bool IfCollision() => owner.model.collision is RoleCollision { IsCollision: true };
+    public bool IfCollision() => owner.model.collision is { IsCollision: true, IsFree: false };
 }

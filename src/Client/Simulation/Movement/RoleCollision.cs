@@ -16,6 +16,10 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     /// <summary>Something stood in its way when it looked last.</summary>
     public bool IsCollision { get; private set; }
 
+    /// <summary>Nothing stands in its way, so it doesn't look.</summary>
+    public bool IsFree => model.HasState(StateType.Curve) || model.HasState(StateType.Fly) || model.HasState(StateType.HighLand) ||
+        model.HasState(StateType.Water) || model.HasState(StateType.Hole);
+
     public override void Init()
     {
         base.Init();
@@ -46,8 +50,7 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
 
     public override void checkCollision()
     {
-        if (!model.Alive || model.HasState(StateType.Curve) || model.HasState(StateType.Fly) || model.HasState(StateType.HighLand) ||
-            model.HasState(StateType.Water) || model.HasState(StateType.Hole)) return;
+        if (!model.Alive || IsFree) return;
 
         if (cgAction!.bNeedCheckGrass) cgAction.CheckEnterGrass();
         WorldObjectStateShift? shift = model.GetShiftState();

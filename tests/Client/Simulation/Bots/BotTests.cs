@@ -62,6 +62,41 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void A_bot_that_killed_its_enemy_goes_for_the_star()
+    {
+        using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
+        arena.Place(18, 18);
+        arena.Battle.gameStar.CreateStar(301, 20, 20, new(10, 0, 10), 0, AreaTerrainType.Empty)!.Init(null);
+        RoleAI bot = AddBot(arena, 0, AIType.Attack, 5, 10);
+        Role enemy = AddBot(arena, 1, AIType.Still, 3, 10).model.owner;
+        bot.AIAttackNature = 2;
+        arena.Wait(() => bot.AttackTarget == enemy);
+        enemy.AddHP(-10000, new());
+        arena.Wait(() => bot.model.coord.x > 8, arena.Match.revive_frame);
+    }
+
+    [Fact]
+    public void A_bot_that_climbed_a_rock_walks_straight_over_it()
+    {
+        TestMap map = new();
+        CollideConfig rock = TestMap.Box(1000, 1000, 400, 400);
+        (rock.canClimb, rock.heightClimb) = (true, 100);
+        map.Add(rock);
+        using Walk walk = new(map);
+        walk.Place(19, 1);
+        RoleAI bot = AddBot(walk, 0, AIType.Greedy, 5, 10);
+        bot.model.owner.AddTag(TagType.Climb);
+        FixVec3 beyond = new(17, 0, 10);
+        walk.Wait(() =>
+        {
+            bot.targetCoord = beyond;
+            return bot.model.HasState(StateType.HighLand);
+        }, 90);
+        walk.Wait(30);
+        Assert.Equal(beyond, bot.targetCoord);
+    }
+
+    [Fact]
     public void Bots_that_wander_come_out_of_the_poison_and_stay_out()
     {
         using Arena arena = new(new TestMap(), GameModeType.Jedi, roles: 1);
