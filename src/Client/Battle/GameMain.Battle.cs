@@ -19,8 +19,11 @@ public sealed partial class GameMain
             return;
         }
         // Scripts may have forgotten to leave the last one; what they have set up since is for the new one.
+        BattleSetup setup = Battle.Current.setup;
+        var wanted = (setup.reconnect, setup.relogin, setup.reconnectEver, s_netFight);
         Battle.Current.Leave();
         Battle.Current.LeaveRoles();
+        (setup.reconnect, setup.relogin, setup.reconnectEver, s_netFight) = wanted;
 
         Packet.s_bIsInFight = true;
         Battle battle = Battle.Begin();

@@ -16,13 +16,13 @@ public sealed class BattleTests : IDisposable
     private const string QuitInFrame = """
         local Signals = require 'Signals'
         local function quit()
-          Signals.off('SimulateFinish', quit)
+          Signals.off(signal, quit)
           Game.GameMain.s_eventManager:Send(Game.EventMessageType.L2C_BattleStop, nil)
           Game.GameMain.s_eventManager:Send(Game.EventMessageType.L2C_BattleFinish, nil)
           Game.GameMain.s_gameMain:AfterAccount()
           isThere = not Game.Battle.Current.IsLeft
         end
-        Signals.on('SimulateFinish', quit)
+        Signals.on(signal, quit)
         """;
 
     private readonly GameRun _game = new();
@@ -88,12 +88,14 @@ public sealed class BattleTests : IDisposable
         Assert.Equal((0, 0, 0), (GameLogic.s_roles.Count(), GameLogic.s_foods.Count(), GameMain.s_framers.Count()));
     }
 
-    [Fact]
-    public void A_frame_in_which_a_script_leaves_the_battle_comes_to_its_end_first()
+    [Theory, InlineData("SimulateFinish", 51), InlineData("C2L_EndingCeremony", 50)]
+    public void A_frame_in_which_a_script_leaves_the_battle_comes_to_its_end_first(string signal, int frames)
     {
         _game.Begin();
         GameRun.Push(50);
-        _game.Run(QuitInFrame);
+        GameLogic.s_standAlone = false;
+        GameLogic.s_match.matchMeta.ceremony_frame = 50;
+        _game.Run($"signal = '{signal}'" + QuitInFrame);
         using LogLines log = new();
         GameRun.Push(1);
         Assert.Equal(true, _game.Get("isThere"));
@@ -101,7 +103,21 @@ public sealed class BattleTests : IDisposable
         Assert.Equal((true, 0), (Battle.Current.IsLeft, GameLogic.s_roles.Count()));
         ReplayManager replay = new();
         Assert.True(replay.LoadReplay(null));
-        Assert.Equal(51, replay.GetFrameCount());
+        Assert.Equal(frames, replay.GetFrameCount());
+    }
+
+    [Fact]
+    public void Ending_a_battle_twice_or_before_its_first_frame_keeps_the_last_recording()
+    {
+        const string Finish = "Game.GameMain.s_eventManager:Send(Game.EventMessageType.L2C_BattleFinish, nil)";
+        _game.Begin();
+        GameRun.Push(20);
+        _game.Run(Finish + " " + Finish);
+        _game.Begin(waits: false);
+        _game.Run(Finish);
+        ReplayManager replay = new();
+        Assert.True(replay.LoadReplay(null));
+        Assert.Equal(20, replay.GetFrameCount());
     }
 
     [Theory, InlineData(1), InlineData(2)]

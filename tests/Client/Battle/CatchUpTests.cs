@@ -68,4 +68,17 @@ public sealed class CatchUpTests : IDisposable
         GameRun.Push(1);
         Assert.Equal(1, GameMain.s_gameLogic.getNextLogicFrame());
     }
+
+    [Fact]
+    public void Whoever_enters_again_as_soon_as_he_has_caught_up_catches_up_again()
+    {
+        Begin();
+        MissedFrames server = MissedFrames.Open(100);
+        GameLogic.s_reconnect = true;
+        // Without leaving the battle first.
+        _game.Run("require('Signals').on('ReconnectFinish', function() Game.GameLogic.s_reconnect = true Game.GameMain.s_gameMain:PreInit() end)");
+        GameMain.s_gameLogic.StartReconnect(false);
+        _game.Frames(5);
+        Assert.Equal((true, server), (GameLogic.s_reconnect, GameMain.s_netFight));
+    }
 }

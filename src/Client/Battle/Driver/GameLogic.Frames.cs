@@ -40,13 +40,23 @@ public sealed partial class GameLogic
             GameUtil.LogError($"GameLogic.lockStepUpdate: No battle has a frame {step} !", GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        s_logicFrame = step;
-        if (!s_standAlone) CheckPre();
-        GameProfiler.BeginProfiler_Logic(step);
-        if (receiveMove) s_ui.SampleMove(s_lockstep.simulation);
-        s_lockstep.simulation.ReceiveLockStepActions(step, playerActions);
-        Simulate();
-        GameProfiler.EndProfiler_Logic(true);
+        // The scripts hear of the countdown inside the frame too.
+        _simulating++;
+        try
+        {
+            s_logicFrame = step;
+            if (!s_standAlone) CheckPre();
+            GameProfiler.BeginProfiler_Logic(step);
+            if (receiveMove) s_ui.SampleMove(s_lockstep.simulation);
+            s_lockstep.simulation.ReceiveLockStepActions(step, playerActions);
+            Simulate();
+            GameProfiler.EndProfiler_Logic(true);
+        }
+        finally
+        {
+            _simulating--;
+        }
+        EndFrame();
     }
 
     public void Simulate()
@@ -70,7 +80,12 @@ public sealed partial class GameLogic
 #pragma warning disable RS0030 // The pace of pictures.
         s_interval = s_lockstep.interval.Interval;
 #pragma warning restore RS0030
+        EndFrame();
+    }
 
+    private void EndFrame()
+    {
+        if (IsSimulating) return;
         // Each may ask for more, which then runs at once.
         for (int i = 0; i < _afterFrame.Count; i++) _afterFrame[i]();
         _afterFrame.Clear();

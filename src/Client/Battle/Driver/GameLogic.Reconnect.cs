@@ -76,7 +76,7 @@ public sealed partial class GameLogic
             if (battle.IsLeft) break;
             getLockStepData = null;
             if (batch is { finish: false }) continue;
-            FinishReconnect(batch != null, bodyProcess, bodyFinish);
+            FinishReconnect(battle, batch != null, bodyProcess, bodyFinish);
             yield return Wait.EndOfFrame;
         }
         ReleaseFrames();
@@ -98,11 +98,13 @@ public sealed partial class GameLogic
         GameUtil.SendNotification_StrFloat(GameNotification.C2L_ReconnectProcessing, bodyProcess, false);
     }
 
-    private void FinishReconnect(bool success, StringFloatDictionary bodyProcess, StringIntDictionary bodyFinish)
+    private void FinishReconnect(Battle battle, bool success, StringFloatDictionary bodyProcess, StringIntDictionary bodyFinish)
     {
         TellProgress(bodyProcess, 2);
         bodyFinish.SetValue("success", success ? 1 : 0);
         GameUtil.SendNotification_StrInt(GameNotification.C2L_ReconnectFinish, bodyFinish, false);
+        // The scripts may have entered again already, to catch up anew.
+        if (battle.IsLeft) return;
         if (!s_relogin && s_reconnect)
         {
             AfterReconnect();

@@ -49,10 +49,12 @@ public static partial class EventHandler
 
     private static void FinishBattle()
     {
+        if (Battle.Current.IsLeft) return;
         if (!GameLogic.s_replayEnable)
         {
             ReplayManager replay = GameLogic.s_lockstep.replayManager;
-            replay.SaveReplay();
+            // Else the last battle that took place couldn't be watched any more.
+            if (replay.GetFrameCount() > 0) replay.SaveReplay();
             if (GameLog.s_logReplayDetail) replay.SaveReplay2();
             if (GameLogic.s_errorStep || (GameConst.s_versionIsDistribute && GameConst.s_forceUploadReplay)) Upload(replay);
             GameDataCollect.EndDataCollect();
