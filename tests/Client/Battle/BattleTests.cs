@@ -211,14 +211,15 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(2, log.Count(line => line.Contains("No battle has a frame")));
     }
 
-    [Fact]
-    public void A_quick_restart_does_not_double_the_speed()
+    [Theory, InlineData(60, 15), InlineData(50, 15), InlineData(10, 10)]
+    public void Battles_keep_their_pace_at_any_rate_of_pictures_even_after_quick_restarts(int pictures, int expected)
     {
+        const int Seconds = 4;
         _game.Begin();
         for (int i = 0; i < 3; i++) GameMain.s_gameServer.StartSimulate();
         int before = GameMain.s_gameServer.nCurFrame;
-        _game.Frames(60);
-        Assert.InRange(GameMain.s_gameServer.nCurFrame - before, 20, GameConst.logicFramesPerSecond * 2);
+        for (int i = 0; i < pictures * Seconds; i++) _game.Loop.Step(1f / pictures);
+        Assert.InRange(GameMain.s_gameServer.nCurFrame - before, expected * Seconds - 1, expected * Seconds + 1);
     }
 
     [Fact]

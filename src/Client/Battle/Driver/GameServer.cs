@@ -1,5 +1,6 @@
 #pragma warning disable RS0030 // Its clock only starts frames.
 
+using System;
 using System.Collections.Generic;
 using com.quorvanel.zorva.protocol.game;
 using Zorva.Engine;
@@ -57,10 +58,19 @@ public sealed class GameServer
 
     private IEnumerator<Wait?> Push()
     {
+        // Until the next frame is due. What a picture came late by counts, or battles would run slower than their clock says.
+        float left = 0;
         while (!isStop)
         {
-            PushFrame();
-            yield return Wait.Seconds(s_fSecondDelay);
+            // The picture that is nearest, so that frames keep their pace where pictures don't come quite evenly.
+            if (left < Time.Delta / 2)
+            {
+                PushFrame();
+                // A halt isn't made up for.
+                left = Math.Max(left + s_fSecondDelay, 0);
+            }
+            yield return null;
+            left -= Time.Delta;
         }
     }
 
