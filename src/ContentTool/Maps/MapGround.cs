@@ -10,7 +10,7 @@ internal sealed class MapGround(MapScene scene, Area map)
     private const float WaterLevel = -0.3f, BankHeight = 0.03f, KerbHeight = 0.16f;
 
     // In hundredths.
-    private const int BankWidth = 30, KerbWidth = 25, SeenBeyond = 2500;
+    private const int BankWidth = 28, KerbWidth = 25, SeenBeyond = 2500;
 
     /// <summary>The map, and as much around it as the camera sees.</summary>
     public Area Seen { get; } = map.Grown(SeenBeyond);
