@@ -39,7 +39,7 @@ public sealed class WindowTests : IDisposable
         // Thousands of colours: shadows and smooth edges are there, not only a few plain faces.
         WaitFor("a scene in the window", () => Colours(_display.Picture()) > 1000);
 
-        (int X, int Y) button = (120, 577);
+        (int X, int Y) button = (120, 621);
         WaitFor("the menu", () => Brightness(button) > 200);
         int free = Brightness(button);
         _display.Do($"mousemove {button.X} {button.Y}");
@@ -52,9 +52,9 @@ public sealed class WindowTests : IDisposable
         _display.Do("mousemove 700 300 mouseup 1");
         // All of it fits into a window of another shape, and works there.
         _display.Do("search --name Zorva windowsize 900 700");
-        WaitFor("a smaller picture", () => Brightness((1100, 100)) == 0 && Brightness((160, 486)) > 200);
+        WaitFor("a smaller picture", () => Brightness((1100, 100)) == 0 && Brightness((160, 516)) > 200);
         // A click that is over within microseconds, between two looks at the mouse.
-        _display.Do("mousemove 160 486 click 1");
+        _display.Do("mousemove 160 516 click 1");
         Assert.True(_game.WaitForExit(20_000), "The menu's button did not end the game.");
     }
 
@@ -62,7 +62,7 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void A_battle_is_played_in_the_window_with_keys_and_mouse()
     {
-        WaitFor("the menu", () => Brightness((120, 409)) > 200);
+        WaitFor("the menu", () => Brightness((120, 387)) > 200);
         _display.Do("key Return");
         WaitFor("the player's role, which wears green", () => Count(Middle, IsGreen) > 100);
         Assert.InRange(Count(Middle, IsBlue), 50, 40_000);
@@ -83,7 +83,7 @@ public sealed class WindowTests : IDisposable
         _display.Do("key Escape");
         WaitFor("the small menu", () => Brightness((600, 361)) > 400);
         _display.Do("key Up key Return");
-        WaitFor("the first menu", () => Brightness((120, 409)) > 200 && Brightness((1220, 100)) > 150);
+        WaitFor("the first menu", () => Brightness((120, 387)) > 200 && Brightness((1220, 100)) > 150);
         Assert.DoesNotContain("[Error]", _output.ToString());
     }
 

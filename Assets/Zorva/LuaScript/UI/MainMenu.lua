@@ -30,7 +30,7 @@ function MainMenu.open(reason)
   local parts = { { label = version, size = 16, alpha = 0.6, align = "left", width = 500, x = -325, y = -325 } }
   if reason then parts[2] = { label = reason, size = 20, colour = "star", align = "left", width = 500, x = -325, y = -285 } end
   for i, entry in ipairs(ENTRIES) do
-    parts[#parts + 1] = { button = entry.text, colour = entry.colour, width = 300, x = -429, y = 50 - 84 * i, click = entry.run }
+    parts[#parts + 1] = { button = entry.text, colour = entry.colour, width = 300, x = -429, y = 66 - 78 * i, click = entry.run }
   end
   screen = Screen.open("MainMenu", parts)
 end
