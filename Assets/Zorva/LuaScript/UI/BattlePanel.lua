@@ -4,20 +4,12 @@
 local Signals = require "Signals"
 local BattleMenu = require "UI.BattleMenu"
 local Hints = require "UI.Hints"
-local Joysticks = require "UI.Joysticks"
 local Screen = require "UI.Screen"
+local SkillButtons = require "UI.SkillButtons"
 
 local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
-local Event, Key, KeyUse = Game.EventMessageType, Engine.Key, Game.KeyUse
+local Event = Game.EventMessageType
 local load = Game.GameUtil.InstantiateFromResourcesPath
-
-local SKILLS = 3
-
--- Keys in the order in which a button tells them, and how.
-local KEY_SIGNS = {
-  { Key.MouseLeft, image = "MouseLeft" }, { Key.MouseRight, image = "MouseRight" }, { Key.Space, label = "Space" },
-}
-for letter in ("JKLABCDEFGHIMNOPQRSTUVWXYZ"):gmatch(".") do KEY_SIGNS[#KEY_SIGNS + 1] = { Key[letter], label = letter } end
 
 local CAUSES = {
   [Game.HurtType.Drowning] = "You drowned",
@@ -30,33 +22,10 @@ for i = 0, 99 do SECONDS[i] = tostring(i) end
 
 local BattlePanel = {}
 
-local screen, skills, countdown, passed, is_over
-local size_x, size_y
+local screen, countdown, passed, is_over
 
 -- Under the own role.
 local ring
-
-local function key_sign(n)
-  for _, sign in ipairs(KEY_SIGNS) do
-    if Game.BattleKeys.Get(sign[1]) == KeyUse.Skill1 + n - 1 then return sign end
-  end
-  return { label = "" }
-end
-
--- Places count from the lower left corner of the layout, as those of the fingers.
-local function skill_button(n)
-  local x, y, radius = unpack(Joysticks.skills[n])
-  local sign = key_sign(n)
-  return {
-    name = "skill" .. n, x = x, y = y,
-    { image = "Round", width = 2 * radius, height = 2 * radius },
-    { picture = "", width = 1.3 * radius, height = 1.3 * radius, name = "icon" .. n },
-    { image = "Cover", width = 2 * radius, height = 2 * radius, name = "cover" .. n, fill = 0, rises = true },
-    { image = "Pressed", width = 2 * radius, height = 2 * radius, name = "pressed" .. n, hidden = true },
-    { label = "", size = 34, outlined = true, name = "seconds" .. n },
-    { image = sign.image, label = sign.label, size = 18, outlined = sign.label and true, y = -radius + 4 },
-  }
-end
 
 local function function_button()
   return {
@@ -87,7 +56,7 @@ local function parts(has_stars)
       { label = "fps: 30", x = 14 + 40, y = 730, size = 16, width = 80, align = "left", alpha = 0.8, name = "fps" },
       { label = "66", x = 110 + 20, y = 730, size = 16, width = 40, align = "left", alpha = 0.8, name = "delay" },
       { image = "Dot", x = 100, y = 730, width = 10, height = 10, name = "delay_sign" },
-      skill_button(1), skill_button(2), skill_button(3),
+      SkillButtons.parts(),
       function_button(),
     },
     { label = "", size = 120, y = 100, outlined = true, name = "count" },
@@ -97,15 +66,6 @@ local function parts(has_stars)
       { image = "Pvp_Icon_Countdown_Dead5", y = 25, name = "until_return" },
     },
   }
-end
-
-local function attach()
-  size_x, size_y = Engine.Device.ScreenSize.X, Engine.Device.ScreenSize.Y
-  Joysticks.attach { screen.icon1, screen.icon2, screen.icon3 }
-  local ui = GameLogic.s_ui
-  for n = 1, SKILLS do
-    skills[n].joystick = ui["uiJoystick_Skill" .. n]
-  end
 end
 
 local function hand_over()
@@ -118,30 +78,6 @@ local function hand_over()
   screen.action.Owner:Add(Engine.Button)
   Game.UIManager.s_UIFuncBtnManager:AttachUI(screen.action.Owner)
   screen.action.Owner.Active = false
-end
-
-local function show_skill(skill)
-  local joystick = skill.joystick
-  local left = joystick.skill_RealCD
-  if left ~= skill.left then
-    skill.left = left
-    skill.cover.FillAmount = left
-  end
-  local seconds = left > 0 and math.ceil(joystick.skill_SecondCD) or 0
-  if seconds ~= skill.seconds then
-    skill.seconds = seconds
-    skill.label.Text = seconds > 0 and SECONDS[math.min(seconds, 99)] or ""
-  end
-  local works = joystick.skill_Enable and joystick.skill_CanUse
-  if works ~= skill.works then
-    skill.works = works
-    skill.icon.Alpha = works and 1 or 0.3
-  end
-  local pressed = joystick.joystick_KeyDown
-  if pressed ~= skill.is_pressed then
-    skill.is_pressed = pressed
-    skill.pressed.Active = pressed
-  end
 end
 
 -- Before the battle begins it counts down, and then the word stays for a moment.
@@ -169,14 +105,13 @@ end
 
 local function update(delta)
   if is_over then return end
-  for n = 1, SKILLS do show_skill(skills[n]) end
+  SkillButtons.update()
   if countdown >= 0 then count_down() end
   passed = passed + delta
   if passed < 0.25 then return end
   passed = 0
   every_second()
   Hints.update()
-  if size_x ~= Engine.Device.ScreenSize.X or size_y ~= Engine.Device.ScreenSize.Y then attach() end
 end
 
 local function show_death(body)
@@ -216,7 +151,14 @@ local function tell_rank(body)
   if body.rank or body.dead == screen.watched then watch(body.killer) end
 end
 
-local function stop() is_over = true end
+local LISTENERS = {
+  update = update,
+  QuitFight = function() is_over = true end,
+  RoleReviveOpen = show_death,
+  RoleReviveClose = hide_death,
+  RoleDead = tell_rank,
+  ReconnectFinish = function() GameLogic.s_ui:AfterReconnect() end,
+}
 
 --- Over a battle that is ready. The functions begin the next one, and leave.
 function BattlePanel.open(kind, again, leave)
@@ -225,38 +167,26 @@ function BattlePanel.open(kind, again, leave)
   screen.again, screen.leave = again, leave
   screen.menu = { title = "Zorva", go_on = "Go on", leave = leave }
   screen.back = function() BattleMenu.open(screen.menu) end
-  skills = {}
-  for n = 1, SKILLS do
-    skills[n] = { icon = screen["icon" .. n], cover = screen["cover" .. n], label = screen["seconds" .. n], pressed = screen["pressed" .. n].Owner }
-  end
-  attach()
+  SkillButtons.attach(screen)
   hand_over()
   Hints.open(kind, screen.hint)
   local view = GameLogic.s_roles.player.view
   ring = view and load("Prefab/Gfx/Character/EF_CH_Ring_Own.prefab"):Copy(view.GoView)
   Engine.Time.TargetFrameRate = Game.GameConst.fpsTarget_High
   GameMain.s_eventManager:AddEventListener(Event.RoleStarCommit, commit_star, false)
-  Signals.on("update", update)
-  Signals.on("QuitFight", stop)
-  Signals.on("RoleReviveOpen", show_death)
-  Signals.on("RoleReviveClose", hide_death)
-  Signals.on("RoleDead", tell_rank)
+  for name, listener in pairs(LISTENERS) do Signals.on(name, listener) end
 end
 
 function BattlePanel.close()
   if not screen then return end
   is_over = true
   GameMain.s_eventManager:RemoveEventListener(Event.RoleStarCommit, commit_star)
-  Signals.off("update", update)
-  Signals.off("QuitFight", stop)
-  Signals.off("RoleReviveOpen", show_death)
-  Signals.off("RoleReviveClose", hide_death)
-  Signals.off("RoleDead", tell_rank)
+  for name, listener in pairs(LISTENERS) do Signals.off(name, listener) end
   BattleMenu.close()
   Hints.close()
   if ring then ring:Destroy() end
   screen:close()
-  screen, skills, ring = nil, nil, nil
+  screen, ring = nil, nil
 end
 
 return BattlePanel

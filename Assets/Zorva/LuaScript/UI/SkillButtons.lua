@@ -1,0 +1,87 @@
+-- The buttons of the player's skills: what each does, the key that presses it, and how long it cools down.
+local Joysticks = require "UI.Joysticks"
+
+local Key, KeyUse, GameLogic = Zorva.Engine.Key, Game.KeyUse, Game.GameLogic
+
+local SKILLS = 3
+
+-- Keys in the order in which a button tells them, and how.
+local KEY_SIGNS = {
+  { Key.MouseLeft, image = "MouseLeft" }, { Key.MouseRight, image = "MouseRight" }, { Key.Space, label = "Space" },
+}
+for letter in ("JKLABCDEFGHIMNOPQRSTUVWXYZ"):gmatch(".") do KEY_SIGNS[#KEY_SIGNS + 1] = { Key[letter], label = letter } end
+
+local SECONDS = {}
+for i = 0, 99 do SECONDS[i] = tostring(i) end
+
+local SkillButtons = {}
+
+local skills
+
+local function key_sign(n)
+  for _, sign in ipairs(KEY_SIGNS) do
+    if Game.BattleKeys.Get(sign[1]) == KeyUse.Skill1 + n - 1 then return sign end
+  end
+  return { label = "" }
+end
+
+-- Places count from the lower left corner of the layout, as those of the fingers.
+local function part(n)
+  local x, y, radius = unpack(Joysticks.skills[n])
+  local sign = key_sign(n)
+  return {
+    name = "skill" .. n, x = x, y = y,
+    { image = "Round", width = 2 * radius, height = 2 * radius },
+    { picture = "", width = 1.3 * radius, height = 1.3 * radius, name = "icon" .. n },
+    { image = "Cover", width = 2 * radius, height = 2 * radius, name = "cover" .. n, fill = 0, rises = true },
+    { image = "Pressed", width = 2 * radius, height = 2 * radius, name = "pressed" .. n, hidden = true },
+    { label = "", size = 34, outlined = true, name = "seconds" .. n },
+    { image = sign.image, label = sign.label, size = 18, outlined = sign.label and true, y = -radius + 4 },
+  }
+end
+
+--- For a screen that counts places from the lower left corner of the layout.
+function SkillButtons.parts() return { part(1), part(2), part(3) } end
+
+--- Gives the parts of an open screen to the skills of the battle that is ready.
+function SkillButtons.attach(screen)
+  Joysticks.attach { screen.icon1, screen.icon2, screen.icon3 }
+  skills = {}
+  for n = 1, SKILLS do
+    skills[n] = {
+      joystick = GameLogic.s_ui["uiJoystick_Skill" .. n],
+      icon = screen["icon" .. n], cover = screen["cover" .. n], label = screen["seconds" .. n], pressed = screen["pressed" .. n].Owner,
+    }
+  end
+end
+
+local function show(skill)
+  local joystick = skill.joystick
+  local left = joystick.skill_RealCD
+  if left ~= skill.left then
+    skill.left = left
+    skill.cover.FillAmount = left
+  end
+  local seconds = left > 0 and math.ceil(joystick.skill_SecondCD) or 0
+  if seconds ~= skill.seconds then
+    skill.seconds = seconds
+    skill.label.Text = seconds > 0 and SECONDS[math.min(seconds, 99)] or ""
+  end
+  local works = joystick.skill_Enable and joystick.skill_CanUse
+  if works ~= skill.works then
+    skill.works = works
+    skill.icon.Alpha = works and 1 or 0.3
+  end
+  local pressed = joystick.joystick_KeyDown
+  if pressed ~= skill.is_pressed then
+    skill.is_pressed = pressed
+    skill.pressed.Active = pressed
+  end
+end
+
+--- In every picture.
+function SkillButtons.update()
+  for n = 1, SKILLS do show(skills[n]) end
+end
+
+return SkillButtons
