@@ -5,24 +5,20 @@ local BattlePanel = require "UI.BattlePanel"
 local Loading = require "UI.Loading"
 local Results = require "UI.Results"
 
--- "@" is the player's own role, and the others follow it: each battle lets him be the next one.
 local KINDS = {
-  stars = { match = 1, lineUp = { "@p", "2a", "3g", "1a", "2g", "3a" } },
-  last_one = { match = 2, lineUp = { "@p", "2a", "3g", "1a", "2g", "3t" } },
+  stars = { match = 1, lineUp = "1p-2a-3g-1a-2g-3a" },
+  last_one = { match = 2, lineUp = "1p-2a-3g-1a-2g-3t" },
 }
 local NAMES = { "Me", "Mira", "Oda", "Tavi", "Borr", "Pim" }
 local SKINS = 3
 
 local Play = {}
 
-local own_skin = 0
+local battles = 0
 
+-- Each battle gives all the next skin, so the player comes to know every role.
 local function line_up(kind)
-  local skins = {}
-  for i, role in ipairs(kind.lineUp) do
-    skins[i] = role:gsub("@", own_skin):gsub("^(%d)a", function(skin) return (skin + own_skin - 2) % SKINS + 1 .. "a" end)
-  end
-  return table.concat(skins, "-")
+  return (kind.lineUp:gsub("%d", function(skin) return (skin + battles - 2) % SKINS + 1 end))
 end
 
 local function close()
@@ -61,7 +57,7 @@ end
 
 function Play.start(name)
   local kind = KINDS[name]
-  own_skin = own_skin % SKINS + 1
+  battles = battles + 1
   local order = { match = kind.match, seed = os.time(), lineUp = line_up(kind), names = NAMES }
   Play.fight(name, order, function() Play.start(name) end, Play.leave)
 end
