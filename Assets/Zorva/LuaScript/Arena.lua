@@ -25,12 +25,19 @@ local function turn_light(degrees)
   GameMain.s_goMainLight.Transform.LocalEuler = Vector3(light.X, light.Y + degrees, light.Z)
 end
 
+local function clear()
+  if map then map:Destroy() end
+  if stage then stage:Destroy() end
+  map, stage = nil, nil
+end
+
 --- Loads the map of a match, then calls back.
 function Arena.open(match, ready)
   local row = GameMain.s_gameConfig.matchMetas:Get(match)
   local path = ("Prefab/Config/Environment/%s_Scene_%d.prefab"):format(row.env_name, row.env_cfg_index)
   GameMain.s_assetsManager:LoadAssets({ path }, function()
-    -- The battle finds its things by their names, and the menu's map has the same.
+    -- The battle finds its things by their names, and other maps have the same.
+    clear()
     local backdrop = Engine.Scene.FindAny("Backdrop")
     if backdrop then backdrop:Destroy() end
     map = Game.GameUtil.InstantiateFromAssetName(path)
@@ -106,9 +113,7 @@ end
 function Arena.close()
   local camera = release_camera()
   turn_light(0)
-  if map then map:Destroy() end
-  if stage then stage:Destroy() end
-  map, stage = nil, nil
+  clear()
   local boot = Engine.Resources.FindScene("Boot")
   if not Engine.Scene.FindAny("Backdrop") then boot:Child("Backdrop"):Copy() end
   local placed = boot:Child("MainCamera")

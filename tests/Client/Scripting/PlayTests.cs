@@ -54,8 +54,11 @@ public sealed class PlayTests : IDisposable
         Assert.All(GameLogic.s_roles.All(), role =>
             Assert.Contains(places, place => place.Transform.Position == role.view!.GoHolder!.Transform.Position));
 
+        SceneObject map = Scene.Find("Map1")!;
         Begin(Key.Enter);
         Assert.False(Shows("Results"));
+        // The next battle would find the things of the last map by their names.
+        Assert.False(map.Exists());
         Assert.Empty(_log.Where(line => line.Contains("Can not") || line.Contains("rror")));
     }
 
