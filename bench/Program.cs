@@ -11,6 +11,7 @@ switch (args)
     case ["start-window"]: StartRace.RunWindow(); break;
     case ["net"]: NetRace.Run(); break;
     case ["net-rubbish"]: NetRace.RunRubbish(); break;
+    case ["tools"]: ToolsRace.Run(); break;
     case ["arena"]: ArenaPicture.Run(); break;
     case ["arena-game"]: ArenaPicture.RunGame(); break;
     default: BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args); break;

@@ -53,10 +53,12 @@ public static partial class GameProfiler
     public static float s_fFps;
     public static float s_fUpdateInterval = 1;
 
-    private static readonly List<FrameData> s_poolActives = [];
-    private static readonly List<FrameData> s_poolFrees = [];
-    private static double s_lastInterval;
-    private static int s_nFrames;
+    /// <summary>When they were counted last, in seconds since the start, and how many came since.</summary>
+    public static double s_fLastInterval;
+    public static int s_nFrames;
+
+    public static readonly List<FrameData> s_poolActives = [];
+    public static readonly List<FrameData> s_poolFrees = [];
     private static long s_logicStart, s_renderStart;
 
     public static void Init()
@@ -74,7 +76,7 @@ public static partial class GameProfiler
         s_nLogicFrame = s_nRenderFrame = s_nFrames = 0;
         s_listLogicDatas.Clear();
         s_listRenderDatas.Clear();
-        s_lastInterval = Time.SinceStart;
+        s_fLastInterval = Time.SinceStart;
         if (del) s_poolFrees.Clear();
         else s_poolFrees.AddRange(s_poolActives);
         s_poolActives.Clear();
@@ -100,12 +102,12 @@ public static partial class GameProfiler
     public static void Update()
     {
         s_nFrames++;
-        double passed = Time.SinceStart - s_lastInterval;
+        double passed = Time.SinceStart - s_fLastInterval;
         if (passed <= s_fUpdateInterval) return;
         s_fFps = (float)(s_nFrames / passed);
         s_nFps = (int)(s_fFps + 0.5f);
         s_nFrames = 0;
-        s_lastInterval = Time.SinceStart;
+        s_fLastInterval = Time.SinceStart;
     }
 
     public static void BeginProfiler_Logic(int frame) => BeginProfiler_Logic(frame, TimeUtil.GetTimeStampMS());
@@ -122,7 +124,8 @@ public static partial class GameProfiler
         data.time = 0;
         data.time_current = now;
         uint last = frame > 0 ? s_listLogicDatas[frame - 1].time_current : 0;
-        data.time_rtt = last == 0 ? s_fixRTT : now - last;
+        // The clock may have been set back meanwhile.
+        data.time_rtt = last == 0 || (int)(now - last) < 0 ? s_fixRTT : now - last;
         s_logicStart = Stopwatch.GetTimestamp();
     }
 

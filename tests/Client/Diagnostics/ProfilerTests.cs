@@ -13,7 +13,7 @@ public sealed class ProfilerTests
     [Fact]
     public void A_late_frame_shows_its_delay_and_the_next_one_that_is_on_time_none()
     {
-        (int Frame, uint Time, int Rtt)[] frames = [(0, 1000, 66), (1, 1250, 250), (2, 1316, 66), (3, 1326, 66), (9, 5000, 66), (-1, 5100, 66), (90_001, 5200, 66)];
+        (int Frame, uint Time, int Rtt)[] frames = [(0, 1000, 66), (1, 1250, 250), (2, 1316, 66), (3, 1326, 66), (4, 1300, 66), (9, 5000, 66), (-1, 5100, 66), (90_001, 5200, 66)];
         foreach ((int frame, uint time, int rtt) in frames)
         {
             GameProfiler.BeginProfiler_Logic(frame, time);
