@@ -1,10 +1,11 @@
 using System.Collections.Generic;
+using System.Text.RegularExpressions;
 using Zorva.Engine;
 
 namespace Game;
 
 /// <summary>Shows errors in the console as they happen. One that repeats comes again only every ten seconds, with its count.</summary>
-public sealed class ConsoleErrors : Behaviour
+public sealed partial class ConsoleErrors : Behaviour
 {
     private const double Pause = 10;
 
@@ -44,6 +45,12 @@ public sealed class ConsoleErrors : Behaviour
         }
         if (_known.Count == MostKnown) _known.Clear();
         _known.Add(text, new Repeated());
-        ConsoleLog.Instance.Log($"{text}\n{trace.TrimEnd()}".TrimEnd());
+        // The scripts' own way to their error says more than the client's to the scripts.
+        if (text.Contains("stack traceback:")) trace = "";
+        ConsoleLog.Instance.Log($"{text}\n{Folder().Replace(trace, " in ")}".TrimEnd());
     }
+
+    /// <summary>Makes lines too long to read.</summary>
+    [GeneratedRegex(" in .*/")]
+    private static partial Regex Folder();
 }
