@@ -59,7 +59,7 @@ public sealed class PlayTests : IDisposable
         Assert.False(Shows("Results"));
         // The next battle would find the things of the last map by their names.
         Assert.False(map.Exists());
-        Assert.Empty(_log.Where(line => line.Contains("Can not") || line.Contains("rror")));
+        Assert.DoesNotContain(_log, line => line.Contains("Can not") || line.Contains("rror"));
     }
 
     [Fact]
@@ -77,7 +77,7 @@ public sealed class PlayTests : IDisposable
         Press(Key.Escape, Key.Up, Key.Enter);
         Assert.True(Shows("MainMenu"));
         Assert.False(Shows("BattlePanel"));
-        Assert.Empty(_log.Where(line => line.Contains("Can not") || line.Contains("rror")));
+        Assert.DoesNotContain(_log, line => line.Contains("Can not") || line.Contains("rror"));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
+using System.Threading;
 using Game;
 using Zorva.Engine;
 
@@ -43,6 +44,8 @@ internal sealed class PlayedBattle : IDisposable
         {
             Look();
             _game.Frames(1);
+            // Whether a press is still a tap is a matter of real milliseconds.
+            if (_held.Count > 0) Thread.Sleep(1);
         }
         return this;
     }
