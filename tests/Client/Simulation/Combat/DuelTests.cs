@@ -13,10 +13,17 @@ public sealed class DuelTests
 
     private static readonly Dictionary<string, Func<Duel>> s_duels = new()
     {
-        ["Slash"] = Slash, ["Dash"] = Dash, ["Whirl"] = Whirl,
-        ["Shot"] = Shot, ["Volley"] = Volley, ["Bomb"] = Bomb,
-        ["Orb"] = Orb, ["Daze"] = Daze, ["Shield"] = Shield,
-        ["Panic"] = Panic, ["Thorns"] = Thorns,
+        ["Slash"] = Slash,
+        ["Dash"] = Dash,
+        ["Whirl"] = Whirl,
+        ["Shot"] = Shot,
+        ["Volley"] = Volley,
+        ["Bomb"] = Bomb,
+        ["Orb"] = Orb,
+        ["Daze"] = Daze,
+        ["Shield"] = Shield,
+        ["Panic"] = Panic,
+        ["Thorns"] = Thorns,
     };
 
     public static TheoryData<string> Names => [.. s_duels.Keys];
