@@ -43,7 +43,12 @@ internal abstract class Peer(Line line)
     public abstract void Leave(byte[] bytes);
 
     /// <summary>Sends a whole packet, however long that takes.</summary>
-    public abstract void Send(byte[] packet);
+    public void Send(byte[] packet)
+    {
+        if (!IsClosed) Put(packet);
+    }
+
+    protected abstract void Put(byte[] packet);
 
     /// <summary>What has to be done all the time. Says why the connection can't go on, or nothing.</summary>
     public abstract string? Turn();

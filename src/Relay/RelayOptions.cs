@@ -30,6 +30,8 @@ internal sealed record RelayOptions
           quit           ends it
         """;
 
+    private const int MostRoles = 6;
+
     public bool ShowsHelp { get; private set; }
     public int Players { get; private set; } = 2;
     public int Bots { get; private set; }
@@ -51,10 +53,10 @@ internal sealed record RelayOptions
             switch (option)
             {
                 case "--help": options.ShowsHelp = true; break;
-                case "--players": options.Players = Number(1, 16); break;
-                case "--bots": options.Bots = Number(0, 16); break;
+                case "--players": options.Players = Number(1, MostRoles); break;
+                case "--bots": options.Bots = Number(0, MostRoles - 1); break;
                 case "--match": options.Match = Number(1, int.MaxValue); break;
-                case "--teams": options.Teams = Number(0, 16); break;
+                case "--teams": options.Teams = Number(0, MostRoles); break;
                 case "--open": options.IsOpen = true; break;
                 case "--port": options.Port = Number(0, 65535); break;
                 case "--rate": options.Rate = Number(1, 1000); break;
@@ -68,6 +70,7 @@ internal sealed record RelayOptions
             int Number(int least, int most) => int.TryParse(Value(), NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number >= least && number <= most
                 ? number : throw new ArgumentException($"{option} needs a number from {least} to {most}, not \"{arguments[i]}\".");
         }
+        if (options.Players + options.Bots > MostRoles) throw new ArgumentException($"A battle has at most {MostRoles} roles, bots included.");
         return options;
     }
 }

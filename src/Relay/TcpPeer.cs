@@ -71,7 +71,7 @@ internal sealed class TcpPeer : Peer
         return true;
     }
 
-    public override void Send(byte[] packet) => Line.Carry(this, packet, isOut: true);
+    protected override void Put(byte[] packet) => Line.Carry(this, packet, isOut: true);
 
     public override void Leave(byte[] bytes)
     {
@@ -114,6 +114,7 @@ internal sealed class TcpPeer : Peer
     public override void Close()
     {
         base.Close();
+        _fault ??= "";
         Socket.Dispose();
     }
 }

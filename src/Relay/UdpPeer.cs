@@ -64,7 +64,7 @@ internal sealed class UdpPeer : Peer
         }
     }
 
-    public override void Send(byte[] packet)
+    protected override void Put(byte[] packet)
     {
         if (_kcp.Send(packet, packet.Length) < 0) Console.WriteLine($"KCP refuses a packet of {packet.Length} bytes");
         _kcp.Flush();
