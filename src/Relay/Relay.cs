@@ -15,7 +15,7 @@ namespace Zorva.Relay;
 /// </summary>
 internal sealed class Relay : IDisposable
 {
-    /// <summary>More clients than that are refused.</summary>
+    /// <summary>More connections than that are refused, over TCP and over UDP.</summary>
     private const int MostPeers = 64;
 
     private readonly RelayOptions _options;
@@ -116,7 +116,7 @@ internal sealed class Relay : IDisposable
                 // It has gone again.
                 return;
             }
-            if (_peers.Count >= MostPeers)
+            if (_streams.Count >= MostPeers)
             {
                 client.Dispose();
                 continue;
@@ -146,7 +146,7 @@ internal sealed class Relay : IDisposable
             (string, uint) key = (_source.ToString(), conversation);
             if (!_conversations.TryGetValue(key, out UdpPeer? peer))
             {
-                if (_peers.Count >= MostPeers || !UdpPeer.Begins(_datagram.AsSpan(0, length))) continue;
+                if (_conversations.Count >= MostPeers || !_room.Expects(conversation) || !UdpPeer.Begins(_datagram.AsSpan(0, length))) continue;
                 var client = new SocketAddress(_source.Family, _source.Size);
                 _source.Buffer.CopyTo(client.Buffer);
                 peer = new UdpPeer(_datagrams, client, conversation, _line);
@@ -208,6 +208,7 @@ internal sealed class Relay : IDisposable
                 player.Room?.Mute(player.MutedUntil);
                 player.Fight?.Mute(player.MutedUntil);
                 break;
+            case ["memory"]: Console.WriteLine($"memory {GC.GetTotalMemory(forceFullCollection: true)}"); return;
             case ["quit"]: _quits = true; return;
             case []: return;
             default:

@@ -27,6 +27,7 @@ internal sealed record RelayOptions
           mangle 1       changes 1 of 100 pieces and datagrams
           cut NAME       ends a player's connections
           mute NAME 10   lets nothing through to and from a player for ten seconds
+          memory         tells how many bytes it holds
           quit           ends it
         """;
 

@@ -19,6 +19,8 @@ internal sealed class Room(RelayOptions options)
     /// <summary>A player without any connection keeps his place for so many seconds.</summary>
     private const double LongestAbsence = 40;
 
+    private const int FirstConversation = 10000;
+
     private const int LongestName = 20, LongestId = 64;
 
     private readonly Random _random = new(options.Seed);
@@ -45,6 +47,9 @@ internal sealed class Room(RelayOptions options)
         string? id = packet.MainID == Main ? Fight.Read<TeamPlayerInfo>(packet)?.playerId : Fight.Read<LockstepNetConnectRequest>(packet)?.playerId;
         return Find(id) is { } player && Line.Now < player.MutedUntil;
     }
+
+    /// <summary>Whether a conversation belongs to a place in the battle.</summary>
+    public bool Expects(uint conversation) => _fight != null && conversation > FirstConversation && conversation <= FirstConversation + _players.Count;
 
     public void Turn()
     {

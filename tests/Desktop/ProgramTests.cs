@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-public sealed class ProgramTests
+public sealed partial class ProgramTests
 {
     [Theory]
     [InlineData("--scene Nowhere", "", "There is no scene named \"Nowhere\"")]

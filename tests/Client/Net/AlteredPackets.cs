@@ -6,12 +6,13 @@ namespace Zorva.Tests;
 /// Packets of a battle with bytes changed, ends cut off and lengths made up. Half of them have a right checksum and so
 /// get past it. The length and the flag in front are always right, so that a stream goes on behind them.
 /// </summary>
-internal sealed class AlteredPackets(int seed)
+/// <param name="bodies">What is altered; else frames that a client gets.</param>
+internal sealed class AlteredPackets(int seed, params byte[][] bodies)
 {
     private static readonly byte[] s_subIDs = [150, 151, 152, 3, 4, 1, 2];
 
     private readonly Random _random = new(seed);
-    private readonly byte[][] _bodies = [SamplePackets.Frame(1000, 0), SamplePackets.Frame(1000, 6), SamplePackets.Batch(6), []];
+    private readonly byte[][] _bodies = bodies.Length > 0 ? bodies : [SamplePackets.Frame(1000, 0), SamplePackets.Frame(1000, 6), SamplePackets.Batch(6), []];
 
     public byte[] Next()
     {

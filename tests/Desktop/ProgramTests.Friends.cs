@@ -1,0 +1,36 @@
+using System;
+using System.Diagnostics;
+using System.Linq;
+using System.Threading.Tasks;
+using Xunit;
+
+namespace Zorva.Tests;
+
+public sealed partial class ProgramTests
+{
+    [Fact]
+    public async Task Friends_fight_whole_battles_over_good_and_bad_lines_and_see_the_same_in_every_frame()
+    {
+        KcpPeer.SkipWithoutKcp();
+        // Ten times as fast as one plays.
+        using RelayRun good = new("--rate 150"), bad = new("--rate 150");
+        bad.Do("loss 5");
+        bad.Do("delay 0 100");
+        string[] results = await Task.WhenAll(Play(good, "Ann", "tcp"), Play(good, "Bob", "tcp"), Play(bad, "Ann", "udp"), Play(bad, "Bob", "udp"));
+        Assert.Equal(results[0], results[1]);
+        Assert.Equal(results[2], results[3]);
+        Assert.All(results, result => Assert.Matches("^frame \\d{4}, hash -?\\d+, winner ", result));
+        foreach (RelayRun relay in new[] { good, bad }) Assert.Matches("^2\\d frames compared, all hashes equal$", relay.Quit());
+    }
+
+    /// <summary>The last line that the client says.</summary>
+    private static async Task<string> Play(RelayRun relay, string name, string kind)
+    {
+        using Process client = relay.Client(name, kind, name[0]);
+        Task<string> errors = client.StandardError.ReadToEndAsync();
+        Task<string> output = client.StandardOutput.ReadToEndAsync();
+        if (await Task.WhenAny(output, Task.Delay(80_000)) != output) client.Kill();
+        string said = await output + await errors;
+        return said.TrimEnd().Split('\n').Last();
+    }
+}

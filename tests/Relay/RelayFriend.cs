@@ -1,0 +1,85 @@
+using System;
+using System.Net;
+using System.Net.Sockets;
+using com.quorvanel.zorva.protocol.game;
+using Game;
+
+namespace Zorva.Tests;
+
+/// <summary>A player's connection to a relay, as bare as can be. Each has its own for the room and for the battle.</summary>
+internal sealed class RelayFriend : IDisposable
+{
+    private readonly Socket _socket = new(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveTimeout = 20_000 };
+
+    public RelayFriend(RelayRun relay) => _socket.Connect(new IPEndPoint(IPAddress.Loopback, relay.Port));
+
+    /// <summary>In the room of a relay; his id is his name.</summary>
+    public static RelayFriend Join(RelayRun relay, string name)
+    {
+        var friend = new RelayFriend(relay);
+        friend.Say(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2 });
+        friend.Hear<RoomInitData>(1, 1);
+        return friend;
+    }
+
+    /// <summary>In the battle, before he has built it.</summary>
+    public static RelayFriend Fight(RelayRun relay, string name)
+    {
+        var friend = new RelayFriend(relay);
+        friend.Say(3, 3, new LockstepNetConnectRequest { playerId = name, conv = 10001 });
+        friend.Hear<LockstepNetConnectResponse>(3, 3);
+        return friend;
+    }
+
+    public void Say(byte mainID, byte subID, ProtocolMessage message) => Send(Bytes(mainID, subID, ProtocolUtil.Serialize(message, 1)!));
+
+    public void Send(byte[] bytes) => _socket.Send(bytes);
+
+    public static byte[] Bytes(byte mainID, byte subID, byte[] body)
+    {
+        Packet packet = PacketPool.GetPacket();
+        (packet.SeqID, packet.MainID, packet.SubID, packet.ProtoBuf) = (7, mainID, subID, body);
+        packet.ConvertPacketToBuf();
+        byte[] bytes = packet.FinalBuf![..packet.PckLen];
+        PacketPool.RecoveryPacket(packet);
+        return bytes;
+    }
+
+    /// <summary>The next message of this kind. Others before it are skipped.</summary>
+    public T Hear<T>(byte mainID, byte subID) where T : ProtocolMessage
+    {
+        while (true)
+        {
+            byte[] packet = HearBytes();
+            if (packet[14] == mainID && packet[15] == subID) return ProtocolUtil.Deserialize<T>(packet[16..], packet.Length - 16, 150)!;
+        }
+    }
+
+    public byte[] HearBytes()
+    {
+        var header = new byte[4];
+        Fill(header, 0);
+        var packet = new byte[DataConverter.ReadInt(header, 0, true)];
+        header.CopyTo(packet, 0);
+        Fill(packet, 4);
+        return packet;
+    }
+
+    /// <summary>Throws away what has come.</summary>
+    public void Drain(byte[] buf)
+    {
+        while (_socket.Available > 0) _socket.Receive(buf);
+    }
+
+    public void Dispose() => _socket.Dispose();
+
+    private void Fill(byte[] buf, int from)
+    {
+        while (from < buf.Length)
+        {
+            int count = _socket.Receive(buf, from, buf.Length - from, SocketFlags.None);
+            if (count == 0) throw new InvalidOperationException("The relay has closed the connection.");
+            from += count;
+        }
+    }
+}

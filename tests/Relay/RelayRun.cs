@@ -1,0 +1,83 @@
+using System;
+using System.Collections.Generic;
+using System.Diagnostics;
+using System.Globalization;
+using System.IO;
+using System.Linq;
+using System.Runtime.CompilerServices;
+using System.Threading;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>A relay in a process of its own, on a free port.</summary>
+internal sealed class RelayRun : IDisposable
+{
+    private readonly string _data = Directory.CreateTempSubdirectory("zorva-relay-").FullName;
+    private readonly Process _relay;
+    private readonly List<string> _lines = [];
+
+    public RelayRun(string options = "")
+    {
+        _relay = Start("Relay", $"--port 0 --seed 1 --uploads {Uploads} {options}");
+        _relay.OutputDataReceived += (_, e) =>
+        {
+            lock (_lines) _lines.Add(e.Data ?? "");
+        };
+        _relay.BeginOutputReadLine();
+        _relay.ErrorDataReceived += static (_, _) => { };
+        _relay.BeginErrorReadLine();
+        Port = int.Parse(Line("listening on port").Split(' ', ',')[3], CultureInfo.InvariantCulture);
+    }
+
+    public int Port { get; }
+
+    public string Uploads => _data + "/uploads";
+
+    public void Do(string command) => _relay.StandardInput.WriteLine(command);
+
+    /// <summary>The first line that holds these words and hasn't been asked for; waits for it.</summary>
+    public string Line(string words)
+    {
+        for (long end = Environment.TickCount64 + 20_000; Environment.TickCount64 < end; Thread.Sleep(5))
+        {
+            lock (_lines)
+            {
+                int found = _lines.FindIndex(line => line.Contains(words));
+                if (found < 0) continue;
+                string line = _lines[found];
+                _lines.RemoveAt(found);
+                return line;
+            }
+        }
+        lock (_lines) throw new TimeoutException($"The relay didn't say \"{words}\" but: {string.Join(" | ", _lines)}");
+    }
+
+    /// <summary>Ends the relay and returns the last thing it says.</summary>
+    public string Quit()
+    {
+        Do("quit");
+        Assert.True(_relay.WaitForExit(20_000), "The relay went on.");
+        _relay.WaitForExit();
+        lock (_lines) return _lines.Last(line => line.Length > 0);
+    }
+
+    /// <summary>A client without a window that joins and plays by itself. Its output ends with the result.</summary>
+    public Process Client(string name, string kind, int seed) =>
+        Start("Desktop", $"--develop --headless --as {name} --server 127.0.0.1:{Port} --join {kind} --wander {seed}");
+
+    public void Dispose()
+    {
+        if (!_relay.HasExited) _relay.Kill();
+        _relay.Dispose();
+        Directory.Delete(_data, recursive: true);
+    }
+
+    private Process Start(string program, string arguments, [CallerFilePath] string here = "")
+    {
+        string path = Path.Combine(Path.GetDirectoryName(here)!, $"../../src/{program}/bin/Release/net10.0/Zorva.{program}");
+        var start = new ProcessStartInfo(path, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        start.Environment["XDG_DATA_HOME"] = _data;
+        return Process.Start(start)!;
+    }
+}
