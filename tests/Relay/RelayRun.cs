@@ -20,12 +20,12 @@ internal sealed class RelayRun : IDisposable
     public RelayRun(string options = "")
     {
         _relay = Start("Relay", $"--port 0 --seed 1 --uploads {Uploads} {options}");
-        _relay.OutputDataReceived += (_, e) =>
-        {
-            lock (_lines) _lines.Add(e.Data ?? "");
-        };
+        _relay.OutputDataReceived += (_, e) => Take(e.Data);
         _relay.BeginOutputReadLine();
-        _relay.ErrorDataReceived += static (_, _) => { };
+        _relay.ErrorDataReceived += (_, e) =>
+        {
+            if (e.Data?.StartsWith("[Error] Net", StringComparison.Ordinal) == false) Take(e.Data);
+        };
         _relay.BeginErrorReadLine();
         Port = int.Parse(Line("listening on port").Split(' ', ',')[3], CultureInfo.InvariantCulture);
     }
@@ -69,8 +69,15 @@ internal sealed class RelayRun : IDisposable
     public void Dispose()
     {
         if (!_relay.HasExited) _relay.Kill();
+        // A test that failed shows what the relay had to say.
+        lock (_lines) TestContext.Current.TestOutputHelper?.WriteLine(string.Join('\n', _lines.TakeLast(30)));
         _relay.Dispose();
         Directory.Delete(_data, recursive: true);
+    }
+
+    private void Take(string? line)
+    {
+        lock (_lines) _lines.Add(line ?? "");
     }
 
     private Process Start(string program, string arguments, [CallerFilePath] string here = "")
