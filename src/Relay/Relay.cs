@@ -39,8 +39,6 @@ internal sealed class Relay : IDisposable
         _room = new Room(options);
         _uploads = new Uploads(options.Uploads);
         IPAddress address = options.IsOpen ? IPAddress.Any : IPAddress.Loopback;
-        // A relay that was just ended leaves the port busy for a minute otherwise.
-        _listener.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
         _listener.Bind(new IPEndPoint(address, options.Port));
         _listener.Listen();
         _listener.Blocking = false;

@@ -113,6 +113,7 @@ end)
 function Together.open(kind)
   local last = state
   Battle.leave()
+  Engine.Scene.FindAny("GameInitPanel").Active = false
   state = {
     players = {}, kind = kind or last and last.kind or Prefs.Get("NetKind", "tcp"), skin = Prefs.Get("Skin", 1), leave = function() leave() end,
   }

@@ -2,7 +2,7 @@
 local Joysticks = require "UI.Joysticks"
 local Signals = require "Signals"
 
-local Engine, GameLogic = Zorva.Engine, Game.GameLogic
+local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
 local Controls, Vector2 = Engine.Controls, System.Numerics.Vector2
 
 -- Fingers that no hand has.
@@ -29,10 +29,11 @@ local function play()
   return function(delta)
     local ui = GameLogic.s_ui
     local move = ui.uiJoystick_Move
-    if not move or move.IsDestroyed then return end
+    if not move or move.IsDestroyed or not GameMain.s_gameLogic:HasPreOver() then return end
     runs, strikes = runs - delta, strikes - delta
     if runs < 0 then
       runs = 0.2 + random(100) / 100
+      Controls.Release(MOVES, move.AreaCenter)
       Controls.Press(MOVES, move.AreaCenter)
       Controls.Move(MOVES, place(move, 1, random(360)))
     end
