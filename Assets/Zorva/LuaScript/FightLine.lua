@@ -29,6 +29,9 @@ local is_built, has_begun, is_broken, failure
 local frame, heard, asked
 local lost, tries, tried
 
+-- Of the catch-up, for the log.
+local begun, first, longest
+
 local function now() return Engine.Time.SinceStart end
 
 -- Callbacks only take note, since they may come from inside the endpoint: "update" acts.
@@ -56,6 +59,7 @@ end
 
 local function catch_up()
   GameLogic.s_reconnect = true
+  begun, first, longest = now(), GameLogic.s_logicFrame, 0
   GameMain.s_gameLogic:StartReconnect(false)
 end
 
@@ -66,13 +70,14 @@ local function come_back(time)
   if not net:ReConnect(true) then return end
   net:SetNetStateType(NetStateType.Connect)
   say_who()
-  if is_built then GameMain.s_gameLogic:StartReconnect(false) end
+  if is_built then catch_up() end
 end
 
 local function next_try() return lost + (TRIES[tries + 1] or TRIES[#TRIES] + LATER * (tries + 1 - #TRIES)) end
 
-local function update()
+local function update(delta)
   local time = now()
+  if begun then longest = math.max(longest, delta) end
   if GameLogic.s_logicFrame ~= frame then frame, heard, has_begun = GameLogic.s_logicFrame, time, true end
   if failure then
     order.failed(failure)
@@ -98,6 +103,9 @@ end
 
 local function finish_catch_up(body)
   if body.success == 1 then
+    Game.GameUtil.LogInfo(("Caught up with %d frames in %.2f s, the longest picture took %.0f ms"):format(
+      GameLogic.s_logicFrame - first, now() - begun, longest * 1000), "[net]:", true)
+    begun = nil
     lost, heard = nil, now()
     Lost.close()
     if GameLogic.s_relogin then Signals.on("update", tell_roles) end
@@ -114,6 +122,7 @@ function FightLine.open(description)
   order = description
   net = order.kind == "udp" and GameMain.s_netFight_Udp or GameMain.s_netFight_Tcp
   is_built, has_begun, is_broken, failure = false, false, false, nil
+  begun = nil
   frame, heard, asked, lost, tries, tried = GameLogic.s_logicFrame, now(), nil, nil, 0, 0
   -- The program stands still while it connects, so it is brief, and tried again.
   net:SetNetConnectWaitMS(1000)
