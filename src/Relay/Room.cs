@@ -82,6 +82,8 @@ internal sealed class Room(RelayOptions options)
         if (info.status == Leaves)
         {
             if (player != null) Leave(player);
+            // The client closes the connection once it knows that this has arrived.
+            peer.Send(Peer.Pack(Main, Join, Describe(null), request));
             return;
         }
         if (player == null && _fight == null && _players.Count < options.Players) player = Add(info);
@@ -118,7 +120,7 @@ internal sealed class Room(RelayOptions options)
         if (!player.HasLeft) Console.WriteLine($"{player.Name} leaves");
         player.HasLeft = true;
         player.IsLive = false;
-        player.Room?.Close();
+        player.Room = null;
         player.Fight?.Close();
     }
 
