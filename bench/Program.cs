@@ -14,5 +14,7 @@ switch (args)
     case ["tools"]: ToolsRace.Run(); break;
     case ["arena"]: ArenaPicture.Run(); break;
     case ["arena-game"]: ArenaPicture.RunGame(); break;
+    case ["battle", ..]: BattlePicture.Run(args[1..]); break;
+    case ["battle-game", ..]: BattlePicture.RunGame(args[1..]); break;
     default: BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args); break;
 }
