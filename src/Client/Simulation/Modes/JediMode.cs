@@ -67,7 +67,7 @@ public class JediMode : BaseMode
         if (role.IsPlayer()) body.SetValue("rank", role.Rank);
         body.SetValue("dead", role.id);
         body.SetValue("reason", (int)role.model.DeadReason);
-        if (role.model.listHurtInfos is [.., { typeHurt: HurtType.RoleAttack } hurt]) body.SetValue("killer", hurt.attackerID);
+        if (role.model.DeadAttacker is { } killer) body.SetValue("killer", killer.id);
         GameUtil.SendNotification_StrInt(GameNotification.C2L_RoleDead, body, true);
     }
 

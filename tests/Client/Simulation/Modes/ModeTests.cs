@@ -77,4 +77,18 @@ public sealed class ModeTests
         Assert.Equal([2, 1, 3], roles.All().Select(role => role.Rank));
         Assert.Same(roles.GetByIndex(1), roles.winner);
     }
+
+    [Fact]
+    public void A_player_who_is_out_learns_who_did_it_and_of_all_later_deaths()
+    {
+        using Field field = new();
+        field.Match.life_max = 1;
+        field.Battle.match.mode = new JediMode();
+        Role player = field.Add(1, 1, RoleType.Player), drowned = field.Add(2, 2), killer = field.Add(3, 3), winner = field.Add(4, 4);
+        Field.Hit(player, killer, 1000);
+        drowned.AddHP(-1000, new ObjectDictionary { [EventKey.RoleWaterReduce] = 1 });
+        Field.Hit(killer, winner, 1000);
+        Assert.Equal(["RoleDead rank=4 dead=1 reason=1 killer=3", "RoleDead dead=2 reason=2", "QuitFight"], field.Notes.Where(note => !note.StartsWith("C2L")));
+        Assert.Same(winner, field.Battle.roles.winner);
+    }
 }
