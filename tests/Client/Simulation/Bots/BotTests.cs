@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using System.Linq;
 using Game;
 using Xunit;
@@ -73,6 +74,57 @@ public sealed class BotTests
         arena.Wait(() => bot.AttackTarget == enemy);
         enemy.AddHP(-10000, new());
         arena.Wait(() => bot.model.coord.x > 8, arena.Match.revive_frame);
+    }
+
+    [Fact]
+    public void A_bot_goes_for_the_oldest_star_to_which_it_can_walk()
+    {
+        TestMap map = new();
+        map.AddGround(AreaTerrainType.Water, TestMap.Box(1000, 300, 200, 200));
+        CollideConfig rock = TestMap.Box(1000, 1700, 200, 200);
+        (rock.canClimb, rock.heightClimb) = (true, 100);
+        map.Add(rock);
+        using Arena arena = new(map, GameModeType.Star, roles: 1);
+        arena.Place(18, 18);
+        foreach (int z in new[] { 3, 17, 10, 11 }) arena.Battle.gameStar.CreateStar(301, 20, 2 * z, new(10, 0, z), 0, AreaTerrainType.Empty)!.Init(null);
+        RoleAI bot = AddBot(arena, 0, AIType.Greedy, 5, 10);
+        arena.Wait(EndOfStart(bot));
+        Assert.Equal(new FixVec3(10, 0, 10), bot.targetCoord);
+    }
+
+    [Fact]
+    public void A_bot_that_finds_only_water_around_it_takes_the_last_place_that_it_drew()
+    {
+        TestMap map = new();
+        map.AddGround(AreaTerrainType.Water, TestMap.Box(1000, 1000, 1000, 1000));
+        using Walk walk = new(map);
+        int draws = 0;
+        MathUtil.SetRandomSeed(1, (_, _, _, _, _) => draws++);
+        RoleAI bot = AddBot(walk, 0, AIType.Greedy, 10, 10);
+        bot.brain!.SetRandomTargetCoord();
+        Assert.Equal((50, false), (draws, bot.brain.IfNothingToDo()));
+    }
+
+    [Fact]
+    public void A_bot_uses_all_skills_that_are_ready_the_last_first_but_none_without_a_button()
+    {
+        using Walk walk = new(new TestMap());
+        RoleAI bot = AddBot(walk, 0, AIType.Attack, 12, 12);
+        Role owner = bot.model.owner;
+        bot.AttackTarget = walk.Role;
+        RoleSkill star = new(owner, SkillOpType.Skill5);
+        star.Init(owner.skills[0]!.meta!.id);
+        owner.skills[4] = star;
+        owner.skills[1]!.skillCD = 1;
+        foreach (int slot in new[] { 0, 2 }) owner.skills[slot]!.skillCD = 0;
+        List<int> used = [];
+        for (int i = 0; i <= (int)EventMessageType.Skill_5_Use; i++)
+        {
+            int type = i;
+            GameMain.s_eventManager.AddEventListener(type, _ => used.Add(type), false);
+        }
+        bot.brain!.AttackTarget();
+        Assert.Equal([(int)EventMessageType.Skill_3_Use, (int)EventMessageType.Skill_1_Use], used);
     }
 
     [Fact]

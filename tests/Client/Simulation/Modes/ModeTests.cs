@@ -24,6 +24,19 @@ public sealed class ModeTests
     }
 
     [Fact]
+    public void Team_1_is_turned_on_the_machines_of_its_players_too()
+    {
+        using Arena arena = new(new TestMap(), GameModeType.Star, roles: 2);
+        foreach (Role role in arena.Battle.roles.All()) role.model.BornFacing = 90;
+        arena.Battle.roles.player = arena.Role(2);
+        arena.Battle.match.Init();
+        arena.Battle.match.ProcessTeams();
+        arena.Battle.match.AdjustRoles();
+        Assert.Equal((1, 0), (arena.StarMode.mainTeam.id, arena.StarMode.enemyTeam.id));
+        Assert.Equal([90, 270], arena.Battle.roles.All().Select(role => role.model.BornFacing));
+    }
+
+    [Fact]
     public void The_team_that_brings_enough_stars_home_ends_the_battle()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 2);

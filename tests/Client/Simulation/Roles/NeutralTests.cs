@@ -19,6 +19,7 @@ public sealed class NeutralTests
         slime.model.SetStarPower(50);
         slime.AddHP(-30, null);
         slime.AddHP(-10000, null);
+        Assert.Equal(-1, slime.Rank);
         arena.Wait(arena.Match.revive_frame - 1);
         Assert.Same(slime, Find(arena));
         arena.Wait(1);
