@@ -17,6 +17,8 @@ public sealed class ContentBuildTests : IDisposable
         ("Resources/Version/Release_Android_ResVersion.txt", "1.2.3"),
         ("Resources/Scene/Boot.scene", "object Box\n  from Prefab/Box.prefab"),
         ("LuaScript/Menu/Main.lua", Script),
+        ("LuaScript/Develop/Tool.lua", Script),
+        ("Develop/Tool.prefab", "MeshRenderer"),
         ("Prefab/Box.prefab", "MeshRenderer\n  SharedMaterials Art/Wood.mat"),
         ("Prefab/Pile.prefab", "object First\n  from Prefab/Box.prefab"),
         ("Art/Wood.mat", "shader Shader/Lit.shader"),
@@ -49,6 +51,8 @@ public sealed class ContentBuildTests : IDisposable
         _run.Engine.ResourceManager.CreateLuaFileCache("lua_32.bundle", "LuaScript", EngineConfig.LuaReleaseRelativePath);
         _run.Finish<LoadBundleTask>(finish => _run.Engine.ResourceManager.LoadBundles(["lua_32.bundle"], finish, null, false));
         Assert.Equal(1.0, _run.Engine.LuaScriptManager.DoFile("Menu/Main.lua"));
+        Assert.Null(_run.Engine.LuaScriptManager.DoFile("Develop/Tool.lua"));
+        Assert.False(_run.Engine.FileManager.HasBundleFile("Develop/Tool"));
 
         Bundle builtIn = Bundle.FromBytes(File.ReadAllBytes($"{Folders.StreamingAssets}/{Resources.PackageName}"))!;
         SceneObject scene = Assert.IsType<SceneObject>(builtIn.Load("Assets/Zorva/Resources/Scene/Boot.scene"));

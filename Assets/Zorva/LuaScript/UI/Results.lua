@@ -3,9 +3,9 @@ local Signals = require "Signals"
 local Arena = require "Arena"
 local Screen = require "UI.Screen"
 
-local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
+local Engine, GameMain, GameLogic, GameDataCollect = Zorva.Engine, Game.GameMain, Game.GameLogic, Game.GameDataCollect
 local Controls, Key = Engine.Controls, Engine.Key
-local Vector3 = System.Numerics.Vector3
+local Vector2, Vector3 = System.Numerics.Vector2, System.Numerics.Vector3
 
 local Results = {}
 
@@ -61,6 +61,53 @@ local function head(text, stars, y)
   return parts
 end
 
+local CARD = 148
+
+-- Below where the roles stand, or in the middle where these stand too close.
+local function spread_cards(standing)
+  table.sort(standing, function(a, b) return a.x < b.x end)
+  local last
+  for _, one in ipairs(standing) do
+    if last then one.x = math.max(one.x, last + CARD + 4) end
+    last = one.x
+  end
+  if not last or last < 590 then return end
+  for i, one in ipairs(standing) do one.x = (i - (#standing + 1) / 2) * (CARD + 4) end
+end
+
+-- What each role did.
+local function cards(found)
+  local camera = GameMain.s_goMainCamera:Get(Engine.Camera)
+  local standing, parts = {}, {}
+  for _, entry in ipairs(found.roles) do
+    local role = GameLogic.s_roles:Get(entry.id)
+    if role and role.view then
+      local seen = camera:WorldToScreen(role.view.GoHolder.Transform.Position)
+      standing[#standing + 1] = { entry = entry, x = Engine.DesignSpace.FromWindow(Vector2(seen.X, seen.Y)).X }
+    end
+  end
+  spread_cards(standing)
+  local own = GameLogic.s_roles.player.model.TeamID
+  for i, one in ipairs(standing) do
+    local did = GameDataCollect.GetPlayerDataByIndex(one.entry.id - 1)
+    local rows = { { "Kills", did.kill }, { "Deaths", did.death } }
+    if found.stars then
+      rows[3], rows[4] = { "Power won", did.star_power_collect }, { "Power lost", math.abs(did.star_power_lose) }
+      rows[5] = { "Stars home", did.star_commit }
+    end
+    local height = 54 + 22 * #rows
+    local card = { image = "Panel", name = "role" .. one.entry.id, width = CARD, height = height, x = one.x, y = -90 - height / 2,
+      { label = one.entry.name, size = 22, y = height / 2 - 20, colour = one.entry.team == own and "my.team" or "other.team" } }
+    for row, line in ipairs(rows) do
+      local y = height / 2 - 32 - 22 * row
+      card[#card + 1] = { label = line[1], size = 17, y = y, width = CARD - 20, align = "left" }
+      card[#card + 1] = { label = tostring(line[2]), size = 17, y = y, width = CARD - 20, align = "right" }
+    end
+    parts[i] = card
+  end
+  return parts
+end
+
 local function go_on()
   local step = table.remove(steps, 1)
   left = step.seconds
@@ -94,6 +141,7 @@ function Results.open(kind, found, again, leave)
       cheer(kind, found)
       show {
         head(text, found.stars, 250),
+        cards(found),
         { button = "Again", width = 260, x = -150, y = -290, click = again },
         { button = "Menu", colour = "button.quiet", width = 260, x = 150, y = -290, click = function() leave() end },
       }

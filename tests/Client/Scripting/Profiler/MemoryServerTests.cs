@@ -1,6 +1,8 @@
 using System;
 using System.Linq;
 using System.Net;
+using System.Net.Sockets;
+using System.Threading;
 using Game;
 using QVEngine.LuaProfiler;
 using Xunit;
@@ -65,13 +67,44 @@ public sealed class MemoryServerTests : IDisposable
         tool.CloseConnection();
     }
 
+    [Fact]
+    public void A_tool_that_takes_nothing_is_let_go()
+    {
+        using GameRun game = new();
+        GameLog.OpenLuaMemoryProfiler();
+        using Socket tool = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { ReceiveBufferSize = 4096, ReceiveTimeout = 10_000 };
+        game.Loop.StepUntil(() =>
+        {
+            try
+            {
+                tool.Connect(IPAddress.Loopback, LuaMemoryProfilerServer.Port);
+            }
+            catch (SocketException)
+            {
+                // It doesn't listen yet.
+            }
+            return tool.Connected;
+        });
+        byte[] command = [0, 0, 0, 6, 0, 0, 3, 232, 8, 1];
+        // More snapshots than fit on the way.
+        game.Run("root = {} for i = 1, 50000 do root[i] = {} end");
+        for (int i = 0; i < 6; i++) tool.Send(command);
+        game.Loop.Step(0.02f);
+        Thread.Sleep(100);
+        game.Frames(70);
+
+        byte[] bytes = new byte[1 << 20];
+        int count = 1;
+        while (count > 0) count = tool.Receive(bytes, SocketFlags.None, out SocketError error) is var got && error is SocketError.Success or SocketError.ConnectionReset ? got : throw new SocketException((int)error);
+    }
+
     [Theory]
     [InlineData("127.0.0.1")]
     [InlineData("no address")]
     public void A_place_where_it_cant_listen_is_told(string address)
     {
         Device.Address = address;
-        using System.Net.Sockets.TcpListener taken = new(IPAddress.Loopback, LuaMemoryProfilerServer.Port);
+        using TcpListener taken = new(IPAddress.Loopback, LuaMemoryProfilerServer.Port);
         taken.Start();
         using EngineLoop loop = new(new NullBackend(), new EngineOptions());
         using LogLines log = new();
