@@ -23,11 +23,23 @@ local function close()
   Room.leave()
 end
 
+-- The replay of a battle on which clients disagreed is still on its way when that ends.
+local UPLOAD = 3
+
+local differs = false
+
+local function quit()
+  local time = Engine.Time.SinceStart + (differs and UPLOAD or 0)
+  Signals.on("update", function()
+    if Engine.Time.SinceStart >= time then Engine.EngineLoop.Current:Quit() end
+  end)
+end
+
 local function leave(reason)
   close()
   if StartOptions.isHeadless then
     if StartOptions.lastLine == "" then StartOptions.lastLine = reason or "left" end
-    Engine.EngineLoop.Current:Quit()
+    quit()
     return
   end
   Play.leave(reason)
@@ -93,21 +105,24 @@ local function fight(data, is_back)
   local kind = state.kind
   Play.fight(PLAYED[match.mode_type], {
     match = data.matchId, seed = data.seed, lineUp = roles, names = names,
-    net = net, kind = kind, server = ("%s %s"):format(StartOptions.server, data.fightId), isBack = is_back,
+    net = net, kind = kind, server = ("%s-%s"):format(StartOptions.server, data.fightId), isBack = is_back,
     run = FightLine.begin,
     ended = function(found)
       tell_end(found)
       close()
-      if StartOptions.isHeadless then Engine.EngineLoop.Current:Quit() end
+      if StartOptions.isHeadless then quit() end
     end,
   }, Together.open, leave)
 end
 
 -- The replays of all clients tell together where the difference began.
-Signals.on("ClientsDiffer", function()
+Signals.on("ClientsDiffer", function(data)
   if GameLogic.s_standAlone then return end
-  GameLogic.s_errorStep = true
-  GameLogic.s_lockstep.replayManager.info.errorLogUrl = ("http://%s:%d/replay"):format(Room.server())
+  differs, GameLogic.s_errorStep = true, true
+  local info, roles = GameLogic.s_lockstep.replayManager.info, {}
+  for i = 0, #data.roleIndexes - 1 do roles[i + 1] = data.roleIndexes[i] end
+  info.errorFrame, info.errorRoleSort = GameLogic.s_logicFrame, table.concat(roles, ",")
+  info.errorLogUrl = ("http://%s:%d/replay"):format(Room.server())
 end)
 
 function Together.open(kind)
