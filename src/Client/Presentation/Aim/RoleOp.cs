@@ -94,7 +94,7 @@ public partial class RoleOp
     {
         // What the last tap still shows would end this touch.
         _showingTap?.Stop();
-        opEnableMeshes = false;
+        disableMeshes();
         opHasRender = true;
         endDelayDisable();
         if (!enable) enableMeshes(false);

@@ -68,8 +68,15 @@ public partial class UIJoystick_Skill : UIJoystick
         skill_Radius *= growth;
     }
 
+    /// <summary>Lets go without using the skill, as something covers the battle.</summary>
     public override void Reset()
     {
+        if (joystick_KeyDown)
+        {
+            // Else its aim would stay on the ground. The next logic frame tells again whether the skill can be used.
+            skill_CanUse = false;
+            sendMessage(skill_EventID_KeyUp, null);
+        }
         base.Reset();
         Show(skill_GoTexTarget, false);
     }

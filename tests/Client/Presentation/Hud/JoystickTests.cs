@@ -76,9 +76,29 @@ public sealed class JoystickTests
         op.BeginOp(true);
         op.EndOp(true);
         battle.Frames(3);
+        SceneObject shape = op.meshParams[(int)RoleOp.MeshType.Main].goMeshEnable!;
+        Assert.True(shape.Active);
         op.BeginOp(true);
+        Assert.False(shape.Active);
         battle.Frames(20);
         Assert.True(op.IsOpInProcess());
+    }
+
+    /// <summary>As when the menu opens. The shape used to stay on the ground.</summary>
+    [Fact]
+    public void A_joystick_that_lets_go_ends_its_aim_without_using_the_skill()
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40).Point(3, 0).Hold(Key.Space).Frames(10);
+        RoleOp op = battle.Player.skills[2]!.op!;
+        SceneObject shape = op.meshParams[(int)RoleOp.MeshType.Main].goMeshEnable!;
+        Assert.True(shape.Active);
+        bool isUsed = false;
+        GameMain.s_eventManager.AddEventListener(EventMessageType.Skill_3_Use, _ => isUsed = true, false);
+        battle.Ui.uiJoystick_Skill3!.Reset();
+        battle.Ui.EnableJoystick(false);
+        battle.LogicFrames(5);
+        Assert.Equal((false, false, false), (op.IsOpInProcess(), shape.Active, isUsed));
     }
 
     [Fact]
