@@ -124,6 +124,10 @@ public partial class UIManager
         uiBattle_SpriteRtt = sprite_countdown = null;
         label_die_reason = null;
         tex_mask = null;
+        // The next battle's widgets begin with the texts of their templates.
+        nLastFps = GameConst.fpsTarget;
+        fLastRtt_F = nLastRtt = GameConst.rttMinTime;
+        bRttRed = false;
     }
 
     private static string[] Texts(int count, string form)

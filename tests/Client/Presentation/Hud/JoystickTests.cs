@@ -113,6 +113,22 @@ public sealed class JoystickTests
         Assert.Null(GameMain.s_goUIJoystick_Move!.Get<UIJoystick>());
     }
 
+    /// <summary>At a steady rate the second battle kept the text of the panel's template.</summary>
+    [Fact]
+    public void Each_battle_tells_how_many_pictures_there_are()
+    {
+        using PlayedBattle battle = new();
+        for (int i = 0; i < 2; i++)
+        {
+            Label fps = new SceneObject("fps").Add<Label>();
+            (battle.Ui.uiBattle_LabelFps, battle.Ui.uiBattle_LabelRtt, battle.Ui.uiBattle_FpsRttUpdate) = (fps, fps, true);
+            GameProfiler.s_nFps = 60;
+            battle.Ui.Render(0);
+            Assert.Equal("fps: 60", fps.Text);
+            battle.Ui.Destroy();
+        }
+    }
+
     [Fact]
     public void Function_buttons_stack_without_gaps_and_a_key_taps_the_lowest()
     {
