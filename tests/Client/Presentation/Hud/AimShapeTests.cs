@@ -53,6 +53,20 @@ public sealed class AimShapeTests
         Assert.True(battle.Ui.uiJoystick_Skill1!.skill_DirTex);
     }
 
+    [Fact]
+    public void A_skill_of_the_player_may_have_no_aim_at_all()
+    {
+        using PlayedBattle battle = new();
+        RoleSkill skill = battle.Player.skills[0]!;
+        int id = skill.meta!.id;
+        skill.meta.op = null;
+        skill.Destroy();
+        Assert.True(skill.Init(id));
+        battle.Ui.AttachUIJoysticks();
+        battle.Hold(Key.MouseLeft).Frames(5);
+        Assert.Null(skill.op);
+    }
+
     private static SceneObject Target(RoleOp op) => op.meshParams[(int)RoleOp.MeshType.Main].goMeshEnable!;
 
     private static CollideConfig_Fix HighLand()

@@ -33,7 +33,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
             LogFailure("RoleSkill", "Init failed !");
             return false;
         }
-        if (role.view != null && (role.IsPlayer() || meta!.op is { typeVisible: not SkillOpVisibleType.Self }))
+        if (role.view != null && meta!.op is { } aim && (role.IsPlayer() || aim.typeVisible != SkillOpVisibleType.Self))
         {
             op = new RoleOp();
             op.Init(this);
