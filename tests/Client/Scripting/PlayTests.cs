@@ -63,6 +63,19 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void The_button_of_a_skill_counts_the_seconds_until_it_is_ready()
+    {
+        Begin(Key.Enter);
+        GameLogic.s_roles.player!.skills[0]!.SetSkillCD(60);
+        int begin = GameLogic.s_logicFrame;
+        foreach ((int frames, string seconds) in new[] { (5, "4"), (20, "3"), (35, "2"), (50, "1"), (65, "") })
+        {
+            _game.Until(() => GameLogic.s_logicFrame >= begin + frames);
+            Assert.Equal(seconds, Text("seconds1"));
+        }
+    }
+
+    [Fact]
     public void Escape_opens_a_menu_over_the_battle_which_leads_back_to_the_first_one()
     {
         Begin(Key.Down, Key.Enter);

@@ -62,7 +62,7 @@ local function show(skill)
     skill.left = left
     skill.cover.FillAmount = left
   end
-  local seconds = left > 0 and math.ceil(joystick.skill_SecondCD) or 0
+  local seconds = math.ceil(left * joystick.skill_SecondCD)
   if seconds ~= skill.seconds then
     skill.seconds = seconds
     skill.label.Text = seconds > 0 and SECONDS[math.min(seconds, 99)] or ""
