@@ -35,5 +35,16 @@ return {
         },
       }},
     },
+    {
+      -- The button that shows at a diving place: a jump into the water, where it can swim for ten seconds.
+      id = 2004, name = "Dive", skillTags = {"swim"}, cd = 45, events = {"RoleUseSwim"},
+      actions = {{
+        duration = 12,
+        effects = {
+          {type = Effect.AddStateEffect, states = {{type = State.EffectSwimState, duration = 150, exp_duration = "300"}}, filters = P.itself()},
+          {type = Effect.CurveEffect, animEffectType = Game.AnimationEffectType.Jump, duration = 12, top = 150, filters = P.itself()},
+        },
+      }},
+    },
   },
 }

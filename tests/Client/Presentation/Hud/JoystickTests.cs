@@ -167,6 +167,23 @@ public sealed class JoystickTests
         Assert.Equal(place.climb_Target!.z.toFloat(), battle.Player.model.coord.z.toFloat(), 0.2f);
     }
 
+    [Fact]
+    public void A_role_dives_in_when_the_key_is_pressed_and_swims_for_a_while()
+    {
+        using PlayedBattle battle = new();
+        UIFuncBtnManager buttons = AddButtons();
+        DiveConfig_Fix? place = null;
+        for (int i = 0; place == null; i++) place = GameMain.s_gameConfig.GetGridCellByIndexXZ(i % 100, i / 100)?.listDiveConfigs?.Find(_ => true);
+        RoleModel model = battle.Player.model;
+        model.ResetPos(new FixVec3(place.x, 0, place.z));
+        battle.LogicFrames(3).Hold(Key.W).LogicFrames(1).Free(Key.W).LogicFrames(3);
+        buttons.Lowest!.Transform.LocalPosition = new Vector3(200, -250, 0);
+        battle.Hold(Key.F).LogicFrames(2).Free(Key.F).LogicFrames(30);
+        Assert.True(model.HasState(StateType.Water));
+        Assert.True(battle.Player.HasTag(TagType.Swim));
+        Assert.InRange(model.swimFrames, 1, 149);
+    }
+
     private static UIFuncBtnManager AddButtons()
     {
         SceneObject template = new("button", Scene.FindTag("UIRoot"));

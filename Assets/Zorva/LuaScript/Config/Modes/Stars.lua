@@ -9,7 +9,7 @@ return {
     drown_frame = 75, climb_frame = 6, escape_frame = 75, hole_speed = 40,
   },
   star_mode = {
-    id = 1, name = "stars", passives = {2001, 2002, 2003},
+    id = 1, name = "stars", passives = {2001, 2002, 2003, 2004},
     star_trans_value = 100, star_win_count = 5,
     drop_dis_min = 100, drop_dis_max = 250,
     star_top_model = "TopStar",
