@@ -211,6 +211,19 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(2, log.Count(line => line.Contains("No battle has a frame")));
     }
 
+    [Fact]
+    public void A_frame_that_fails_does_not_end_the_battle()
+    {
+        _game.Begin();
+        GameMain.s_eventManager.AddEventListener((int)EventMessageType.RoleMoveDirChanged, static _ => throw new InvalidOperationException("a frame fails"), true);
+        GameMain.s_gameServer.StartSimulate();
+        using LogLines log = new();
+        _game.Until(() => log.Any(line => line.Contains("a frame fails")));
+        int failed = GameLogic.s_logicFrame;
+        _game.Frames(30);
+        Assert.True(GameLogic.s_logicFrame > failed + 10);
+    }
+
     [Theory, InlineData(60, 15), InlineData(50, 15), InlineData(10, 10)]
     public void Battles_keep_their_pace_at_any_rate_of_pictures_even_after_quick_restarts(int pictures, int expected)
     {

@@ -65,7 +65,15 @@ public sealed class GameServer
             // The picture that is nearest, so that frames keep their pace where pictures don't come quite evenly.
             if (left < Time.Delta / 2)
             {
-                PushFrame();
+                try
+                {
+                    PushFrame();
+                }
+                catch (Exception e)
+                {
+                    // A server wouldn't stop either because a frame fails here.
+                    EngineLog.Error(e);
+                }
                 // A halt isn't made up for.
                 left = Math.Max(left + s_fSecondDelay, 0);
             }
