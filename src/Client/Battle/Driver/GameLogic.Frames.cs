@@ -86,9 +86,13 @@ public sealed partial class GameLogic
     private void EndFrame()
     {
         if (IsSimulating) return;
-        // Each may ask for more, which then runs at once.
-        for (int i = 0; i < _afterFrame.Count; i++) _afterFrame[i]();
-        _afterFrame.Clear();
+        // Each may ask for more, which then runs at once. One that fails isn't tried again in every frame to come.
+        while (_afterFrame.Count > 0)
+        {
+            Action work = _afterFrame[0];
+            _afterFrame.RemoveAt(0);
+            work();
+        }
     }
 
     /// <summary>Tells the scripts of the opening ceremony and the countdown.</summary>
