@@ -60,5 +60,8 @@ public class KcpTests
         kcp.Release();
         kcp.Release();
         Assert.Equal(live, Kcp.LiveCount);
+        // A script may have kept it.
+        Assert.Throws<InvalidOperationException>(() => kcp.Get_rx_srtt());
+        Assert.Throws<InvalidOperationException>(() => kcp.Update(1));
     }
 }

@@ -52,6 +52,9 @@ public sealed unsafe partial class Kcp
 
     internal static int LiveCount => s_mapID2Kcp.Count;
 
+    /// <summary>For every call into the library, which would end the process when there is no instance.</summary>
+    private IntPtr Live => kcp != 0 ? kcp : throw new InvalidOperationException("This KCP instance doesn't exist: it was released, or never created.");
+
     public IntPtr GetKcpcb() => kcp;
     public Kcp_send? GetFuncSend() => funcSend;
     public Kcp_log? GetFuncLog() => funcLog;
@@ -87,42 +90,42 @@ public sealed unsafe partial class Kcp
         s_mapID2Kcp.TryRemove(_id, out _);
     }
 
-    public int SetMtu(int mtu) => ikcp_setmtu(kcp, mtu);
+    public int SetMtu(int mtu) => ikcp_setmtu(Live, mtu);
 
     /// <summary>In segments.</summary>
-    public int SetWndSize(int sndwnd, int rcvwnd) => ikcp_wndsize(kcp, sndwnd, rcvwnd);
+    public int SetWndSize(int sndwnd, int rcvwnd) => ikcp_wndsize(Live, sndwnd, rcvwnd);
 
-    public int SetNodelay(int nodelay, int interval, int resend, int nc) => ikcp_nodelay(kcp, nodelay, interval, resend, nc);
+    public int SetNodelay(int nodelay, int interval, int resend, int nc) => ikcp_nodelay(Live, nodelay, interval, resend, nc);
 
-    public void SetLogMask(int mask) => ikcp_setlogmask(kcp, mask);
+    public void SetLogMask(int mask) => ikcp_setlogmask(Live, mask);
 
-    public void SetStream(int stream) => ikcp_setstream(kcp, stream);
+    public void SetStream(int stream) => ikcp_setstream(Live, stream);
 
     /// <param name="t">Milliseconds of a clock that never runs backwards.</param>
-    public void Update(uint t) => ikcp_update(kcp, t);
+    public void Update(uint t) => ikcp_update(Live, t);
 
-    public uint Check(uint current) => ikcp_check(kcp, current);
+    public uint Check(uint current) => ikcp_check(Live, current);
 
     /// <summary>Queues a message; below 0 when it is refused.</summary>
     public int Send(byte[] buffer, int len)
     {
-        fixed (byte* bytes = buffer) return ikcp_send(kcp, bytes, len);
+        fixed (byte* bytes = buffer) return ikcp_send(Live, bytes, len);
     }
 
-    public void Flush() => ikcp_flush(kcp);
+    public void Flush() => ikcp_flush(Live);
 
     /// <summary>Takes a datagram that arrived.</summary>
     public int Input(byte[] data, long size)
     {
-        fixed (byte* bytes = data) return ikcp_input(kcp, bytes, new CLong((nint)size));
+        fixed (byte* bytes = data) return ikcp_input(Live, bytes, new CLong((nint)size));
     }
 
     /// <summary>The length of the next message; below 0 when none is complete.</summary>
-    public int PeekSize() => ikcp_peeksize(kcp);
+    public int PeekSize() => ikcp_peeksize(Live);
 
     public int Receive(byte[] buffer, int len)
     {
-        fixed (byte* bytes = buffer) return ikcp_recv(kcp, bytes, len);
+        fixed (byte* bytes = buffer) return ikcp_recv(Live, bytes, len);
     }
 
     private void setWriteLog()
