@@ -60,7 +60,7 @@ public sealed class UrlRequest : Wait, IDisposable
     {
         try
         {
-            if (FileUrl.IsFile(url)) return (File.ReadAllBytes(FileUrl.ToPath(url)), "");
+            if (method == HttpMethod.Get && FileUrl.IsFile(url)) return (File.ReadAllBytes(FileUrl.ToPath(url)), "");
             using HttpRequestMessage request = new(method, url) { Content = body };
             using HttpResponseMessage answer = await s_client.Value.SendAsync(request, abandoned);
             if (method == HttpMethod.Get) answer.EnsureSuccessStatusCode();

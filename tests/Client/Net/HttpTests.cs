@@ -50,6 +50,13 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_can_be_sent_to_a_file()
+    {
+        Finish(_http.HttpPut("file:///tmp/x", [1], Succeeded, Failed));
+        Assert.StartsWith("failed ", _heard);
+    }
+
+    [Fact]
     public void Failures_are_told_once_and_an_empty_answer_to_a_post_reaches_nobody()
     {
         Assert.False(_http.HttpPut(_server.Url, null, Succeeded, Failed));
