@@ -1,6 +1,8 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Game;
+using QVEngine;
 using Xunit;
 using Zorva.Engine;
 
@@ -40,6 +42,20 @@ public sealed class HttpTests : IDisposable
         Finish(_http.HttpPost(_server.Url + "/x", new Dictionary<string, string> { ["a b"] = "1&2" }, Succeeded, null));
         Assert.Equal("success hellosuccess hello", _heard);
         Assert.Equal([("/x", "data"), ("/x", "a+b=1%262")], _server.Posts);
+    }
+
+    [Fact]
+    public void Scripts_post_bytes_and_forms()
+    {
+        using var lua = new LuaState();
+        lua.Load("""
+            local http, url, hear = ...
+            http:HttpPost(url, "data", hear, nil)
+            http:HttpPost(url, { name = "Ann" }, hear, nil)
+            http:HttpPut(url, "data", hear, nil)
+            """u8.ToArray(), "test.lua").Call(_http, _server.Url + "/x", (Http_ResponseSuccess)Succeeded);
+        _loop.StepUntil(() => _heard.Length >= 2 * "success hello".Length + "success none".Length);
+        Assert.Equal(["data", "name=Ann"], _server.Posts.Select(post => post.Text).Order());
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System;
+using System.Collections;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Reflection;
@@ -70,8 +71,10 @@ public sealed unsafe partial class LuaState
                 return lua_objlen(L, index) == 1 ? new(Similar, static (_, L, index, _) => TextAt(L, index)![0]) : s_unfit;
             case Table:
                 if (target == typeof(LuaTable)) return new(Same);
-                return CollectionFor(target) == null ? AsAnything<LuaTable>(target)
-                    : new(Similar, static (state, L, index, type) => state.ToCollection(L, index, CollectionFor(type)!));
+                if (CollectionFor(target) is not { } collection) return AsAnything<LuaTable>(target);
+                // { name = "Ann" } is rather a map than an empty list, and { 1, 2 } rather a list.
+                bool isMap = collection.IsAssignableTo(typeof(IDictionary));
+                return new(isMap == (lua_objlen(L, index) == 0) ? Similar : Converted, static (state, L, index, type) => state.ToCollection(L, index, CollectionFor(type)!));
             case Function:
                 if (target == typeof(LuaFunction)) return new(Same);
                 return !target.IsSubclassOf(typeof(Delegate)) ? AsAnything<LuaFunction>(target)
