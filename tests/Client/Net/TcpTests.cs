@@ -170,6 +170,8 @@ public sealed class TcpTests : IDisposable
     public void A_hundred_thousand_altered_packets_do_no_harm()
     {
         ProtocolUtil.Init();
+        // The client keeps what it sends until its battle ends, and here it also plays the server. Another test may not have left its battle.
+        Packet.s_bIsInFight = false;
         bool isLast = false;
         Connect();
         Net.SetEventCSCallBack(pck =>
