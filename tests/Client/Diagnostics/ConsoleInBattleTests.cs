@@ -1,5 +1,4 @@
 using System;
-using System.Linq;
 using Game;
 using Xunit;
 using Zorva.Engine;
@@ -36,9 +35,10 @@ public sealed class ConsoleInBattleTests
         battle.LogicFrames(5);
         foreach ((string line, string reply) in new[]
         {
-            ("help", "lua CODE"),
+            ("help", "lua CODE: "),
             ("lua 1 + 1, 'a  b'", "2  a  b"),
             ("lua x = 5", "Done."),
+            ("lua ('星'):rep(100)", "星"),
             ("lua nothing.at.all", "attempt to index"),
             ("slow", " ms"),
             ("stats", "You pressed skills 0/0/0"),
@@ -51,7 +51,8 @@ public sealed class ConsoleInBattleTests
             string[] words = line.Split(' ');
             string answer = ConsoleCommandsRepository.Instance.ExecuteCommand(words[0], words[1..]);
             Assert.Contains(reply, answer);
-            Assert.All(answer.Split('\n').Where(text => !text.Contains('/')), text => Assert.InRange(text.Length, 0, 80));
+            Assert.DoesNotContain('\uFFFD', answer);
+            Assert.All(answer.Split('\n'), text => Assert.InRange(text.Length, 0, 80));
         }
 
         Assert.True(GameLog.IsLogSkill(GameLogType.Skill_SkillExeFailed, battle.Player.id));

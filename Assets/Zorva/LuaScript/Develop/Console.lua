@@ -9,26 +9,29 @@ local WIDTH = 80
 
 local lines_of_help = {}
 
-local function wrap(text, indent)
-  local lines, line = {}, ""
-  for word in text:gmatch("%S+") do
-    if #line + #word >= WIDTH then
-      lines[#lines + 1] = line
-      line = indent
+-- Breaks lines that are too long: at a space if there is one, never within a character.
+local function fold(text)
+  local lines = {}
+  for line in (text .. "\n"):gmatch("(.-)\n") do
+    while #line > WIDTH do
+      local space = line:sub(1, WIDTH + 1):match("^.*%S() ")
+      local last = space and space - 1 or WIDTH
+      while not space and line:byte(last + 1) >= 128 and line:byte(last + 1) < 192 do last = last - 1 end
+      lines[#lines + 1] = line:sub(1, last)
+      line = "  " .. line:sub(last + (space and 2 or 1))
     end
-    line = line .. (line:find("%S") and " " or "") .. word
+    lines[#lines + 1] = line
   end
-  lines[#lines + 1] = line
   return table.concat(lines, "\n")
 end
 
 local function command(name, help, run)
-  lines_of_help[#lines_of_help + 1] = ("%-16s %s"):format(name, help)
+  lines_of_help[#lines_of_help + 1] = name .. ": " .. help
   Game.ConsoleCommandsRepository.Instance:RegisterCommand(name:match("%S+"), function(args)
     local words = {}
     for i = 0, args.Length - 1 do words[i + 1] = args[i] end
     local _, reply = pcall(run, words)
-    return tostring(reply)
+    return fold(tostring(reply))
   end)
 end
 
@@ -55,19 +58,19 @@ command("slow", "Shows the ten slowest frames of the battle.", function()
   for i = 1, math.min(10, #frames) do
     local parts = {}
     for _, part in pairs(frames[i].mapLevelDatas) do parts[#parts + 1] = ("%s %.2f"):format(part.name, part.time) end
-    lines[i] = wrap(("Frame %d: %.2f ms  %s"):format(frames[i].frame, frames[i].time, table.concat(parts, ", ")), "  ")
+    lines[i] = ("Frame %d: %.2f ms  %s"):format(frames[i].frame, frames[i].time, table.concat(parts, ", "))
   end
   return #lines > 0 and table.concat(lines, "\n") or "No frame has run yet."
 end)
 
 command("stats", "Shows what each role did in the battle.", function()
-  local lines = { "Role Team Kills Deaths Stars won  lost home  Skills used  hit   Climbs Dives" }
+  local lines = {}
   for _, role in pairs(GameDataCollect.player_data) do
     if role.role_index > 0 then
       local used, hit = role.skill_times, role.skill_hit
-      lines[#lines + 1] = ("%4d %4d %5d %6d %9d %5d %4d  %11s %-5s %6d %5d"):format(role.role_index, role.group_index,
-        role.kill, role.death, role.star_power_collect, role.star_power_lose, role.star_commit,
-        ("%d/%d/%d"):format(used[0], used[1], used[2]), ("%d/%d/%d"):format(hit[0], hit[1], hit[2]), role.climb, role.dive)
+      lines[#lines + 1] = ("%d, team %d: kills %d, deaths %d, power +%d -%d, home %d, skills %d/%d/%d, hits %d/%d/%d"):format(
+        role.role_index, role.group_index, role.kill, role.death, role.star_power_collect, math.abs(role.star_power_lose),
+        role.star_commit, used[0], used[1], used[2], hit[0], hit[1], hit[2])
     end
   end
   local pressed, tapped = GameDataCollect.skill_joystick, GameDataCollect.skill_joystick_fast
@@ -126,7 +129,7 @@ command("log GROUP [ID]", "Writes debug lines, of one role or all. \"log off\" e
   local name, id = words[1], words[2]
   if not name then
     local lines = {}
-    for group, kinds in pairs(groups) do lines[#lines + 1] = ("%-7s %s"):format(group, kinds[1]) end
+    for group, kinds in pairs(groups) do lines[#lines + 1] = group .. ": " .. kinds[1] end
     table.sort(lines)
     return table.concat(lines, "\n")
   end

@@ -35,9 +35,12 @@ public sealed class ConsoleGUI : Behaviour
 
     private float LineHeight => guiStyle_Label.FontSize * Font.Default.LineHeight;
 
-    protected override void OnStart() => consoleRect = new Rect(0, 0, Device.ScreenSize.X, (int)Device.ScreenSize.Y / 2);
-
-    protected override void OnEnable() => focus = true;
+    protected override void OnEnable()
+    {
+        // The window may have another size each time.
+        consoleRect = new Rect(0, 0, Device.ScreenSize.X, (int)Device.ScreenSize.Y / 2);
+        focus = true;
+    }
 
     protected override void OnDisable() => focus = true;
 
