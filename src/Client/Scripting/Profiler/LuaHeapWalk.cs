@@ -20,6 +20,9 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     /// <summary>Of a thread's 65,500 places. What is filled further may raise an error at the next value, and that would end the process.</summary>
     private const int MostPlaces = 60_000;
 
+    /// <summary>Of small tables.</summary>
+    private const int ObjectsPerKilobyte = 10;
+
     private static readonly byte[] s_definition = ">S\0"u8.ToArray(), s_frame = "Sl\0"u8.ToArray();
 
     private struct Open
@@ -60,6 +63,10 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     {
         int top = lua_gettop(L);
         if (lua_checkstack(L, Room) == 0) throw new InvalidOperationException("Lua's stack has no room for a walk over the heap.");
+        // Maps that grow again and again would keep the client's own collector busy.
+        int guess = lua_gc(L, Count, 0) * ObjectsPerKilobyte;
+        _records.EnsureCapacity(guess);
+        _parents.EnsureCapacity(2 * guess);
         bool collects = lua_gc(L, IsRunning, 0) != 0;
         // What a finaliser changes would lead the walk astray.
         lua_gc(L, Stop, 0);
@@ -288,11 +295,16 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
             Nil => "[nil]",
             LuaNative.Boolean => lua_toboolean(L, index) != 0 ? "true" : "false",
             // As a text it would no longer be the key that the walk stands at.
-            Number => string.Create(CultureInfo.InvariantCulture, $"[{lua_tonumber(L, index):F6}]"),
+            Number => NumberText(lua_tonumber(L, index)),
             LuaNative.String => LuaState.TextAt(L, index)!,
             _ => $"[{TextOf(lua_typename(L, type))}:{(nuint)lua_topointer(L, index)}]",
         };
     }
+
+    /// <summary>Nearly all are whole, which is written much faster.</summary>
+    private static string NumberText(double number) => (int)number == number
+        ? string.Create(CultureInfo.InvariantCulture, $"[{(int)number}.000000]")
+        : string.Create(CultureInfo.InvariantCulture, $"[{number:F6}]");
 
     private static string SourceOf(DebugRecord* record) => TextOf((nint)record->ShortSource);
 
