@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Globalization;
+using System.Runtime;
 using System.Runtime.InteropServices;
 using System.Text;
 using static QVEngine.LuaNative;
@@ -22,6 +23,8 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
 
     /// <summary>Of small tables.</summary>
     private const int ObjectsPerKilobyte = 10;
+
+    private const long BytesPerObject = 400;
 
     private static readonly byte[] s_definition = ">S\0"u8.ToArray(), s_frame = "Sl\0"u8.ToArray();
 
@@ -67,6 +70,8 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         int guess = lua_gc(L, Count, 0) * ObjectsPerKilobyte;
         _records.EnsureCapacity(guess);
         _parents.EnsureCapacity(2 * guess);
+        // All that the walk makes stays: the client's collector would look through it in vain, for more than half of the time.
+        bool isQuiet = HoldCollector(Math.Clamp(guess * BytesPerObject, 1L << 20, 200L << 20));
         bool collects = lua_gc(L, IsRunning, 0) != 0;
         // What a finaliser changes would lead the walk astray.
         lua_gc(L, Stop, 0);
@@ -86,8 +91,22 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         {
             lua_settop(L, top);
             if (collects) lua_gc(L, Restart, 0);
+            if (isQuiet && GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
         }
         foreach (string warning in _warnings) Log.LogWarning(warning);
+    }
+
+    private static bool HoldCollector(long bytes)
+    {
+        try
+        {
+            return GC.TryStartNoGCRegion(bytes);
+        }
+        catch (Exception e) when (e is ArgumentOutOfRangeException or InvalidOperationException)
+        {
+            // So much is never free here, or somebody else holds it: then it only takes longer.
+            return false;
+        }
     }
 
     /// <summary>Takes the value from the top of the stack, and opens it if it is a new object.</summary>
