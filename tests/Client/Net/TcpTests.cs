@@ -161,7 +161,9 @@ public sealed class TcpTests : IDisposable
         _server.Send(SamplePackets.Bytes(150, 0, 8));
         _run.Until(() => _run.Packets.Count == 2);
         Assert.Equal("battle 3.150 08", _run.Packets[1]);
-        Assert.Equal(free, PacketPool.FreePackets);
+        // One may have been made while another waited for its picture.
+        Assert.InRange(PacketPool.FreePackets, free, free + 1);
+        free = PacketPool.FreePackets;
         Assert.False(Net.InsertSendPacket(3, 1, new byte[0x40000], null));
         Assert.Equal(free, PacketPool.FreePackets);
     }
