@@ -61,6 +61,17 @@ public sealed class CatchUpTests : IDisposable
     }
 
     [Fact]
+    public void Behind_a_frame_that_was_lost_a_battle_stands_still_and_none_runs_twice()
+    {
+        Begin();
+        GameMain.s_netFight = GameMain.s_netFight_Tcp;
+        _game.Run("ran = {} require('Signals').on('SimulateFinish', function() ran[#ran + 1] = Game.GameLogic.s_logicFrame end)");
+        foreach (int step in new[] { 0, 1, 1, 2, 4, 5, 3 }) GameMain.s_gameLogic.LockStepUpdate(new() { step = step });
+        _game.Run("order = table.concat(ran, ' ')");
+        Assert.Equal("0 1 2 3", _game.Get("order"));
+    }
+
+    [Fact]
     public void The_first_frame_is_asked_for_only_once()
     {
         Begin();

@@ -28,8 +28,20 @@ public sealed partial class GameLogic
     public void LockStepUpdate(LockstepLockStepUpdatePush push)
     {
         // A replay or a catch-up makes its frames itself.
-        if (!isLogicEnable || s_replayEnable || s_reconnect) return;
+        if (!isLogicEnable || s_replayEnable || s_reconnect || IsBehindGap(push.step)) return;
         lockStepUpdate(push.step, push.playerActions, true);
+    }
+
+    /// <summary>
+    /// A frame of the server that was damaged on its way is missing. Without it the battle would go another way than
+    /// everybody's, so it stands still until the scripts catch up.
+    /// </summary>
+    private bool IsBehindGap(int step)
+    {
+        int next = getNextLogicFrame();
+        if (GameMain.s_netFight == null || step == next) return false;
+        if (step == next + 1) GameUtil.LogError($"GameLogic.LockStepUpdate: Frame {next} is missing !", GameUtil.CHANNEL_COMMON, true);
+        return true;
     }
 
     /// <param name="receiveMove">Whether the player on this machine can steer in this frame.</param>
