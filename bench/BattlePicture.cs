@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Diagnostics;
+using System.Globalization;
 using System.IO;
 using System.Numerics;
 using Game;
@@ -25,6 +26,7 @@ internal sealed class BattlePicture : IFrameModule
     private long _clock, _bytes, _drawnBytes;
     private int _drawnFrames, _logicFrame;
     private TimeSpan _work;
+    private double _scripts;
 
     private BattlePicture(SteadyWindow window, string? picture) => (_window, _picture) = (window, picture);
 
@@ -70,7 +72,13 @@ internal sealed class BattlePicture : IFrameModule
         }
         int frame = Time.Frame - _first;
         long clock = Stopwatch.GetTimestamp(), bytes = GC.GetAllocatedBytesForCurrentThread();
-        if (frame == 0) _work = Environment.CpuUsage.TotalTime;
+        if (frame == 0)
+        {
+            // From here on nothing is collected, so what they use only grows.
+            ScriptMemory("stop");
+            _scripts = ScriptMemory("count");
+            _work = Environment.CpuUsage.TotalTime;
+        }
         if (frame is > 0 and <= Frames)
         {
             _seconds[frame - 1] = Stopwatch.GetElapsedTime(_clock, clock).TotalSeconds;
@@ -91,10 +99,13 @@ internal sealed class BattlePicture : IFrameModule
     {
         double work = (Environment.CpuUsage.TotalTime - _work).TotalMilliseconds / Frames;
         Array.Sort(_seconds);
-        Console.WriteLine($"Battle: {work:0.0} ms of work and {_drawnBytes / _drawnFrames} bytes of garbage a picture; " +
+        Console.WriteLine($"Battle: {work:0.0} ms of work a picture, {_drawnBytes / _drawnFrames} bytes of garbage and {(ScriptMemory("count") - _scripts) * 1024 / Frames:0} of the scripts; " +
             $"median {1 / _seconds[Frames / 2]:0} pictures a second, 99 of 100 below {_seconds[Frames * 99 / 100] * 1000:0.0} ms");
         if (_picture != null) _window.Shown.SavePicture(_picture, Time.Frame);
     }
+
+    private static double ScriptMemory(string what) =>
+        Convert.ToDouble(((LuaFunction)EngineSystem.Instance!.LuaScriptManager.GetObject("collectgarbage")!).Call(what), CultureInfo.InvariantCulture);
 
     private sealed class Beginning : Behaviour
     {

@@ -2,6 +2,7 @@
 #pragma blend alpha
 #pragma depth off
 #pragma sides both
+#pragma edges faded
 #pragma queue 3020
 uniform sampler2D _MainTex;
 uniform vec4 _Color = vec4(1);

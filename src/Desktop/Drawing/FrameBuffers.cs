@@ -10,7 +10,7 @@ internal static partial class FrameBuffers
     public const uint Window = 0;
     public const int Colours = 0x4000, Depths = 0x100;
 
-    private const int Stencils = 0x400;
+    private const int Stencils = 0x400, Multisample = 0x809D;
     private const uint ReadTarget = 0x8CA8, DrawTarget = 0x8CA9;
 
     /// <summary>Empties the colours and depths of the buffer in use.</summary>
@@ -19,6 +19,14 @@ internal static partial class FrameBuffers
         // Depths lie among the values of a stencil. Nothing uses that, but without it each pixel is read and mixed: a sixth of a picture's time.
         if (OperatingSystem.IsLinux()) Clear(Colours | Depths | Stencils);
         else Rlgl.ClearScreenBuffers();
+    }
+
+    /// <summary>Smooth edges cost time with every triangle, also where it has none that show.</summary>
+    public static void SmoothEdges(bool smooth)
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        if (smooth) Enable(Multisample);
+        else Disable(Multisample);
     }
 
     /// <summary>Copies an area, edges in pixels from the lower left, to the same place of another buffer, which is in use afterwards.</summary>
@@ -31,6 +39,12 @@ internal static partial class FrameBuffers
 
     [LibraryImport("libGL.so.1", EntryPoint = "glClear")]
     private static partial void Clear(int values);
+
+    [LibraryImport("libGL.so.1", EntryPoint = "glEnable")]
+    private static partial void Enable(int ability);
+
+    [LibraryImport("libGL.so.1", EntryPoint = "glDisable")]
+    private static partial void Disable(int ability);
 
     // The binding has this one without its parameters.
     [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]

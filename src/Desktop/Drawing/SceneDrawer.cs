@@ -117,6 +117,7 @@ internal sealed class SceneDrawer
             (int first, int count) = mesh.Part(call.Part);
             Rlgl.DrawVertexArray(first, count);
         }
+        FrameBuffers.SmoothEdges(true);
         Rlgl.EnableDepthMask();
         Rlgl.ColorMask(true, true, true, true);
     }
@@ -146,5 +147,6 @@ internal sealed class SceneDrawer
         else Rlgl.DisableDepthMask();
         if (shader.BothSides) Rlgl.DisableBackfaceCulling();
         else Rlgl.EnableBackfaceCulling();
+        FrameBuffers.SmoothEdges(!shader.FadesOut);
     }
 }

@@ -36,6 +36,8 @@ internal sealed unsafe class ScreenDrawer
     {
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.Alpha);
+        // Round things are smooth in the sheet, all else is upright.
+        FrameBuffers.SmoothEdges(false);
         _program.Use();
         GpuProgram.Set(_screen, new Vector4(size, 0, 0));
         GpuProgram.Set(_picture, 0);
@@ -50,6 +52,7 @@ internal sealed unsafe class ScreenDrawer
             else Box(command, scale);
         }
         Flush();
+        FrameBuffers.SmoothEdges(true);
     }
 
     private void Text(in PaintCommand command, float scale)

@@ -13,6 +13,9 @@ public sealed class DrawQueue
     // From here on surfaces are drawn over each other: layer by layer and from far to near.
     private const int FirstOrderedQueue = 2500;
 
+    // Units across. What is larger lies behind nearly everything, so it comes last: what is hidden by then costs little.
+    private const float Vast = 20;
+
     private DrawCall[] _calls = new DrawCall[64];
     private ulong[] _keys = new ulong[64];
     private int[] _order = new int[64];
@@ -46,7 +49,8 @@ public sealed class DrawQueue
     // What shares a shader, a material and a mesh comes together: each change of them costs time.
     private static ulong OpaqueKey(in DrawCall call) =>
         (ulong)(uint)Math.Clamp(call.Material.RenderQueue, 0, 0x1FFF) << 50
-        | (ulong)(uint)(RuntimeHelpers.GetHashCode(call.Material.Shader) & 0x3FF) << 40
+        | (call.Mesh.Bounds.Size.X > Vast ? 1UL << 49 : 0)
+        | (ulong)(uint)(RuntimeHelpers.GetHashCode(call.Material.Shader) & 0x1FF) << 40
         | (ulong)(uint)(RuntimeHelpers.GetHashCode(call.Material) & 0xFFFFF) << 20
         | (uint)(RuntimeHelpers.GetHashCode(call.Mesh) & 0xFFFFF);
 

@@ -16,7 +16,8 @@ public readonly record struct ShaderProperty(int Id, string Name, ShaderProperty
 /// <summary>
 /// How a surface is drawn: the text of a fragment in GLSL. Its "uniform" lines name the properties that materials set,
 /// with the values they have otherwise; its "#pragma" lines set what is not part of GLSL:
-/// "queue 3000", "blend alpha" or "blend add", "depth off" (hides nothing behind it), "sides both".
+/// "queue 3000", "blend alpha" or "blend add", "depth off" (hides nothing behind it), "sides both", "edges faded" (nothing
+/// of it shows at its edges).
 /// </summary>
 public sealed partial class Shader : Asset
 {
@@ -40,6 +41,7 @@ public sealed partial class Shader : Asset
                 case "blend": Blend = value == "add" ? Blend.Add : Blend.Alpha; break;
                 case "depth": WritesDepth = value != "off"; break;
                 case "sides": BothSides = value == "both"; break;
+                case "edges": FadesOut = value == "faded"; break;
             }
         }
         while (source.Contains($"vec4 Pass{Passes}()", StringComparison.Ordinal)) Passes++;
@@ -56,6 +58,7 @@ public sealed partial class Shader : Asset
     public Blend Blend { get; }
     public bool WritesDepth { get; } = true;
     public bool BothSides { get; }
+    public bool FadesOut { get; }
 
     /// <summary>How many functions "vec4 Pass0()", "vec4 Pass1()" and so on it has, through which pictures are copied.</summary>
     public int Passes { get; }
