@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.Linq;
+using System.Text.RegularExpressions;
 using QVEngine;
 using Xunit;
 using Zorva.ContentTool;
@@ -8,7 +9,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-public sealed class ContentBuildTests : IDisposable
+public sealed partial class ContentBuildTests : IDisposable
 {
     private const string Script = "-- long enough to have both of its ends encrypted\nreturn 1";
 
@@ -81,7 +82,17 @@ public sealed class ContentBuildTests : IDisposable
     {
         using LogLines log = new();
         Assert.True(new ContentBuild(Path.GetDirectoryName(Folders.ApplicationData)!, Folders.StreamingAssets).Run(), string.Join("\n", log));
+
+        // In a develop run scripts load anything, a player's program only what it brings along. "Prefab/Config" comes with each battle.
+        Resources.Source = Bundle.FromBytes(File.ReadAllBytes($"{Folders.StreamingAssets}/{Resources.PackageName}"))!;
+        string[] paths = [.. Directory.GetFiles(Folders.ApplicationData + "/Zorva/LuaScript", "*.lua", SearchOption.AllDirectories)
+            .Where(file => !file.Contains("/Config/")).SelectMany(file => ScriptPath().Matches(File.ReadAllText(file))).Select(found => found.Groups[1].Value)];
+        Assert.NotEmpty(paths);
+        Assert.All(paths, path => Assert.NotNull(Resources.Load<EngineObject>(path)));
     }
+
+    [GeneratedRegex("\"((?:Art|Prefab/(?!Config/))[^\"%]+\\.[a-z]+)\"")]
+    private static partial Regex ScriptPath();
 
     [Fact]
     public void Only_what_changed_is_written_again()
