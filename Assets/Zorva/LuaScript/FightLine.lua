@@ -53,6 +53,7 @@ local function say_who()
   request.playerId, request.conv = Room.player_id(), FIRST_CONVERSATION + order.role
   ask(WHO, request, function(packet)
     local answer = ProtocolUtil.Deserialize("LockstepNetConnectResponse", packet.ProtoBuf, packet.ProtoLen, 150)
+    begun = begun and now()
     if answer and not answer.succ then failure = "The battle is over." end
   end)
 end
@@ -106,7 +107,8 @@ local function finish_catch_up(body)
     Game.GameUtil.LogInfo(("Caught up with %d frames in %.2f s, the longest picture took %.0f ms"):format(
       GameLogic.s_logicFrame - first, now() - begun, longest * 1000), "[net]:", true)
     begun = nil
-    lost, heard = nil, now()
+    -- An answer that came late was also told as missing.
+    lost, heard, is_broken = nil, now(), false
     Lost.close()
     if GameLogic.s_relogin then Signals.on("update", tell_roles) end
   else
