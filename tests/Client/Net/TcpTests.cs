@@ -151,6 +151,8 @@ public sealed class TcpTests : IDisposable
     [Fact]
     public void Damaged_packets_cost_neither_the_connection_nor_the_pool()
     {
+        // Enough for both threads, or it may grow.
+        PacketPool.Init();
         Connect();
         _server.Send(SamplePackets.Bytes(150, 0, 7));
         _run.Until(() => _run.Packets.Count == 1);
