@@ -36,7 +36,7 @@ internal sealed class BattlePicture : IFrameModule
     public static void Run(string[] arguments)
     {
         using var display = new VirtualDisplay();
-        using var run = display.Start(Environment.ProcessPath!, "battle-game " + string.Join(' ', arguments));
+        using var run = display.Start(Environment.ProcessPath!, "battle-game " + string.Join(' ', arguments), usesAllCores: true);
         run.ErrorDataReceived += (_, _) => { };
         run.BeginErrorReadLine();
         while (run.StandardOutput.ReadLine() is { } line)

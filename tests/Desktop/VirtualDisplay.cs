@@ -19,13 +19,13 @@ internal sealed class VirtualDisplay : IDisposable
         _name = ":" + _server.StandardOutput.ReadLine();
     }
 
-    public Process Start(string program, string arguments)
+    public Process Start(string program, string arguments, bool usesAllCores = false)
     {
         var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
         start.Environment["DISPLAY"] = _name;
         start.Environment["XDG_DATA_HOME"] = _data;
         // Pictures are drawn by the processor: one core is enough for a test, and leaves the others to the rest.
-        start.Environment["LP_NUM_THREADS"] = "1";
+        if (!usesAllCores) start.Environment["LP_NUM_THREADS"] = "1";
         return Process.Start(start)!;
     }
 
