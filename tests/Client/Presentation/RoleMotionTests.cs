@@ -32,6 +32,7 @@ public sealed class RoleMotionTests : IDisposable
         }
         foreach (string name in files.Keys) EngineSystem.Instance!.ResourceManager.AssetCache[name] = Resources.Load<EngineObject>(name)!;
         _view = Show(_walk.Role);
+        GameMain.s_gameLogic.EnableRender(true);
     }
 
     public void Dispose()
@@ -55,6 +56,7 @@ public sealed class RoleMotionTests : IDisposable
     {
         for (int i = 0; i < pictures; i++)
         {
+            GameMain.s_gameLogic.Render(Picture);
             _view.animator!.Render(Picture);
             _view.gfx!.Render(Picture);
             _walk.Render(Picture);

@@ -41,6 +41,7 @@ public sealed class RoleUITests : IDisposable
         Role foe = _walk.AddRole(team: 1);
         _walk.Place(foe, 22, 20).Wait(1);
         _foe = Show(foe);
+        GameMain.s_gameLogic.EnableRender(true);
     }
 
     public void Dispose()
@@ -67,6 +68,7 @@ public sealed class RoleUITests : IDisposable
     {
         for (int i = 0; i < pictures; i++)
         {
+            GameMain.s_gameLogic.Render(Picture);
             _own.Render(Picture);
             _foe.Render(Picture);
             RoleUI.s_damages.Render(Picture);

@@ -6,11 +6,7 @@ namespace Game;
 // Effects that play with an animation, most of them some time after it began.
 public partial class RoleGfx
 {
-    /// <summary>Logic frames within one picture of which more means that the battle jumps ahead.</summary>
-    internal const int FramesOfAJump = 5;
-
     private readonly List<(int ID, float Left, RoleGfxState State)> _pending = [];
-    private int _frameShown;
 
     /// <summary>The last delayed play.</summary>
     public int playCurID;
@@ -85,7 +81,7 @@ public partial class RoleGfx
     {
         playCurID++;
         // Whoever catches up would see the effects of minutes at once.
-        if (GameLogic.s_logicFrame - _frameShown <= FramesOfAJump) _pending.Add((playCurID, state.rgp.gfxDelayTime, state));
+        if (!GameMain.s_gameLogic.JumpsAhead) _pending.Add((playCurID, state.rgp.gfxDelayTime, state));
         return playCurID;
     }
 
@@ -99,7 +95,6 @@ public partial class RoleGfx
 
     private void PlayPending(float dt)
     {
-        _frameShown = GameLogic.s_logicFrame;
         for (int i = 0; i < _pending.Count;)
         {
             (int id, float left, RoleGfxState state) = _pending[i];

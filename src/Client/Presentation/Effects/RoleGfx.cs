@@ -21,7 +21,6 @@ public partial class RoleGfx(RoleView view) : WorldObjectGfx(view)
 
     public override void Init()
     {
-        _frameShown = GameLogic.s_logicFrame;
         if (GfxScriptObjectManager.Init_RoleCommonGSO() is not { } common)
         {
             GameUtil.LogError("RoleGfx.Init: Role common gfx script object is null !", GameUtil.CHANNEL_COMMON, true);

@@ -20,8 +20,6 @@ public sealed class RoleUIDamageManager
     public List<RoleUIDamage> listUIs = [];
     public int numberUIPool = 30;
 
-    private int _frameShown;
-
     public void Init()
     {
         Destroy();
@@ -29,7 +27,6 @@ public sealed class RoleUIDamageManager
         prefabPath = RoleUI.FileOf("damage_ui") ?? "";
         spr_damage_bg_1 = RoleUI.LoadSprite("damage_bg_1");
         spr_damage_bg_2 = RoleUI.LoadSprite("damage_bg_2");
-        _frameShown = GameLogic.s_logicFrame;
         for (int i = 0; i < numberUIPool && addDamageUI() != null; i++) { }
     }
 
@@ -56,7 +53,7 @@ public sealed class RoleUIDamageManager
     public void PlayDamage(HpNumFrameType type, int value, Vector3 pos, Quaternion rot)
     {
         // Whoever catches up would see the numbers of minutes at once.
-        if (type == HpNumFrameType.None || GameLogic.s_logicFrame - _frameShown > RoleGfx.FramesOfAJump) return;
+        if (type == HpNumFrameType.None || GameMain.s_gameLogic.JumpsAhead) return;
         int a = LocalRandom.Range(-100, 150), b = LocalRandom.Range(0, 100);
         if (getDamageUI() is not { } ui) return;
         Vector3 beside = new(a * 50 / 100f, b * 20 / 100f + 50, 0);
@@ -72,7 +69,6 @@ public sealed class RoleUIDamageManager
 
     public void Render(float dt)
     {
-        _frameShown = GameLogic.s_logicFrame;
         foreach (RoleUIDamage ui in listUIs) ui.Render(dt);
     }
 
