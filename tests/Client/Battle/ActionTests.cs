@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Linq;
 using com.quorvanel.zorva.protocol.game;
@@ -36,11 +37,12 @@ public sealed class ActionTests
     [Fact]
     public void An_action_that_fails_is_not_tried_again_in_every_frame()
     {
-        GameMain.s_eventManager.AddEventListener(EventMessageType.RoleMoveDirChanged, _ => throw new KeyNotFoundException(), true);
-        _table.Receive(1, Table.Action(ActionType.Move, 45));
-        Assert.Throws<KeyNotFoundException>(() => _table.Frame());
-        GameMain.s_eventManager.Init();
         _table.Hear(EventMessageType.RoleMoveDirChanged);
+        RoleModel model = _table[1].model;
+        _table[1].model = null!;
+        _table.Receive(1, Table.Action(ActionType.Move, 45));
+        Assert.Throws<NullReferenceException>(() => _table.Frame());
+        _table[1].model = model;
         _table.Frame();
         Assert.Empty(_table.Heard);
     }

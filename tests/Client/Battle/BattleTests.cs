@@ -215,7 +215,7 @@ public sealed class BattleTests : IDisposable
     public void A_frame_that_fails_does_not_end_the_battle()
     {
         _game.Begin();
-        GameMain.s_eventManager.AddEventListener((int)EventMessageType.RoleMoveDirChanged, static _ => throw new InvalidOperationException("a frame fails"), true);
+        FramerUtil.CreateFramer(FramerType.Role_AddHP, 3, static () => throw new InvalidOperationException("a frame fails"), 0, 1, false);
         GameMain.s_gameServer.StartSimulate();
         using LogLines log = new();
         _game.Until(() => log.Any(line => line.Contains("a frame fails")));

@@ -20,6 +20,9 @@ internal partial class Walk : IDisposable
 {
     private static readonly Lazy<GameConfig> s_tables = new(() => LoadTables());
 
+    /// <summary>The first exception that the game has caught.</summary>
+    private string? _failure;
+
     // What the players do in the next frame.
     private readonly List<FightPlayerAction> _actions = [];
     private readonly Dictionary<Role, List<FightAction>> _actionsOf = [];
@@ -95,6 +98,7 @@ internal partial class Walk : IDisposable
 
     private void SetUp(Action<MatchMeta>? rules, bool isEmpty, Action<Battle>? prepare)
     {
+        EngineLog.Received += Note;
         GameLogic.s_standAlone = true;
         Battle.match.matchMeta = Copy(Config.matchMetas.Get(1)!);
         prepare?.Invoke(Battle);
@@ -266,6 +270,7 @@ internal partial class Walk : IDisposable
         Battle.lockstep.simulation.ReceiveLockStepActions(Battle.logicFrame, _actions);
         Battle.lockstep.Simulate();
         foreach (FightPlayerAction player in _actions) player.actions.Clear();
+        if (_failure != null) throw new InvalidOperationException(_failure);
         if (TellsRoutes) Note();
     }
 
@@ -280,6 +285,11 @@ internal partial class Walk : IDisposable
             move.@params.Add(degrees);
         }
         actions.Add(move);
+    }
+
+    private void Note(string text, string trace, LogKind kind)
+    {
+        if (kind == LogKind.Exception) _failure ??= $"{text}\n{trace}";
     }
 
     // Every fifth frame, and whenever its states change.
@@ -302,6 +312,7 @@ internal partial class Walk : IDisposable
 
     public virtual void Dispose()
     {
+        EngineLog.Received -= Note;
         Battle.Enter();
         Battle.roles.Destroy();
         Battle.scene.Destroy();

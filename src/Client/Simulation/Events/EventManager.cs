@@ -1,11 +1,14 @@
+using System;
 using System.Collections.Generic;
 using QVEngine.LuaType;
+using Zorva.Engine;
 
 namespace Game;
 
 /// <summary>
 /// The event bus. An event is told at once, to its listeners in the order of their registration and then to the
-/// triggers of skills; when <see cref="Send(int, ObjectDictionary?)"/> returns, every reaction has run.
+/// triggers of skills; when <see cref="Send(int, ObjectDictionary?)"/> returns, every reaction has run. A listener that fails
+/// is told in the log and holds up nobody.
 /// </summary>
 public sealed class EventManager
 {
@@ -83,19 +86,21 @@ public sealed class EventManager
     private void Tell(int eventID, List<EventListener?> listeners, ObjectDictionary? data)
     {
         int firstOwn = listRemoveCache.Count;
-        try
+        for (int i = 0; i < listeners.Count; i++)
         {
-            for (int i = 0; i < listeners.Count; i++)
+            if (listeners[i] is not { eventCB: { } callback } listener) continue;
+            try
             {
-                if (listeners[i] is not { eventCB: { } callback } listener) continue;
                 callback(data);
-                if (listener.isOnce) listRemoveCache.Add(listener);
             }
+            catch (Exception e)
+            {
+                // Perhaps on this machine only: the rest of the frame must go as on all others.
+                EngineLog.Error(e);
+            }
+            if (listener.isOnce) listRemoveCache.Add(listener);
         }
-        finally
-        {
-            if (listRemoveCache.Count > firstOwn) RemoveCalled(eventID, listeners, firstOwn);
-        }
+        if (listRemoveCache.Count > firstOwn) RemoveCalled(eventID, listeners, firstOwn);
     }
 
     private void RemoveCalled(int eventID, List<EventListener?> listeners, int firstOwn)

@@ -154,7 +154,7 @@ public sealed class DynamicGenerater
     private static Neutral? GenerateNeutral(DynamicGeneraterUnit unit, FixVec3 coord)
     {
         if (GameMain.s_gameRole.CreateNeutral(unit.meta.skin_id, coord) is not { } neutral) return null;
-        ObjectDictionary context = neutral.GetMsgContext(RoleMsgContextType.RoleCommon, false);
+        ObjectDictionary context = neutral.GetMsgContext(RoleMsgContextType.RoleCommon, true);
         context.SetInt(EventKey.RoleID, neutral.id);
         GameMain.s_eventManager.Send(EventMessageType.RoleGenerateComplete, context);
         return neutral;

@@ -94,13 +94,15 @@ public sealed class EventManagerTests
     }
 
     [Fact]
-    public void A_faulty_listener_leaves_none_behind_that_was_to_hear_once()
+    public void A_listener_that_fails_is_told_in_the_log_and_holds_up_nobody()
     {
-        _bus.AddEventListener(Bite, Hear("once"), true);
-        _bus.AddEventListener(Bite, _ => throw new KeyNotFoundException(), true);
-        Assert.Throws<KeyNotFoundException>(() => Send());
-        _bus.RemoveEventListener(Bite, _bus.mapListeners[Bite][0]!.eventCB);
-        Assert.Equal("", Send());
+        _bus.AddEventListener(Bite, Hear("first"), true);
+        _bus.AddEventListener(Bite, _ => throw new KeyNotFoundException("a bone is missing"), true);
+        _bus.AddEventListener(Bite, Hear("last"), false);
+        using LogLines log = new();
+        Assert.Equal("first last", Send());
+        Assert.Equal("last", Send());
+        Assert.Contains("a bone is missing", Assert.Single(log));
     }
 
     [Fact]
