@@ -28,10 +28,11 @@ public sealed class HttpTests : IDisposable
 
     private void Failed(string text) => _heard += "failed " + text;
 
-    private void Finish(bool started)
+    // A request that fails at once is answered before its call returns.
+    private void Finish(Func<bool> start)
     {
-        Assert.True(started);
         (string heard, int lines) = (_heard, _log.Count);
+        Assert.True(start());
         _loop.StepUntil(() => _heard != heard || _log.Count > lines);
         _loop.Step(0.02f);
     }
@@ -39,8 +40,8 @@ public sealed class HttpTests : IDisposable
     [Fact]
     public void A_post_brings_back_the_answers_text()
     {
-        Finish(_http.HttpPost(_server.Url + "/x", "data"u8.ToArray(), Succeeded, Failed));
-        Finish(_http.HttpPost(_server.Url + "/x", new Dictionary<string, string> { ["a b"] = "1&2" }, Succeeded, null));
+        Finish(() => _http.HttpPost(_server.Url + "/x", "data"u8.ToArray(), Succeeded, Failed));
+        Finish(() => _http.HttpPost(_server.Url + "/x", new Dictionary<string, string> { ["a b"] = "1&2" }, Succeeded, null));
         Assert.Equal("success hellosuccess hello", _heard);
         Assert.Equal([("/x", "data"), ("/x", "a+b=1%262")], _server.Posts);
     }
@@ -62,14 +63,14 @@ public sealed class HttpTests : IDisposable
     [Fact]
     public void A_put_succeeds_with_any_answer()
     {
-        Finish(_http.HttpPut(_server.Url + "/missing", [1], Succeeded, Failed));
+        Finish(() => _http.HttpPut(_server.Url + "/missing", [1], Succeeded, Failed));
         Assert.Equal("success none", _heard);
     }
 
     [Fact]
     public void Nothing_can_be_sent_to_a_file()
     {
-        Finish(_http.HttpPut("file:///tmp/x", [1], Succeeded, Failed));
+        Finish(() => _http.HttpPut("file:///tmp/x", [1], Succeeded, Failed));
         Assert.StartsWith("failed ", _heard);
     }
 
@@ -78,9 +79,9 @@ public sealed class HttpTests : IDisposable
     {
         Assert.False(_http.HttpPut(_server.Url, null, Succeeded, Failed));
         Assert.False(_http.HttpPost(_server.Url, (byte[]?)null, Succeeded, Failed));
-        Finish(_http.HttpPost(_server.Url + "/empty", [1], Succeeded, Failed));
+        Finish(() => _http.HttpPost(_server.Url + "/empty", [1], Succeeded, Failed));
         Assert.Equal("", _heard);
-        Finish(_http.HttpPut("http://127.0.0.1:1/", [1], Succeeded, Failed));
+        Finish(() => _http.HttpPut("http://127.0.0.1:1/", [1], Succeeded, Failed));
         Assert.StartsWith("failed ", _heard);
         Assert.Equal(
             [
