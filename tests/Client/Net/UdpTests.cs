@@ -60,8 +60,8 @@ public sealed class UdpTests : IDisposable
         _server.Arrives = () => lost-- <= 0;
         for (byte i = 0; i < 20; i++) _server.Send(SamplePackets.Bytes(150, 0, i));
         Until(() => _run.Packets.Count > 0);
-        // One datagram filled the gap: it set them all free.
-        for (int i = 0; i < 3; i++) _run.Loop.Step(0.02f);
+        // One datagram filled the gap: it set them all free, without another from the server.
+        _run.Until(() => _run.Packets.Count == 20);
         Assert.Equal(Enumerable.Range(0, 20).Select(i => $"battle 3.150 {i:X2}"), _run.Packets);
     }
 

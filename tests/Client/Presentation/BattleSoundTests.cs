@@ -19,7 +19,7 @@ public sealed class BattleSoundTests
         CameraController camera = GameMain.s_goMainCamera!.Add<CameraController>();
         camera.Init(90, 90, false, 0, 0, 0, 0, 6, new(19, 0, -19.2f), 40);
         camera.SetFollowTarget(GameLogic.s_roles.GetByIndex(0)!.view!.GoHolder);
-        game.Until(() => Heard("Blade_Slash") && Heard("Hit") && Heard("Eat") && Heard("Star"));
+        game.Until(() => Heard("Blade_Slash") && Heard("Hit") && Heard("Eat") && Heard("Star") && Heard("Battle"));
         Assert.True(backend.Sounds.Single(sound => sound.Clip.Name == "Battle") is { Loops: true, IsStopped: false });
 
         // As while a battle is caught up with.
