@@ -64,6 +64,15 @@ public class PushOutTests
         });
     }
 
+    [Theory, InlineData(35, 1, 1), InlineData(145, -1, 1), InlineData(215, -1, -1), InlineData(325, 1, -1)]
+    public void Where_boxes_overlap_it_slides_along_them_on_every_side(int degrees, int alongX, int alongZ)
+    {
+        _map.Add(TestMap.Box(1000, 1000, 50, 100));
+        _map.Add(TestMap.Box(1000 + 20 * alongX, 1000 - 50 * alongZ, 50, 50));
+        using Stroll stroll = new Stroll(_map).At(10 - 1.5 * alongX, 10 - 1.6 * alongZ).Go(degrees, 30);
+        Assert.True((stroll.Model.coord.z - 10) * alongZ > 1);
+    }
+
     [Fact]
     public void In_an_inner_corner_it_stands()
     {
