@@ -34,39 +34,34 @@ public abstract class ProfilerMessage<T> where T : ProfilerMessage<T>, new()
     /// <summary>Reads until the stream ends.</summary>
     public static T Deserialize(Stream stream, T instance)
     {
-        using MemoryStream bytes = new();
-        stream.CopyTo(bytes);
-        return Deserialize(bytes.ToArray(), instance);
+        new ProfilerReader(stream).Rest(instance);
+        return instance;
     }
 
     public static T Deserialize(byte[] buffer) => Deserialize(buffer, new T());
 
     public static T Deserialize(byte[] buffer, T instance)
     {
-        new ProfilerReader(buffer).Fields(instance, buffer.Length);
-        return instance;
+        using MemoryStream stream = new(buffer);
+        return Deserialize(stream, instance);
     }
 
     public static T DeserializeLengthDelimited(Stream stream) => DeserializeLengthDelimited(stream, new T());
 
-    public static T DeserializeLengthDelimited(Stream stream, T instance) => DeserializeLength(stream, ProfilerReader.ReadLength(stream), instance);
+    public static T DeserializeLengthDelimited(Stream stream, T instance) => DeserializeLength(stream, new ProfilerReader(stream).Length(), instance);
 
     public static T DeserializeLength(Stream stream, int length) => DeserializeLength(stream, length, new T());
 
     /// <summary>Reads exactly so many bytes.</summary>
     public static T DeserializeLength(Stream stream, int length, T instance)
     {
-        using MemoryStream bytes = new();
-        byte[] part = new byte[Math.Clamp(length, 1, 64 * 1024)];
-        // What was announced may never come, so there is only room for what did.
-        for (int count; bytes.Length < length && (count = stream.Read(part, 0, (int)Math.Min(part.Length, length - bytes.Length))) > 0;) bytes.Write(part, 0, count);
-        new ProfilerReader(bytes.ToArray()).Fields(instance, length);
+        new ProfilerReader(stream).Fields(instance, length);
         return instance;
     }
 
     internal abstract void Write(ProfilerWriter writer);
 
-    /// <summary>Reads the field that begins with this byte; false when it has none.</summary>
+    /// <summary>Reads the value of the field whose key is this byte; false when it has none.</summary>
     internal abstract bool Read(int key, ProfilerReader reader);
 
     /// <summary>A message that was read has all its lists.</summary>

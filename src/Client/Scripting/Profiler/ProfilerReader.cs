@@ -6,83 +6,91 @@ using com.quorvanel.zorva.protocol.game;
 namespace QVEngine.LuaProfiler;
 
 /// <summary>Reads messages from bytes that anybody may have sent. What can't be one is an error for the caller.</summary>
-internal sealed class ProfilerReader(byte[] bytes)
+internal sealed class ProfilerReader(Stream stream)
 {
-    private int _at;
+    private const int Piece = 64 * 1024;
 
-    /// <summary>The length that stands before a message in a stream.</summary>
-    public static int ReadLength(Stream stream)
-    {
-        Span<byte> number = stackalloc byte[10];
-        int count = 0, at = 0;
-        do
-        {
-            int next = stream.ReadByte();
-            if (next < 0) throw new EndOfStreamException();
-            number[count++] = (byte)next;
-        }
-        while (number[count - 1] > 127 && count < number.Length);
-        return Varint.TryRead(number[..count], ref at, out ulong length) && length <= int.MaxValue ? (int)length : throw new ProtocolBufferException("A message can't be so long");
-    }
+    /// <summary>How many bytes it has read.</summary>
+    private long _at;
 
-    public void Fields<T>(T message, int limit) where T : ProfilerMessage<T>, new()
+    /// <summary>Reads a message that ends with the stream.</summary>
+    public void Rest<T>(T message) where T : ProfilerMessage<T>, new()
     {
         message.MakeLists();
-        while (_at < limit)
-        {
-            if (_at == bytes.Length) throw new EndOfStreamException();
-            if (!message.Read(bytes[_at], this)) Skip();
-        }
+        while (stream.ReadByte() is >= 0 and var key) Field(message, (byte)key);
+    }
+
+    public void Fields<T>(T message, int length) where T : ProfilerMessage<T>, new()
+    {
+        message.MakeLists();
+        long limit = _at + length;
+        while (_at < limit) Field(message, Next());
         if (_at != limit) throw new ProtocolBufferException("Read past max limit");
     }
 
-    /// <summary>Reads a field's value, whose key has one byte.</summary>
-    public long Number()
-    {
-        _at++;
-        return (long)Raw();
-    }
+    public long Number() => (long)Raw(Next());
 
-    /// <inheritdoc cref="Number"/>
-    public string Text()
-    {
-        _at++;
-        int length = Length();
-        _at += length;
-        return Encoding.UTF8.GetString(bytes, _at - length, length);
-    }
+    public string Text() => Encoding.UTF8.GetString(Bytes(Length()));
 
-    /// <inheritdoc cref="Number"/>
     public T Message<T>() where T : ProfilerMessage<T>, new()
     {
-        _at++;
         T message = new();
-        Fields(message, Length() + _at);
+        Fields(message, Length());
         return message;
     }
 
-    private ulong Raw() => Varint.TryRead(bytes, ref _at, out ulong number) ? number
-        : throw (_at == bytes.Length ? new EndOfStreamException() : new ProtocolBufferException("A number can't be so long"));
-
-    private int Length()
+    public int Length()
     {
-        ulong length = Raw();
-        return length <= (ulong)(bytes.Length - _at) ? (int)length : throw new EndOfStreamException();
+        ulong length = Raw(Next());
+        return length <= int.MaxValue ? (int)length : throw new ProtocolBufferException("A message can't be so long");
     }
 
-    private void Skip()
+    private void Field<T>(T message, byte key) where T : ProfilerMessage<T>, new()
     {
-        ulong key = Raw();
+        if (!message.Read(key, this)) Skip(Raw(key));
+    }
+
+    private void Skip(ulong key)
+    {
         if (key >> 3 == 0) throw new ProtocolBufferException("Invalid field id: 0, something went wrong in the stream");
         switch ((WireType)(key & 7))
         {
-            case WireType.Number: Raw(); break;
-            case WireType.Eight: Pass(8); break;
-            case WireType.Bytes: Pass(Length()); break;
-            case WireType.Four: Pass(4); break;
+            case WireType.Number: Number(); break;
+            case WireType.Eight: Bytes(8); break;
+            case WireType.Bytes: Bytes(Length()); break;
+            case WireType.Four: Bytes(4); break;
             default: throw new ProtocolBufferException($"Fields of type {key & 7} can't be skipped");
         }
     }
 
-    private void Pass(int length) => _at = length <= bytes.Length - _at ? _at + length : throw new EndOfStreamException();
+    private byte Next()
+    {
+        int next = stream.ReadByte();
+        if (next < 0) throw new EndOfStreamException();
+        _at++;
+        return (byte)next;
+    }
+
+    private ulong Raw(byte first)
+    {
+        Span<byte> bytes = stackalloc byte[10];
+        bytes[0] = first;
+        int count = 1, at = 0;
+        while (bytes[count - 1] > 127 && count < bytes.Length) bytes[count++] = Next();
+        return Varint.TryRead(bytes[..count], ref at, out ulong number) ? number : throw new ProtocolBufferException("A number can't be so long");
+    }
+
+    private byte[] Bytes(int length)
+    {
+        // What was announced may never come, so there is only room for what did.
+        byte[] bytes = new byte[Math.Min(length, Piece)];
+        for (int count = 0; count < length;)
+        {
+            if (count == bytes.Length) Array.Resize(ref bytes, (int)Math.Min(length, 2L * count));
+            stream.ReadExactly(bytes, count, bytes.Length - count);
+            count = bytes.Length;
+        }
+        _at += length;
+        return bytes;
+    }
 }

@@ -63,6 +63,7 @@ public sealed class ProfilerMessageTests
     {
         // The record says that it has 3 bytes, and its text needs 4.
         Assert.Equal("Read past max limit", Assert.Throws<ProtocolBufferException>(() => LuaMemSnapshot.Deserialize(Bytes("0A031A0261620800"))).Message);
+        Assert.Equal("Read past max limit", Assert.Throws<ProtocolBufferException>(() => LuaMemCount.DeserializeLengthDelimited(new MemoryStream(Bytes("02088001")))).Message);
         Assert.Throws<EndOfStreamException>(() => LuaMemCount.DeserializeLengthDelimited(new MemoryStream(Bytes("050801"))));
     }
 }
