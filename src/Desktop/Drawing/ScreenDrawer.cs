@@ -18,6 +18,7 @@ internal sealed unsafe class ScreenDrawer
     private int _count;
     private Texture? _texture;
     private Rect _clip;
+    private Vector4 _size;
 
     public ScreenDrawer()
     {
@@ -39,7 +40,8 @@ internal sealed unsafe class ScreenDrawer
         // Round things are smooth in the sheet, all else is upright.
         FrameBuffers.SmoothEdges(false);
         _program.Use();
-        GpuProgram.Set(_screen, new Vector4(size, 0, 0));
+        _size = new Vector4(size, 0, 0);
+        GpuProgram.Set(_screen, _size);
         GpuProgram.Set(_picture, 0);
         // Texts are made for the pixels of the window, so that they stay sharp at any size of it.
         float scale = DesignSpace.ScaleOf(size);
@@ -75,6 +77,15 @@ internal sealed unsafe class ScreenDrawer
     private void Picture(in PaintCommand command, float scale)
     {
         Use(command.Texture);
+        if (command.Material?.Shader is { PaintsWidgets: true } shader)
+        {
+            Flush();
+            Add(Scaled(command.Area, scale), command.Uv, Pixels.Pack(command.Color));
+            WidgetProgram.Of(shader).Begin(command, _size);
+            Send();
+            _program.Use();
+            return;
+        }
         Add(Scaled(command.Area, scale), command.Uv, Pixels.Pack(command.Color));
     }
 
@@ -149,6 +160,11 @@ internal sealed unsafe class ScreenDrawer
             Rlgl.ActiveTextureSlot(0);
             Rlgl.EnableTexture(_sheet.Texture);
         }
+        Send();
+    }
+
+    private void Send()
+    {
         Rlgl.EnableVertexArray(_array);
         fixed (Corner* corners = _corners) Rlgl.UpdateVertexBuffer(_buffer, corners, _count * sizeof(Corner), 0);
         Rlgl.DrawVertexArray(0, _count);

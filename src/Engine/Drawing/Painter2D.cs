@@ -10,6 +10,12 @@ public readonly record struct PaintCommand(Rect Area, Rect Clip, Color Color)
     public Texture? Texture { get; init; }
     public Rect Uv { get; init; }
 
+    /// <summary>What the texture is shown through; none: as it is.</summary>
+    public Material? Material { get; init; }
+
+    /// <summary>The part of a whole that the area is, for the material's shader.</summary>
+    public Rect Inside { get; init; }
+
     /// <summary>Radius of a box's round corners.</summary>
     public float Corner { get; init; }
 
@@ -34,6 +40,11 @@ public sealed class Painter2D
     /// <summary>The part of the texture counts from its top left, 0 to 1; none given: all of it.</summary>
     public void Quad(Rect area, Color colour, Texture? texture = null, Rect? uv = null) =>
         _commands.Add(new PaintCommand(area, Clip, colour) { Texture = texture, Uv = uv ?? new Rect(0, 0, 1, 1) });
+
+    /// <inheritdoc cref="Quad(Rect, Color, Texture?, Rect?)"/>
+    /// <param name="inside">Counts from the top left too.</param>
+    public void Quad(Rect area, Color colour, Texture texture, Rect uv, Material? material, Rect inside) =>
+        _commands.Add(new PaintCommand(area, Clip, colour) { Texture = texture, Uv = uv, Material = material, Inside = inside });
 
     /// <summary>A plain box with round corners; with a radius of half its side it is a disc.</summary>
     public void Box(Rect area, Color colour, float corner) =>

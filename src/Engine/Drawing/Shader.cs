@@ -45,6 +45,7 @@ public sealed partial class Shader : Asset
             }
         }
         while (source.Contains($"vec4 Pass{Passes}()", StringComparison.Ordinal)) Passes++;
+        PaintsWidgets = source.Contains("vec4 Widget()", StringComparison.Ordinal);
         if (Queue == 0) Queue = Blend == Blend.None ? OpaqueQueue : TransparentQueue;
         foreach (Match uniform in UniformLine().Matches(source)) _properties.Add(Read(uniform));
     }
@@ -62,6 +63,9 @@ public sealed partial class Shader : Asset
 
     /// <summary>How many functions "vec4 Pass0()", "vec4 Pass1()" and so on it has, through which pictures are copied.</summary>
     public int Passes { get; }
+
+    /// <summary>It has a function "vec4 Widget()", through which widgets are painted.</summary>
+    public bool PaintsWidgets { get; }
 
     /// <summary>What the back end made of this shader.</summary>
     public object? Uploaded { get; set; }

@@ -17,6 +17,11 @@ public abstract class FilledWidget : Sprite
     private readonly List<Vector2> _uv = [], _uv2 = [];
     private readonly List<Color> _colours = [];
 
+    /// <summary>Its shader decides what shows of the picture, and may ask for the second texture places.</summary>
+    public Material? SharedMaterial { get; set; }
+
+    public override Material? Material => SharedMaterial;
+
     /// <summary>The colour that it shows, tinted by what it is part of.</summary>
     protected Color DrawingColor { get; private set; } = Color.White;
 
@@ -35,10 +40,11 @@ public abstract class FilledWidget : Sprite
         for (int i = 0; i + 3 < _places.Count; i += 4)
         {
             Vector3 low = _places[i] * place.Scale, high = _places[i + 2] * place.Scale;
-            Vector2 from = _uv[i], to = _uv[i + 2];
             painter.Quad(
                 new Rect(middle.X + low.X, middle.Y - high.Y, high.X - low.X, high.Y - low.Y), _colours[i], texture,
-                new Rect(from.X, 1 - to.Y, to.X - from.X, to.Y - from.Y));
+                FromTop(_uv[i], _uv[i + 2]), Material, FromTop(_uv2[i], _uv2[i + 2]));
         }
     }
+
+    private static Rect FromTop(Vector2 low, Vector2 high) => new(low.X, 1 - high.Y, high.X - low.X, high.Y - low.Y);
 }

@@ -207,4 +207,19 @@ public sealed class JoystickTests
         loop.Step(0.02f);
         Assert.Equal((0, second), (grid.Transform.Children[0].LocalPosition.X, grid.Transform.Children[1].LocalPosition.X));
     }
+
+    /// <summary>The picture's part of the texture says nothing about where in the widget a pixel lies.</summary>
+    [Fact]
+    public void A_mask_knows_which_part_of_the_widget_is_drawn()
+    {
+        using EngineLoop loop = new(new NullBackend(), new EngineOptions());
+        SceneObject root = new("root");
+        root.Add<WidgetRoot>();
+        UISpriteMask sprite = root.Add<UISpriteMask>();
+        (sprite.Atlas, sprite.SpriteName, sprite.SharedMaterial) = (new Atlas(), "head", new Material(new Shader("mask", "vec4 Widget() {}")));
+        sprite.Atlas.Add(new AtlasEntry("head", new Texture(8, 4, new byte[128]), new Rect(2, 0, 4, 1)));
+        new WidgetPainter().Run(0);
+        PaintCommand painted = Assert.Single(loop.Picture.Screen.Commands);
+        Assert.Equal((sprite.SharedMaterial, new Rect(0.25f, 0, 0.5f, 0.25f), new Rect(0, 0, 1, 1)), (painted.Material, painted.Uv, painted.Inside));
+    }
 }
