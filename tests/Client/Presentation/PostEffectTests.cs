@@ -54,6 +54,15 @@ public sealed class PostEffectTests : IDisposable
     }
 
     [Fact]
+    public void Without_its_shader_the_glow_is_off_and_holds_no_pictures()
+    {
+        PostBloom glow = _camera.Owner.Add<PostBloom>();
+        _run.Frames(2);
+        Assert.False(glow.Enabled);
+        Assert.All(glow.blurTextures, Assert.Null);
+    }
+
+    [Fact]
     public void Effects_work_one_after_the_other_as_long_as_they_are_switched_on()
     {
         Pass first = _camera.Owner.Add<Pass>(), off = _camera.Owner.Add<Pass>(), last = _camera.Owner.Add<Pass>();

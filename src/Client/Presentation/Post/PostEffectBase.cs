@@ -12,7 +12,8 @@ public class PostEffectBase : ImageEffect
     protected override void OnStart()
     {
         CheckResources();
-        if (isSupported) FilterRenderTexture(true);
+        // Without its shader it has just switched itself off.
+        if (isSupported && Enabled) FilterRenderTexture(true);
     }
 
     protected override void OnEnable()
