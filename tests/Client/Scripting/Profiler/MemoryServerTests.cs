@@ -2,7 +2,6 @@ using System;
 using System.Linq;
 using System.Net;
 using System.Net.Sockets;
-using System.Threading;
 using Game;
 using QVEngine.LuaProfiler;
 using Xunit;
@@ -88,9 +87,10 @@ public sealed class MemoryServerTests : IDisposable
         byte[] command = [0, 0, 0, 6, 0, 0, 3, 232, 8, 1];
         // More snapshots than fit on the way.
         game.Run("root = {} for i = 1, 50000 do root[i] = {} end");
+        using LogLines log = new();
         for (int i = 0; i < 6; i++) tool.Send(command);
-        game.Loop.Step(0.02f);
-        Thread.Sleep(100);
+        string waitedTooLong = new SocketException((int)SocketError.TimedOut).Message;
+        game.Loop.StepUntil(() => log.Any(line => line.EndsWith(waitedTooLong, StringComparison.Ordinal)));
         game.Frames(70);
 
         byte[] bytes = new byte[1 << 20];
