@@ -20,6 +20,9 @@ public sealed class Camera : Component
     /// <summary>From the lower to the upper edge of the picture, in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
+    /// <summary>A picture narrower than the design shows as much to the sides as that does, and more above and below.</summary>
+    public bool KeepsWidth { get; set; }
+
     public float Near { get; set; } = 0.3f;
     public float Far { get; set; } = 1000;
 
@@ -77,15 +80,16 @@ public sealed class Camera : Component
     public Matrix4x4 Projection()
     {
         float aspect = Screen.X / Screen.Y, depth = Far - Near;
+        float height = Flat ? 1 / FlatSize : 1 / MathF.Tan(FieldOfView * MathF.PI / 360);
+        if (KeepsWidth) height *= MathF.Min(aspect * EngineOptions.DesignSize.Y / EngineOptions.DesignSize.X, 1);
         if (Flat)
         {
             return new Matrix4x4(
-                1 / (FlatSize * aspect), 0, 0, 0,
-                0, 1 / FlatSize, 0, 0,
+                height / aspect, 0, 0, 0,
+                0, height, 0, 0,
                 0, 0, -2 / depth, 0,
                 0, 0, -(Far + Near) / depth, 1);
         }
-        float height = 1 / MathF.Tan(FieldOfView * MathF.PI / 360);
         return new Matrix4x4(
             height / aspect, 0, 0, 0,
             0, height, 0, 0,

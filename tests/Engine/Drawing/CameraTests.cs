@@ -74,6 +74,19 @@ public sealed class CameraTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_narrow_picture_shows_as_much_to_the_sides_as_the_design(bool flat)
+    {
+        (_camera.Flat, _camera.KeepsWidth) = (flat, true);
+        Vector3 side = _camera.ScreenToWorld(new Vector3(1334, 375, 10));
+        _camera.Target = RenderTexture.Take(600, 900);
+        Assert.Equal(600, _camera.WorldToScreen(side).X, 2);
+        _camera.Target = RenderTexture.Take(3000, 750);
+        Assert.Equal(1500 + 667, _camera.WorldToScreen(side).X, 2);
+    }
+
+    [Theory]
     [InlineData(-1, "near", 3.5f)]
     [InlineData(1 << 8, "ground", 9.5f)]
     [InlineData(1 << 9, null, float.PositiveInfinity)]

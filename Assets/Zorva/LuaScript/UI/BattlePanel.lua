@@ -40,9 +40,9 @@ local function function_button()
 end
 
 local function parts(has_stars)
+  -- Places count from the lower left corner of the layout, and each group keeps to its side of the window.
   return {
-    {
-      x = -667, y = -375,
+    { at = "top", x = -667, y = -750,
       { image = "Panel", x = 667, y = 715, width = 330, height = 56 },
       { label = "00:00", x = 667, y = 715, size = 34, width = 120, name = "clock" },
       { label = "", x = 780, y = 715, size = 24, width = 100, name = "alive" },
@@ -53,12 +53,13 @@ local function parts(has_stars)
         { label = "0", x = 780, y = 715, size = 34, width = 50, colour = "other.team", name = "others" },
       },
       { label = "", x = 667, y = 655, size = 26, outlined = true, name = "hint" },
+    },
+    { at = "top left", y = -750,
       { label = "fps: 30", x = 14 + 40, y = 730, size = 16, width = 80, align = "left", alpha = 0.8, name = "fps" },
       { label = "66", x = 110 + 20, y = 730, size = 16, width = 40, align = "left", alpha = 0.8, name = "delay" },
       { image = "Dot", x = 100, y = 730, width = 10, height = 10, name = "delay_sign" },
-      SkillButtons.parts(),
-      function_button(),
     },
+    { at = "bottom right", x = -1334, SkillButtons.parts(), function_button() },
     { label = "", size = 120, y = 100, outlined = true, name = "count" },
     { name = "dead", hidden = true,
       { image = "Panel", width = 460, height = 170, y = 45 },

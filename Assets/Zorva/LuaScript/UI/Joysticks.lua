@@ -6,7 +6,7 @@ local Engine = Zorva.Engine
 local Vector2 = System.Numerics.Vector2
 local GameMain, GameLogic = Game.GameMain, Game.GameLogic
 
--- Middle and radius in pixels of the design, from its lower left corner.
+-- Middle and radius in pixels of the design, from its lower left corner. The skills keep to the right side of the window.
 local SKILLS = { { 1220, 115, 66 }, { 1070, 85, 52 }, { 1095, 210, 52 } }
 local MOVE = { 0, 0, 560, 420 }
 
@@ -16,8 +16,9 @@ local EVENTS, USE = 7, 5
 local Joysticks = { skills = SKILLS }
 
 local function window(x, y)
-  local design = Engine.EngineOptions.DesignSize
-  return Engine.DesignSpace.ToWindow(Vector2(x - design.X / 2, y - design.Y / 2))
+  local space, design = Engine.DesignSpace, Engine.EngineOptions.DesignSize
+  local beyond = x > design.X / 2 and space.Size.X - design.X or 0
+  return Vector2(x + beyond, y) * space.Scale
 end
 
 local function make(object, kind, name, x, y, width, height)

@@ -127,7 +127,7 @@ end
 function Results.open(kind, found, again, leave)
   local text = title(kind, found)
   steps = {
-    { seconds = 3, run = function() show { head(text, found.stars, 0) } end },
+    { seconds = 3, run = function() show { head(text, found.stars, 45) } end },
     { seconds = 2.5, run = function()
       Arena.stage(Vector3(2, 4.5, 20), Vector3(0, 1.15, 0), 11)
       GameMain.s_gameRole:BeforeMVP()
@@ -142,8 +142,8 @@ function Results.open(kind, found, again, leave)
       show {
         head(text, found.stars, 250),
         cards(found),
-        { button = "Again", width = 260, x = -150, y = -290, click = again },
-        { button = "Menu", colour = "button.quiet", width = 260, x = 150, y = -290, click = function() leave() end },
+        { button = "Again", width = 260, x = -150, y = -304, click = again },
+        { button = "Menu", colour = "button.quiet", width = 260, x = 150, y = -304, click = function() leave() end },
       }
       screen.back = leave
     end },

@@ -57,13 +57,15 @@ public abstract class UIJoystick : Behaviour
         if (GameMain.s_gameLogic.HasPreOver()) updateJoystick(Controls.Fingers);
     }
 
-    /// <summary>The window has another size, and all that is laid out in it another place.</summary>
+    /// <summary>The window has another size. The area stays at its corner.</summary>
     private void FollowWindow()
     {
         float growth = DesignSpace.Scale / DesignSpace.ScaleOf(_window);
         Rect area = joystickAreaRect;
-        Vector2 corner = (new Vector2(area.X, area.Y) - _window / 2) * growth + Device.ScreenSize / 2;
-        joystickAreaRect = new Rect(corner.X, corner.Y, area.Width * growth, area.Height * growth);
+        Vector2 size = Device.ScreenSize;
+        float x = area.Centre.X < _window.X / 2 ? area.X * growth : size.X - (_window.X - area.X) * growth;
+        float y = area.Centre.Y < _window.Y / 2 ? area.Y * growth : size.Y - (_window.Y - area.Y) * growth;
+        joystickAreaRect = new Rect(x, y, area.Width * growth, area.Height * growth);
         _window = Device.ScreenSize;
         Grow(growth);
         init();

@@ -37,7 +37,7 @@ public sealed class JoystickTests
         UIJoystick_Skill skill = battle.Ui.uiJoystick_Skill1!;
         Assert.Equal(new Vector2(1220, 115), skill.AreaCenter);
         battle.Resize(EngineOptions.DesignSize * 2 + new Vector2(100, 0));
-        Assert.Equal((new Vector2(2490, 230), 200f), (skill.AreaCenter, skill.skill_Radius));
+        Assert.Equal((new Vector2(2540, 230), 200f), (skill.AreaCenter, skill.skill_Radius));
     }
 
     [Fact]
