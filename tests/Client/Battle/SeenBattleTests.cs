@@ -24,6 +24,17 @@ public sealed class SeenBattleTests
         Assert.DoesNotContain(log, line => line.Contains("Can not") || line.Contains("Exception"));
     }
 
+    [Theory]
+    [InlineData("1p-2a-3g-1a", "4 3 2 1")]
+    [InlineData("1a-2a-3p-1a", "4 2 1 3")]
+    public void My_bars_lie_above_those_of_the_others(string lineUp, string order)
+    {
+        using GameRun game = new();
+        game.Run($"require('Play').fight('stars', {{ match = 1, seed = 7, lineUp = '{lineUp}' }})");
+        game.Until(() => GameLogic.s_logicFrame > 0);
+        Assert.Equal(order, string.Join(' ', GameMain.s_goUGUIRoleRoot!.Transform.Children.Select(bars => bars.Owner.Name.Replace("RoleInfoBar_", "")).Where(id => id.Length == 1)));
+    }
+
     private static int[] Play(GameRun game, int match, string lineUp, bool isSeen)
     {
         Battle.Current.setup.withoutViews = !isSeen;

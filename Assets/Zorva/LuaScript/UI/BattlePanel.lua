@@ -20,6 +20,8 @@ local CAUSES = {
 local SECONDS = {}
 for i = 0, 99 do SECONDS[i] = tostring(i) end
 
+local ABOVE_ALL = 1000
+
 local BattlePanel = {}
 
 local screen, countdown, passed, is_over
@@ -173,6 +175,8 @@ function BattlePanel.open(kind, again, leave)
   Hints.open(kind, screen.hint)
   local view = GameLogic.s_roles.player.view
   ring = view and load("Prefab/Gfx/Character/EF_CH_Ring_Own.prefab"):Copy(view.GoView)
+  -- Whoever stands in front must not cover how much life is left.
+  if view and view.ui then view.ui:SetSibling(ABOVE_ALL) end
   Engine.Time.TargetFrameRate = Game.GameConst.fpsTarget_High
   GameMain.s_eventManager:AddEventListener(Event.RoleStarCommit, commit_star, false)
   for name, listener in pairs(LISTENERS) do Signals.on(name, listener) end

@@ -88,12 +88,9 @@ public sealed partial class GameRole
         summonPool.Init();
         RoleManager roles = GameLogic.s_roles;
         int count = roles.Count();
-        for (int i = 0; i < count; i++)
-        {
-            roles.GetByIndex(i)!.Init(GameMain.s_goRoleRoot);
-            // The first one's bars lie above those of the others.
-            roles.GetByIndex(i)!.view?.ui?.SetSibling(count - 1 - i);
-        }
+        for (int i = 0; i < count; i++) roles.GetByIndex(i)!.Init(GameMain.s_goRoleRoot);
+        // The first one's bars lie above those of the others. Places can only be given once all are there.
+        for (int i = 0; i < count; i++) roles.GetByIndex(i)!.view?.ui?.SetSibling(count - 1 - i);
         if (Battle.Current.hasViews) RoleView.InitEyes();
     }
 
