@@ -32,7 +32,7 @@ local function clear()
 end
 
 --- Loads the map of a match, then calls back.
-function Arena.open(match, ready)
+function Arena.open(match, ready, failed)
   local row = GameMain.s_gameConfig.matchMetas:Get(match)
   local path = ("Prefab/Config/Environment/%s_Scene_%d.prefab"):format(row.env_name, row.env_cfg_index)
   GameMain.s_assetsManager:LoadAssets({ path }, function()
@@ -41,6 +41,7 @@ function Arena.open(match, ready)
     local backdrop = Engine.Scene.FindAny("Backdrop")
     if backdrop then backdrop:Destroy() end
     map = Game.GameUtil.InstantiateFromAssetName(path)
+    if not map then return failed() end
     map.Name = row.env_name
     stage = Game.GameUtil.InstantiateFromResourcesPath("Prefab/Environment/Stage.prefab"):Copy()
     stage.Name = "Position"

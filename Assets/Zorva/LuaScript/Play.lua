@@ -52,7 +52,7 @@ function Play.fight(name, order, again, leave)
     Results.open(name, found, again, leave)
   end
   order.failed = function() leave("This battle can't begin: its map is missing or damaged.") end
-  Arena.open(order.match, function() Battle.start(order) end)
+  Arena.open(order.match, function() Battle.start(order) end, order.failed)
 end
 
 function Play.start(name)

@@ -93,6 +93,18 @@ public sealed class PlayTests : IDisposable
         Assert.DoesNotContain(_log, line => line.Contains("Can not") || line.Contains("rror"));
     }
 
+    [Theory]
+    [InlineData("env_cfg_index = 9")]
+    [InlineData("mode_id = 99")]
+    public void A_battle_that_can_not_begin_leads_back_to_the_menu_which_says_why(string change)
+    {
+        _game.Run("Game.GameMain.s_gameConfig.matchMetas:Get(1)." + change);
+        Press(Key.Enter);
+        _game.Until(() => Shows("MainMenu"));
+        Assert.True(Shows("MainMenu/This battle can't begin: its map is missing or damaged."));
+        Assert.False(Shows("Loading"));
+    }
+
     [Fact]
     public void Whoever_is_out_watches_the_others_until_one_is_left()
     {
