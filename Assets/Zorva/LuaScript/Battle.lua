@@ -214,6 +214,7 @@ local function end_replay()
 end
 
 --- Plays a recorded battle again: the file's path, or nil for the last one that was saved. False when it can't be played.
+--- The description may hold a "speed": 2 plays it twice as fast as it was fought.
 function Battle.replay(path, order)
   Battle.leave()
   local recording = GameLogic.s_lockstep.replayManager
@@ -227,7 +228,8 @@ function Battle.replay(path, order)
     recording:Destroy()
     return false
   end
-  GameLogic.s_replayEnable = true
+  GameLogic.s_replayEnable, GameLogic.s_replaySpeedEnable = true, true
+  GameLogic.s_replaySpeed = math.ceil(Game.GameConst.logicFramesPerSecond * (order.speed or 1))
   order.recording = recording
   enter(order, function()
     GameMain.s_gameLogic:StartReplay()

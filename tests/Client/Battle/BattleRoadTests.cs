@@ -1,6 +1,7 @@
 using System.Linq;
 using Game;
 using Xunit;
+using Zorva.Engine;
 
 namespace Zorva.Tests;
 
@@ -27,7 +28,11 @@ public sealed class BattleRoadTests
         Assert.Equal(6, GameLogic.s_roles.RoleCount);
 
         game.Run("assert(Battle.replay(nil, {}))");
-        game.Until(() => GameLogic.s_logicFrame >= 90);
+        game.Until(() => GameLogic.s_logicFrame >= 30);
+        // As fast as it was fought, also where pictures are slow.
+        float begin = Time.Now;
+        while (GameLogic.s_logicFrame < 90) game.Loop.Step(1 / 20f);
+        Assert.InRange(Time.Now - begin, 3.9f, 4.1f);
         Assert.DoesNotContain(log, line => line.Contains("CheckSum") || line.Contains("CheckTables"));
     }
 }

@@ -1,5 +1,6 @@
 #pragma warning disable RS0030 // The pace at which frames are shown again.
 
+using System;
 using System.Collections.Generic;
 using Zorva.Engine;
 
@@ -44,10 +45,17 @@ public sealed partial class GameLogic
     {
         yield return Wait.Seconds(s_replayDelay);
         float playSpeed = 1f / (s_replaySpeed < 1 ? DefaultReplaySpeed : s_replaySpeed);
+        // Until the next step is due. What a picture came late by counts, or few pictures a second would slow it down.
+        float left = 0;
         while (battle == Battle.Current && !battle.IsLeft && s_logicFrame < s_lockstep.replayManager.GetFrameCount())
         {
-            if (!s_replayPause) PlayStep(battle);
-            yield return s_replaySpeedEnable ? Wait.Seconds(playSpeed) : Wait.EndOfFrame;
+            if (!s_replaySpeedEnable || left < Time.Delta / 2)
+            {
+                if (!s_replayPause) PlayStep(battle);
+                left = s_replaySpeedEnable ? Math.Max(left + playSpeed, 0) : 0;
+            }
+            yield return s_replaySpeedEnable ? null : Wait.EndOfFrame;
+            left -= Time.Delta;
         }
     }
 
