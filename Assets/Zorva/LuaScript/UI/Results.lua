@@ -17,6 +17,8 @@ local function title(kind, found)
   end
   for _, role in ipairs(found.roles) do
     if role.isPlayer then
+      -- The battle was stopped before this was decided.
+      if role.rank < 1 then return { "Still standing", "white" } end
       return role.rank == 1 and { "The last one standing!", "star" } or { ("Place %d of %d"):format(role.rank, #found.roles), "white" }
     end
   end
@@ -27,16 +29,15 @@ local function show(parts)
   screen = Screen.open("Results", parts)
 end
 
--- Where each fought for himself, all others share the second side.
-local function spread_others(found)
-  local place = 3
+-- Where each fought for himself, all stand in one row, the best on the left.
+local function line_up_by_rank(found)
+  local row = {}
   for _, entry in ipairs(found.roles) do
     local role = GameLogic.s_roles:Get(entry.id)
-    if not entry.isPlayer and role and role.view then
-      place = place + 1
-      role.view.GoHolder.Transform.LocalPosition = Engine.Scene.Find("Position/Role_0" .. place).Transform.LocalPosition
-    end
+    if role and role.view then row[#row + 1] = { rank = entry.rank, object = role.view.GoHolder } end
   end
+  table.sort(row, function(a, b) return a.rank < b.rank end)
+  for i, one in ipairs(row) do one.object.Transform.LocalPosition = Vector3(((#row + 1) / 2 - i) * 1.5, 0, -100.3) end
 end
 
 -- The winners jump for joy.
@@ -90,11 +91,10 @@ local function cards(found)
   local own = GameLogic.s_roles.player.model.TeamID
   for i, one in ipairs(standing) do
     local did = GameDataCollect.GetPlayerDataByIndex(one.entry.id - 1)
-    local rows = { { "Kills", did.kill }, { "Deaths", did.death } }
-    if found.stars then
-      rows[3], rows[4] = { "Power won", did.star_power_collect }, { "Power lost", math.abs(did.star_power_lose) }
-      rows[5] = { "Stars home", did.star_commit }
-    end
+    local rows = found.stars and {
+      { "Kills", did.kill }, { "Deaths", did.death }, { "Power won", did.star_power_collect },
+      { "Power lost", math.abs(did.star_power_lose) }, { "Stars home", did.star_commit },
+    } or { { "Place", one.entry.rank > 0 and one.entry.rank or "-" }, { "Kills", did.kill } }
     local height = 54 + 22 * #rows
     local card = { image = "Panel", name = "role" .. one.entry.id, width = CARD, height = height, x = one.x, y = -90 - height / 2,
       { label = one.entry.name, size = 22, y = height / 2 - 20, colour = one.entry.team == own and "my.team" or "other.team" } }
@@ -129,7 +129,8 @@ function Results.open(kind, found, again, leave)
   steps = {
     { seconds = 3, run = function() show { head(text, found.stars, 45) } end },
     { seconds = 2.5, run = function()
-      Arena.stage(Vector3(2, 4.5, 20), Vector3(0, 1.15, 0), 11)
+      Arena.stage(Vector3(2, 4.5, 20), Vector3(0, 1.4, 0), 11)
+      Engine.Scene.Find("Position/Scenery/Sides").Active = found.stars ~= nil
       GameMain.s_gameRole:BeforeMVP()
       cheer(kind, found)
       show { head(text, found.stars, 250) }
@@ -137,7 +138,7 @@ function Results.open(kind, found, again, leave)
     { seconds = 0, run = function()
       Arena.stage(Vector3(0, 9, 24), Vector3(0, 0.7, 0), 16)
       GameMain.s_gameRole:BeforeAccount()
-      if kind ~= "stars" then spread_others(found) end
+      if not found.stars then line_up_by_rank(found) end
       cheer(kind, found)
       show {
         head(text, found.stars, 250),
