@@ -8,7 +8,8 @@ local BattleMenu = {}
 
 local screen
 
---- "title" and "go_on" are texts; "leave", and "again" if there is one, are called.
+--- "title" and "go_on" are texts, as is "text" below the title if there is one; "leave", and "again" if there is one, are
+--- called.
 function BattleMenu.open(menu)
   BattleMenu.close()
   -- Hidden joysticks keep their finger: the role would run on.
@@ -17,10 +18,12 @@ function BattleMenu.open(menu)
   local entries = { { button = menu.go_on, click = BattleMenu.close } }
   if menu.again then entries[#entries + 1] = { button = "Again", click = menu.again } end
   entries[#entries + 1] = { button = "Leave", colour = "button.quiet", click = function() menu.leave() end }
-  local height = 130 + 84 * #entries
+  local top = menu.text and 70 or 30
+  local height = 100 + top + 84 * #entries
   local parts = { image = "Panel", width = 400, height = height, { label = menu.title, size = 44, at = "top", y = -30 } }
+  if menu.text then parts[2] = { label = menu.text, size = 24, at = "top", y = -88 } end
   for i, entry in ipairs(entries) do
-    entry.at, entry.y, entry.width = "top", -30 - 84 * i, 300
+    entry.at, entry.y, entry.width = "top", -top - 84 * i, 300
     parts[#parts + 1] = entry
   end
   screen = Screen.open("BattleMenu", { parts }, 10)

@@ -61,7 +61,7 @@ local function parts(has_stars)
       { label = "66", x = 110 + 20, y = 730, size = 16, width = 40, align = "left", alpha = 0.8, name = "delay" },
       { image = "Dot", x = 100, y = 730, width = 10, height = 10, name = "delay_sign" },
     },
-    { at = "bottom right", x = -1334, SkillButtons.parts(), function_button() },
+    { at = "bottom right", x = -1334, name = "hands", SkillButtons.parts(), function_button() },
     { label = "", size = 120, y = 100, outlined = true, name = "count" },
     { name = "dead", hidden = true,
       { image = "Panel", width = 460, height = 170, y = 45 },
@@ -117,9 +117,13 @@ local function update(delta)
   Hints.update()
 end
 
-local function show_death(body)
+local function cause_of(reason)
   local killer = GameLogic.s_roles.player.model.DeadAttacker
-  screen.cause.Text = CAUSES[body.reason] or killer and killer.name .. " struck you down" or "You are down"
+  return CAUSES[reason] or killer and killer.name .. " struck you down" or "You are down"
+end
+
+local function show_death(body)
+  screen.cause.Text = cause_of(body.reason)
   screen.dead.Active = true
 end
 
@@ -148,7 +152,11 @@ end
 local function tell_rank(body)
   if body.rank then
     Hints.close()
-    screen.menu = { title = ("Place %d of %d"):format(body.rank, GameLogic.s_roles.RoleCount), go_on = "Watch on", leave = screen.leave, again = screen.again }
+    screen.hands.Active = false
+    screen.menu = {
+      title = ("Place %d of %d"):format(body.rank, GameLogic.s_roles.RoleCount), text = cause_of(body.reason),
+      go_on = "Watch on", leave = screen.leave, again = screen.again,
+    }
     screen.back()
   end
   if body.rank or body.dead == screen.watched then watch(body.killer) end

@@ -1,6 +1,8 @@
 -- One line that says what to do next. Whoever has done it never reads that line again.
 local Engine, GameLogic = Zorva.Engine, Game.GameLogic
 
+local label, shown
+
 local function is_held(joystick) return joystick and joystick.joystick_KeyDown end
 
 local function fights()
@@ -10,20 +12,22 @@ end
 
 local function has_full_star() return GameLogic.s_roles.player.model.EnableStarSkill end
 
+local function is_in_poison() return GameLogic.s_match:GetPoisionManager():CheckPoison(GameLogic.s_roles.player.model.coord) end
+
 -- In the order in which they are told, in all battles or in those of one kind. One that can't be done yet waits behind the
 -- others.
 local HINTS = {
   { name = "Run", text = "Run with W A S D", is_done = function() return is_held(GameLogic.s_ui.uiJoystick_Move) end },
+  { name = "Escape", text = "Run out of the poison", kind = "last_one", can_do = is_in_poison,
+    is_done = function() return shown and shown.name == "Escape" and not is_in_poison() end },
   { name = "Carry", text = "Carry the full star to the blue light", kind = "stars", can_do = has_full_star },
   { name = "Collect", text = "Collect stars", kind = "stars", is_done = has_full_star },
   { name = "Fight", text = "Aim with the mouse and strike with its buttons", is_done = fights },
-  { name = "Poison", text = "Be the last one standing, and stay out of the poison", kind = "last_one",
-    is_done = function() return GameLogic.s_logicFrame > 900 end },
+  { name = "Win", text = "Strike the others down: the last one standing wins", kind = "last_one",
+    is_done = function() return GameLogic.s_roles.player.model.KillCount > 0 end },
 }
 
 local Hints = {}
-
-local label, shown
 
 function Hints.open(kind, shown_in)
   label, shown = shown_in, nil
@@ -40,6 +44,7 @@ end
 local function finish(hint)
   hint.is_over = true
   Engine.Prefs.Set("Hint" .. hint.name, 1)
+  Engine.Prefs.Save()
 end
 
 --- For what only others see.
