@@ -17,6 +17,7 @@ public sealed partial class MapBaker
     private readonly MapGround _ground;
     private readonly Scatter _scatter = new();
     private readonly List<Area> _waters = [];
+    private readonly List<Area> _paths = [];
     private readonly List<Area> _covered = [];
 
     // Nothing that is only for the eye grows here.
@@ -27,6 +28,7 @@ public sealed partial class MapBaker
     private void Path(MapRow row)
     {
         _taken.Add(row.Corners());
+        _paths.Add(row.Corners());
         _covered.Add(row.Corners().Grown(-HiddenEdge));
         _scene.Paint(row.Corners(), "path", 0.02f);
     }

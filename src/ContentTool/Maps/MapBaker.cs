@@ -50,7 +50,7 @@ public sealed partial class MapBaker
             row.CheckAllRead();
         }
         baker.CheckRules(size);
-        baker._ground.Paint(baker._waters, baker._covered);
+        baker._ground.Paint(baker._waters, baker._paths, baker._covered);
         baker.FillGrids();
         return baker;
     }

@@ -10,20 +10,21 @@ internal sealed class MapGround(MapScene scene, Area map)
     private const float WaterLevel = -0.3f, BankHeight = 0.03f, KerbHeight = 0.16f;
 
     // In hundredths.
-    private const int BankWidth = 28, KerbWidth = 25, SeenBeyond = 2500;
+    private const int BankWidth = 28, KerbWidth = 25, EdgeWidth = 10, SeenBeyond = 2500;
 
     /// <summary>The map, and as much around it as the camera sees.</summary>
     public Area Seen { get; } = map.Grown(SeenBeyond);
 
     /// <param name="waters">As they are seen: rivers go on where the map ends.</param>
     /// <param name="covered">Nobody sees the ground below these, so it is left out: without a graphics card a hidden surface costs as much as a seen one.</param>
-    public void Paint(List<Area> waters, List<Area> covered)
+    public void Paint(List<Area> waters, List<Area> paths, List<Area> covered)
     {
         foreach (Area land in map.Without(waters))
         {
             // They overlap a little, or light dots would show through the seams.
             foreach (Area part in land.Without(covered)) scene.Paint(part.Grown(1).Within(land), "ground", 0);
         }
+        foreach (Area edge in paths.SelectMany(path => path.Grown(EdgeWidth).Within(map).Without(paths.Concat(waters)))) scene.Paint(edge, "path.edge", 0.02f);
         foreach (Area land in Seen.Without(waters.Prepend(map))) scene.Paint(land, "surroundings", 0);
         foreach (Area kerb in map.Grown(KerbWidth).Without(waters.Prepend(map))) PaintRim(kerb, KerbHeight, "block");
         foreach (Area water in waters)
