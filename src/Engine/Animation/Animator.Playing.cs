@@ -5,6 +5,7 @@ namespace Zorva.Engine;
 
 public sealed partial class Animator
 {
+    // Made with the controller: most animators first play in the middle of a battle, where nothing new should be made.
     private AnimatorPose? _pose;
 
     // Seconds of the fade into the current pose: in all, and past.
@@ -34,7 +35,7 @@ public sealed partial class Animator
 
     private void ShowPose()
     {
-        _pose ??= new AnimatorPose(Owner, Controller!.Motions);
+        if (!_pose!.HasBegun) _pose.Begin(Owner);
         Span<(int, float, float)> states = stackalloc (int, float, float)[_layers.Length];
         for (int layer = 0; layer < _layers.Length; layer++)
         {
@@ -121,7 +122,7 @@ public sealed partial class Animator
     private void Enter(int layer, int state, float time)
     {
         ref Layer entered = ref _layers[layer];
-        if (state != entered.State && _pose != null)
+        if (state != entered.State && _pose is { HasBegun: true })
         {
             _pose.Keep();
             _fade = Controller!.Layers[layer].States[state].Blend;

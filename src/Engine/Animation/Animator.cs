@@ -26,7 +26,7 @@ public sealed partial class Animator : Component
         {
             if (value == field) return;
             _pose?.Release();
-            _pose = null;
+            _pose = value != null ? new AnimatorPose(value.Motions) : null;
             field = value;
             _layers = new Layer[value?.Layers.Count ?? 0];
             Array.Fill(_layers, new() { Weight = 1 });

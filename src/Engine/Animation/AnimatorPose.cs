@@ -29,10 +29,22 @@ internal sealed class AnimatorPose
     private readonly MotionTable _table;
     private readonly Node[] _nodes;
 
-    public AnimatorPose(SceneObject owner, MotionTable table)
+    public AnimatorPose(MotionTable table)
     {
         _table = table;
-        _nodes = Array.ConvertAll(table.Nodes, node => Find(owner, node.Name) is { } found ? Read(found) : default);
+        _nodes = new Node[table.Nodes.Length];
+    }
+
+    /// <summary>It knows how its nodes rest.</summary>
+    public bool HasBegun { get; private set; }
+
+    public void Begin(SceneObject owner)
+    {
+        HasBegun = true;
+        for (int i = 0; i < _nodes.Length; i++)
+        {
+            if (Find(owner, _table.Nodes[i].Name) is { } found) _nodes[i] = Read(found);
+        }
     }
 
     /// <summary>The current pose is to be faded from.</summary>

@@ -103,13 +103,21 @@ public sealed class Mesh : Asset
     {
         int count = Vertices.Length;
         bool whole = CornerCount % 3 == 0 && PartStarts.Length > 0
-            && Array.TrueForAll(Triangles, vertex => vertex >= 0 && vertex < count)
-            && Array.TrueForAll(PartStarts, start => start >= 0 && start <= Triangles.Length)
+            && AreBelow(Triangles, count) && AreBelow(PartStarts, Triangles.Length + 1)
             && Fits(Normals.Length) && Fits(Uv.Length) && Fits(Colors.Length);
         if (!whole) EngineLog.Write(LogKind.Error, $"The mesh \"{Name}\" is not drawn: its triangles, parts, normals, texture places or colours don't fit its {count} vertices.");
         return whole;
 
         bool Fits(int given) => given == 0 || given == count;
+    }
+
+    private static bool AreBelow(int[] indices, int end)
+    {
+        foreach (int index in indices)
+        {
+            if (index < 0 || index >= end) return false;
+        }
+        return true;
     }
 
     private Bounds Measure()

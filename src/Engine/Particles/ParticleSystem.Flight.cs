@@ -27,6 +27,8 @@ public sealed partial class ParticleSystem
     // Told apart from being disabled, after which it goes on.
     private bool _wasActive;
 
+    protected internal override void OnCreate() => MakeRoom();
+
     protected internal override void OnEnable()
     {
         base.OnEnable();
@@ -106,7 +108,7 @@ public sealed partial class ParticleSystem
     {
         count = Math.Min(count, Limit - Count);
         if (count <= 0) return;
-        if (Count + count > _particles.Length) Array.Resize(ref _particles, Math.Min(Limit, Math.Max(Count + count, _particles.Length * 2)));
+        MakeRoom();
         Vector3 place = Transform.Position;
         Quaternion turn = Transform.Rotation;
         for (int i = 0; i < count; i++)

@@ -5,7 +5,7 @@ namespace Zorva.Engine;
 
 public sealed partial class ParticleSystem
 {
-    private Mesh? _mesh;
+    private readonly Mesh _mesh = new() { Name = "Particles" };
     private bool _isBuilt;
 
     /// <summary>A square for each particle, turned as they face. It is made when it is first asked for in a frame.</summary>
@@ -14,7 +14,7 @@ public sealed partial class ParticleSystem
         get
         {
             if (Count == 0) return null;
-            if (!_isBuilt) Build(_mesh ??= new Mesh { Name = "Particles" });
+            if (!_isBuilt) Build();
             return _mesh;
         }
     }
@@ -30,10 +30,9 @@ public sealed partial class ParticleSystem
         }
     }
 
-    private void Build(Mesh mesh)
+    private void Build()
     {
         _isBuilt = true;
-        if (mesh.Vertices.Length < Count * 4) Grow(mesh);
         Quaternion toSpace = StaysBehind ? Quaternion.Identity : Quaternion.Conjugate(Transform.Rotation);
         Transform? camera = Facing == ParticleFacing.Ground ? null : Camera.Main?.Transform;
         Vector3 right = camera != null ? Vector3.Transform(camera.Right, toSpace) : Vector3.UnitX;
@@ -57,30 +56,32 @@ public sealed partial class ParticleSystem
             float half = particle.Size * (SizeOverLife?.At(age) ?? 1) / 2;
             x *= half * Stretch.X;
             y *= half * Stretch.Y;
-            Span<Vector3> corners = mesh.Vertices.AsSpan(i * 4, 4);
+            Span<Vector3> corners = _mesh.Vertices.AsSpan(i * 4, 4);
             corners[0] = particle.At - x - y;
             corners[1] = particle.At - x + y;
             corners[2] = particle.At + x + y;
             corners[3] = particle.At + x - y;
-            mesh.Colors.AsSpan(i * 4, 4).Fill(ColorOverLife.At(age));
+            _mesh.Colors.AsSpan(i * 4, 4).Fill(ColorOverLife.At(age));
         }
-        mesh.Use(Count * 4, Count * 6);
+        _mesh.Use(Count * 4, Count * 6);
     }
 
-    private void Grow(Mesh mesh)
+    /// <summary>For as many as there may ever be, so that nothing is left to be made when they first fly.</summary>
+    private void MakeRoom()
     {
-        int count = _particles.Length;
-        mesh.Vertices = new Vector3[count * 4];
-        mesh.Normals = new Vector3[count * 4];
-        mesh.Colors = new Color[count * 4];
-        mesh.Uv = new Vector2[count * 4];
-        mesh.Triangles = new int[count * 6];
-        mesh.Normals.AsSpan().Fill(Vector3.UnitY);
-        for (int i = 0; i < count; i++)
+        if (_particles.Length >= Limit) return;
+        Array.Resize(ref _particles, Limit);
+        _mesh.Vertices = new Vector3[Limit * 4];
+        _mesh.Normals = new Vector3[Limit * 4];
+        _mesh.Colors = new Color[Limit * 4];
+        _mesh.Uv = new Vector2[Limit * 4];
+        _mesh.Triangles = new int[Limit * 6];
+        _mesh.Normals.AsSpan().Fill(Vector3.UnitY);
+        for (int i = 0; i < Limit; i++)
         {
-            new ReadOnlySpan<Vector2>([new(0, 1), new(0, 0), new(1, 0), new(1, 1)]).CopyTo(mesh.Uv.AsSpan(i * 4));
+            new ReadOnlySpan<Vector2>([new(0, 1), new(0, 0), new(1, 0), new(1, 1)]).CopyTo(_mesh.Uv.AsSpan(i * 4));
             int first = i * 4;
-            new ReadOnlySpan<int>([first, first + 1, first + 2, first, first + 2, first + 3]).CopyTo(mesh.Triangles.AsSpan(i * 6));
+            new ReadOnlySpan<int>([first, first + 1, first + 2, first, first + 2, first + 3]).CopyTo(_mesh.Triangles.AsSpan(i * 6));
         }
     }
 }

@@ -102,23 +102,25 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void Once_warm_it_leaves_no_garbage()
+    public void It_leaves_no_garbage_from_its_first_picture_on()
     {
-        ParticleSystem particles = Effect();
-        (particles.Loops, particles.Rate) = (true, 100);
-        particles.Play();
-        void Second()
+        // The first of all makes what they share.
+        Assert.InRange(Garbage(), 0, 10_000);
+        Assert.Equal(0, Garbage());
+
+        static long Garbage()
         {
+            ParticleSystem particles = Effect();
+            (particles.Loops, particles.Rate) = (true, 100);
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            particles.Play();
             for (int i = 0; i < 60; i++)
             {
                 particles.Advance(1 / 60f);
-                _ = particles.Shape!.Bounds;
+                _ = particles.Shape is { IsWhole: true } mesh ? mesh.Bounds : default;
             }
+            return GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        for (int i = 0; i < 50; i++) Second();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Second();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
     [Fact]
