@@ -22,6 +22,8 @@ function gameFixedUpdate(step) Signals.send("fixedUpdate", step) end
 
 -- The client uses its notification again for the next one, so listeners get a table of their own.
 QVEngine.EngineSystem.Instance.SendNotification = function(notification)
+  -- Some come with every frame of a battle.
+  if not Signals.is_heard(notification.name) then return end
   local keys = notification.listKeys
   local values = notification.listInts or notification.listFloats or notification.listStrings or notification.listObjects
   local body = {}

@@ -19,6 +19,8 @@ function Signals.off(name, listener)
   lists[name] = list
 end
 
+function Signals.is_heard(name) return lists[name] ~= nil and #lists[name] > 0 end
+
 -- Calls every listener, also after one that fails. The first error is raised at the end.
 function Signals.send(name, ...)
   local list = lists[name]
