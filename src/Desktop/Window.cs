@@ -25,6 +25,7 @@ internal sealed class Window : IBackend
 
     public Window(string title, Vector2 size)
     {
+        CLibrary.KeepMemory();
         LibraryLog.Listen();
         Raylib.SetConfigFlags(ConfigFlags.Msaa4xHint | ConfigFlags.ResizableWindow);
         Raylib.InitWindow((int)size.X, (int)size.Y, title);
