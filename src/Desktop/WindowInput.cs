@@ -88,6 +88,11 @@ internal sealed class WindowInput : IDisposable
 
     private void PollKeys()
     {
+        // The library doesn't tell whether letters or keys came first. What Return sends was typed before it.
+        for (int character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
+        {
+            _events.Add(new RawInput(RawInputKind.Text, character));
+        }
         _tapped.Clear();
         for (int raw = Raylib.GetKeyPressed(); raw != 0; raw = Raylib.GetKeyPressed()) _tapped.Add((KeyboardKey)raw);
         foreach ((KeyboardKey raw, Key key) in s_keys)
@@ -101,10 +106,6 @@ internal sealed class WindowInput : IDisposable
                 _events.Add(new RawInput(RawInputKind.KeyDown, (int)key));
                 _events.Add(new RawInput(RawInputKind.KeyUp, (int)key));
             }
-        }
-        for (int character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
-        {
-            _events.Add(new RawInput(RawInputKind.Text, character));
         }
     }
 

@@ -20,10 +20,21 @@ public sealed class WindowTests : IDisposable
     {
         _game = _display.Start(ProgramPath(), "--develop");
         // A program whose output nobody reads stops when the pipe is full.
-        _game.OutputDataReceived += (_, line) => _output.AppendLine(line.Data);
-        _game.ErrorDataReceived += (_, line) => _output.AppendLine(line.Data);
+        _game.OutputDataReceived += TakeLine;
+        _game.ErrorDataReceived += TakeLine;
         _game.BeginOutputReadLine();
         _game.BeginErrorReadLine();
+    }
+
+    // Each stream is read on a thread of its own.
+    private void TakeLine(object sender, DataReceivedEventArgs line)
+    {
+        lock (_output) _output.AppendLine(line.Data);
+    }
+
+    private string Output
+    {
+        get { lock (_output) return _output.ToString(); }
     }
 
     public void Dispose()
@@ -58,6 +69,15 @@ public sealed class WindowTests : IDisposable
         Assert.True(_game.WaitForExit(20_000), "The menu's button did not end the game.");
     }
 
+    /// <summary>All these keys come between two pictures.</summary>
+    [Fact]
+    public void Return_sends_what_was_typed_before_it()
+    {
+        WaitFor("the menu", () => Brightness((120, 387)) > 200);
+        _display.Do("key grave sleep 0.5 key --delay 0 l u a space p r i n t apostrophe 7 apostrophe Return");
+        WaitFor("the console to run the line", () => Output.Contains("[Plain] 7"));
+    }
+
     /// <summary>Half a minute of running and fighting.</summary>
     [Fact]
     public void A_battle_is_played_in_the_window_with_keys_and_mouse()
@@ -84,7 +104,7 @@ public sealed class WindowTests : IDisposable
         WaitFor("the small menu", () => Brightness((600, 361)) > 400);
         _display.Do("key Up key Return");
         WaitFor("the first menu", () => Brightness((120, 387)) > 200 && Brightness((1220, 100)) > 150);
-        Assert.DoesNotContain("[Error]", _output.ToString());
+        Assert.DoesNotContain("[Error]", Output);
     }
 
     /// <summary>Where the camera holds the player's role.</summary>
@@ -141,8 +161,8 @@ public sealed class WindowTests : IDisposable
         long start = Stopwatch.GetTimestamp();
         while (!condition())
         {
-            if (_game.HasExited) Assert.Fail($"The game ended: {_output}");
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 60) Assert.Fail($"Waited a minute for {what}. {_output}");
+            if (_game.HasExited) Assert.Fail($"The game ended: {Output}");
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 60) Assert.Fail($"Waited a minute for {what}. {Output}");
             Thread.Sleep(50);
         }
     }
