@@ -75,6 +75,19 @@ public sealed class PlayTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(Key.J)]
+    [InlineData(Key.MouseRight)]
+    public void A_skill_answers_in_the_picture_in_which_it_is_pressed(Key key)
+    {
+        Begin(Key.Enter);
+        int skill = key == Key.J ? 1 : 2;
+        _game.Until(() => GameLogic.s_ui.uiJoystick_Skills[skill - 1]!.skill_CanUse);
+        ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyDown, (int)key));
+        _game.Frames(1);
+        Assert.True(Scene.FindAny("pressed" + skill)!.Active);
+    }
+
     [Fact]
     public void Escape_opens_a_menu_over_the_battle_which_leads_back_to_the_first_one()
     {
@@ -132,7 +145,7 @@ public sealed class PlayTests : IDisposable
     public void The_panel_makes_no_garbage_in_a_picture()
     {
         Begin(Key.Enter);
-        const string pictures = "collectgarbage('stop') before = collectgarbage('count') for i = 1, 1000 do gameUpdate(0) end after = collectgarbage('count') collectgarbage('restart')";
+        const string pictures = "collectgarbage('stop') before = collectgarbage('count') for i = 1, 1000 do gameUpdate(0) gameLateUpdate(0) end after = collectgarbage('count') collectgarbage('restart')";
         // The scripts' compiler takes memory too, until it knows the way.
         double own = double.MaxValue, scripts = double.MaxValue;
         for (int i = 0; i < 5; i++)

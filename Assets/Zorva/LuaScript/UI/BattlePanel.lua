@@ -62,7 +62,7 @@ local function parts(has_stars)
       { image = "Dot", x = 100, y = 730, width = 10, height = 10, name = "delay_sign" },
     },
     { at = "bottom right", x = -1334, name = "hands", SkillButtons.parts(), function_button() },
-    { label = "", size = 120, y = 100, outlined = true, name = "count" },
+    { label = "", size = 120, y = 185, outlined = true, name = "count" },
     { name = "dead", hidden = true,
       { image = "Panel", width = 460, height = 170, y = 45 },
       { label = "", size = 30, y = 95, name = "cause" },
@@ -108,7 +108,6 @@ end
 
 local function update(delta)
   if is_over then return end
-  SkillButtons.update()
   if countdown >= 0 then count_down() end
   passed = passed + delta
   if passed < 0.25 then return end
@@ -162,8 +161,14 @@ local function tell_rank(body)
   if body.rank or body.dead == screen.watched then watch(body.killer) end
 end
 
+-- By now the joysticks know what is pressed, so the buttons answer in the same picture.
+local function late_update()
+  if not is_over then SkillButtons.update() end
+end
+
 local LISTENERS = {
   update = update,
+  lateUpdate = late_update,
   QuitFight = function() is_over = true end,
   RoleReviveOpen = show_death,
   RoleReviveClose = hide_death,
