@@ -174,10 +174,18 @@ public sealed class CameraControllerTests : IDisposable
         Begin();
         Picture picture = _controller.uiTex!;
         Assert.Equal((1334, 1334, null), (picture.Width, picture.Height, picture.MainTexture));
+        Backend.ScreenSize = new(500, 1000);
         _controller.CaptureTexture();
+        picture = _controller.uiTex!;
+        Assert.Equal((1334, 2668), (picture.Width, picture.Height));
         Assert.Same(picture.MainTexture, drawn.Single().Item1);
         Assert.NotEqual(0, drawn[0].Item2);
         Assert.False(_camera.Enabled);
+
+        Backend.ScreenSize = new(1500, 750);
+        _walk.Render(0.1f);
+        picture = _controller.uiTex!;
+        Assert.Equal((1500, 750, drawn[^1].Item1), (picture.Width, picture.Height, picture.MainTexture));
 
         _controller.Destroy();
         Assert.True(picture.IsDestroyed);

@@ -43,10 +43,20 @@ public partial class CameraController
     /// <summary>Keeps the picture that it shows, and shows nothing more.</summary>
     public void CaptureTexture()
     {
+        if (FitsNoMore()) InitStillPicture();
         if (!camera.Exists() || !uiTex.Exists() || captureTexture == null) return;
         camera.DrawInto(captureTexture);
         uiTex.MainTexture = captureTexture;
         camera.Enabled = false;
+    }
+
+    /// <summary>The window has got another size since the picture was made ready.</summary>
+    private bool FitsNoMore() => captureTexture is { } made && new Vector2(made.Width, made.Height) != Device.ScreenSize;
+
+    /// <summary>Takes it again where the window got another size under the results.</summary>
+    private void KeepStillPicture()
+    {
+        if (uiTex?.MainTexture != null && FitsNoMore()) CaptureTexture();
     }
 
     private void ForgetStillPicture()

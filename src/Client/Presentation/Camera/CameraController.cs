@@ -66,6 +66,7 @@ public partial class CameraController : Behaviour
 
     protected override void OnLateUpdate()
     {
+        KeepStillPicture();
         if (ceremony || PanFreely()) return;
         if (cameraShakeEnable) updateCameraShake(false);
         updateCamera(true);
