@@ -119,6 +119,23 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_warning_goes_for_good_once_its_danger_is_over()
+    {
+        const string warning = "Run out of the poison";
+        Prefs.Delete("HintEscape");
+        Begin(Key.Down, Key.Enter);
+        Poison poison = GameLogic.s_match.GetPoisionManager()!.poison;
+        Assert.NotEqual(warning, Text("hint"));
+        poison.nil = true;
+        _game.Until(() => Text("hint") == warning);
+        poison.nil = false;
+        _game.Until(() => Text("hint") != warning);
+        poison.nil = true;
+        _game.Frames(30);
+        Assert.NotEqual(warning, Text("hint"));
+    }
+
+    [Fact]
     public void Whoever_is_out_watches_the_others_until_one_is_left()
     {
         Begin(Key.Down, Key.Enter);

@@ -12,14 +12,15 @@ end
 
 local function has_full_star() return GameLogic.s_roles.player.model.EnableStarSkill end
 
+local function is_drowning() return GameLogic.s_roles.player.model:HasState(Game.StateType.Drowning) end
 local function is_in_poison() return GameLogic.s_match:GetPoisionManager():CheckPoison(GameLogic.s_roles.player.model.coord) end
 
 -- In the order in which they are told, in all battles or in those of one kind. One that can't be done yet waits behind the
--- others.
+-- others, and one about a danger is done by whoever gets out of it alive.
 local HINTS = {
+  { name = "Ashore", text = "Swim ashore before you drown", danger = is_drowning },
+  { name = "Escape", text = "Run out of the poison", kind = "last_one", danger = is_in_poison },
   { name = "Run", text = "Run with W A S D", is_done = function() return is_held(GameLogic.s_ui.uiJoystick_Move) end },
-  { name = "Escape", text = "Run out of the poison", kind = "last_one", can_do = is_in_poison,
-    is_done = function() return shown and shown.name == "Escape" and not is_in_poison() end },
   { name = "Carry", text = "Carry the full star to the blue light", kind = "stars", can_do = has_full_star },
   { name = "Collect", text = "Collect stars", kind = "stars", is_done = has_full_star },
   { name = "Fight", text = "Aim with the mouse and strike with its buttons", is_done = fights },
@@ -54,14 +55,20 @@ function Hints.done(name)
   end
 end
 
+local function is_done(hint)
+  if hint.danger then return hint == shown and GameLogic.s_roles.player.model.Alive and not hint.danger() end
+  return hint.is_done and hint.is_done()
+end
+
 --- A few times a second.
 function Hints.update()
   if not label then return end
   local following
   for i = 1, #HINTS do
     local hint = HINTS[i]
-    if not hint.is_over and hint.is_done and hint.is_done() then finish(hint) end
-    if not following and not hint.is_over and (not hint.can_do or hint.can_do()) then following = hint end
+    if not hint.is_over and is_done(hint) then finish(hint) end
+    local can_do = hint.danger or hint.can_do
+    if not following and not hint.is_over and (not can_do or can_do()) then following = hint end
   end
   if following == shown then return end
   shown = following

@@ -31,7 +31,7 @@ local function part(n)
   local sign = key_sign(n)
   return {
     name = "skill" .. n, x = x, y = y,
-    { image = "Round", width = 2 * radius, height = 2 * radius, alpha = 0.75 },
+    { image = "Round", width = 2 * radius, height = 2 * radius, alpha = 0.85 },
     { picture = "", width = 1.3 * radius, height = 1.3 * radius, name = "icon" .. n },
     { image = "Cover", width = 2 * radius, height = 2 * radius, name = "cover" .. n, fill = 0, rises = true },
     { image = "Pressed", width = 2 * radius, height = 2 * radius, name = "pressed" .. n, hidden = true },
