@@ -22,9 +22,12 @@ for i = 0, 99 do SECONDS[i] = tostring(i) end
 
 local ABOVE_ALL = 1000
 
+-- Seconds in which whoever is out sees himself fall.
+local FALL = 1.2
+
 local BattlePanel = {}
 
-local screen, countdown, passed, is_over
+local screen, countdown, passed, is_over, fall
 
 -- Under the own role.
 local ring
@@ -106,8 +109,30 @@ local function every_second()
   if others ~= screen.others_count then screen.others_count, screen.others.Text = others, SECONDS[others] end
 end
 
+-- Follows a role, or another one that still stands.
+local function watch(id)
+  local roles = GameLogic.s_roles
+  local role = id and roles:Get(id)
+  for i = 0, roles.RoleCount - 1 do
+    if role and role.model.Alive then break end
+    role = roles:GetByIndex(i)
+  end
+  screen.watched = role.id
+  if role.view and GameMain.s_cameraController then GameMain.s_cameraController:SetFollowTarget(role.view.GoHolder) end
+end
+
+-- Whoever is out may look on.
+local function look_on(delta)
+  fall = fall - delta
+  if fall > 0 then return end
+  fall = nil
+  screen.back()
+  watch(screen.killer)
+end
+
 local function update(delta)
   if is_over then return end
+  if fall then look_on(delta) end
   if countdown >= 0 then count_down() end
   passed = passed + delta
   if passed < 0.25 then return end
@@ -135,19 +160,6 @@ local function commit_star(context)
   if role and role:IsPlayer() then Hints.done("Carry") end
 end
 
--- Follows a role, or another one that still stands.
-local function watch(id)
-  local roles = GameLogic.s_roles
-  local role = id and roles:Get(id)
-  for i = 0, roles.RoleCount - 1 do
-    if role and role.model.Alive then break end
-    role = roles:GetByIndex(i)
-  end
-  screen.watched = role.id
-  if role.view and GameMain.s_cameraController then GameMain.s_cameraController:SetFollowTarget(role.view.GoHolder) end
-end
-
--- Whoever is out may look on.
 local function tell_rank(body)
   if body.rank then
     Hints.close()
@@ -156,9 +168,10 @@ local function tell_rank(body)
       title = ("Place %d of %d"):format(body.rank, GameLogic.s_roles.RoleCount), text = cause_of(body.reason),
       go_on = "Watch on", leave = screen.leave, again = screen.again,
     }
-    screen.back()
+    fall, screen.killer = FALL, body.killer
+  elseif body.dead == screen.watched then
+    watch(body.killer)
   end
-  if body.rank or body.dead == screen.watched then watch(body.killer) end
 end
 
 -- By now the joysticks know what is pressed, so the buttons answer in the same picture.
@@ -178,7 +191,7 @@ local LISTENERS = {
 
 --- Over a battle that is ready. The functions begin the next one, and leave.
 function BattlePanel.open(kind, again, leave)
-  countdown, passed, is_over = 99, 1, false
+  countdown, passed, is_over, fall = 99, 1, false, nil
   screen = Screen.open("BattlePanel", parts(kind == "stars"))
   screen.again, screen.leave = again, leave
   screen.menu = { title = "Zorva", go_on = "Go on", leave = leave }
