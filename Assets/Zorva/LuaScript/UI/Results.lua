@@ -9,7 +9,7 @@ local Vector2, Vector3 = System.Numerics.Vector2, System.Numerics.Vector3
 
 local Results = {}
 
-local screen, steps, left
+local screen, steps, left, seen
 
 local function title(kind, found)
   if kind == "stars" then
@@ -110,14 +110,14 @@ end
 
 local function go_on()
   local step = table.remove(steps, 1)
-  left = step.seconds
+  left, seen = step.seconds, 0
   step.run()
 end
 
--- A click or a key goes on at once.
+-- A click or a key goes on, but not those of the fight that has just ended.
 local function update(delta)
-  left = left - delta
-  local hurries = left < 0 or not Engine.Gui.IsTyping and
+  left, seen = left - delta, seen + delta
+  local hurries = left < 0 or seen > 0.8 and not Engine.Gui.IsTyping and
     (Controls.WentDown(Key.Enter) or Controls.WentDown(Key.Space) or Controls.WentDown(Key.Escape) or Controls.WentDown(Key.MouseLeft))
   if not hurries then return end
   go_on()
