@@ -57,9 +57,10 @@ public abstract class UIJoystick : Behaviour
         if (GameMain.s_gameLogic.HasPreOver()) updateJoystick(Controls.Fingers);
     }
 
-    /// <summary>The window has another size. The area stays at its corner.</summary>
+    /// <summary>The window has another size. The area stays at its corner, and whoever holds it takes it anew there.</summary>
     private void FollowWindow()
     {
+        if (joystick_KeyDown) Reset();
         float growth = DesignSpace.Scale / DesignSpace.ScaleOf(_window);
         Rect area = joystickAreaRect;
         Vector2 size = Device.ScreenSize;

@@ -38,14 +38,30 @@ public sealed class BattleKeysTests
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(x, z).Hold(Key.Space).Frames(10);
-        SceneObject shape = battle.Player.skills[2]!.op!.meshParams[(int)RoleOp.MeshType.Main].goMeshEnable!;
-        Assert.True(shape.ActiveInTree);
-        Vector3 off = shape.Transform.Position - battle.Player.view!.GoHolder!.Transform.Position - new Vector3(x, 0, z);
-        Assert.True(MathF.Abs(off.X) + MathF.Abs(off.Z) < 0.1f, $"It lies {off} beside.");
+        AssertAimsAt(battle, x, z);
 
         (int direction, int length) = Used(battle, 2, () => battle.Free(Key.Space));
         Assert.InRange(Turn(direction - MathF.Atan2(z, x) * 180 / MathF.PI), -2, 2);
         Assert.InRange(length / 100f - new Vector2(x, z).Length(), -0.1f, 0.1f);
+    }
+
+    [Fact]
+    public void Whoever_runs_and_aims_goes_on_when_the_window_changes_its_size()
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40).Point(3, 2).Hold(Key.Space, Key.W).Frames(10).Resize(new(900, 1100));
+        battle.Frames(3);
+        Assert.Equal(Vector2.UnitY, battle.Ui.uiJoystick_Move!.joystick_Position);
+        battle.Free(Key.W).LogicFrames(3).Point(-3, 1).Frames(10);
+        AssertAimsAt(battle, -3, 1);
+    }
+
+    private static void AssertAimsAt(PlayedBattle battle, float x, float z)
+    {
+        SceneObject shape = battle.Player.skills[2]!.op!.meshParams[(int)RoleOp.MeshType.Main].goMeshEnable!;
+        Assert.True(shape.ActiveInTree);
+        Vector3 off = shape.Transform.Position - battle.Player.view!.GoHolder!.Transform.Position - new Vector3(x, 0, z);
+        Assert.True(MathF.Abs(off.X) + MathF.Abs(off.Z) < 0.1f, $"It lies {off} beside.");
     }
 
     /// <summary>An enemy stands ahead at +x; the pointer is elsewhere.</summary>
