@@ -24,8 +24,8 @@ public sealed class GameFood
     }
 
     public void initFoodPool() => foodPool.Init();
-    public Food? GetFoodFromPool(string name) => foodPool.Take(name);
-    public void RecoveryFoodToPool(Food food) => foodPool.Return(food);
+    public Food? GetFoodFromPool(string name) => foodPool.GetFood(name);
+    public void RecoveryFoodToPool(Food food) => foodPool.Recovery(food);
 
     /// <param name="x">Its square of the dynamic grid.</param>
     /// <param name="isSpecial">It lies in no square, and every role looks for it.</param>

@@ -24,8 +24,8 @@ public sealed class GameHole
     }
 
     public void initHolePool() => holePool.Init();
-    public Hole? GetHoleFromPool(string name) => holePool.Take(name);
-    public void RecoveryHoleToPool(Hole hole) => holePool.Return(hole);
+    public Hole? GetHoleFromPool(string name) => holePool.GetHole(name);
+    public void RecoveryHoleToPool(Hole hole) => holePool.Recovery(hole);
 
     /// <param name="life">The frames until it closes; -1: it never does.</param>
     public Hole? CreateHole(int metaID, FixVec3 coord, int life)

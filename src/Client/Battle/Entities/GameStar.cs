@@ -25,8 +25,8 @@ public sealed class GameStar
     }
 
     public void initStarPool() => starPool.Init();
-    public Star? GetStarFromPool(string name) => starPool.Take(name);
-    public void RecoveryStarToPool(Star star) => starPool.Return(star);
+    public Star? GetStarFromPool(string name) => starPool.GetStar(name);
+    public void RecoveryStarToPool(Star star) => starPool.Recovery(star);
 
     /// <param name="x">Its square of the dynamic grid.</param>
     /// <returns>None when the tables or the scene don't have its kind.</returns>

@@ -17,8 +17,8 @@ public sealed class GameTool
     }
 
     public void initToolPool() => toolPool.Init();
-    public Tool? GetToolFromPool(string name) => toolPool.Take(name);
-    public void RecoveryToolToPool(Tool tool) => toolPool.Return(tool);
+    public Tool? GetToolFromPool(string name) => toolPool.GetTool(name);
+    public void RecoveryToolToPool(Tool tool) => toolPool.Recovery(tool);
 
     /// <summary>It stands where it is asked for, even in an obstacle.</summary>
     /// <param name="x">Its square of the dynamic grid.</param>

@@ -8,8 +8,7 @@ public partial class WorldObjectView
 {
     /// <summary>Becomes the view of a new item, which stays hidden until it is used.</summary>
     /// <param name="number">Among all that were made.</param>
-    /// <param name="hasShadow">Undecided leaves it to the picture's file.</param>
-    public void Show(WorldObject item, ItemCategory category, int number, bool? hasShadow)
+    public void Show(WorldObject item, ItemCategory category, int number)
     {
         (owner, model) = (item, item.model);
         item.view = item.model.view = this;
@@ -20,8 +19,13 @@ public partial class WorldObjectView
         GoView.Name = $"View_{number}";
         GoView.Transform.LocalPosition = Vector3.Zero;
         GoView.Transform.LocalScale = Vector3.One;
-        if (hasShadow is not { } shadow || GoView.Get<MeshRenderer>() is not { } mesh) return;
-        mesh.CastsShadow = mesh.ReceivesShadow = shadow;
+    }
+
+    /// <summary>Lets its picture cast and receive shadows, or neither.</summary>
+    public void EnableShadow(bool value)
+    {
+        if (!GoView.Exists() || GoView.Get<MeshRenderer>() is not { } mesh) return;
+        mesh.CastsShadow = mesh.ReceivesShadow = value;
         mesh.UsesLightProbes = mesh.UsesReflectionProbes = false;
     }
 }

@@ -3,24 +3,21 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>Finds things by their squares of the dynamic grid, of which each holds one.</summary>
-public sealed class CellIndex<T> where T : WorldObject
+public sealed class CellIndex<T> : Dictionary<int, T> where T : WorldObject
 {
-    private readonly Dictionary<int, T> _table = [];
-
     /// <summary>One number for each square while the map has at most 1000 along z.</summary>
     public static int Key(int x, int z) => z + 1000 * x;
 
-    public bool Has(int x, int z) => _table.ContainsKey(Key(x, z));
-    public T? Get(int x, int z) => _table.GetValueOrDefault(Key(x, z));
-    public void Set(int x, int z, T item) => _table[Key(x, z)] = item;
-    public void Remove(int x, int z) => _table.Remove(Key(x, z));
-    public void Clear() => _table.Clear();
+    public bool Has(int x, int z) => ContainsKey(Key(x, z));
+    public T? Get(int x, int z) => TryGetValue(Key(x, z), out T? item) ? item : null;
+    public void Set(int x, int z, T item) => this[Key(x, z)] = item;
+    public void Remove(int x, int z) => Remove(Key(x, z));
 
     /// <summary>What lies in the squares near a point and isn't claimed, by x, then z. Down they reach one square further than up.</summary>
     public void Around(FixVec3 at, Fix radius, List<T> found)
     {
         found.Clear();
-        if (_table.Count == 0) return;
+        if (Count == 0) return;
         TerrainParam.fixPositionToDynamicGrid(at, out int atX, out int atZ);
         int reach = (radius / TerrainParam.s_gridDynamicFix).toInt() + 1;
         for (int x = atX - reach; x < atX + reach; x++)

@@ -42,7 +42,7 @@ public sealed class DynamicGenerater
         Array.Fill(isGens, true);
     }
 
-    public bool IsGen(DynamicItemType type) => isGens[(int)type];
+    public bool IsGen(DynamicItemType type) => (uint)type >= (uint)DynamicItemType.Count || isGens[(int)type];
     public void SetIsGen(DynamicItemType type, bool isGen) => isGens[(int)type] = isGen;
 
     /// <summary>From now on only that appears.</summary>
@@ -119,7 +119,8 @@ public sealed class DynamicGenerater
             DynamicItemType.Food => GenerateFood(unit, coord),
             DynamicItemType.Tool => GenerateTool(unit, coord),
             DynamicItemType.Star => GenerateStar(unit, coord),
-            _ => GenerateNeutral(unit, coord),
+            DynamicItemType.Role => GenerateNeutral(unit, coord),
+            _ => Refuse(unit),
         };
         if (made != null && GameLog.s_logEnable) Log(made, unit, frame);
     }
@@ -158,6 +159,12 @@ public sealed class DynamicGenerater
         context.SetInt(EventKey.RoleID, neutral.id);
         GameMain.s_eventManager.Send(EventMessageType.RoleGenerateComplete, context);
         return neutral;
+    }
+
+    private static WorldObject? Refuse(DynamicGeneraterUnit unit)
+    {
+        GameUtil.LogError($"DynamicGenerater.generate: NOT support generate type: {unit.meta.type}", GameUtil.CHANNEL_COMMON, true);
+        return null;
     }
 
     private static void Log(WorldObject made, DynamicGeneraterUnit unit, int frame)

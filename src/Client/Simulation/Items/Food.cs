@@ -3,11 +3,12 @@ using System.Text;
 namespace Game;
 
 /// <summary>Something to eat that lies in the arena.</summary>
-public sealed class Food() : Item(WorldObjectType.Food, TagType.Food)
+public sealed class Food() : Item(WorldObjectType.Food, TagType.Food, new FoodInfo())
 {
     public readonly DynamicBornComponent componentFoodBorn = new(ComponentType.FoodBorn);
     public readonly DynamicDropComponent componentFoodDrop = new(ComponentType.FoodDrop);
 
+    public new FoodInfo info => (FoodInfo)base.info;
     public new FoodModel model { get => (FoodModel)base.model; set => base.model = value; }
 
     protected override void Leave() => GameScene.s_gameFood.DestroyFood(this);

@@ -47,41 +47,37 @@ public sealed partial class GrassManager
         main.Wear(matNormal);
     }
 
-    /// <summary>A role of this player's side looks through its patch; others are hidden in theirs from that side.</summary>
+    /// <summary>The roles of this player's side look through their patches; others are hidden in theirs from that side.</summary>
     private void refreshLook(Role role, WorldObjectStateGrass? grass)
     {
         if (role.view == null) return;
-        if (!role.IsTeammate()) role.view.state.IsInGrass = grass != null && IsHidden(grass);
-        else if (grass != null) SeeThrough(grass);
+        if (!role.IsTeammate()) role.view.state.IsInGrass = grass is { isVisibleFromAttack: false, isAlpha: true } && !IsSeen(grass.body!.gc.id, grass.grassIndex);
+        else if (grass != null) ClearGrassMat(grass.body!);
     }
 
-    private static bool IsHidden(WorldObjectStateGrass hidden)
+    /// <summary>Whether somebody of this player's side looks into the tuft, out of the same patch.</summary>
+    private static bool IsSeen(int id, int index)
     {
-        if (hidden.isVisibleFromAttack || !hidden.isAlpha) return false;
         foreach (Role role in GameLogic.s_roles.All())
         {
             if (role.IsTeammate() && role.model.GetGrassState() is { isAlpha: true } near
-                && near.body!.gc.id == hidden.body!.gc.id && near.neighbors.ContainsKey(hidden.grassIndex)) return false;
+                && near.body!.gc.id == id && near.neighbors.ContainsKey(index)) return true;
         }
-        return true;
+        return false;
     }
 
-    private void SeeThrough(WorldObjectStateGrass grass)
-    {
-        int id = grass.body!.gc.id;
-        foreach (Main main in mapGrassMains[id]) Paint(id, main, grass.isAlpha && grass.neighbors.ContainsKey(main.index));
-    }
-
-    /// <summary>Nobody looks through the patch any more.</summary>
+    /// <summary>Gives each tuft of the patch its plain look, unless somebody looks through it.</summary>
     public void ClearGrassMat(GrassConfig_Fix grass)
     {
-        foreach (Main main in mapGrassMains[grass.gc.id]) Paint(grass.gc.id, main, false);
+        foreach (Main main in mapGrassMains[grass.gc.id])
+        {
+            if (main.mr != null && !mapGrassFlaser[grass.gc.id].ContainsKey(main.index)) Paint(grass.gc.id, main, IsSeen(grass.gc.id, main.index));
+        }
     }
 
     private void Paint(int id, Main main, bool seenThrough)
     {
-        if (main.mr == null || mapGrassFlaser[id].ContainsKey(main.index)) return;
-        if (mapGrassShake[id].ContainsKey(main.index)) main.mr.SharedMaterial?.SetFloat(hash_Alpha, seenThrough ? SeenThrough : 1);
+        if (mapGrassShake[id].ContainsKey(main.index)) main.mr!.SharedMaterial?.SetFloat(hash_Alpha, seenThrough ? SeenThrough : 1);
         else main.Wear(seenThrough ? matAlpha : matNormal);
     }
 
@@ -102,9 +98,7 @@ public sealed partial class GrassManager
     private void StopShaking(int id, Main main)
     {
         mapGrassShake[id].Remove(main.index);
-        bool seenThrough = GameLogic.s_roles.player?.model.GetGrassState() is { isAlpha: true } grass
-            && grass.body!.gc.id == id && grass.neighbors.ContainsKey(main.index);
-        main.Wear(seenThrough ? matAlpha : matNormal);
+        main.Wear(IsSeen(id, main.index) ? matAlpha : matNormal);
     }
 
     public sealed partial class Main

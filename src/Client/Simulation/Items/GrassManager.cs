@@ -166,9 +166,9 @@ public sealed partial class GrassManager
         GrassConfig_Fix patch = gs.body!;
         if (gs.isLeave)
         {
-            ClearGrassMat(patch);
             role.view?.SetAlpha(false);
             role.model.ExitGrass(patch);
+            ClearGrassMat(patch);
             return;
         }
         gs.isAlpha = IsGrassExist(patch, gs.grassIndex) && !mapGrassFlaser[patch.gc.id].ContainsKey(gs.grassIndex);

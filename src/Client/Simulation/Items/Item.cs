@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Something that lies in the arena until a role takes it. It flies there and is gone.</summary>
 public abstract class Item : WorldObject
 {
-    public readonly ItemInfo info = new();
+    public readonly ItemInfo info;
     public readonly CatchComponent componentCatch = new();
 
     /// <summary><see cref="Remove"/>, made once, as every catch hands it over.</summary>
@@ -15,8 +15,9 @@ public abstract class Item : WorldObject
     /// <summary>Its kind; nothing before its pool has made it.</summary>
     public ItemCategory? category;
 
-    protected Item(WorldObjectType type, TagType tag)
+    protected Item(WorldObjectType type, TagType tag, ItemInfo info)
     {
+        this.info = info;
         Type = type;
         AddTag(tag);
         remove = Remove;

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>Where an item appeared.</summary>
-public sealed class ItemInfo : BaseData
+public abstract class ItemInfo : BaseData
 {
     // Empty between uses.
     private static readonly PosInfo s_place = new();
@@ -15,9 +15,6 @@ public sealed class ItemInfo : BaseData
     /// <summary>The height at which it comes to rest.</summary>
     public Fix toY;
     public AreaTerrainType terrain;
-
-    /// <summary>It lies in no square, and every role looks for it.</summary>
-    public bool IsSpecialFood;
 
     public void Set(Item item, int x, int z, FixVec3 coord)
     {
@@ -42,4 +39,18 @@ public sealed class ItemInfo : BaseData
         this.toY = toY;
         this.terrain = terrain;
     }
+}
+
+public sealed class FoodInfo : ItemInfo
+{
+    /// <summary>It lies in no square, and every role looks for it.</summary>
+    public bool IsSpecialFood;
+}
+
+public sealed class StarInfo : ItemInfo;
+
+public sealed class ToolInfo : ItemInfo
+{
+    public int x => gridX;
+    public int z => gridZ;
 }

@@ -62,6 +62,9 @@ public abstract class ItemModel : WorldObjectModel
     }
 }
 
-public sealed class FoodModel : ItemModel;
+public sealed class FoodModel : ItemModel
+{
+    public bool IsSpecialFood => ((Food)owner).info.IsSpecialFood;
+}
 
 public sealed class StarModel : ItemModel;

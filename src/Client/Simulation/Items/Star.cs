@@ -3,11 +3,12 @@ using System.Text;
 namespace Game;
 
 /// <summary>A star that lies in the arena or flies to whoever takes it.</summary>
-public sealed class Star() : Item(WorldObjectType.Star, TagType.Star)
+public sealed class Star() : Item(WorldObjectType.Star, TagType.Star, new StarInfo())
 {
     public readonly DynamicBornComponent componentStarBorn = new(ComponentType.StarBorn);
     public readonly DynamicDropComponent componentStarDrop = new(ComponentType.StarDrop);
 
+    public new StarInfo info => (StarInfo)base.info;
     public new StarModel model { get => (StarModel)base.model; set => base.model = value; }
     public new StarView? view { get => (StarView?)base.view; set => base.view = value; }
 

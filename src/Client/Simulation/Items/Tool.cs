@@ -8,8 +8,9 @@ public sealed class Tool : Item
 {
     private readonly Action _arrive;
 
-    public Tool() : base(WorldObjectType.Tool, TagType.Tool) => _arrive = Arrive;
+    public Tool() : base(WorldObjectType.Tool, TagType.Tool, new ToolInfo()) => _arrive = Arrive;
 
+    public new ToolInfo info => (ToolInfo)base.info;
     public new ToolModel model { get => (ToolModel)base.model; set => base.model = value; }
 
     public void FlyTo(Role role)

@@ -214,10 +214,10 @@ public partial class WorldObjectModel
 
     public virtual void InitTerrain() => RefreshTerrain();
 
-    /// <summary>Looks what it stands on. Whoever flies or is thrown keeps the height that it aims at.</summary>
+    /// <summary>Looks what it stands on; what just lands is there in the next frame. Whoever flies or is thrown keeps the height that it aims at.</summary>
     public void RefreshTerrain()
     {
-        terrainInfo.CopyFrom(GameLogic.s_collision.GetPosTerrain(coord.x, coord.z, true));
+        terrainInfo.CopyFrom(GameLogic.s_collision.GetPosTerrain(nextCoord.x, nextCoord.z, true));
         if (terrainInfo.grid == null || IsMoving() || HasState(StateType.Fly)) return;
 
         // Right on the edge of a bridge there is only ground below it.

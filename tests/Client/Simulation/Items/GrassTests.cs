@@ -99,4 +99,31 @@ public sealed class GrassTests
         for (int i = 0; i < 12; i++) walk.Render(1 / 30f);
         Assert.Same(upright, Look(0));
     }
+
+    [Fact]
+    public void Two_of_a_side_look_through_the_grass_around_each_and_an_opponent_who_leaves_changes_nothing()
+    {
+        using Walk walk = new(views: true);
+        GrassConfig_Fix patch = walk.Config.listGrasses[0];
+        Material? Look(int row) => patch.gc.GetGrassByIndexXZ(row, 0)!.goConfig!.First<Renderer>(true)!.SharedMaterial;
+        Material? upright = Look(0);
+        Role friend = walk.AddRole(walk.Role.model.TeamID), opponent = walk.AddRole(walk.Role.model.TeamID + 1);
+        foreach (Role role in (Role[])[walk.Role, friend, opponent])
+        {
+            role.model.VisionInGrass = 0;
+            role.model.EnterGrass(patch);
+        }
+        FixVec3 first = new(patch.x - Fix.Ratio(1, 2), 0, patch.z + patch.h - Fix.Ratio(1, 4));
+        FixVec3 last = first with { z = patch.z - patch.h + Fix.Ratio(1, 4) };
+        walk.Role.ChangePos(first);
+        friend.ChangePos(last);
+        opponent.ChangePos(last);
+        walk.Wait(2);
+        for (int i = 0; i < 12; i++) walk.Render(1 / 30f);
+        Assert.Equal([false, true, false], new[] { Look(0), Look(1), Look(2) }.Select(look => look == upright));
+
+        opponent.ChangePos(new(patch.x, 0, patch.z + patch.h + 1));
+        walk.Wait(() => opponent.model.GetGrassState() == null, 3);
+        Assert.Equal([false, true, false], new[] { Look(0), Look(1), Look(2) }.Select(look => look == upright));
+    }
 }

@@ -115,6 +115,21 @@ public sealed class ItemTests
     }
 
     [Fact]
+    public void A_lost_star_that_just_reaches_the_water_floats_there()
+    {
+        TestMap map = new();
+        map.AddGround(AreaTerrainType.Water, TestMap.Box(1500, 1500, 200, 200));
+        using Arena arena = new(map, GameModeType.Star, roles: 1);
+        Star star = arena.Battle.gameStar.CreateStar(Star1, 0, 0, FixVec3.Zero, 0, AreaTerrainType.Empty)!;
+        star.Init(null);
+        star.componentStarDrop.startCoord = new(10, 0, 15);
+        star.componentStarDrop.endCoord = new(Fix.Ratio(131, 10), 0, 15);
+        star.AddComponent(star.componentStarDrop, true);
+        arena.Wait(() => star.model.EnableCollect, 15).Wait(5);
+        Assert.Equal((AreaTerrainType.Water, -6553), (star.model.terrainInfo.type, star.model.Coord.y.Raw));
+    }
+
+    [Fact]
     public void Among_kinds_of_the_same_worth_one_is_drawn()
     {
         DynamicMeta twin = new() { id = 9, name = "Twin", type = DynamicItemType.Star, star_power = 1 };

@@ -1,3 +1,5 @@
+using System.Collections.Generic;
+
 namespace Game;
 
 public sealed class FoodPool() : ItemPool<Food>(15)
@@ -5,7 +7,12 @@ public sealed class FoodPool() : ItemPool<Food>(15)
     /// <summary>More than the map has places for: some fly to their eaters while others grow.</summary>
     private const int Spare = 5;
 
+    /// <summary>Whether their pictures cast and receive shadows; see <see cref="ItemPool{T}.EnableShadow()"/>.</summary>
     public static bool s_shadowEnable;
+
+    public OrderedDictionary<string, ItemCategory> mapFoodCategory => categories;
+
+    public Food? GetFood(string type) => Take(type);
 
     protected override bool? HasShadow => s_shadowEnable;
 

@@ -1,8 +1,15 @@
+using System.Collections.Generic;
+
 namespace Game;
 
 public sealed class HolePool() : ItemPool<Hole>(3)
 {
+    /// <summary>Whether their pictures cast and receive shadows; see <see cref="ItemPool{T}.EnableShadow()"/>.</summary>
     public static bool s_shadowEnable;
+
+    public OrderedDictionary<string, ItemCategory> mapHoleCategory => categories;
+
+    public Hole? GetHole(string type) => Take(type);
 
     protected override bool? HasShadow => s_shadowEnable;
 

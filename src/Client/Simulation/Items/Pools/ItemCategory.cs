@@ -8,7 +8,7 @@ public sealed class ItemCategory
     public required WorldObjectMeta meta;
 
     /// <summary>How many are made ahead.</summary>
-    public int initCount = 10;
+    public required int initCount;
 
     /// <summary>The file of its picture.</summary>
     public string template_path = "";

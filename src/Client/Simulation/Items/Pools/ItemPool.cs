@@ -17,7 +17,7 @@ public abstract class ItemPool<T>(int initCount) : EntityPool<string, ItemCatego
 
     protected virtual WorldObjectMeta? GetMeta(int id) => GameMain.s_gameConfig.dynamicMetas.Get(id);
     protected virtual string PathOf(WorldObjectMeta meta) => GamePath.GetDynamicPrefabPath(meta.name_res ?? "");
-    protected virtual int CountOf(ItemCategory category) => initCount;
+    protected virtual int CountOf(ItemCategory category) => category.initCount;
     protected virtual WorldObjectView NewView() => new();
 
     /// <summary>Whether their pictures cast and receive shadows; undecided leaves it to their files.</summary>
@@ -35,7 +35,13 @@ public abstract class ItemPool<T>(int initCount) : EntityPool<string, ItemCatego
         }
         string path = PathOf(meta);
         GameMain.AddRes(mapNames, path);
-        categories[meta.name] = new() { meta = meta, template_path = path, goParent = Battle.Current.hasViews ? new SceneObject(meta.name, root) : null };
+        categories[meta.name] = new()
+        {
+            meta = meta,
+            initCount = initCount,
+            template_path = path,
+            goParent = Battle.Current.hasViews ? new SceneObject(meta.name, root) : null,
+        };
         return true;
     }
 
@@ -58,10 +64,10 @@ public abstract class ItemPool<T>(int initCount) : EntityPool<string, ItemCatego
     }
 
     /// <summary>None when the scene has no such kind.</summary>
-    public T? Take(string kind) => categories.TryGetValue(kind, out ItemCategory? category) ? Take(kind, category) : null;
+    protected T? Take(string kind) => categories.TryGetValue(kind, out ItemCategory? category) ? Take(kind, category) : null;
 
     /// <summary>What it was just doing is over, and nobody hears of it.</summary>
-    public virtual void Return(T item)
+    public virtual void Recovery(T item)
     {
         for (int i = item.Components.Count - 1; i >= 0; i--) item.Drop(item.Components[i]);
         GiveBack(item.model.meta.name, item);
@@ -78,8 +84,20 @@ public abstract class ItemPool<T>(int initCount) : EntityPool<string, ItemCatego
         item.name = $"{s_sort}_{++nMaxGenID}";
         item.model.owner = item;
         item.model.SetMeta(category.meta);
-        if (Battle.Current.hasViews) NewView().Show(item, category, nMaxGenID, HasShadow);
+        if (Battle.Current.hasViews) NewView().Show(item, category, nMaxGenID);
+        EnableShadow(item);
         return item;
+    }
+
+    /// <summary>Gives the pictures of all of them the shadows that the pool's switch says now.</summary>
+    public void EnableShadow()
+    {
+        foreach (T item in All()) EnableShadow(item);
+    }
+
+    private void EnableShadow(T item)
+    {
+        if (HasShadow is { } shadow) item.view?.EnableShadow(shadow);
     }
 
     public override void Destroy()

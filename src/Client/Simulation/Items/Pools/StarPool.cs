@@ -4,6 +4,10 @@ namespace Game;
 
 public sealed class StarPool() : ItemPool<Star>(20)
 {
+    public OrderedDictionary<string, ItemCategory> mapStarCategory => categories;
+
+    public Star? GetStar(string type) => Take(type);
+
     /// <summary>The kinds that are worth so much.</summary>
     public readonly Dictionary<int, List<int>> mapStarPower2StarIDs = [];
 
