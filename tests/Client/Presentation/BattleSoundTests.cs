@@ -14,6 +14,8 @@ public sealed class BattleSoundTests
         NullBackend backend = (NullBackend)game.Loop.Backend;
         bool Heard(string name) => backend.Sounds.Any(sound => sound.Clip.Name == name);
 
+        AudioMeta slash = GameMain.s_gameConfig.skillMetas.All().First(skill => skill.audio?.audio_name == "Blade_Slash").audio!;
+        slash.loop = true;
         game.Run("require 'Battle'.start { match = 1, seed = 42, lineUp = '1a-1a-1a-1a-1a-1a' }; require 'Sounds'.accompany 'Battle'");
         game.Until(() => GameLogic.s_logicFrame > 0);
         CameraController camera = GameMain.s_goMainCamera!.Add<CameraController>();
@@ -21,6 +23,9 @@ public sealed class BattleSoundTests
         camera.SetFollowTarget(GameLogic.s_roles.GetByIndex(0)!.view!.GoHolder);
         game.Until(() => Heard("Blade_Slash") && Heard("Hit") && Heard("Eat") && Heard("Star") && Heard("Battle"));
         Assert.True(backend.Sounds.Single(sound => sound.Clip.Name == "Battle") is { Loops: true, IsStopped: false });
+        // Until the skill is over.
+        SilentSound whirr = backend.Sounds.First(sound => sound.Clip.Name == "Blade_Slash");
+        game.Until(() => whirr is { Loops: true, IsStopped: true });
 
         // As while a battle is caught up with.
         GameMain.s_gameLogic.EnableRender(false);

@@ -109,6 +109,20 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
+    public void A_role_that_flies_about_does_not_run_in_the_air()
+    {
+        _walk.Place(20, 20);
+        _walk.Role.model.StartFly(new() { duration = 30, takeoff = 4, landing = 4, top = 3 });
+        _walk.Steer(0, 10);
+        Draw(10);
+        Assert.True(_walk.Role.model.IsMove());
+        Assert.Equal(((int)RoleAnimIntegerAnimationType.Fly, false), (_view.animator!.GetRoleAnimInteger(RoleAnimIntegerType.Animation), Shows(RoleGfxCommonType.Run)));
+        _walk.Steer(0, 40);
+        Draw(2);
+        Assert.Equal(("Run", true), (State, Shows(RoleGfxCommonType.Run)));
+    }
+
+    [Fact]
     public void Who_falls_sees_stars_and_gets_up_again()
     {
         string stars = GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Death_01);

@@ -53,7 +53,7 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
             Swim();
             return;
         }
-        if (model.HasState(StateType.Shift) || model.HasState(StateType.Curve)) return;
+        if (model.HasState(StateType.Shift) || model.HasState(StateType.Curve) || model.HasState(StateType.Fly)) return;
         if (model.IsMove())
         {
             Run();

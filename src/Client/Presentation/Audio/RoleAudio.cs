@@ -48,6 +48,12 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
         if (slot <= (int)RoleAudioType.Skill_03 && mapAudio.ContainsKey(slot) && IsHeard) Play(slot);
     }
 
+    /// <summary>The skill of this slot is over. A sound that repeats itself would never end.</summary>
+    public void EndSkill(int slot)
+    {
+        if (mapAudio.GetValueOrDefault(slot)?.audio is { Loop: true }) Stop(slot);
+    }
+
     public override void Play(int type) => mapAudio.GetValueOrDefault(type)?.Play();
     public override void Pause(int type) => mapAudio.GetValueOrDefault(type)?.Pause();
     public override void Stop(int type) => mapAudio.GetValueOrDefault(type)?.Stop();

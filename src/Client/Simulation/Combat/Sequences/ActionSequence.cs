@@ -73,9 +73,9 @@ public sealed class ActionSequence : BaseData
         GameLogic.s_actionQuene.Add(this);
         SkillLog.Write(GameLogType.Skill_ActionJump, triggerRole.id,
             $"ActionSequence.Start: Cur Act id: {curAction.id}, Cur Act name: {curAction.name}, Logic frame: {GameLogic.s_logicFrame}");
+        triggerRole.view?.audio?.BeginSkill(skillOpType);
         curAction.Start(false);
         GameDataCollect.BeginSkill(triggerRole.id, id, skillOpType);
-        triggerRole.view?.audio?.BeginSkill(skillOpType);
     }
 
     public void Simulate()
@@ -159,6 +159,7 @@ public sealed class ActionSequence : BaseData
         isRunning = false;
         isComplete = true;
         GameLogic.s_actionQuene.Remove(this);
+        triggerRole.view?.audio?.EndSkill(skillOpType);
         SkillLog.Write(GameLogType.Skill_ActionSequenceComplete, triggerRole.id,
             $"ActionSequence.Complete: Role id: {triggerRole.id}, ActSeq name: {name}, ActSeq id: {id}, Logic frame: {GameLogic.s_logicFrame}");
     }
