@@ -53,4 +53,23 @@ public sealed class ItemViewTests : IDisposable
         Assert.True(body.Enabled);
         Assert.Same(animator, view.animator);
     }
+
+    [Fact]
+    public void Animations_that_a_script_renames_play_from_the_next_battle_on()
+    {
+        GameAnimation.SetAnimBulletCommonName(BulletAnimCommonType.Fly, "Soar");
+        GameAnimation.SetAnimStarCommonName(StarAnimCommonType.Idle, "Twinkle");
+        try
+        {
+            using Walk next = new(views: true);
+            Assert.Equal((Animator.Id("Soar"), Animator.Id("Twinkle")), (BulletAnimator.s_animBulletCommonIDs[0], StarAnimator.s_animStarCommonIDs[0]));
+        }
+        finally
+        {
+            GameAnimation.SetAnimBulletCommonName(BulletAnimCommonType.Fly, "Fly");
+            GameAnimation.SetAnimStarCommonName(StarAnimCommonType.Idle, "Star_Idle");
+            BulletAnimator.InitAnimHash();
+            StarAnimator.InitAnimHash();
+        }
+    }
 }

@@ -48,7 +48,12 @@ public sealed class GameBullet
         }
     }
 
-    public void Init() => initBulletPool();
+    public void Init()
+    {
+        if (Battle.Current.hasViews) BulletAnimator.InitAnimHash();
+        initBulletPool();
+    }
+
     public void initBulletPool() => bulletPool.Init();
     public Bullet? GetBulletFromPool(string name) => bulletPool.GetBullet(name);
     public void RecoveryBulletToPool(Bullet bullet) => bulletPool.Recovery(bullet);
