@@ -208,6 +208,18 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
+    public void Of_two_effects_for_the_same_moment_only_the_first_exists()
+    {
+        GfxParam fly = new() { gfxName = "Trail", gfxAnimName = "Fly", gfxPrefabPath = "Prefab/Character/Blade.prefab" };
+        GfxScriptObjectManager.s_mapBulletGSO["Twice"] = new() { gfxParamList = [fly, fly] };
+        SceneObject body = new("View");
+        BulletGfx gfx = new(new WorldObjectView { GoView = body }, "Twice");
+        gfx.Init();
+        Assert.Single(gfx.mapGfxStates);
+        Assert.Single(body.Transform.Children);
+    }
+
+    [Fact]
     public void Larger_roles_have_larger_particles()
     {
         SceneObject effect = Resources.Load<SceneObject>("Prefab/Gfx/Character/EF_CH_Common_Hit_01_01_0_Common")!.Copy();

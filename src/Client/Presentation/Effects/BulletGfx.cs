@@ -34,7 +34,9 @@ public class BulletGfx(WorldObjectView view, string name_bullet) : WorldObjectGf
         BulletGfxState state = new(gfx, made) { anim = animators.FirstOrDefault() };
         if (state is { pts: null, anim: null }) return;
         state.Freeze();
-        if (!mapGfxStates.TryAdd(gfx.gfxAnimName ?? "", state)) GameUtil.LogError($"BulletGfx.initScriptGfx: Two effects of {name_bullet} belong to \"{gfx.gfxAnimName}\".", GameUtil.CHANNEL_COMMON, true);
+        if (mapGfxStates.TryAdd(gfx.gfxAnimName ?? "", state)) return;
+        made.Destroy();
+        GameUtil.LogError($"BulletGfx.initScriptGfx: Two effects of {name_bullet} belong to \"{gfx.gfxAnimName}\".", GameUtil.CHANNEL_COMMON, true);
     }
 
     public void PlayGfx(string name)

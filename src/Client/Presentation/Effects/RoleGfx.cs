@@ -47,7 +47,9 @@ public partial class RoleGfx(RoleView view) : WorldObjectGfx(view)
             if (state is { pts: null, anim: null }) continue;
             state.Freeze();
             if (isCommon) PlaceOverHead(state);
-            if (!mapGfxStates.TryAdd(gfx.gfxName ?? "", state)) GameUtil.LogError($"RoleGfx.initScriptGfx: There are two effects named \"{gfx.gfxName}\".", GameUtil.CHANNEL_COMMON, true);
+            if (mapGfxStates.TryAdd(gfx.gfxName ?? "", state)) continue;
+            made.Destroy();
+            GameUtil.LogError($"RoleGfx.initScriptGfx: There are two effects named \"{gfx.gfxName}\".", GameUtil.CHANNEL_COMMON, true);
         }
     }
 
