@@ -149,4 +149,28 @@ public sealed class ItemTests
         Assert.Equal((berry.x.Raw ^ berry.y.Raw ^ berry.z.Raw, star.x.Raw ^ star.z.Raw), (parts[0], parts[2]));
         Assert.DoesNotContain(0, new[] { parts[0], parts[2] });
     }
+
+    [Fact]
+    public void Scripts_find_what_lies_in_the_arena_and_what_waits_for_its_turn()
+    {
+        using GameRun game = new();
+        game.Begin();
+        GameRun.Push(100);
+        game.Run("""
+            local foods, pool = Game.GameLogic.s_foods, Game.GameScene.s_gameFood.foodPool
+            local food = foods:First()
+            local info, kind = food.info, food.model.meta.name
+            assert(foods:Has(info.gridX, info.gridZ) and foods.gridTable[info.gridZ + 1000 * info.gridX] == food)
+            assert(not info.IsSpecialFood and pool.mapFoodCategory[kind].meta == food.model.meta)
+
+            local waiting = #pool.mapFrees[kind]
+            pool:Recovery(pool:GetFood(kind))
+            assert(#pool.mapFrees[kind] == waiting)
+
+            Game.FoodPool.s_shadowEnable = true
+            pool:EnableShadow()
+            Game.FoodPool.s_shadowEnable = false
+            """);
+        Assert.True(GameLogic.s_foods.First()!.view!.GoView!.Get<Zorva.Engine.MeshRenderer>()!.CastsShadow);
+    }
 }
