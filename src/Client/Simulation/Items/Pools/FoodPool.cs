@@ -2,21 +2,21 @@ using System.Collections.Generic;
 
 namespace Game;
 
-public sealed class FoodPool() : ItemPool<Food>(15)
+public sealed class FoodPool() : ItemPool<Food, FoodPool.FoodCategory>(15)
 {
     /// <summary>More than the map has places for: some fly to their eaters while others grow.</summary>
     private const int Spare = 5;
 
-    /// <summary>Whether their pictures cast and receive shadows; see <see cref="ItemPool{T}.EnableShadow()"/>.</summary>
+    /// <summary>Whether their pictures cast and receive shadows; see <see cref="ItemPool{T, TCategory}.EnableShadow()"/>.</summary>
     public static bool s_shadowEnable;
 
-    public OrderedDictionary<string, ItemCategory> mapFoodCategory => categories;
+    public OrderedDictionary<string, FoodCategory> mapFoodCategory => categories;
 
     public Food? GetFood(string type) => Take(type);
 
     protected override bool? HasShadow => s_shadowEnable;
 
-    protected override int CountOf(ItemCategory category)
+    protected override int CountOf(FoodCategory category)
     {
         int places = 0;
         foreach (DynamicConfig_Fix entry in GameMain.s_gameConfig.listDynamics)
@@ -29,5 +29,8 @@ public sealed class FoodPool() : ItemPool<Food>(15)
     private static int Places(int length, int gap) => gap < length ? length / gap + 1 : 1;
 
     protected override WorldObjectView NewView() => new FoodView();
-    protected override Food New(ItemCategory category) => new() { category = category, model = new FoodModel() };
+    protected override Food New(FoodCategory category) => new() { category = category, model = new FoodModel() };
+
+    /// <summary>A kind that the scene has.</summary>
+    public sealed class FoodCategory : ItemCategory;
 }

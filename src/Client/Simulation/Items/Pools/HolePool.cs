@@ -2,12 +2,12 @@ using System.Collections.Generic;
 
 namespace Game;
 
-public sealed class HolePool() : ItemPool<Hole>(3)
+public sealed class HolePool() : ItemPool<Hole, HolePool.HoleCategory>(3)
 {
-    /// <summary>Whether their pictures cast and receive shadows; see <see cref="ItemPool{T}.EnableShadow()"/>.</summary>
+    /// <summary>Whether their pictures cast and receive shadows; see <see cref="ItemPool{T, TCategory}.EnableShadow()"/>.</summary>
     public static bool s_shadowEnable;
 
-    public OrderedDictionary<string, ItemCategory> mapHoleCategory => categories;
+    public OrderedDictionary<string, HoleCategory> mapHoleCategory => categories;
 
     public Hole? GetHole(string type) => Take(type);
 
@@ -16,5 +16,8 @@ public sealed class HolePool() : ItemPool<Hole>(3)
     protected override WorldObjectMeta? GetMeta(int id) => GameMain.s_gameConfig.holeMetas.Get(id);
     protected override string PathOf(WorldObjectMeta meta) => ((HoleMeta)meta).prefab_model ?? "";
     protected override WorldObjectView NewView() => new HoleView();
-    protected override Hole New(ItemCategory category) => new() { meta = (HoleMeta)category.meta, model = new HoleModel() };
+    protected override Hole New(HoleCategory category) => new() { meta = (HoleMeta)category.meta, model = new HoleModel() };
+
+    /// <summary>A kind that the scene has.</summary>
+    public sealed class HoleCategory : ItemCategory;
 }

@@ -3,12 +3,12 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>A kind of items that the scene has.</summary>
-public sealed class ItemCategory
+public abstract class ItemCategory
 {
-    public required WorldObjectMeta meta;
+    public WorldObjectMeta meta = null!;
 
     /// <summary>How many are made ahead.</summary>
-    public required int initCount;
+    public int initCount;
 
     /// <summary>The file of its picture.</summary>
     public string template_path = "";

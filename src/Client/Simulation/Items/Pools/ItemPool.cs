@@ -5,25 +5,25 @@ namespace Game;
 
 /// <summary>Keeps things of one sort for use and for reuse, by the name of their kind.</summary>
 /// <param name="initCount">How many of each kind are made ahead.</param>
-public abstract class ItemPool<T>(int initCount) : EntityPool<string, ItemCategory, T> where T : WorldObject
+public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string, TCategory, T> where T : WorldObject where TCategory : ItemCategory, new()
 {
     private static readonly string s_sort = typeof(T).Name;
 
     /// <summary>In the order in which the scene lists them: what is drawn from them depends on it.</summary>
-    public readonly OrderedDictionary<string, ItemCategory> categories = [];
+    public readonly OrderedDictionary<string, TCategory> categories = [];
 
     /// <summary>How many were ever made.</summary>
     public int nMaxGenID;
 
     protected virtual WorldObjectMeta? GetMeta(int id) => GameMain.s_gameConfig.dynamicMetas.Get(id);
     protected virtual string PathOf(WorldObjectMeta meta) => GamePath.GetDynamicPrefabPath(meta.name_res ?? "");
-    protected virtual int CountOf(ItemCategory category) => category.initCount;
+    protected virtual int CountOf(TCategory category) => category.initCount;
     protected virtual WorldObjectView NewView() => new();
 
     /// <summary>Whether their pictures cast and receive shadows; undecided leaves it to their files.</summary>
     protected virtual bool? HasShadow => null;
 
-    protected abstract T New(ItemCategory category);
+    protected abstract T New(TCategory category);
 
     /// <summary>Adds a kind and names its file. False when the tables don't have it.</summary>
     public bool AddKind(int id, SceneObject? root, Dictionary<string, int> mapNames)
@@ -48,7 +48,7 @@ public abstract class ItemPool<T>(int initCount) : EntityPool<string, ItemCatego
     public virtual void Init()
     {
         nMaxGenID = 0;
-        foreach ((string kind, ItemCategory category) in categories)
+        foreach ((string kind, TCategory category) in categories)
         {
             if (Battle.Current.hasViews) category.asset = GameMain.s_assetsManager.GetAsset(category.template_path) as SceneObject;
             Fill(kind, category, CountOf(category));
@@ -64,7 +64,7 @@ public abstract class ItemPool<T>(int initCount) : EntityPool<string, ItemCatego
     }
 
     /// <summary>None when the scene has no such kind.</summary>
-    protected T? Take(string kind) => categories.TryGetValue(kind, out ItemCategory? category) ? Take(kind, category) : null;
+    protected T? Take(string kind) => categories.TryGetValue(kind, out TCategory? category) ? Take(kind, category) : null;
 
     /// <summary>What it was just doing is over, and nobody hears of it.</summary>
     public virtual void Recovery(T item)
@@ -78,7 +78,7 @@ public abstract class ItemPool<T>(int initCount) : EntityPool<string, ItemCatego
         if (item.view?.GoHolder is { } holder) holder.Active = shown;
     }
 
-    protected override T create(ItemCategory category)
+    protected override T create(TCategory category)
     {
         T item = New(category);
         item.name = $"{s_sort}_{++nMaxGenID}";
@@ -102,7 +102,7 @@ public abstract class ItemPool<T>(int initCount) : EntityPool<string, ItemCatego
 
     public override void Destroy()
     {
-        foreach (ItemCategory category in categories.Values) category.goParent?.Destroy();
+        foreach (TCategory category in categories.Values) category.goParent?.Destroy();
         categories.Clear();
         base.Destroy();
     }

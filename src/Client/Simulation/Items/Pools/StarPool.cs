@@ -2,19 +2,19 @@ using System.Collections.Generic;
 
 namespace Game;
 
-public sealed class StarPool() : ItemPool<Star>(20)
+public sealed class StarPool() : ItemPool<Star, StarPool.StarCategory>(20)
 {
-    public OrderedDictionary<string, ItemCategory> mapStarCategory => categories;
-
-    public Star? GetStar(string type) => Take(type);
+    public OrderedDictionary<string, StarCategory> mapStarCategory => categories;
 
     /// <summary>The kinds that are worth so much.</summary>
     public readonly Dictionary<int, List<int>> mapStarPower2StarIDs = [];
 
+    public Star? GetStar(string type) => Take(type);
+
     public override void Init()
     {
         base.Init();
-        foreach (ItemCategory category in categories.Values)
+        foreach (StarCategory category in categories.Values)
         {
             int worth = ((DynamicMeta)category.meta).star_power;
             if (!mapStarPower2StarIDs.TryGetValue(worth, out List<int>? kinds)) mapStarPower2StarIDs.Add(worth, kinds = []);
@@ -32,11 +32,14 @@ public sealed class StarPool() : ItemPool<Star>(20)
     }
 
     protected override WorldObjectView NewView() => new StarView();
-    protected override Star New(ItemCategory category) => new() { category = category, model = new StarModel() };
+    protected override Star New(StarCategory category) => new() { category = category, model = new StarModel() };
 
     public override void Destroy()
     {
         base.Destroy();
         mapStarPower2StarIDs.Clear();
     }
+
+    /// <summary>A kind that the scene has.</summary>
+    public sealed class StarCategory : ItemCategory;
 }

@@ -2,18 +2,21 @@ using System.Collections.Generic;
 
 namespace Game;
 
-public sealed class ToolPool() : ItemPool<Tool>(3)
+public sealed class ToolPool() : ItemPool<Tool, ToolPool.ToolCategory>(3)
 {
-    public OrderedDictionary<string, ItemCategory> mapToolCategory => categories;
+    public OrderedDictionary<string, ToolCategory> mapToolCategory => categories;
 
     public Tool? GetTool(string type) => Take(type);
 
     protected override WorldObjectView NewView() => new ToolView();
-    protected override Tool New(ItemCategory category) => new() { category = category, model = new ToolModel() };
+    protected override Tool New(ToolCategory category) => new() { category = category, model = new ToolModel() };
 
     public override void Recovery(Tool item)
     {
         base.Recovery(item);
         item.model.catcher = null;
     }
+
+    /// <summary>A kind that the scene has.</summary>
+    public sealed class ToolCategory : ItemCategory;
 }
