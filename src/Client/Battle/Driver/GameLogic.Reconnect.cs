@@ -1,5 +1,6 @@
 #pragma warning disable RS0030 // Waits and progress; no rule asks.
 
+using System;
 using System.Collections.Generic;
 using com.quorvanel.zorva.protocol.game;
 using QVEngine.LuaType;
@@ -88,7 +89,7 @@ public sealed partial class GameLogic
         {
             FightLockStep data = batch.datas[i];
             lockStepUpdate(data.step, data.playerActions, false);
-            if (i == batch.datas.Count / 2) TellProgress(bodyProcess, (float)data.step / batch.currentStep + 1);
+            if (i == batch.datas.Count / 2) TellProgress(bodyProcess, (float)data.step / Math.Max(batch.currentStep, 1) + 1);
         }
     }
 
