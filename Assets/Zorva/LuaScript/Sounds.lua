@@ -16,6 +16,12 @@ function Sounds.play(name)
   item:Play()
 end
 
+--- Ends the music of a battle, and tells how that went.
+function Sounds.conclude(name)
+  Game.GameMain.s_gameScene.gameMusicBG:Stop()
+  Sounds.play(name)
+end
+
 --- Plays a piece again and again until the battle is left. It begins as soon as it is mixed, which takes longer than a picture.
 function Sounds.accompany(name)
   local music = Game.GameMain.s_gameScene.gameMusicBG

@@ -22,6 +22,8 @@ public sealed class BattleSoundTests
         camera.Init(90, 90, false, 0, 0, 0, 0, 6, new(19, 0, -19.2f), 40);
         camera.SetFollowTarget(GameLogic.s_roles.GetByIndex(0)!.view!.GoHolder);
         game.Until(() => Heard("Blade_Slash") && Heard("Hit") && Heard("Eat") && Heard("Star") && Heard("Battle"));
+        GameLogic.s_roles.GetByIndex(0)!.model.StartDead();
+        game.Until(() => Heard("Fall") && Heard("Rise"));
         Assert.True(backend.Sounds.Single(sound => sound.Clip.Name == "Battle") is { Loops: true, IsStopped: false });
         // Until the skill is over.
         SilentSound whirr = backend.Sounds.First(sound => sound.Clip.Name == "Blade_Slash");

@@ -39,6 +39,8 @@ public sealed class PlayTests : IDisposable
 
     private static string? Text(string label) => Scene.FindAny(label)?.Get<Label>()?.Text;
 
+    private string[] Heard => [.. ((NullBackend)_game.Loop.Backend).Sounds.Select(sound => sound.Clip.Name)];
+
     [Fact]
     public void Return_plays_a_battle_and_after_its_results_the_next_one()
     {
@@ -47,6 +49,7 @@ public sealed class PlayTests : IDisposable
         Assert.StartsWith("02:5", Text("clock"));
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
         _game.Until(() => Shows("Results"));
+        Assert.Equal(["Go", "Defeat"], Heard.Where(name => name is "Go" or "Victory" or "Defeat"));
         // The battle's last picture stands under the result, then the roles line up.
         Assert.NotNull(Scene.Find("BackgroundPart/CameraTex")!.Get<Picture>()!.MainTexture);
         _game.Until(() => Scene.Find("UIRoot/Results/Again").Exists());

@@ -6,6 +6,7 @@ local BattleMenu = require "UI.BattleMenu"
 local Hints = require "UI.Hints"
 local Screen = require "UI.Screen"
 local SkillButtons = require "UI.SkillButtons"
+local Sounds = require "Sounds"
 
 local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
 local Event = Game.EventMessageType
@@ -94,6 +95,7 @@ local function count_down()
   if second == countdown then return end
   countdown = second
   screen.count.Text = second > 0 and SECONDS[second] or second == 0 and "Go!" or ""
+  if second >= 0 then Sounds.play(second > 0 and "Count" or "Go") end
 end
 
 local function every_second()

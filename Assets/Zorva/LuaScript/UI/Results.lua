@@ -2,6 +2,7 @@
 local Signals = require "Signals"
 local Arena = require "Arena"
 local Screen = require "UI.Screen"
+local Sounds = require "Sounds"
 
 local Engine, GameMain, GameLogic, GameDataCollect = Zorva.Engine, Game.GameMain, Game.GameLogic, Game.GameDataCollect
 local Controls, Key = Engine.Controls, Engine.Key
@@ -149,6 +150,7 @@ function Results.open(kind, found, again, leave)
       screen.back = leave
     end },
   }
+  Sounds.conclude(text[2] == "star" and "Victory" or "Defeat")
   go_on()
   Signals.on("update", update)
 end

@@ -1,56 +1,63 @@
+using System.Collections.Generic;
 using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>What is heard of a battle besides its skills: who is hit, what is picked up, and a star that comes home.</summary>
+/// <summary>What is heard of a battle besides its skills: whatever happens to roles that are in the picture.</summary>
 public sealed class BattleSounds
 {
-    private readonly AudioItem _hit = new(), _hurt = new(), _eat = new(), _star = new(), _home = new();
+    private static readonly (EventMessageType Event, string Sound)[] s_sounds =
+    [
+        (EventMessageType.RoleFoodCollect, "Eat"),
+        (EventMessageType.RoleStarCollect, "Star"),
+        (EventMessageType.RoleStarCommit, "Home"),
+        (EventMessageType.RoleStartDead, "Fall"),
+        (EventMessageType.RoleStartRevive, "Rise"),
+        (EventMessageType.RoleEnterWater, "Splash"),
+        (EventMessageType.RoleDestroyCollider, "Crash"),
+    ];
+
+    private readonly List<AudioItem> _items = [];
+    private readonly List<(EventMessageType Event, CallBack_EventHandler Listener)> _listeners = [];
 
     public void Init()
     {
-        Load(_hit, "Hit");
-        Load(_hurt, "Hurt");
-        Load(_eat, "Eat");
-        Load(_star, "Star");
-        Load(_home, "Home");
-        EventManager events = GameMain.s_eventManager;
-        events.AddEventListener(EventMessageType.RoleDamageHP, OnDamage, false);
-        events.AddEventListener(EventMessageType.RoleFoodCollect, OnFood, false);
-        events.AddEventListener(EventMessageType.RoleStarCollect, OnStar, false);
-        events.AddEventListener(EventMessageType.RoleStarCommit, OnHome, false);
+        foreach ((EventMessageType type, string sound) in s_sounds)
+        {
+            AudioItem item = Load(sound);
+            Listen(type, data => Play(item, data));
+        }
+        AudioItem hit = Load("Hit"), hurt = Load("Hurt");
+        // Poison and hunger hurt in every moment, which nobody wants to hear.
+        Listen(EventMessageType.RoleDamageHP, data =>
+        {
+            if (data?.GetInt(EventKey.RoleHurtType) != (int)HurtType.RoleAttack) return;
+            Play(GameLogic.s_roles.playerId == data.GetInt(EventKey.RoleID) ? hurt : hit, data);
+        });
     }
 
     public void Destroy()
     {
-        EventManager events = GameMain.s_eventManager;
-        events.RemoveEventListener(EventMessageType.RoleDamageHP, OnDamage);
-        events.RemoveEventListener(EventMessageType.RoleFoodCollect, OnFood);
-        events.RemoveEventListener(EventMessageType.RoleStarCollect, OnStar);
-        events.RemoveEventListener(EventMessageType.RoleStarCommit, OnHome);
-        _hit.Destroy();
-        _hurt.Destroy();
-        _eat.Destroy();
-        _star.Destroy();
-        _home.Destroy();
+        foreach ((EventMessageType type, CallBack_EventHandler listener) in _listeners) GameMain.s_eventManager.RemoveEventListener(type, listener);
+        foreach (AudioItem item in _items) item.Destroy();
+        _listeners.Clear();
+        _items.Clear();
     }
 
-    private static void Load(AudioItem item, string name)
+    private AudioItem Load(string name)
     {
+        AudioItem item = new();
         item.LoadRes(name);
         item.Init(false, false);
+        _items.Add(item);
+        return item;
     }
 
-    // Poison and hunger hurt in every moment, which nobody wants to hear.
-    private void OnDamage(ObjectDictionary? data)
+    private void Listen(EventMessageType type, CallBack_EventHandler listener)
     {
-        if (data?.GetInt(EventKey.RoleHurtType) != (int)HurtType.RoleAttack) return;
-        Play(GameLogic.s_roles.playerId == data.GetInt(EventKey.RoleID) ? _hurt : _hit, data);
+        _listeners.Add((type, listener));
+        GameMain.s_eventManager.AddEventListener(type, listener, false);
     }
-
-    private void OnFood(ObjectDictionary? data) => Play(_eat, data);
-    private void OnStar(ObjectDictionary? data) => Play(_star, data);
-    private void OnHome(ObjectDictionary? data) => Play(_home, data);
 
     private static void Play(AudioItem item, ObjectDictionary? data)
     {
