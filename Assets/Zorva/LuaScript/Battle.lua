@@ -28,6 +28,7 @@ local BOTS = {
 }
 
 local ALONE = "alone"
+local GRASS = "Art/Material/Environment/"
 local MOST_ROLES = 6
 
 -- What bots are drawn from.
@@ -137,6 +138,9 @@ local function describe(order)
   local scene = config.sceneConfig
   scene.sceneName, scene.cfgIndex = match.env_name, match.env_cfg_index
   scene.linePrefabPath = "Prefab/Config/Line.prefab"
+  for _, kind in ipairs { "Into", "Stay", "Walk" } do scene.waterConfig:Add(kind, ("Prefab/Gfx/Environment/Water_%s.prefab"):format(kind)) end
+  local grass = scene.grassConfig
+  grass.normal, grass.alpha, grass.shake = GRASS .. "Grass.mat", GRASS .. "GrassAlpha.mat", GRASS .. "GrassShake.mat"
   scene.bulletConfig:Clear()
   add_items(config, scene)
   add_roles(config, match, order)

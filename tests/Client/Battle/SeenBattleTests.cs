@@ -35,6 +35,21 @@ public sealed class SeenBattleTests
         Assert.Equal(order, string.Join(' ', GameMain.s_goUGUIRoleRoot!.Transform.Children.Select(bars => bars.Owner.Name.Replace("RoleInfoBar_", "")).Where(id => id.Length == 1)));
     }
 
+    [Fact]
+    public void Water_splashes_and_grass_is_seen_through_around_me()
+    {
+        using GameRun game = new();
+        game.Run("require('Play').fight('stars', { match = 1, seed = 7, lineUp = '1p-1s' })");
+        game.Until(() => GameLogic.s_logicFrame > 0);
+        Role me = GameLogic.s_roles.player!;
+        Assert.True(me.view!.gfx!.bHasWater);
+
+        // Beside a field of grass, and into it.
+        me.model.ResetPos(new FixVec3((Fix)28, Fix.Zero, (Fix)15));
+        foreach (Key key in new[] { Key.S, Key.D }) ((NullBackend)game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyDown, (int)key));
+        game.Until(() => Scene.Find("Map1")!.Below<MeshRenderer>().Any(tuft => tuft.SharedMaterial?.Name == "GrassAlpha"));
+    }
+
     private static int[] Play(GameRun game, int match, string lineUp, bool isSeen)
     {
         Battle.Current.setup.withoutViews = !isSeen;
