@@ -8,5 +8,7 @@ uniform float _ShineMultipler = 0;
 vec4 Surface()
 {
     vec4 lit = Lit(texture(_MainTex, uv) * _Color * colour);
-    return vec4(mix(lit.rgb, _ShineColor.rgb, clamp(_ShineMultipler, 0.0, 1.0)), lit.a);
+    // Light and dark faces still differ, so that it doesn't lose its shape.
+    vec3 shine = _ShineColor.rgb * (0.5 + dot(lit.rgb, vec3(0.3)));
+    return vec4(mix(lit.rgb, shine, clamp(_ShineMultipler, 0.0, 1.0)), lit.a);
 }
