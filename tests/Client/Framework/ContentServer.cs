@@ -82,14 +82,15 @@ internal sealed class ContentServer : IDisposable
         }
         Thread.Sleep(Delay);
         lock (_lock) _open--;
-        using HttpListenerResponse response = context.Response;
-        if (!Files.TryGetValue(path, out byte[]? file))
+        HttpListenerResponse response = context.Response;
+        if (Files.TryGetValue(path, out byte[]? file))
         {
-            response.StatusCode = 404;
-            return;
+            response.ContentLength64 = file.Length;
+            response.OutputStream.Write(file, 0, file.Length - (BreaksOff ? 1 : 0));
         }
-        response.ContentLength64 = file.Length;
-        response.OutputStream.Write(file, 0, file.Length - (BreaksOff ? 1 : 0));
+        else response.StatusCode = 404;
+        // Disposing would cut the connection unannounced, and lose the next request that is already on it.
         if (BreaksOff) response.Abort();
+        else response.Close();
     }
 }

@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
-using System.Text;
 using Game;
 using QVEngine;
 using Xunit;
@@ -50,13 +49,13 @@ public sealed class HttpTests : IDisposable
     public void Scripts_post_bytes_and_forms()
     {
         using var lua = new LuaState();
-        // One after the other: the test's server now and then loses one of several posts that come at once.
-        foreach (string call in new[] { "HttpPost(url, 'data'", "HttpPost(url, { name = 'Ann' }", "HttpPut(url, 'data'" })
-        {
-            int heard = _heard.Length;
-            lua.Load(Encoding.UTF8.GetBytes($"local http, url, hear = ... http:{call}, hear, nil)"), "test.lua").Call(_http, _server.Url + "/x", (Http_ResponseSuccess)Succeeded);
-            _loop.StepUntil(() => _heard.Length > heard);
-        }
+        lua.Load("""
+            local http, url, hear = ...
+            http:HttpPost(url, "data", hear, nil)
+            http:HttpPost(url, { name = "Ann" }, hear, nil)
+            http:HttpPut(url, "data", hear, nil)
+            """u8.ToArray(), "test.lua").Call(_http, _server.Url + "/x", (Http_ResponseSuccess)Succeeded);
+        _loop.StepUntil(() => _heard.Length >= 2 * "success hello".Length + "success none".Length);
         Assert.Equal(["data", "name=Ann"], _server.Posts.Select(post => post.Text).Order());
     }
 
