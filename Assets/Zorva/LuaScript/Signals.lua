@@ -21,14 +21,23 @@ end
 
 function Signals.is_heard(name) return lists[name] ~= nil and #lists[name] > 0 end
 
--- Calls every listener, also after one that fails. The first error is raised at the end.
+local function listens(name, listener)
+  for _, other in ipairs(lists[name]) do
+    if other == listener then return true end
+  end
+end
+
+-- Calls every listener, also after one that fails, but none that another has just taken off. The first error is raised at
+-- the end.
 function Signals.send(name, ...)
   local list = lists[name]
   if not list then return end
   local failure
   for i = 1, #list do
-    local done, message = xpcall(list[i], debug.traceback, ...)
-    if not done then failure = failure or message end
+    if lists[name] == list or listens(name, list[i]) then
+      local done, message = xpcall(list[i], debug.traceback, ...)
+      if not done then failure = failure or message end
+    end
   end
   if failure then error(failure, 0) end
 end

@@ -58,8 +58,10 @@ public sealed class LauncherTests : IDisposable
     {
         using LogLines log = new();
         Scripts.DoString("""
-            local function once() heard = heard .. 'a'; Signals.off('update', once) end
+            local function never() heard = heard .. 'x' end
+            local function once() heard = heard .. 'a'; Signals.off('update', once); Signals.off('update', never) end
             Signals.on('update', once)
+            Signals.on('update', never)
             Signals.on('update', function() error('ouch') end)
             Signals.on('update', function() heard = heard .. 'b' end)
             """);
