@@ -20,6 +20,8 @@ internal static class TestRun
         Folders.PersistentData = folder + "/data";
         Folders.TemporaryCache = folder + "/cache";
         EngineLog.Output = TextWriter.Null;
+        // Shown with a test that failed.
+        RelayRun.Tell = static text => TestContext.Current.TestOutputHelper?.WriteLine(text);
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
     }
 

@@ -1,12 +1,13 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using com.quorvanel.zorva.protocol.game;
 using Game;
 
 namespace Zorva.Relay;
 
 /// <summary>A battle: sends its frames, keeps them for those who come back, and compares what comes of them.</summary>
-internal sealed class Fight
+internal sealed class Fight(List<Player> players, int rate)
 {
     private const int Main = (int)LockstepCommand.LOCKSTEP_MAIN;
 
@@ -24,15 +25,11 @@ internal sealed class Fight
 
     private const int HashFrames = 100;
 
-    private readonly IReadOnlyList<Player> _players;
-    private readonly int _rate;
     private readonly List<(FightLockStep Frame, int Bytes)> _frames = [];
     private double _firstReady = double.MaxValue, _start = double.MaxValue;
 
-    public Fight(IReadOnlyList<Player> players, int rate)
-    {
-        (_players, _rate) = (players, rate);
-    }
+    /// <summary>In the order of their roles.</summary>
+    public List<Player> Players => players;
 
     public HashBook Hashes { get; } = new();
 
@@ -40,7 +37,7 @@ internal sealed class Fight
 
     public bool HasBegun => _start < double.MaxValue;
 
-    public double NextFrame => HasBegun ? _start + _frames.Count / (double)_rate : double.MaxValue;
+    public double NextFrame => HasBegun ? _start + _frames.Count / (double)rate : double.MaxValue;
 
     /// <summary>Handles a message of a player's fight connection.</summary>
     public void Handle(Peer peer, Packet packet)
@@ -49,8 +46,7 @@ internal sealed class Fight
         switch ((LockstepSubCommand)packet.SubID)
         {
             case LockstepSubCommand.LOCKSTEP_SUB_INITED_FIGHT_REQUEST:
-                player.IsReady = true;
-                _firstReady = Math.Min(_firstReady, Line.Now);
+                GetReady(player);
                 // Whoever is late asks for what he missed, and gets live frames behind it.
                 player.IsLive = !HasBegun;
                 peer.Send(Peer.Pack(Main, packet.SubID, new LockstepInitedFightResponse { start = HasBegun }, packet.SeqID));
@@ -79,10 +75,16 @@ internal sealed class Fight
     public static T? Read<T>(Packet packet) where T : ProtocolMessage =>
         ProtocolUtil.Deserialize<T>(packet.ProtoBuf, packet.ProtoLen, (int)LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_UPDATE_PUSH);
 
+    private void GetReady(Player player)
+    {
+        player.IsReady = true;
+        _firstReady = Math.Min(_firstReady, Line.Now);
+    }
+
     private bool IsEverybodyReady()
     {
         if (Line.Now > _firstReady + LongestWait) return true;
-        foreach (Player player in _players)
+        foreach (Player player in players)
         {
             if (!player.IsReady && !player.HasLeft) return false;
         }
@@ -94,7 +96,7 @@ internal sealed class Fight
         var push = new LockstepLockStepUpdatePush { step = _frames.Count };
         var frame = new FightLockStep { step = _frames.Count };
         // In the order of the players: clients carry actions out in the order of their roles, and replays in this one.
-        foreach (Player player in _players)
+        foreach (Player player in players)
         {
             if (player.Actions.Count == 0) continue;
             var acts = new FightPlayerAction { roleIndex = player.Role };
@@ -110,7 +112,7 @@ internal sealed class Fight
 
     private void SendToAll(byte[] packet)
     {
-        foreach (Player player in _players)
+        foreach (Player player in players)
         {
             if (player.IsLive) player.Fight?.Send(packet);
         }
@@ -123,16 +125,18 @@ internal sealed class Fight
             if (player.Actions.Count < MostActions && action.@params.Count <= MostNumbers && Enum.IsDefined(action.type)) player.Actions.Add(action);
         }
         if (notify.step <= 0 || notify.step % HashFrames != 0 || notify.step >= _frames.Count) return;
-        if (Hashes.Note(notify.step - 1, player, notify.hash)) return;
+        if (Hashes.Note(notify.step - 1, player, notify.hash) is not { } disagree) return;
         var differ = new FightInconsistentInfo();
-        foreach (Player other in _players) differ.roleIndexes.Add(other.Role);
-        foreach (Player other in _players) other.Room?.Send(Peer.Pack(Room.Main, Room.Differ, differ));
+        differ.roleIndexes.AddRange(disagree.Select(static other => other.Role).Order());
+        foreach (Player other in players) other.Room?.Send(Peer.Pack(Room.Main, Room.Differ, differ));
     }
 
     /// <summary>Behind the batch that reaches the newest frame come the live ones, without a gap and without one twice.</summary>
     private void SendMissed(Peer peer, Player player, int next)
     {
         if (next < 0) return;
+        // Whoever lost his line while he built the battle asks only for this.
+        GetReady(player);
         var batch = new LockstepSendLockStepPush { currentStep = Math.Max(_frames.Count - 1, 1) };
         for (int bytes = 0; next < _frames.Count && batch.datas.Count < MostFrames && bytes + _frames[next].Bytes <= MostBytes; next++)
         {

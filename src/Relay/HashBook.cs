@@ -22,20 +22,19 @@ internal sealed class HashBook
         Different += other.Different;
     }
 
-    /// <summary>False when the clients disagree on this frame.</summary>
-    public bool Note(int frame, Player player, int hash)
+    /// <summary>Whose clients disagree on this frame, if they do.</summary>
+    public IReadOnlyCollection<Player>? Note(int frame, Player player, int hash)
     {
         if (!_frames.TryGetValue(frame, out Dictionary<Player, int>? hashes)) _frames.Add(frame, hashes = []);
         bool wasEqual = hashes.Values.Distinct().Count() < 2;
         bool isNew = !hashes.TryGetValue(player, out int before);
         // Who catches up reports again.
-        if (!isNew && before == hash) return true;
+        if (!isNew && before == hash) return null;
         hashes[player] = hash;
         if (isNew && hashes.Count == 2) Compared++;
-        bool isEqual = isNew && hashes.Values.Distinct().Count() < 2;
-        if (isEqual) return true;
+        if (isNew && hashes.Values.Distinct().Count() < 2) return null;
         if (wasEqual) Different++;
         Console.WriteLine($"frame {frame} differs: " + string.Join(", ", hashes.Select(pair => $"{pair.Key.Name} {pair.Value}")) + (isNew ? "" : $", {player.Name} before {before}"));
-        return false;
+        return hashes.Keys;
     }
 }

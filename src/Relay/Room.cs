@@ -6,7 +6,7 @@ using Game;
 
 namespace Zorva.Relay;
 
-/// <summary>Gathers players for a battle, and again once it is over.</summary>
+/// <summary>Gathers players for a battle. Whoever comes while one is on waits for the next.</summary>
 internal sealed class Room(RelayOptions options)
 {
     public const int Main = 1;
@@ -25,7 +25,7 @@ internal sealed class Room(RelayOptions options)
 
     private readonly Random _random = new(options.Seed);
     private readonly HashBook _total = new();
-    private List<Player> _players = [];
+    private readonly List<Player> _waiting = [];
     private FightInitData? _battle;
     private Fight? _fight;
     private int _battles;
@@ -36,38 +36,39 @@ internal sealed class Room(RelayOptions options)
     {
         if (peer.Player is { } known) known.LastSeen = Line.Now;
         if (packet.MainID == Main && packet.SubID == Join && Fight.Read<TeamPlayerInfo>(packet) is { } info) Enter(peer, packet.SeqID, info);
-        else if (packet.MainID != (int)LockstepCommand.LOCKSTEP_MAIN || _fight == null) return;
+        else if (packet.MainID != (int)LockstepCommand.LOCKSTEP_MAIN) return;
         else if (packet.SubID == (int)LockstepSubCommand.LOCKSTEP_SUB_NET_CONNECT_REQUEST) Connect(peer, packet);
-        else if (peer.Player is { } player && player.Fight == peer) _fight.Handle(peer, packet);
+        else if (peer.Player is { } player && player.Fight == peer) _fight?.Handle(peer, packet);
     }
 
     /// <summary>Whoever is muted is so on each connection: his first message tells whose it is.</summary>
     public bool IsMuted(Packet packet)
     {
         string? id = packet.MainID == Main ? Fight.Read<TeamPlayerInfo>(packet)?.playerId : Fight.Read<LockstepNetConnectRequest>(packet)?.playerId;
-        return Find(id) is { } player && Line.Now < player.MutedUntil;
+        return Find(other => other.Id == id) is { } player && Line.Now < player.MutedUntil;
     }
 
-    /// <summary>Whether a conversation belongs to a place in the battle.</summary>
-    public bool Expects(uint conversation) => _fight != null && conversation > FirstConversation && conversation <= FirstConversation + _players.Count;
+    /// <summary>Whether a conversation belongs to a place in a battle. One that is over is told to those who come back.</summary>
+    public bool Expects(uint conversation) => conversation > FirstConversation && conversation <= FirstConversation + options.Players;
 
     public void Turn()
     {
-        _fight?.Turn();
-        foreach (Player player in _players)
+        if (_fight is { } fight)
         {
-            if (player.Room is { IsClosed: true }) player.Room = null;
-            if (player.Fight is { IsClosed: true }) player.Fight = null;
-            if (player.Room != null || player.Fight != null) player.LastSeen = Line.Now;
+            fight.Turn();
+            foreach (Player player in fight.Players)
+            {
+                if (player.Room is { IsClosed: true }) player.Room = null;
+                if (player.Fight is { IsClosed: true }) player.Fight = null;
+                if (player.Room != null || player.Fight != null) player.LastSeen = Line.Now;
+            }
+            if (fight.Players.TrueForAll(static player => player.HasLeft || Line.Now > player.LastSeen + LongestAbsence)) End();
         }
-        if (_fight == null)
-        {
-            if (_players.RemoveAll(player => player.Room == null) > 0) TellAll();
-        }
-        else if (_players.TrueForAll(player => player.HasLeft || Line.Now > player.LastSeen + LongestAbsence)) End();
+        if (_waiting.RemoveAll(static player => player.Room is not { IsClosed: false }) > 0) TellAll();
+        if (_fight == null && _waiting.Count == options.Players) Begin();
     }
 
-    public Player? FindByName(string name) => _players.Find(player => player.Name == name);
+    public Player? FindByName(string name) => Find(player => player.Name == name);
 
     /// <summary>Tells what all battles together came to.</summary>
     public void Close()
@@ -78,7 +79,7 @@ internal sealed class Room(RelayOptions options)
 
     private void Enter(Peer peer, uint request, TeamPlayerInfo info)
     {
-        Player? player = Find(info.playerId);
+        Player? player = Find(other => other.Id == info.playerId);
         if (info.status == Leaves)
         {
             if (player != null) Leave(player);
@@ -86,7 +87,7 @@ internal sealed class Room(RelayOptions options)
             peer.Send(Peer.Pack(Main, Join, Describe(null), request));
             return;
         }
-        if (player == null && _fight == null && _players.Count < options.Players) player = Add(info);
+        if (player == null && _waiting.Count < options.Players) player = Add(info);
         if (player != null)
         {
             if (player.Room != peer) player.Room?.Close();
@@ -94,11 +95,11 @@ internal sealed class Room(RelayOptions options)
         }
         peer.Send(Peer.Pack(Main, Join, Describe(player), request));
         if (player == null) return;
-        if (_fight != null) SendBattle(player);
+        if (!_waiting.Contains(player)) SendBattle(player);
         else
         {
+            player.Skin = info.roleId;
             TellAll();
-            if (_players.Count == options.Players) Begin();
         }
     }
 
@@ -110,7 +111,7 @@ internal sealed class Room(RelayOptions options)
         string free = name;
         for (int n = 2; FindByName(free) != null; n++) free = $"{name} {n}";
         var player = new Player(id, free, info.roleId);
-        _players.Add(player);
+        _waiting.Add(player);
         Console.WriteLine($"{free} comes");
         return player;
     }
@@ -122,12 +123,13 @@ internal sealed class Room(RelayOptions options)
         player.IsLive = false;
         player.Room = null;
         player.Fight?.Close();
+        if (_waiting.Remove(player)) TellAll();
     }
 
     private void Connect(Peer peer, Packet packet)
     {
         if (Fight.Read<LockstepNetConnectRequest>(packet) is not { } request) return;
-        Player? player = Find(request.playerId);
+        Player? player = FindFighter(fighter => fighter.Id == request.playerId);
         if (player != null)
         {
             if (player.Fight != peer) player.Fight?.Close();
@@ -145,19 +147,20 @@ internal sealed class Room(RelayOptions options)
             seed = _random.Next(1, int.MaxValue),
             aiNumber = options.Bots,
         };
-        for (int i = 0; i < _players.Count; i++)
+        for (int i = 0; i < _waiting.Count; i++)
         {
-            _players[i].Role = i + 1;
-            _players[i].Team = options.Teams > 0 ? i % options.Teams : i;
+            _waiting[i].Role = i + 1;
+            _waiting[i].Team = options.Teams > 0 ? i % options.Teams : i;
         }
-        _fight = new Fight(_players, options.Rate);
-        foreach (Player player in _players) SendBattle(player);
+        _fight = new Fight([.. _waiting], options.Rate);
+        _waiting.Clear();
+        foreach (Player player in _fight.Players) SendBattle(player);
     }
 
     private void SendBattle(Player player)
     {
         _battle!.players.Clear();
-        foreach (Player other in _players) _battle.players.Add(other.Describe(player));
+        foreach (Player other in _fight!.Players) _battle.players.Add(other.Describe(player));
         player.Room?.Send(Peer.Pack(Main, Build, _battle));
     }
 
@@ -165,17 +168,18 @@ internal sealed class Room(RelayOptions options)
     {
         Console.WriteLine($"the battle ends after {_fight!.FrameCount} frames: {_fight.Hashes.Summary}");
         _total.Add(_fight.Hashes);
-        foreach (Player player in _players)
+        foreach (Player player in _fight.Players)
         {
             player.Room?.Close();
             player.Fight?.Close();
         }
-        (_fight, _battle, _players) = (null, null, []);
+        (_fight, _battle) = (null, null);
+        TellAll();
     }
 
     private void TellAll()
     {
-        foreach (Player player in _players) player.Room?.Send(Peer.Pack(Main, Changed, Describe(player)));
+        foreach (Player player in _waiting) player.Room?.Send(Peer.Pack(Main, Changed, Describe(player)));
     }
 
     private RoomInitData Describe(Player? to)
@@ -189,9 +193,11 @@ internal sealed class Room(RelayOptions options)
             fightId = _battle?.fightId ?? "",
         };
         if (to == null) return data;
-        foreach (Player player in _players) data.players.Add(player.Describe(to));
+        foreach (Player player in _waiting.Contains(to) ? _waiting : _fight!.Players) data.players.Add(player.Describe(to));
         return data;
     }
 
-    private Player? Find(string? id) => string.IsNullOrEmpty(id) ? null : _players.Find(player => player.Id == id && !player.HasLeft);
+    private Player? Find(Predicate<Player> match) => FindFighter(match) ?? _waiting.Find(match);
+
+    private Player? FindFighter(Predicate<Player> match) => _fight?.Players.Find(player => !player.HasLeft && match(player));
 }

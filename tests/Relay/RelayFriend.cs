@@ -11,24 +11,36 @@ internal sealed class RelayFriend : IDisposable
 {
     private readonly Socket _socket = new(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveTimeout = 20_000 };
 
-    public RelayFriend(RelayRun relay) => _socket.Connect(new IPEndPoint(IPAddress.Loopback, relay.Port));
+    public RelayFriend(int port) => _socket.Connect(new IPEndPoint(IPAddress.Loopback, port));
 
     /// <summary>In the room of a relay; his id is his name.</summary>
-    public static RelayFriend Join(RelayRun relay, string name)
+    public static RelayFriend Join(int port, string name)
     {
-        var friend = new RelayFriend(relay);
+        var friend = new RelayFriend(port);
         friend.Say(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2 });
         friend.Hear<RoomInitData>(1, 1);
         return friend;
     }
 
     /// <summary>In the battle, before he has built it.</summary>
-    public static RelayFriend Fight(RelayRun relay, string name)
+    public static RelayFriend Fight(int port, string name)
     {
-        var friend = new RelayFriend(relay);
+        var friend = new RelayFriend(port);
         friend.Say(3, 3, new LockstepNetConnectRequest { playerId = name, conv = 10001 });
         friend.Hear<LockstepNetConnectResponse>(3, 3);
         return friend;
+    }
+
+    /// <summary>What a client says after a frame: where its player runs, and the state it has reached.</summary>
+    public static LockstepLockStepActionNotify Moves(int step, int hash, params int[] headings)
+    {
+        var notify = new LockstepLockStepActionNotify { step = step, hash = hash };
+        foreach (int heading in headings)
+        {
+            notify.actions.Add(new FightAction { type = ActionType.Move });
+            notify.actions[^1].@params.Add(heading);
+        }
+        return notify;
     }
 
     public void Say(byte mainID, byte subID, ProtocolMessage message) => Send(Bytes(mainID, subID, ProtocolUtil.Serialize(message, 1)!));

@@ -6,7 +6,6 @@ using System.IO;
 using System.Linq;
 using System.Runtime.CompilerServices;
 using System.Threading;
-using Xunit;
 
 namespace Zorva.Tests;
 
@@ -30,7 +29,22 @@ internal sealed class RelayRun : IDisposable
         Port = int.Parse(Line("listening on port").Split(' ', ',')[3], CultureInfo.InvariantCulture);
     }
 
+    /// <summary>Hears in the end what the relay said last.</summary>
+    public static Action<string> Tell { get; set; } = static _ => { };
+
     public int Port { get; }
+
+    /// <summary>What the relay holds after a full collection, and what the system has given it.</summary>
+    public (long Held, long WorkingSet) Memory
+    {
+        get
+        {
+            Do("memory");
+            long held = long.Parse(Line("memory").Split(' ')[1], CultureInfo.InvariantCulture);
+            _relay.Refresh();
+            return (held, _relay.WorkingSet64);
+        }
+    }
 
     public string Uploads => _data + "/uploads";
 
@@ -57,7 +71,7 @@ internal sealed class RelayRun : IDisposable
     public string Quit()
     {
         Do("quit");
-        Assert.True(_relay.WaitForExit(20_000), "The relay went on.");
+        if (!_relay.WaitForExit(20_000)) throw new TimeoutException("The relay went on.");
         _relay.WaitForExit();
         lock (_lines) return _lines.Last(line => line.Length > 0);
     }
@@ -69,8 +83,7 @@ internal sealed class RelayRun : IDisposable
     public void Dispose()
     {
         if (!_relay.HasExited) _relay.Kill();
-        // A test that failed shows what the relay had to say.
-        lock (_lines) TestContext.Current.TestOutputHelper?.WriteLine(string.Join('\n', _lines.TakeLast(30)));
+        lock (_lines) Tell(string.Join('\n', _lines.TakeLast(30)));
         _relay.Dispose();
         Directory.Delete(_data, recursive: true);
     }

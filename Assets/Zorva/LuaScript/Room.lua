@@ -2,7 +2,7 @@
 --
 --   Room.join {
 --     skin = 2,
---     changed = function(data) end,           -- who waits: a RoomInitData
+--     changed = function(data) end,           -- who waits: a RoomInitData, whose step is START while others still fight
 --     build = function(data, is_back) end,    -- all are there: a FightInitData; or the battle runs and had this player in it
 --     failed = function(why) end,             -- nobody is there, or no place is free
 --   }
@@ -65,18 +65,18 @@ end
 -- What arrives is carried out in the next "update": a battle can't begin while packets are handed out.
 local function note(name, ...) events[#events + 1] = { name, ... } end
 
-local function take_push(packet)
-  if packet.MainID ~= MAIN then return end
-  if packet.SubID == PUSHES.changed then note("changed", read("RoomInitData", packet))
-  elseif packet.SubID == PUSHES.build then note("build", read("FightInitData", packet), is_back)
-  elseif packet.SubID == PUSHES.differ then Signals.send("ClientsDiffer", read("FightInconsistentInfo", packet)) end
-end
-
-local function take_answer(packet)
+local function take_room(packet)
   local data = read("RoomInitData", packet)
   if not data then return end
   is_back = data.step == protocol.MatchStep.START
   if #data.players == 0 then note("failed", "All places are taken there: try again after the battle.") else note("changed", data) end
+end
+
+local function take_push(packet)
+  if packet.MainID ~= MAIN then return end
+  if packet.SubID == PUSHES.changed then take_room(packet)
+  elseif packet.SubID == PUSHES.build then note("build", read("FightInitData", packet), is_back)
+  elseif packet.SubID == PUSHES.differ then Signals.send("ClientsDiffer", read("FightInconsistentInfo", packet)) end
 end
 
 function Room.update()
@@ -103,14 +103,14 @@ function Room.join(description)
   end, 0)
   net:SetNetStateType(Game.NetStateType.Connect)
   Signals.on("update", Room.update)
-  if not joined or not say(STAYS, take_answer) then
+  if not joined or not say(STAYS, take_room) then
     note("failed", ("Nobody answers at %s: start ./relay there first."):format(StartOptions.server))
   end
 end
 
 function Room.choose_skin(skin)
   order.skin = skin
-  say(STAYS, take_answer)
+  say(STAYS, take_room)
 end
 
 function Room.leave()

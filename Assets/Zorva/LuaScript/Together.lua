@@ -7,7 +7,7 @@ local Signals = require "Signals"
 local Waiting = require "UI.Waiting"
 
 local Engine, GameMain, GameLogic, Prefs = Zorva.Engine, Game.GameMain, Game.GameLogic, Zorva.Engine.Prefs
-local StartOptions = Game.StartOptions
+local StartOptions, protocol = Game.StartOptions, com.quorvanel.zorva.protocol.game
 
 local SKINS = 3
 local PLAYED = { [Game.GameModeType.Star] = "stars", [Game.GameModeType.Jedi] = "last_one" }
@@ -49,6 +49,7 @@ local function show(data)
   if not state then return end
   state.players = {}
   for i = 0, #data.players - 1 do state.players[i + 1] = data.players[i].name end
+  state.others_fight = data.step == protocol.MatchStep.START
   if not state.is_over then Waiting.open(state) end
 end
 

@@ -9,6 +9,11 @@ local Waiting = {}
 
 local screen
 
+local function hint(state)
+  if #state.players == 0 then return "Looking for the others ..." end
+  return state.others_fight and "A battle is still on. The next one begins after it, when all are here." or "It begins when all are here."
+end
+
 --- "players" is a list of names; the functions get no arguments.
 function Waiting.open(state)
   Waiting.close()
@@ -16,7 +21,7 @@ function Waiting.open(state)
   local parts = {
     image = "Panel", width = 640, height = 520,
     { label = "Play together", size = 44, at = "top", y = -30 },
-    { label = #state.players == 0 and "Looking for the others ..." or "It begins when all are here.", size = 20, at = "top", y = -90, alpha = 0.8 },
+    { label = hint(state), size = 20, at = "top", y = -90, alpha = 0.8 },
     { button = skin, width = 260, x = -145, y = -125, click = state.next_skin },
     { button = KINDS[state.kind], width = 260, x = 145, y = -125, click = state.next_kind },
     { button = "Back", colour = "button.quiet", width = 260, y = -205, click = state.leave },
