@@ -61,11 +61,13 @@ end
 local function catch_up()
   GameLogic.s_reconnect = true
   begun, first, longest = now(), GameLogic.s_logicFrame, 0
+  if not lost then Lost.show(0) end
   GameMain.s_gameLogic:StartReconnect(false)
 end
 
 local function come_back(time)
   tries, tried, is_broken, asked = tries + 1, time, false, nil
+  Lost.open()
   -- Before anything else: from here on only the catch-up may bring frames.
   GameLogic.s_reconnect = is_built or order.isBack
   if not net:ReConnect(true) then return end
@@ -88,7 +90,6 @@ local function update(delta)
   if not lost then
     if not is_broken and not is_silent then return end
     lost, tries = time, 0
-    Lost.open()
   end
   -- An attempt that brings something goes on.
   local brings = not is_broken and not is_silent and heard > tried and tries > 0
@@ -109,7 +110,7 @@ local function finish_catch_up(body)
     begun = nil
     -- An answer that came late was also told as missing.
     lost, heard, is_broken = nil, now(), false
-    Lost.close()
+    Lost.finish()
     if GameLogic.s_relogin then Signals.on("update", tell_roles) end
   else
     -- At once, or the frames that wait would run across the gap.
@@ -147,11 +148,7 @@ end
 
 function FightLine.begin()
   is_built, frame = true, GameLogic.s_logicFrame
-  if order.isBack or lost then
-    if order.isBack then Lost.open() end
-    catch_up()
-    return
-  end
+  if order.isBack or lost then return catch_up() end
   ask(READY, protocol.LockstepInitedFightRequest(), function(packet)
     local answer = ProtocolUtil.Deserialize("LockstepInitedFightResponse", packet.ProtoBuf, packet.ProtoLen, 150)
     if answer and answer.start then catch_up() end

@@ -1,32 +1,75 @@
--- Covers a battle whose line is broken, and shows how far it has caught up.
+-- Tells that the line of a battle is broken, and how far the battle has caught up since.
+local Signals = require "Signals"
 local Screen = require "UI.Screen"
 
 local WIDTH = 420
+
+-- Coming back and catching up mostly take no longer than a few pictures. So that everybody can read what happened, the
+-- first words stay for so many seconds, and the bar takes so many to fill. The battle runs on meanwhile. A long picture,
+-- such as one that catches up, counts for no more than the last number.
+local READING, FILLING, LONGEST = 0.5, 0.8, 0.2
 
 local Lost = {}
 
 local screen
 
-function Lost.open()
-  if screen then return end
-  screen = Screen.open("Lost", {
-    { image = "Plain", width = 4000, height = 4000, colour = "night", alpha = 0.5 },
-    { image = "Panel", width = 560, height = 180, y = 40 },
-    { label = "Connection lost", size = 44, y = 70, name = "title" },
-    { image = "Rim", width = WIDTH + 12, height = 28, y = 0, colour = "3A3466" },
-    { image = "BarFill", width = WIDTH, height = 16, y = 0, fill = 0, name = "bar" },
-  }, 50)
+-- How much has come, if anything has; how much the bar shows; how long the first words still stay.
+local share, shown, reading, is_over
+
+local function move(delta)
+  delta = math.min(delta, LONGEST)
+  reading = reading - delta
+  if not share or reading > 0 then return end
+  if shown == 0 then screen.title.Text = "Catching up" end
+  shown = math.min(shown + delta / FILLING, share)
+  screen.bar.FillAmount = shown
+  if is_over and shown == 1 then Lost.close() end
 end
 
---- From 0 to 1.
-function Lost.show(share)
-  if not screen then return end
-  screen.title.Text = "Catching up"
-  screen.bar.FillAmount = share
+local function open(text)
+  if not screen then
+    -- Behind the menu that Escape opens, and above the own role.
+    screen = Screen.open("Lost", {
+      { image = "Plain", width = 4000, height = 4000, colour = "night", alpha = 0.5, name = "veil" },
+      { image = "Panel", width = 560, height = 150, y = 190 },
+      { label = "", size = 44, y = 215, name = "title" },
+      { image = "Rim", width = WIDTH + 12, height = 28, y = 150, colour = "3A3466" },
+      { image = "BarFill", width = WIDTH, height = 16, y = 150, name = "bar" },
+    }, 5)
+    Signals.on("update", move)
+  end
+  share, shown, is_over = nil, 0, false
+  screen.veil.Owner.Active = true
+  screen.bar.FillAmount = 0
+  screen.title.Text = text
+end
+
+--- Also when the line breaks again while the battle catches up.
+function Lost.open()
+  open "Connection lost"
+  reading = READING
+end
+
+--- How much of the missed part has come, from 0 to 1.
+function Lost.show(caught_up)
+  if not screen then
+    open "Catching up"
+    reading = 0
+  end
+  share = caught_up
+end
+
+--- The battle plays on.
+function Lost.finish()
+  Lost.show(1)
+  is_over = true
+  screen.veil.Owner.Active = false
 end
 
 function Lost.close()
-  if screen then screen:close() end
+  if not screen then return end
+  Signals.off("update", move)
+  screen:close()
   screen = nil
 end
 
