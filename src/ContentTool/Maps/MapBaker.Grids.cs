@@ -88,7 +88,8 @@ public sealed partial class MapBaker
         foreach (RoleGeneraterConfig thing in Asset.listRoleGeneraterConfigs) Enter(thing, cell => cell.listRoleGeneraterIDs ??= []);
         foreach (CollideConfig thing in Asset.listTerrainConfigs) Enter(thing, cell => cell.listTerrainIDs ??= []);
         foreach (GrassConfig thing in Asset.listGrassConfigs) Enter(thing, cell => cell.listGrassIDs ??= []);
-        foreach (ClimbConfig thing in Asset.listClimbConfigs) Enter(thing, cell => cell.listClimbIDs ??= []);
+        // A role that touched a place to land would take it for one to climb from, and leap across the map.
+        foreach (ClimbConfig thing in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Climb)) Enter(thing, cell => cell.listClimbIDs ??= []);
         foreach (DiveConfig thing in Asset.listDiveConfigs) Enter(thing, cell => cell.listDiveIDs ??= []);
         foreach (VictoryConfig thing in Asset.listVictoryConfigs) Enter(thing, cell => cell.listVictoryIDs ??= []);
 

@@ -170,6 +170,16 @@ public sealed class WalkTests
         walk.Steer(180, () => !walk.Role.model.HasState(state));
     }
 
+    [Theory, InlineData(0, -1), InlineData(1, 1), InlineData(2, 1), InlineData(3, -1)]
+    public void Beside_the_place_where_others_land_a_role_climbs_all_the_same(int climb, int side)
+    {
+        using Walk walk = new();
+        ClimbConfig_Fix area = walk.Config.listClimbs[climb];
+        walk.Role.model.EnableClimb = true;
+        walk.Place(area.x, area.z + area.h * side).Steer(0, StateType.Climb, 3);
+        Assert.Same(area, walk.Role.model.GetClimbState()!.body);
+    }
+
     [Fact]
     public void A_full_star_is_committed_in_the_roles_own_victory_area_only()
     {
