@@ -124,6 +124,7 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("show Grass 0 0 to 900 900", "show: reaches beyond -25 -25 to 45 45, which is all that can be seen")]
     [InlineData("block 10 99999999999", "block: 99999999999 lies far beyond the map")]
     [InlineData("crate 10 6 hits 3000000000", "crate: \"hits\" needs a smaller number")]
+    [InlineData("water 0 14 to 20 16\nspawn 5 15", "spawn: 5 15 must be free for a role; the water at 10 15 is in the way")]
     [InlineData("spawn 10 10 team 7", "spawn: \"team\" is 0 or 1")]
     [InlineData("size 30 30", "size: a map has only one")]
     [InlineData("item Slime 12.7 12\nblock 14 12", "item: has no room here; the block at 14 12 is in the way")]
