@@ -2,17 +2,21 @@ using System;
 using System.Diagnostics;
 using System.Globalization;
 using System.IO;
+using System.Text.RegularExpressions;
 using Game;
 using Zorva.Engine;
 using Zorva.Tests;
 
 /// <summary>
-/// Plays battles of six bots one after the other, as fast as they go, and tells of each how it ended:
+/// Plays battles of six bots one after the other, as fast as they go, and tells of each how it ended, and of all what each
+/// role and its skills did:
 /// <c>dotnet run -c Release --project bench -- battles [match] [number] [first seed] [line-up]</c>
+/// Each battle gives all the next role, so that none has the better bots or the better side.
 /// </summary>
-internal static class BattleSeries
+internal static partial class BattleSeries
 {
-    private const string LineUp = "1a-2g-3t-2a-3g-1t";
+    private const string LineUp = "1a-2a-3g-1a-2g-3a";
+    private const int Roles = 3;
 
     public static void Run(string[] arguments)
     {
@@ -22,17 +26,25 @@ internal static class BattleSeries
         using GameRun game = new();
         Battle.Current.setup.withoutViews = true;
         game.Run("Battle = require 'Battle'");
-        Console.WriteLine("seed  winner          length  stars  last hash   times real time  frame µs  bytes a frame  preparation ms  MB in use");
-        for (int seed = first; seed < first + number; seed++) Play(game, match, seed, lineUp);
+        FightCount fights = new();
+        Console.WriteLine("seed  winner          length  stars  lead  last hash   times real time  frame µs  bytes a frame  preparation ms  MB in use");
+        for (int seed = first; seed < first + number; seed++) Play(game, match, seed, Turn(lineUp, seed), fights);
+        fights.Tell();
 
         int Number(int index, int missing) => arguments.Length > index ? int.Parse(arguments[index], CultureInfo.InvariantCulture) : missing;
     }
+
+    private static string Turn(string lineUp, int seed) =>
+        Skin().Replace(lineUp, skin => ((skin.Value[0] - '1' + seed - 1) % Roles + 1).ToString(CultureInfo.InvariantCulture));
+
+    [GeneratedRegex("[1-3](?=[a-z])")]
+    private static partial Regex Skin();
 
     private static bool IsDecided(BaseMode mode) => mode is StarMode stars
         ? stars.isMatchComplete || Math.Max(stars.mainTeam.TotalStar, stars.enemyTeam.TotalStar) >= RoleModel.s_StarWinCount
         : GameLogic.s_roles.winner != null;
 
-    private static void Play(GameRun game, int match, int seed, string lineUp)
+    private static void Play(GameRun game, int match, int seed, string lineUp, FightCount fights)
     {
         var clock = Stopwatch.StartNew();
         game.Run($"results = nil; Battle.start {{ match = {match}, seed = {seed}, lineUp = '{lineUp}', run = function() end, ended = function(r) results = r end }}");
@@ -41,9 +53,10 @@ internal static class BattleSeries
 
         clock.Reset();
         long bytes = 0;
-        int frame = 0;
+        int frame = 0, leads = 0, leader = 0;
         bool isOver = false;
         GameMain.s_eventManager.AddEventListener((int)EventMessageType.L2C_BattleStop, _ => isOver = true, true);
+        fights.Watch();
         BaseMode mode = GameLogic.s_match.mode;
         while (!isOver && frame < GameLogic.LastFrame)
         {
@@ -53,16 +66,20 @@ internal static class BattleSeries
             clock.Stop();
             bytes += GC.GetAllocatedBytesForCurrentThread() - before;
             frame++;
+            fights.Look();
+            int ahead = Math.Sign(mode.GetResult());
+            if (ahead != 0 && ahead != leader) (leader, leads) = (ahead, leads + 1);
             // What has decided a battle is carried out in the next picture.
             if (IsDecided(mode)) game.Frames(1);
         }
         double seconds = clock.Elapsed.TotalSeconds;
         int hash = GameLogic.s_lockstep.hash;
+        fights.Add(mode, frame);
         string winner = GameLogic.s_roles.winner?.name ?? (mode.GetResult() is var lead && lead == 0 ? "nobody" : lead > 0 ? "team " + ((StarMode)mode).mainTeam.id : "team " + ((StarMode)mode).enemyTeam.id);
         string stars = mode is StarMode star ? $"{star.mainTeam.TotalStar}:{star.enemyTeam.TotalStar}" : "";
         game.Run("Battle.leave()");
         long memory = GC.GetTotalMemory(true);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{seed,4}  {winner,-14} {frame / 15f,6:0.0} s  {stars,5}  {hash,10:X8} {frame / 15f / seconds,16:0} {seconds * 1e6 / frame,9:0.0} {bytes / frame,14} {preparation,15:0.0} {memory / 1048576f,10:0.0}"));
+            $"{seed,4}  {winner,-14} {frame / 15f,6:0.0} s  {stars,5}  {leads,4}  {hash,10:X8} {frame / 15f / seconds,16:0} {seconds * 1e6 / frame,9:0.0} {bytes / frame,14} {preparation,15:0.0} {memory / 1048576f,10:0.0}"));
     }
 }

@@ -1,0 +1,128 @@
+using System;
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using Game;
+using QVEngine.LuaType;
+
+/// <summary>Counts over many battles what each role and each of its skills did.</summary>
+internal sealed class FightCount
+{
+    // Who isn't hurt for so long has left the fight.
+    private const int Pause = 75;
+
+    private sealed class Skill
+    {
+        public int Uses, Hits, Damage;
+    }
+
+    private sealed class Tally(string name)
+    {
+        public readonly string Name = name;
+        public readonly Skill[] Skills = [new(), new(), new()];
+        public int Battles, Wins, Kills, Deaths, Damage, Stars;
+        public readonly List<int> Falls = [];
+    }
+
+    private readonly SortedDictionary<int, Tally> _roles = [];
+    private readonly Dictionary<HurtType, int> _reasons = [];
+    private readonly Dictionary<int, (int First, int Last)> _fights = [];
+
+    // By role and slot what was left of the cooldown, and by role the slot that was used last: damage counts as that skill's.
+    private readonly Dictionary<(int, int), int> _cooldowns = [];
+    private readonly Dictionary<int, int> _last = [];
+
+    private int _battles, _decided, _frames;
+
+    private Tally Of(Role role) => _roles.TryGetValue(role.model.meta.id, out Tally? tally) ? tally : _roles[role.model.meta.id] = new(role.model.meta.name!);
+
+    /// <summary>Once a battle stands, before its first frame.</summary>
+    public void Watch()
+    {
+        _fights.Clear();
+        _cooldowns.Clear();
+        _last.Clear();
+        GameMain.s_eventManager.AddEventListener((int)EventMessageType.RoleDamageHP, Hurt, false);
+        GameMain.s_eventManager.AddEventListener((int)EventMessageType.RoleStartDead, Die, false);
+    }
+
+    /// <summary>After each frame: a cooldown that grew tells of a use.</summary>
+    public void Look()
+    {
+        for (int n = 0; n < GameLogic.s_roles.RoleCount; n++)
+        {
+            Role role = GameLogic.s_roles.GetByIndex(n)!;
+            for (int slot = 0; slot < 3; slot++)
+            {
+                if (role.skills[slot] is not { } skill) continue;
+                if (skill.skillCD > _cooldowns.GetValueOrDefault((role.id, slot)))
+                {
+                    Of(role).Skills[slot].Uses++;
+                    _last[role.id] = slot;
+                }
+                _cooldowns[(role.id, slot)] = skill.skillCD;
+            }
+        }
+    }
+
+    private void Hurt(ObjectDictionary? about)
+    {
+        if (about?.GetRole(EventKey.RoleID) is not { } victim) return;
+        int now = GameLogic.s_logicFrame;
+        _fights[victim.id] = _fights.TryGetValue(victim.id, out var fight) && now - fight.Last < Pause ? (fight.First, now) : (now, now);
+        if (about.TryGetInt(EventKey.RoleAttackerID, out int id) && GameLogic.s_roles.Get(id) is { } attacker)
+        {
+            int damage = about.GetInt(EventKey.RoleDamageHP);
+            Of(attacker).Damage += damage;
+            Of(attacker).Skills[_last.GetValueOrDefault(id)].Damage += damage;
+        }
+    }
+
+    private void Die(ObjectDictionary? about)
+    {
+        if (about?.GetRole(EventKey.RoleID) is not { } victim) return;
+        HurtType reason = victim.model.DeadReason;
+        _reasons[reason] = _reasons.GetValueOrDefault(reason) + 1;
+        if (reason == HurtType.RoleAttack && _fights.TryGetValue(victim.id, out var fight)) Of(victim).Falls.Add(GameLogic.s_logicFrame - fight.First);
+    }
+
+    /// <summary>Before the battle is left.</summary>
+    public void Add(BaseMode mode, int frames)
+    {
+        _battles++;
+        _frames += frames;
+        int result = mode.GetResult();
+        if (result != 0 || GameLogic.s_roles.winner != null) _decided++;
+        foreach (Role role in GameLogic.s_roles.All())
+        {
+            if (role.id > GameDataCollect.player_data.Length) continue;
+            GameRoleData data = GameDataCollect.GetPlayerDataByIndex(role.id - 1);
+            Tally tally = Of(role);
+            tally.Battles++;
+            tally.Kills += data.kill;
+            tally.Deaths += data.death;
+            tally.Stars += data.star_commit;
+            bool won = mode is StarMode stars ? result != 0 && (result > 0) == (role.model.TeamID == stars.mainTeam.id) : GameLogic.s_roles.winner == role;
+            if (won) tally.Wins++;
+            for (int i = 0; i < tally.Skills.Length; i++) tally.Skills[i].Hits += data.skill_hit[i];
+        }
+    }
+
+    public void Tell()
+    {
+        if (_battles == 0) return;
+        Write($"\n{_decided} of {_battles} battles have a winner, after {_frames / 15f / _battles:0} s; deaths: {string.Join(", ", _reasons.Select(reason => $"{reason.Value} {reason.Key}"))}");
+        Write($"role      wins %  kills  deaths  damage  stars   falls in s (5, 50, 95 %)   uses, hits and damage of its skills, for each battle");
+        foreach (Tally tally in _roles.Values.Where(tally => tally.Battles > 0))
+        {
+            float each = tally.Battles;
+            tally.Falls.Sort();
+            string skills = string.Join("  ", tally.Skills.Select(skill => string.Create(CultureInfo.InvariantCulture, $"{skill.Uses / each,5:0.0} {(skill.Uses == 0 ? 0 : 100 * skill.Hits / skill.Uses),3} % {skill.Damage / each,5:0}")));
+            Write($"{tally.Name,-8} {100 * tally.Wins / each,6:0}  {tally.Kills / each,5:0.0}  {tally.Deaths / each,6:0.0}  {tally.Damage / each,6:0}  {tally.Stars / each,5:0.00}   {Fall(tally, 5),5:0.0} {Fall(tally, 50),5:0.0} {Fall(tally, 95),5:0.0}            {skills}");
+        }
+    }
+
+    private static float Fall(Tally tally, int percent) => tally.Falls.Count == 0 ? 0 : tally.Falls[tally.Falls.Count * percent / 100] / 15f;
+
+    private static void Write(FormattableString line) => Console.WriteLine(line.ToString(CultureInfo.InvariantCulture));
+}
