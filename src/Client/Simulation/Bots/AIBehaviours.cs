@@ -8,6 +8,7 @@ public partial class AIBehaviours(Role owner)
     private const int Sight = 5;
     private const int PastTarget = 7;
     private const int FleeDistance = 4;
+    private const int LeftBehind = 10;
     private const int LongInGrass = 30;
 
     /// <summary>Draws for a place that does no harm; then the last one must do, on every client.</summary>
@@ -51,16 +52,30 @@ public partial class AIBehaviours(Role owner)
 
     public bool HasCollectionTask() => GameLogic.s_match.modeType == GameModeType.Star;
 
-    /// <summary>Goes to the star that has lain there the longest, of those that it can walk to.</summary>
+    /// <summary>Goes to the star that has lain there the longest, of those that it can walk to. With a full star, which takes in no other, it goes home.</summary>
     public bool SetCollectionTargetCoord()
     {
         if (!HasCollectionTask()) return false;
+        if (owner.model.EnableStarSkill) return SetCoord2Home();
         AreaTerrainType here = owner.model.terrainInfo.type;
         foreach (Star star in GameLogic.s_stars.All())
         {
             AreaTerrainType there = GameLogic.s_collision.GetPosTerrain(star.model.coord.x, star.model.coord.z, true).type;
             if (there is AreaTerrainType.Water or AreaTerrainType.HighLand && there != here) continue;
             Mind.targetCoord = star.model.coord;
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Only whoever enters brings the star in: a bot that got it at home wanders out first.</summary>
+    private bool SetCoord2Home()
+    {
+        if (owner.model.HasState(StateType.Victory)) return false;
+        foreach (VictoryConfig_Fix home in GameMain.s_gameConfig.listVictories)
+        {
+            if (home.vc.teamID != owner.model.TeamID) continue;
+            Mind.targetCoord = new(home.x, 0, home.z);
             return true;
         }
         return false;
@@ -98,7 +113,9 @@ public partial class AIBehaviours(Role owner)
         GameMain.s_eventManager.Send(use, cxt);
     }
 
-    public bool HasEscapeTarget() => Mind.EscapeTarget != null;
+    /// <summary>Nobody runs across the whole map from somebody whom he left behind long ago, nor from the dead.</summary>
+    public bool HasEscapeTarget() =>
+        Mind.EscapeTarget is { model.Alive: true } target && FixMath.DistanceSQDimXZ(Here, target.model.coord) <= FixMath.Pow2(LeftBehind);
 
     public void SetCoord2EscapeTarget()
     {

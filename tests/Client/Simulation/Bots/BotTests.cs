@@ -63,6 +63,32 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void A_bot_forgets_whom_it_left_behind_and_goes_for_the_star()
+    {
+        using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
+        arena.Place(1, 19);
+        arena.Battle.gameStar.CreateStar(301, 20, 20, new(10, 0, 10), 0, AreaTerrainType.Empty)!.Init(null);
+        RoleAI bot = AddBot(arena, 0, AIType.Timid, 5, 10);
+        bot.AIAttackNature /= 2;
+        RoleAI enemy = AddBot(arena, 1, AIType.Still, 7, 10);
+        arena.Wait(() => bot.EscapeTarget != null);
+        arena.Place(enemy.model.owner, 19, 19);
+        arena.Wait(() => bot.model.coord.x > 9, 60);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_bot_brings_its_full_star_home(bool isThere)
+    {
+        using Arena arena = new("Map1", GameModeType.Star, roles: 1);
+        arena.Place(1, 38);
+        RoleAI bot = AddBot(arena, 0, AIType.Greedy, isThere ? 20 : 12, isThere ? 13 : 5);
+        // Only whoever comes in brings a star, so it has to go out first.
+        if (isThere) arena.Wait(() => bot.model.HasState(StateType.Victory), 60);
+        bot.model.SetStarPower(RoleModel.s_StarTransValue);
+        arena.Wait(() => !bot.model.EnableStarSkill, 300);
+    }
+
+    [Fact]
     public void A_bot_that_killed_its_enemy_goes_for_the_star()
     {
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
