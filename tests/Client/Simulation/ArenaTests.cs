@@ -29,7 +29,7 @@ public sealed class ArenaTests
         {
             arena.Place(star.model.Coord.x, star.model.Coord.z).Wait(2);
             worth.Add(role.StarPower);
-            if (role.StarPower == 100) break;
+            if (role.StarPower == RoleModel.s_StarTransValue) break;
         }
         Assert.Equal((1, true), (role.Star, role.EnableStarSkill));
         Assert.Equal(worth.Order(), worth);
@@ -48,18 +48,19 @@ public sealed class ArenaTests
         RoleModel role = arena.Role(1).model;
         arena.Place(10, 10);
         role.CatchRadius = 0;
-        role.SetStarPower(80);
-        for (int i = 0; i < 20 && role.StarPower == 80; i++) arena.Role(1).AddHP(-role.MaxHP / 25, null);
-        int lost = 80 - role.StarPower;
+        int carried = RoleModel.s_StarTransValue - 10;
+        role.SetStarPower(carried);
+        for (int i = 0; i < 20 && role.StarPower == carried; i++) arena.Role(1).AddHP(-role.MaxHP / 25, null);
+        int lost = carried - role.StarPower;
         Assert.Equal(lost, Fallen(arena));
-        Assert.InRange(lost, 1, 79);
+        Assert.InRange(lost, 1, carried - 1);
         Assert.All(arena.Battle.stars.All(), star => Assert.False(star.model.EnableCollect));
         arena.Wait(15);
         Assert.All(arena.Battle.stars.All(), star => Assert.True(star.model.EnableCollect));
 
         arena.Role(1).AddHP(-10000, null);
         arena.Wait(GameConst.logicFramesPerSecond);
-        Assert.Equal(80 + arena.StarMode.meta.die_sp_drop_normal, Fallen(arena) + role.StarPower);
+        Assert.Equal(carried + arena.StarMode.meta.die_sp_drop_normal, Fallen(arena) + role.StarPower);
         Assert.Equal(arena.Battle.stars.Count(), arena.Battle.stars.All().Select(star => (star.info.gridX, star.info.gridZ)).Distinct().Count());
     }
 

@@ -26,6 +26,12 @@ return {
       }},
     },
     {
+      -- A bot has no stick to aim with: whatever it uses, it turns to its nearest enemy.
+      id = 2005, name = "Aim", events = {"Skill_1_Use", "Skill_2_Use", "Skill_3_Use"},
+      conditions = {{meta = "TagCondition", v1 = "self", op = "in", v2 = "ai"}},
+      actions = {{duration = 1, lockingRange = 600, favorite = Game.ActionFavoriteType.NearestEnemy}},
+    },
+    {
       -- The button that shows at a climbing place: a jump to its other end.
       id = 2003, name = "ClimbJump", skillTags = {"climb"}, cd = 45, events = {"RoleUseClimb"},
       actions = {{

@@ -22,6 +22,13 @@ end
 --- All around the role.
 function Pieces.circle(range) return Pieces.fan(range, 360) end
 
+-- What stays with a role for a while.
+
+--- It runs slower by so many percent.
+function Pieces.slow(percent, frames)
+  return {type = Game.EffectStateType.EffectAttributeState, attr = "AttrSpeedBonus", value = -percent, duration = frames}
+end
+
 -- What the player sees on the ground while aiming. After a mere tap the role aims by itself, at the nearest enemy up to
 -- `reach` away.
 local Shape, Stick = Game.SkillOpShowType, Game.SkillOpJoystickType

@@ -89,6 +89,19 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void A_bot_strikes_at_its_nearest_enemy_wherever_it_runs()
+    {
+        using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
+        arena.Place(18, 18);
+        RoleAI bot = AddBot(arena, 0, AIType.Attack, 10, 10);
+        AddBot(arena, 1, AIType.Still, 8, 10);
+        bot.AttackTarget = AddBot(arena, 1, AIType.Still, 10, 14).model.owner;
+        bot.model.SetEnergy(0);
+        bot.brain!.AttackTarget();
+        Assert.Equal(180, bot.model.Facing2Angle());
+    }
+
+    [Fact]
     public void A_bot_that_killed_its_enemy_goes_for_the_star()
     {
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);

@@ -9,7 +9,7 @@ return {
     drown_frame = 75, climb_frame = 6, escape_frame = 75, hole_speed = 40,
   },
   last_one_mode = {
-    id = 1, name = "zone", passives = {2001, 2002, 2003, 2004},
+    id = 1, name = "zone", passives = {2001, 2002, 2003, 2004, 2005},
     poison_begin_frame = 450, poison_speed = 12, poison_damage = -50, poison_damage_frame = 15,
     poison_root_name = "PoisonRoot", poison_platfond_name = "PoisonTop", poison_wall_name = "PoisonWall",
   },

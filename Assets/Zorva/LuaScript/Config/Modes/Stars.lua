@@ -9,8 +9,8 @@ return {
     drown_frame = 75, climb_frame = 6, escape_frame = 75, hole_speed = 40,
   },
   star_mode = {
-    id = 1, name = "stars", passives = {2001, 2002, 2003, 2004},
-    star_trans_value = 100, star_win_count = 5,
+    id = 1, name = "stars", passives = {2001, 2002, 2003, 2004, 2005},
+    star_trans_value = 60, star_top_show_value = 30, star_top_rotate_value = 55, star_win_count = 9, die_sp_drop_max_req = 2,
     drop_dis_min = 100, drop_dis_max = 250,
     star_top_model = "TopStar",
     main_victory_color_main = "0084FFFF", main_victory_color_emission = "0084FFFF",
@@ -22,14 +22,13 @@ return {
     -- The star power that a hit costs: by what the role carries, then by the percentage of its life that the hit took.
     spLevels = {
       {spMin = 0, spMax = 100, spDropLevels = {
-        {dpMin = 0, dpMax = 10, dropStarPro = 20, dropStarMin = 1, dropStarMax = 5},
+        {dpMin = 0, dpMax = 10, dropStarPro = 20, dropStarMin = 6, dropStarMax = 6},
         {dpMin = 10, dpMax = 100, dropStarPro = 60, exp_dropStarMin = "div(current_spd,10)", exp_dropStarMax = "div(current_spd,2)"},
       }},
     },
-    -- The stars that it becomes, the largest first.
+    -- The stars that it becomes, the largest first. A star falls if the loss is more than its power; the role keeps the rest.
     sLevels = {
       {spMin = 1, spMax = 1000, sDropLevels = {
-        {spValue = 1, exp_dropStar = "current_spd"},
         {spValue = 5, exp_dropStar = "div(current_spd,5)"},
         {spValue = 25, exp_dropStar = "div(current_spd,25)"},
       }},

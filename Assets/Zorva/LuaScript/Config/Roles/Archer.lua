@@ -2,10 +2,34 @@
 local P = require "Config.Pieces"
 local Effect = Game.EffectType
 
+local function throw(is_aimed)
+  return {
+    duration = 12, animation = "Attack_03", type = Game.ActionProjectileType.Range,
+    projectile = {bullets = {
+      {
+        bulletType = Game.BulletType.Curve, bulletId = 2, count = 1, frame = 4, distance = 300, duration = 12, top = 250,
+        isFree = is_aimed, height = 40, radius = 20, splashRadius = 150, destroyDelay = 8,
+      },
+    }},
+    effects = {
+      {
+        type = Effect.HpEffect, value = -200, filters = P.enemies(),
+        hpNumFrameType = Game.HpNumFrameType.Big, hpBarEffectType = Game.HpBarEffectType.Shine,
+      },
+      {
+        type = Effect.ShiftEffect, speed = 40, t1 = 5, stopCondition = Game.StopConditionType.Col_Collider,
+        direction = Game.DirectionType.BulletVictimCenter, toward = Game.TowardType.Negative,
+        animEffectType = Game.AnimationEffectType.HitBack, filters = P.enemies(),
+      },
+      {type = Effect.DestroyColliderEffect, value = 5, squashDuration = 60},
+    },
+  }
+end
+
 return {
   role = {
     id = 2, name = "Archer",
-    hp_max = 800, hp_recovery = 30,
+    hp_max = 840, hp_recovery = 30,
     energy_max = 4, energy_recovery = 1, energy_recovery_cycle = 25,
     charge_max = 100, charge_recovery = 1,
     speed = 25, radius = 35, height = 160, collect_radius = 75,
@@ -22,53 +46,46 @@ return {
     {
       id = 1201, name = "Shot", type = Game.SkillType.Attack, cd = 10, hasIcon = true,
       audio = {name = "Archer_Shot", loop = false},
-      op = P.aim_line(40, 700, 700),
+      op = P.aim_line(40, 650, 650),
       actions = {{
         duration = 8, animation = "Attack_01", type = Game.ActionProjectileType.Range,
         projectile = {bullets = {
-          {bulletId = 1, count = 1, frame = 3, height = 40, radius = 15, speed = 90, t1 = 8, splashRadius = 10, destroyDelay = 3},
+          {bulletId = 1, count = 1, frame = 3, height = 40, radius = 15, speed = 80, t1 = 8, splashRadius = 10, destroyDelay = 3},
         }},
         effects = {
-          {type = Effect.HpEffect, value = -90, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
+          {type = Effect.HpEffect, value = -115, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
         },
       }},
     },
     {
-      -- Three arrows at once.
+      -- Three arrows at once, which slow down whom they hit.
       id = 1202, name = "Volley", type = Game.SkillType.Skill, energy = 1, cd = 75, hasIcon = true,
       audio = {name = "Archer_Volley", loop = false},
-      op = P.aim_cone(600, 600),
+      op = P.aim_cone(550, 550),
       actions = {{
         duration = 10, animation = "Attack_02", type = Game.ActionProjectileType.Range,
         projectile = {bullets = {
-          {bulletId = 1, count = 3, angle = 40, frame = 3, height = 40, radius = 15, speed = 90, t1 = 7, splashRadius = 10, destroyDelay = 3},
+          {bulletId = 1, count = 3, angle = 40, frame = 3, height = 40, radius = 15, speed = 80, t1 = 7, splashRadius = 10, destroyDelay = 3},
         }},
         effects = {
-          {type = Effect.HpEffect, value = -80, hpNumFrameType = Game.HpNumFrameType.Small, filters = P.enemies()},
+          {type = Effect.HpEffect, value = -105, hpNumFrameType = Game.HpNumFrameType.Small, filters = P.enemies()},
+          {type = Effect.AddStateEffect, states = {P.slow(40, 20)}, filters = P.enemies()},
         },
       }},
     },
     {
-      -- Flies over walls to where the player aims, and breaks crates there.
+      -- Flies over walls to where the player aims, throws all there apart, and breaks crates.
       id = 1203, name = "Bomb", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
       audio = {name = "Archer_Bomb", loop = false},
       op = P.aim_throw(150, 100, 600, 250),
-      actions = {{
-        duration = 12, animation = "Attack_03", type = Game.ActionProjectileType.Range,
-        projectile = {bullets = {
-          {
-            bulletType = Game.BulletType.Curve, bulletId = 2, count = 1, frame = 4, distance = 400, duration = 12, top = 250,
-            isFree = true, height = 40, radius = 20, splashRadius = 150, destroyDelay = 8,
-          },
+      actions = {
+        -- A bot has no place to aim at.
+        {duration = 0, next = {
+          {nextEvent = "Skill_AJP_ActionComplete", nextActionId = 2},
+          {nextEvent = "Skill_AJP_ActionComplete", nextActionId = 3, nextConditions = {{meta = "TagCondition", v1 = "self", op = "in", v2 = "ai"}}},
         }},
-        effects = {
-          {
-            type = Effect.HpEffect, value = -160, filters = P.enemies(),
-            hpNumFrameType = Game.HpNumFrameType.Big, hpBarEffectType = Game.HpBarEffectType.Shine,
-          },
-          {type = Effect.DestroyColliderEffect, value = 5, squashDuration = 60},
-        },
-      }},
+        throw(true), throw(false),
+      },
     },
   },
 }

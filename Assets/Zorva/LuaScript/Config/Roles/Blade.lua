@@ -5,7 +5,7 @@ local Effect = Game.EffectType
 return {
   role = {
     id = 1, name = "Blade",
-    hp_max = 1200, hp_recovery = 40,
+    hp_max = 1140, hp_recovery = 40,
     energy_max = 3, energy_recovery = 1, energy_recovery_cycle = 30,
     charge_max = 100, charge_recovery = 1,
     speed = 24, radius = 40, height = 160, collect_radius = 75,
@@ -16,22 +16,28 @@ return {
 
   skills = {
     {
+      -- A step forward with each blow, so nobody gets away by walking.
       id = 1101, name = "Slash", type = Game.SkillType.Attack, cd = 12, hasIcon = true,
       audio = {name = "Blade_Slash", loop = false},
-      op = P.aim_fan(200, 300),
+      op = P.aim_fan(300, 350),
       actions = {{
         duration = 9, animation = "Attack_01",
-        projectile = P.fan(200, 120),
+        projectile = P.fan(220, 140),
         effects = {
+          {
+            type = Effect.ShiftEffect, frame = 1, speed = 30, t1 = 3, stopCondition = Game.StopConditionType.Col_ColliderOrEnemy,
+            toward = Game.TowardType.Positive, filters = P.itself_in_range(),
+          },
           {type = Effect.HpEffect, frame = 4, value = -120, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
+          {type = Effect.AddStateEffect, frame = 4, states = {P.slow(30, 10)}, filters = P.enemies()},
         },
       }},
     },
     {
-      -- Runs forward and cuts whoever is near at the end.
+      -- Runs forward and cuts whoever is near at the end, in the legs.
       id = 1102, name = "Dash", type = Game.SkillType.Skill, energy = 1, cd = 60, hasIcon = true,
       audio = {name = "Blade_Dash", loop = false},
-      op = P.aim_line(80, 350, 400),
+      op = P.aim_line(80, 350, 450),
       actions = {{
         duration = 12, animation = "Attack_02",
         projectile = P.circle(150),
@@ -40,12 +46,13 @@ return {
             type = Effect.ShiftEffect, frame = 1, speed = 55, t1 = 6, stopCondition = Game.StopConditionType.Col_Collider,
             toward = Game.TowardType.Positive, filters = P.itself_in_range(),
           },
-          {type = Effect.HpEffect, frame = 8, value = -100, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
+          {type = Effect.HpEffect, frame = 8, value = -130, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
+          {type = Effect.AddStateEffect, frame = 8, states = {P.slow(40, 20)}, filters = P.enemies()},
         },
       }},
     },
     {
-      -- Hits all around and throws them back.
+      -- Runs on and cuts all around twice. The first cut draws them along into the second.
       id = 1103, name = "Whirl", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
       audio = {name = "Blade_Whirl", loop = false},
       op = P.aim_around(220),
@@ -53,11 +60,12 @@ return {
         duration = 15, animation = "Attack_03", canMove = true,
         projectile = P.circle(220),
         effects = {
-          {type = Effect.HpEffect, frame = 5, value = -80, hpNumFrameType = Game.HpNumFrameType.Small, filters = P.enemies()},
+          {type = Effect.HpEffect, frame = 5, value = -110, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
           {
-            type = Effect.ShiftEffect, frame = 10, speed = 40, t1 = 5, stopCondition = Game.StopConditionType.Col_Collider,
-            toward = Game.TowardType.Negative, animEffectType = Game.AnimationEffectType.HitBack, restoreTime = 8, filters = P.enemies(),
+            type = Effect.ShiftEffect, frame = 5, speed = -30, t1 = 4, stopCondition = Game.StopConditionType.Col_Collider,
+            toward = Game.TowardType.Positive, filters = P.enemies(),
           },
+          {type = Effect.HpEffect, frame = 10, value = -110, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
         },
       }},
     },

@@ -5,7 +5,7 @@ local Effect, State = Game.EffectType, Game.EffectStateType
 return {
   role = {
     id = 3, name = "Mage",
-    hp_max = 900, hp_recovery = 30,
+    hp_max = 860, hp_recovery = 30,
     energy_max = 5, energy_recovery = 1, energy_recovery_cycle = 25,
     charge_max = 100, charge_recovery = 1,
     speed = 23, radius = 35, height = 160, collect_radius = 75,
@@ -19,16 +19,17 @@ return {
 
   skills = {
     {
+      -- Bursts, so it needn't hit quite.
       id = 1301, name = "Orb", type = Game.SkillType.Attack, cd = 14, hasIcon = true,
       audio = {name = "Mage_Orb", loop = false},
       op = P.aim_line(60, 600, 600),
       actions = {{
         duration = 10, animation = "Attack_01", type = Game.ActionProjectileType.Range,
         projectile = {bullets = {
-          {bulletId = 3, count = 1, frame = 4, height = 40, radius = 25, speed = 60, t1 = 10, splashRadius = 80, destroyDelay = 5},
+          {bulletId = 3, count = 1, frame = 4, height = 40, radius = 25, speed = 55, t1 = 10, splashRadius = 80, destroyDelay = 5},
         }},
         effects = {
-          {type = Effect.HpEffect, value = -110, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
+          {type = Effect.HpEffect, value = -90, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
         },
       }},
     },
@@ -41,20 +42,35 @@ return {
         duration = 10, animation = "Attack_02",
         projectile = P.circle(250),
         effects = {
+          {type = Effect.HpEffect, frame = 5, value = -60, hpNumFrameType = Game.HpNumFrameType.Small, filters = P.enemies()},
           {type = Effect.AddStateEffect, frame = 5, states = {{type = State.EffectStunState, duration = 20}}, filters = P.enemies()},
         },
       }},
     },
     {
-      -- Heals the mage, whom nothing hurts for three seconds.
-      id = 1303, name = "Shield", type = Game.SkillType.Skill, energy = 2, cd = 180, hasIcon = true,
+      -- For three seconds nothing hurts the mage, and whoever comes near is thrown back.
+      id = 1303, name = "Shield", type = Game.SkillType.Skill, energy = 3, cd = 240, hasIcon = true,
       audio = {name = "Mage_Shield", loop = false},
-      op = P.aim_around(60),
+      op = P.aim_around(130),
       actions = {{
-        duration = 6, animation = "Attack_03", canMove = true, canRotate = true,
+        duration = 9, animation = "Attack_03", canMove = true, canRotate = true,
         effects = {
-          {type = Effect.AddStateEffect, frame = 2, states = {{type = State.EffectInvincibleState, duration = 45}}, filters = P.itself()},
-          {type = Effect.HpEffect, frame = 3, value = 150, filters = P.itself()},
+          {
+            type = Effect.AddStateEffect, frame = 2, filters = P.itself(),
+            states = {
+              {type = State.EffectInvincibleState, duration = 45},
+              {
+                type = State.EffectAuraState, duration = 45, radius = 130, cd = 2, interval = 15,
+                effects = {
+                  {type = Effect.HpEffect, value = -40, hpNumFrameType = Game.HpNumFrameType.Small, filters = P.enemies()},
+                  {
+                    type = Effect.ShiftEffect, speed = 45, t1 = 5, stopCondition = Game.StopConditionType.Col_Collider,
+                    toward = Game.TowardType.Negative, animEffectType = Game.AnimationEffectType.HitBack, filters = P.enemies(),
+                  },
+                },
+              },
+            },
+          },
         },
       }},
     },
