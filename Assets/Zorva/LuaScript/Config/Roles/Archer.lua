@@ -69,7 +69,7 @@ return {
         }},
         effects = {
           {type = Effect.HpEffect, value = -105, hpNumFrameType = Game.HpNumFrameType.Small, filters = P.enemies()},
-          {type = Effect.AddStateEffect, states = {P.slow(40, 20)}, filters = P.enemies()},
+          {type = Effect.AddStateEffect, states = {P.slow(25, 15)}, filters = P.enemies()},
         },
       }},
     },
@@ -77,7 +77,7 @@ return {
       -- Flies over walls to where the player aims, throws all there apart, and breaks crates.
       id = 1203, name = "Bomb", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
       audio = {name = "Archer_Bomb", loop = false},
-      op = P.aim_throw(150, 100, 600, 250),
+      op = P.aim_throw(150, 100, 550, 250),
       actions = {
         -- A bot has no place to aim at.
         {duration = 0, next = {
