@@ -19,16 +19,19 @@ public static partial class FixMath
 
     public static Fix Pow2(Fix f) => f * f;
 
+    // Beyond 181 units a square doesn't fit a Fix. It is the largest number then: what is far away must never seem near.
+
     /// <summary>The squared distance on the ground.</summary>
-    public static Fix DistanceSQDimXZ(FixVec3 a, FixVec3 b) => Pow2(a.x - b.x) + Pow2(a.z - b.z);
+    public static Fix DistanceSQDimXZ(FixVec3 a, FixVec3 b) => Fit(WideSquare(a.x - b.x) + WideSquare(a.z - b.z));
 
-    public static Fix DistanceSQ(FixVec3 a, FixVec3 b) => Pow2(a.x - b.x) + Pow2(a.y - b.y) + Pow2(a.z - b.z);
+    public static Fix DistanceSQ(FixVec3 a, FixVec3 b) => Fit(WideSquare(a.x - b.x) + WideSquare(a.y - b.y) + WideSquare(a.z - b.z));
 
-    /// <summary>
-    /// Only for places up to 181 units apart: beyond, the square doesn't fit a <see cref="Fix"/>, and the result is
-    /// wrong or the root of a negative number, which throws. Every client does the same.
-    /// </summary>
     public static Fix Distance(FixVec3 a, FixVec3 b) => Sqrt(DistanceSQ(a, b));
+
+    // Rounded like every product.
+    private static long WideSquare(Fix v) => ((long)v.Raw * v.Raw + 0x8000) >> Fix.FRACTIONAL_BITS;
+
+    private static Fix Fit(long raw) => new((int)Math.Min(raw, int.MaxValue));
 
     public static Fix Abs(Fix v) => v < Fix.Zero ? -v : v;
     public static Fix Min(Fix v1, Fix v2) => v1 < v2 ? v1 : v2;

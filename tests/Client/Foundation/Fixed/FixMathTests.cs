@@ -64,6 +64,18 @@ public class FixMathTests
     public void Vectors_measure_256_at_most(int x, int y, int z, int length) =>
         Assert.Equal(length, new FixVec3(x, y, z).GetMagnitude());
 
+    [Theory]
+    [InlineData(3, 4, 5, 25 << 16)]
+    [InlineData(180, 0, 180, 32400 << 16)]
+    [InlineData(200, 0, 181, int.MaxValue)]
+    [InlineData(256, 0, 181, int.MaxValue)]
+    public void Places_far_apart_never_seem_near(int x, int z, int distance, int square)
+    {
+        FixVec3 place = new(x, 0, z);
+        Assert.Equal(distance, FixMath.Distance(place, FixVec3.Zero).toInt());
+        Assert.Equal(square, FixMath.DistanceSQDimXZ(place, FixVec3.Zero).Raw);
+    }
+
     [Fact]
     public void Vectors_without_a_length_normalise_to_zero()
     {

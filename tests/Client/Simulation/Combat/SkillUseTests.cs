@@ -198,6 +198,16 @@ public sealed class SkillUseTests
         Assert.Equal((90, new FixVec3(10, 0, 10 + units)), (known.GetInt(EventKey.SkillActualDir), known.Get<FixVec3>(EventKey.SkillFixedPos)));
     }
 
+    /// <summary>Only a player's packet can aim there. The squared distance from its end to the enemy doesn't fit a number of the simulation.</summary>
+    [Fact]
+    public void A_bomb_thrown_far_off_the_map_hits_nobody_behind_its_caster()
+    {
+        using Duel duel = new();
+        Role archer = duel.Add("Archer", 30, 20, team: 0), enemy = duel.Add("Blade", 5, 20, team: 1);
+        duel.Press(archer, "Bomb", 0, 17000).Run(20);
+        Assert.Equal(enemy.model.MaxHP, enemy.model.Hp);
+    }
+
     [Fact]
     public void A_skill_starts_also_when_somebody_asks_for_another_one_meanwhile()
     {
