@@ -21,7 +21,7 @@ public static class CollisionUtil
     public static bool CheckCircleCollision(FixVec3 coord1, FixVec3 coord2, Fix radius1, Fix radius2) =>
         FixMath.DistanceSQDimXZ(coord1, coord2) <= FixMath.Pow2(radius1 + radius2);
 
-    /// <summary>Whether a circle around something touches a living enemy of the role that it belongs to.</summary>
+    /// <summary>Whether a circle around something touches a living enemy of the role that it belongs to. Whoever is pushed doesn't touch itself.</summary>
     /// <param name="retRoles">Gets all of them, the last of the battle first. Without it the first one found will do.</param>
     public static bool CheckCollisionRole(WorldObject owner, Fix radius, Role roleProjectile, List<Role>? retRoles)
     {
@@ -30,7 +30,7 @@ public static class CollisionUtil
         for (int i = roles.Count - 1; i >= 0; i--)
         {
             Role role = roles[i];
-            if (role.id == roleProjectile.id || !role.model.Alive || role.model.TeamID == roleProjectile.model.TeamID) continue;
+            if (role == owner || role.id == roleProjectile.id || !role.model.Alive || role.model.TeamID == roleProjectile.model.TeamID) continue;
             if (!CheckCircleCollision(owner.model.coord, role.model.coord, radius, role.model.meta.radius)) continue;
             if (retRoles == null) return true;
             retRoles.Add(role);

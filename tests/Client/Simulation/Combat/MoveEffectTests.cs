@@ -52,6 +52,17 @@ public sealed class MoveEffectTests : IDisposable
     }
 
     [Theory]
+    [InlineData(2, false)]
+    [InlineData(1, true)]
+    public void A_push_goes_on_until_the_next_enemy_is_in_the_way(int team, bool isFriend)
+    {
+        _field.Place(_field.Add(3, team), Fix.Ratio(19, 2), 5);
+        new Blow(_caster, "{ type = 3, speed = 50, t1 = 4, stopCondition = 0 }").Hit(_target);
+        _field.Run(11);
+        Assert.Equal(isFriend ? 10 : Fix.Ratio(17, 2), _target.model.coord.x);
+    }
+
+    [Theory]
     [InlineData(Push)]
     [InlineData(Throw)]
     [InlineData(Bounce)]
