@@ -31,8 +31,11 @@ public sealed class SummonModel : RoleModel
     /// <summary>Calls it to a place, from wherever it is.</summary>
     public void Reset(FixVec3 coord, int lifeTime, bool isCollide)
     {
-        // They belong to where it was: a flight would go on from there.
+        // They belong to where it was: a flight would go on from there. What a push or a throw changed until its end, it leaves.
         RemoveAllStates();
+        TowardType = TowardType.Positive;
+        triggerBounceRole = null;
+        view?.SetActive_Renderers(true);
         if (!Alive)
         {
             BecomeNew();

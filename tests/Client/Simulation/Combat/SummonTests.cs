@@ -79,6 +79,19 @@ public sealed class SummonTests : IDisposable
         Assert.Equal((true, new FixVec3(12, 0, 12), 70), (IsOut, _wolf.model.coord, _wolf.model.Hp));
     }
 
+    [Fact]
+    public void One_that_is_called_out_of_a_push_walks_forward_again()
+    {
+        Call();
+        _field.Run(1);
+        new Blow(_enemy, "{ type = 3, toward = 2, speed = 20, t1 = 9 }").Hit(_wolf);
+        _field.Run(3);
+        Call();
+        _field.Run(1);
+        _wolf.model.Angle = 90;
+        Assert.Equal(90, _wolf.model.Facing2Angle());
+    }
+
     [Theory]
     // Before its death has come to its end, and long after.
     [InlineData(5)]
