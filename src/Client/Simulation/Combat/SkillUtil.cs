@@ -10,10 +10,11 @@ public static class SkillUtil
         isFree && Aimed(cxt) is { } aimed ? aimed : bombCoord;
 
     /// <summary>Straight ahead, but not off the map, or the place that the player aims at.</summary>
-    /// <returns><see cref="FixVec3.None"/> when the player should have aimed and hasn't.</returns>
+    /// <returns><see cref="FixVec3.None"/>, which is the place itself, when the row has no distance or the player hasn't aimed.</returns>
     public static FixVec3 CaculateEndCoordByDistance(Role role, bool isFree, Fix distance, ObjectDictionary cxt)
     {
         if (isFree) return Aimed(cxt) ?? FixVec3.None;
+        if (distance == Fix.None) return FixVec3.None;
         FixVec3 end = role.model.coord + role.model.Facing * distance;
         return CollisionUtil.CheckBorder(end, out Fix x, out Fix z) ? end : new(x, end.y, z);
     }

@@ -42,8 +42,10 @@ public sealed class MoveEffectTests : IDisposable
     [InlineData(Push + ", direction = 2, speed = -50", "10 5", 0)]
     [InlineData(Throw, "10 5", 0)]
     [InlineData(Throw + ", direction = 1", "8 7", 90)]
+    [InlineData(Throw + ", distance = nil", "8 5", 0)]
     [InlineData(Bounce, "8 5", 180)]
     [InlineData(Teleport, "10 5", 0)]
+    [InlineData(Teleport + ", distance = nil", "8 5", 0)]
     public void Roles_are_moved(string row, string end, int facing)
     {
         new Blow(_caster, $"{{ {row} }}") { At = new FixVec3(8, 0, 7) }.Hit(_target);
