@@ -83,7 +83,7 @@ public sealed partial class ContentBuildTests : IDisposable
         using LogLines log = new();
         Assert.True(new ContentBuild(Path.GetDirectoryName(Folders.ApplicationData)!, Folders.StreamingAssets).Run(), string.Join("\n", log));
 
-        // In a develop run scripts load anything, a player's program only what it brings along. "Prefab/Config" comes with each battle.
+        // In a develop run scripts load anything, a player's program only what it brings along. "Prefab/Config" and "Prefab/Shader" come with each battle.
         Resources.Source = Bundle.FromBytes(File.ReadAllBytes($"{Folders.StreamingAssets}/{Resources.PackageName}"))!;
         string[] paths = [.. Directory.GetFiles(Folders.ApplicationData + "/Zorva/LuaScript", "*.lua", SearchOption.AllDirectories)
             .Where(file => !file.Contains("/Config/")).SelectMany(file => ScriptPath().Matches(File.ReadAllText(file))).Select(found => found.Groups[1].Value)];
@@ -91,7 +91,7 @@ public sealed partial class ContentBuildTests : IDisposable
         Assert.All(paths, path => Assert.NotNull(Resources.Load<EngineObject>(path)));
     }
 
-    [GeneratedRegex("\"((?:Art|Prefab/(?!Config/))[^\"%]+\\.[a-z]+)\"")]
+    [GeneratedRegex("\"((?:Art|Prefab/(?!Config/|Shader/))[^\"%]+\\.[a-z]+)\"")]
     private static partial Regex ScriptPath();
 
     [Fact]

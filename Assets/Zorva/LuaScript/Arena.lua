@@ -16,6 +16,9 @@ local LIMITS = {
 -- The results look at the roles from the front, where they stand beyond the map.
 local STAGE = Vector3(0, 0, -100)
 
+-- Nothing switches it on by itself: that is EnablePostEffect_Bloom(true) of the camera's PostEffectController.
+local GLOW = { shader = "Prefab/Shader/PostBloom.shader", bundle = "prefab/shader.bundle" }
+
 local Arena = {}
 
 local map, stage, background, mask
@@ -35,7 +38,9 @@ end
 function Arena.open(match, ready, failed)
   local row = GameMain.s_gameConfig.matchMetas:Get(match)
   local path = ("Prefab/Config/Environment/%s_Scene_%d.prefab"):format(row.env_name, row.env_cfg_index)
-  GameMain.s_assetsManager:LoadAssets({ path }, function()
+  -- The camera looks for the shader later.
+  QVEngine.EngineSystem.Instance.ResourceManager:SetBundlePersist(GLOW.bundle, false)
+  GameMain.s_assetsManager:LoadAssets({ path, GLOW.shader }, function()
     -- The battle finds its things by their names, and other maps have the same.
     clear()
     local backdrop = Engine.Scene.FindAny("Backdrop")
@@ -74,6 +79,7 @@ function Arena.look()
   local object = GameMain.s_goMainCamera
   GameMain.s_cameraMain = object:Get(Engine.Camera)
   GameMain.s_lightMain = GameMain.s_goMainLight:Get(Engine.Light)
+  GameMain.s_post = true
   if GameMain.s_gameLogic.HasCeremony then prepare_opening(object) end
   local inverted = Game.CameraController.s_needCameraOffsetInvert
   turn_light(inverted and 180 or 0)
