@@ -10,6 +10,11 @@ local function fights()
   return is_held(ui.uiJoystick_Skill1) or is_held(ui.uiJoystick_Skill2) or is_held(ui.uiJoystick_Skill3)
 end
 
+-- Where stars count, a fight must have begun.
+local function can_fight()
+  return GameLogic.s_roles.player.model:HasState(Game.StateType.Fight) or not GameLogic.s_match:GetStarMode(false)
+end
+
 local function has_full_star() return GameLogic.s_roles.player.model.EnableStarSkill end
 
 local function is_drowning() return GameLogic.s_roles.player.model:HasState(Game.StateType.Drowning) end
@@ -21,9 +26,9 @@ local HINTS = {
   { name = "Ashore", text = "Swim ashore before you drown", danger = is_drowning },
   { name = "Escape", text = "Run out of the poison", kind = "last_one", danger = is_in_poison },
   { name = "Run", text = "Run with W A S D", is_done = function() return is_held(GameLogic.s_ui.uiJoystick_Move) end },
+  { name = "Fight", text = "Aim with the mouse and strike with its buttons", can_do = can_fight, is_done = fights },
   { name = "Carry", text = "Carry the full star to the blue light", kind = "stars", can_do = has_full_star },
   { name = "Collect", text = "Collect stars", kind = "stars", is_done = has_full_star },
-  { name = "Fight", text = "Aim with the mouse and strike with its buttons", is_done = fights },
   { name = "Win", text = "Strike the others down: the last one standing wins", kind = "last_one",
     is_done = function() return GameLogic.s_roles.player.model.KillCount > 0 end },
 }
