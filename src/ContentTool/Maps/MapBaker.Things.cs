@@ -79,6 +79,8 @@ public sealed partial class MapBaker
             }
         }
         Asset.listGrassConfigs.Add(Record(grass, row, area));
+        _ground.Shade(area);
+        _covered.Add(area);
     }
 
     private void Hole(MapRow row)

@@ -10,7 +10,7 @@ internal sealed class MapGround(MapScene scene, Area map)
     private const float WaterLevel = -0.3f, BankHeight = 0.03f, KerbHeight = 0.16f;
 
     // In hundredths.
-    private const int BankWidth = 28, KerbWidth = 25, EdgeWidth = 10, SeenBeyond = 2500;
+    private const int BankWidth = 28, KerbWidth = 25, EdgeWidth = 10, ShadeWidth = 15, SeenBeyond = 2500;
 
     /// <summary>The map, and as much around it as the camera sees.</summary>
     public Area Seen { get; } = map.Grown(SeenBeyond);
@@ -33,6 +33,9 @@ internal sealed class MapGround(MapScene scene, Area map)
             foreach (Area bank in water.Grown(BankWidth).Without(waters)) PaintRim(bank, BankHeight, "water.bank");
         }
     }
+
+    /// <summary>The dark ground below tall grass, in place of shadows that would be thrown anew in every picture.</summary>
+    public void Shade(Area grass) => scene.Paint(grass.Grown(ShadeWidth), "grass.shade", 0.025f);
 
     /// <summary>It reaches below the water.</summary>
     private void PaintRim(Area area, float height, string colour) =>
