@@ -7,5 +7,5 @@ uniform vec4 _EmissionColor = vec4(0);
 vec4 Surface()
 {
     vec3 glow = mix(_MainColor.rgb, _EmissionColor.rgb, colour.a);
-    return vec4(mix(vec3(1), glow, 0.45 + 0.55 * colour.a), colour.a);
+    return vec4(mix(vec3(1), glow, 0.72 + 0.28 * colour.a), colour.a);
 }
