@@ -1,3 +1,4 @@
+using System;
 using Raylib_cs;
 using Zorva.Engine;
 
@@ -11,19 +12,18 @@ internal unsafe class GpuTexture : GpuObject
     {
         if (texture.Pixels != null)
         {
-            fixed (byte* pixels = texture.Pixels) Id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+            Id = Load(texture.Pixels, texture.Width, texture.Height);
         }
         else
         {
             Image image = Raylib.LoadImageFromMemory(".png", texture.File);
+            Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
             if (image.Data == null) EngineLog.Write(LogKind.Error, $"The picture \"{texture.Name}\" is damaged: export it again.");
-            else Id = Rlgl.LoadTexture(image.Data, image.Width, image.Height, image.Format, 1);
+            else Id = Load(new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 4), image.Width, image.Height);
             Raylib.UnloadImage(image);
         }
         if (Id == 0) return;
 
-        int mipmaps = 1;
-        Rlgl.GenTextureMipmaps(Id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, &mipmaps);
         Rlgl.TextureParameters(Id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
         Rlgl.TextureParameters(Id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         int wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
@@ -44,6 +44,12 @@ internal unsafe class GpuTexture : GpuObject
         };
         Rlgl.ActiveTextureSlot(slot);
         Rlgl.EnableTexture(id == 0 ? Rlgl.GetTextureIdDefault() : id);
+    }
+
+    private static uint Load(ReadOnlySpan<byte> picture, int width, int height)
+    {
+        (byte[] pixels, int count) = Mipmaps.Of(picture, width, height);
+        fixed (byte* data = pixels) return Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, count);
     }
 
     protected override void Free() => Rlgl.UnloadTexture(Id);
