@@ -75,6 +75,7 @@ public sealed partial class GameMain
         s_gameLogic.AfterSceneAndRoleInit();
         s_gameServer.Init();
         GameDataCollect.StartDataCollect();
+        EngineLoop.Current?.Picture.Prepare();
         GameUtil.LogInfo("GameMain.Init complete !", GameUtil.CHANNEL_MAIN, true);
         finishCallback?.Invoke(sender);
     }

@@ -9,6 +9,7 @@ public sealed class FrameList : IFrameModule
     private readonly List<View> _views = [];
     private readonly List<View> _pool = [];
     private readonly ShadowView _shadows = new();
+    private bool _prepares;
 
     /// <summary>The first is drawn first.</summary>
     public IReadOnlyList<View> Views => _views;
@@ -19,6 +20,12 @@ public sealed class FrameList : IFrameModule
     public ShadowView? Shadows { get; private set; }
 
     public Painter2D Screen { get; } = new();
+
+    /// <summary>
+    /// Lets the next picture take longer, so that no later one does: whatever may be drawn costs time when it first is, so that
+    /// picture draws everything, where nobody sees it.
+    /// </summary>
+    public void Prepare() => _prepares = true;
 
     ModulePhase IFrameModule.Phase => ModulePhase.Cameras;
 
@@ -32,6 +39,9 @@ public sealed class FrameList : IFrameModule
         _views.Clear();
         foreach (Camera camera in visible.Cameras) See(camera);
         Fill(visible, null);
+        if (!_prepares) return;
+        _prepares = false;
+        _views.Add(View.OfAll());
     }
 
     /// <summary>Takes in only what one camera sees. What is painted on the window stays.</summary>

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using System.Numerics;
 
 namespace Zorva.Engine;
@@ -24,6 +25,23 @@ public sealed class View
 
     /// <summary>What was drawn still has to go through <see cref="Finish"/>.</summary>
     public bool HasEffects => _effects.Count > 0;
+
+    /// <summary>Every mesh and material in memory, beyond the edge of the picture.</summary>
+    internal static View OfAll()
+    {
+        View view = new() { FromWorld = Matrix4x4.CreateScale(0), Projection = Matrix4x4.CreateTranslation(0, 0, 2) };
+        List<Mesh> meshes = [.. Asset.InMemory.OfType<Mesh>().Where(mesh => mesh.IsWhole)];
+        // Those with passes are for whole pictures.
+        List<Material> materials = [.. Asset.InMemory.OfType<Material>().Where(material => material.Shader is not { Passes: > 0 })];
+        int count = meshes.Count == 0 || materials.Count == 0 ? 0 : Math.Max(meshes.Count, materials.Count);
+        Renderer renderer = new MeshRenderer();
+        for (int i = 0; i < count; i++)
+        {
+            view.Draws.Add(new DrawCall(meshes[i % meshes.Count], 0, materials[i % materials.Count], Matrix4x4.Identity, false), renderer, 0);
+        }
+        view.Draws.Sort();
+        return view;
+    }
 
     /// <summary>Lets the camera's image effects bring what it drew to its target. The picture is theirs from then on.</summary>
     public void Finish(RenderTexture image)

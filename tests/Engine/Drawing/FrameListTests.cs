@@ -49,6 +49,21 @@ public sealed class FrameListTests : IDisposable
     }
 
     [Fact]
+    public void A_prepared_picture_draws_what_may_come_where_nobody_sees_it()
+    {
+        Show("hidden", 5, s_glass).Owner.Active = false;
+        _frame.Prepare();
+        _frame.Collect(World.Current.Visible);
+        View all = _frame.Views[^1];
+        DrawCall call = Enumerable.Range(0, all.Draws.Count).Select(i => all.Draws[i]).First(call => call.Material.Name == "hidden");
+        Vector4 corner = Vector4.Transform(new Vector4(1, 2, 3, 1), call.World * all.FromWorld * all.Projection);
+        Assert.True(corner.Z > corner.W, $"{corner} lies within the picture.");
+
+        _frame.Collect(World.Current.Visible);
+        Assert.Empty(Drawn());
+    }
+
+    [Fact]
     public void Drawing_the_same_scene_again_makes_no_garbage()
     {
         new SceneObject("Sun").Add<Light>();
