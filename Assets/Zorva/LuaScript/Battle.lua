@@ -31,6 +31,9 @@ local ALONE = "alone"
 local GRASS = "Art/Material/Environment/"
 local MOST_ROLES = 6
 
+-- So many of a kind live at once: maps have one on each side.
+local MOST_CREATURES = 2
+
 -- What bots are drawn from.
 local SKINS = { 1, 2, 3 }
 local DRAWN_BOTS = { "a", "g", "t" }
@@ -115,7 +118,7 @@ local function add_items(config, scene)
       item.cfg_id = row.id
       list[1]:Add(item)
     else
-      config.neutralConfig:AddNeutralItem(row.skin_id)
+      for _ = 1, MOST_CREATURES do config.neutralConfig:AddNeutralItem(row.skin_id) end
     end
   end
   for row in each(config.holeMetas:All()) do

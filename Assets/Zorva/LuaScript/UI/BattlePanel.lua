@@ -181,6 +181,12 @@ local function late_update()
   if not is_over then SkillButtons.update() end
 end
 
+-- A class that scripts meet for the first time holds up the picture. So they meet here what a death and a star at home bring.
+local function get_to_know()
+  local player, told = GameLogic.s_roles.player, Game.GameUtil.s_mapStrInt
+  return player.model, player.view and player.view.animator, told.listKeys, told.listInts
+end
+
 local LISTENERS = {
   update = update,
   lateUpdate = late_update,
@@ -200,6 +206,7 @@ function BattlePanel.open(kind, again, leave)
   screen.back = function() BattleMenu.open(screen.menu) end
   SkillButtons.attach(screen)
   hand_over()
+  get_to_know()
   Hints.open(kind, screen.hint)
   local view = GameLogic.s_roles.player.view
   ring = view and load("Prefab/Gfx/Character/EF_CH_Ring_Own.prefab"):Copy(view.GoView)

@@ -34,6 +34,14 @@ public sealed class StarPool() : ItemPool<Star, StarPool.StarCategory>(20)
     protected override WorldObjectView NewView() => new StarView();
     protected override Star New(StarCategory category) => new() { category = category, model = new StarModel() };
 
+    protected override Star create(StarCategory category)
+    {
+        Star star = base.create(category);
+        // Only these battles bring stars, and the light in which they appear.
+        if (GameLogic.s_match.modeType == GameModeType.Star) star.view?.initGfx();
+        return star;
+    }
+
     public override void Destroy()
     {
         base.Destroy();
