@@ -13,22 +13,21 @@ using Zorva.Tests;
 /// <summary>
 /// What a picture of a star battle costs, the panel's scripts included, while the player runs about and strikes: work of the
 /// processor, which also draws where there is no graphics card, and garbage. Pictures a second count only on a quiet machine.
+/// Then the same for a whole battle that nobody sees, which takes seconds.
 /// <c>dotnet run -c Release --project bench -- battle [seed] [picture to save]</c>
 /// </summary>
 internal sealed class BattlePicture : IFrameModule
 {
-    private const int WarmUp = 600, Frames = 900;
-
-    private readonly double[] _seconds = new double[Frames];
+    private readonly List<double> _seconds = new(20_000);
     private readonly SteadyWindow _window;
-    private readonly string? _picture;
-    private int _first = int.MaxValue;
-    private long _clock, _bytes, _drawnBytes;
-    private int _drawnFrames, _logicFrame;
+    private readonly int _warmUp, _most;
+    private readonly Action<string> _end;
+    private int _first = int.MaxValue, _logicFrame, _logicFrames;
+    private long _clock, _bytes, _drawnBytes, _logicBytes;
     private TimeSpan _work;
     private double _scripts;
 
-    private BattlePicture(SteadyWindow window, string? picture) => (_window, _picture) = (window, picture);
+    private BattlePicture(SteadyWindow window, int warmUp, int most, Action<string> end) => (_window, _warmUp, _most, _end) = (window, warmUp, most, end);
 
     public ModulePhase Phase => ModulePhase.Gui;
 
@@ -36,28 +35,47 @@ internal sealed class BattlePicture : IFrameModule
     public static void Run(string[] arguments)
     {
         using var display = new VirtualDisplay();
-        using var run = display.Start(Environment.ProcessPath!, "battle-game " + string.Join(' ', arguments), usesAllCores: true);
-        run.ErrorDataReceived += (_, _) => { };
-        run.BeginErrorReadLine();
-        while (run.StandardOutput.ReadLine() is { } line)
+        foreach (string game in new[] { "battle-game ", "battle-unseen " })
         {
-            if (line.StartsWith("Battle", StringComparison.Ordinal)) Console.WriteLine(line);
+            using var run = display.Start(Environment.ProcessPath!, game + string.Join(' ', arguments), usesAllCores: true);
+            run.ErrorDataReceived += (_, _) => { };
+            run.BeginErrorReadLine();
+            while (run.StandardOutput.ReadLine() is { } line)
+            {
+                if (line.StartsWith("Battle", StringComparison.Ordinal)) Console.WriteLine(line);
+            }
         }
     }
 
     public static void RunGame(string[] arguments)
     {
-        string seed = arguments.Length > 0 ? arguments[0] : "1";
         string? picture = arguments.Length > 1 ? Path.GetFullPath(arguments[1]) : null;
+        var window = new Window("Battle", EngineOptions.DesignSize);
+        Run(arguments, window, warmUp: 600, most: 900, costs =>
+        {
+            Console.WriteLine($"Battle: {costs}");
+            if (picture != null) window.SavePicture(picture, Time.Frame);
+            else EngineLoop.Current!.Quit();
+        });
+    }
+
+    /// <summary>The whole battle, but for the picture that begins it.</summary>
+    public static void RunUnseen(string[] arguments) => Run(arguments, new NullBackend(), warmUp: 1, most: int.MaxValue, costs =>
+    {
+        Console.WriteLine($"Battle without a window, to its end: {costs}");
+        EngineLoop.Current!.Quit();
+    });
+
+    private static void Run(string[] arguments, IBackend backend, int warmUp, int most, Action<string> end)
+    {
         EngineOptions.DefaultPlatform = Platform.WindowsEditor;
         Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
         GC.KeepAlive(typeof(GameInit));
-        var options = new EngineOptions();
-        var window = new SteadyWindow(new Window(options.Title, options.WindowSize));
-        using var loop = new EngineLoop(window, options);
+        var window = new SteadyWindow(backend);
+        using var loop = new EngineLoop(window, new EngineOptions());
         Scene.Load("Boot");
-        loop.Modules.Add(new BattlePicture(window, picture));
-        new SceneObject("Begin").Add<Beginning>().Seed = seed;
+        loop.Modules.Add(new BattlePicture(window, warmUp, most, end));
+        new SceneObject("Begin").Add<Beginning>().Seed = arguments.Length > 0 ? arguments[0] : "1";
         loop.Run();
     }
 
@@ -67,41 +85,47 @@ internal sealed class BattlePicture : IFrameModule
         if (_first == int.MaxValue)
         {
             if (GameLogic.s_logicFrame == 0) return;
-            _first = Time.Frame + WarmUp;
+            _first = Time.Frame + _warmUp;
             _window.IsSteady = true;
         }
-        int frame = Time.Frame - _first;
         long clock = Stopwatch.GetTimestamp(), bytes = GC.GetAllocatedBytesForCurrentThread();
-        if (frame == 0)
+        if (Time.Frame == _first)
         {
             // From here on nothing is collected, so what they use only grows.
+            GC.TryStartNoGCRegion(100 << 20);
             ScriptMemory("stop");
             _scripts = ScriptMemory("count");
             _work = Environment.CpuUsage.TotalTime;
         }
-        if (frame is > 0 and <= Frames)
+        else if (Time.Frame > _first && _seconds.Count < _most)
         {
-            _seconds[frame - 1] = Stopwatch.GetElapsedTime(_clock, clock).TotalSeconds;
-            // Logic frames are measured without pictures.
-            if (GameLogic.s_logicFrame == _logicFrame)
-            {
-                _drawnBytes += bytes - _bytes;
-                _drawnFrames++;
-            }
+            // The battle is over, or all is measured.
+            if (GameLogic.s_logicFrame >= _logicFrame) Count(Stopwatch.GetElapsedTime(_clock, clock).TotalSeconds, bytes - _bytes);
+            if (GameLogic.s_logicFrame < _logicFrame || _seconds.Count == _most) Tell();
         }
-        if (frame == Frames) Tell();
-        if (frame == Frames + 1) EngineLoop.Current!.Quit();
         _logicFrame = GameLogic.s_logicFrame;
         (_clock, _bytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
     }
 
+    private void Count(double seconds, long bytes)
+    {
+        _seconds.Add(seconds);
+        if (GameLogic.s_logicFrame == _logicFrame)
+        {
+            _drawnBytes += bytes;
+            return;
+        }
+        _logicBytes += bytes;
+        _logicFrames++;
+    }
+
     private void Tell()
     {
-        double work = (Environment.CpuUsage.TotalTime - _work).TotalMilliseconds / Frames;
-        Array.Sort(_seconds);
-        Console.WriteLine($"Battle: {work:0.0} ms of work a picture, {_drawnBytes / _drawnFrames} bytes of garbage and {(ScriptMemory("count") - _scripts) * 1024 / Frames:0} of the scripts; " +
-            $"median {1 / _seconds[Frames / 2]:0} pictures a second, 99 of 100 below {_seconds[Frames * 99 / 100] * 1000:0.0} ms");
-        if (_picture != null) _window.Shown.SavePicture(_picture, Time.Frame);
+        int count = _seconds.Count;
+        double work = (Environment.CpuUsage.TotalTime - _work).TotalMilliseconds / count, scripts = (ScriptMemory("count") - _scripts) * 1024 / count;
+        _seconds.Sort();
+        _end($"{work:0.0} ms of work a picture; {_drawnBytes / (double)(count - _logicFrames):0.0} bytes of garbage, {scripts:0.0} of the scripts and {_logicBytes / _logicFrames} in each logic frame; " +
+            $"median {1 / _seconds[count / 2]:0} pictures a second, 99 of 100 below {_seconds[count * 99 / 100] * 1000:0.0} ms, all below {_seconds[^1] * 1000:0.0}");
     }
 
     private static double ScriptMemory(string what) =>
@@ -120,13 +144,11 @@ internal sealed class BattlePicture : IFrameModule
     }
 
     /// <summary>A window whose pictures are 1/60 s apart for the game, however long they take, and whose player never rests.</summary>
-    private sealed class SteadyWindow(Window window) : IBackend
+    private sealed class SteadyWindow(IBackend window) : IBackend
     {
         private static readonly Key[] s_ways = [Key.W, Key.D, Key.S, Key.A];
         private double _steady;
         private int _drawn;
-
-        public Window Shown => window;
 
         public bool IsSteady { get; set; }
 

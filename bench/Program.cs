@@ -16,5 +16,6 @@ switch (args)
     case ["arena-game"]: ArenaPicture.RunGame(); break;
     case ["battle", ..]: BattlePicture.Run(args[1..]); break;
     case ["battle-game", ..]: BattlePicture.RunGame(args[1..]); break;
+    case ["battle-unseen", ..]: BattlePicture.RunUnseen(args[1..]); break;
     default: BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args); break;
 }
