@@ -18,6 +18,8 @@ internal sealed partial class GameRun : IDisposable
         EngineConfig.AssetBundlesNameWithGUID = new(true);
         Loop = new EngineLoop(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
         Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
+        // For somebody who has never played.
+        Prefs.DeleteAll();
         Scene.Load("Boot");
         Until(() => Scene.Find("UIRoot/MainMenu").Exists());
     }

@@ -125,7 +125,6 @@ public sealed class PlayTests : IDisposable
     public void A_warning_goes_for_good_once_its_danger_is_over()
     {
         const string warning = "Run out of the poison";
-        Prefs.Delete("HintEscape");
         Begin(Key.Down, Key.Enter);
         Poison poison = GameLogic.s_match.GetPoisionManager()!.poison;
         Assert.NotEqual(warning, Text("hint"));
