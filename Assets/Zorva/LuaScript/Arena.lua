@@ -23,6 +23,9 @@ local Arena = {}
 
 local map, stage, background, mask
 
+-- The last call that asked for a map, until somebody leaves.
+local asked
+
 local function turn_light(degrees)
   local light = Engine.Resources.FindScene("Boot"):Child("MainLight").Transform.LocalEuler
   GameMain.s_goMainLight.Transform.LocalEuler = Vector3(light.X, light.Y + degrees, light.Z)
@@ -40,7 +43,10 @@ function Arena.open(match, ready, failed)
   local path = ("Prefab/Config/Environment/%s_Scene_%d.prefab"):format(row.env_name, row.env_cfg_index)
   -- The camera looks for the shader later.
   QVEngine.EngineSystem.Instance.ResourceManager:SetBundlePersist(GLOW.bundle, false)
+  local this = {}
+  asked = this
   GameMain.s_assetsManager:LoadAssets({ path, GLOW.shader }, function()
+    if asked ~= this then return end
     -- The battle finds its things by their names, and other maps have the same.
     clear()
     local backdrop = Engine.Scene.FindAny("Backdrop")
@@ -118,6 +124,7 @@ end
 
 --- Brings the menu's picture back.
 function Arena.close()
+  asked = nil
   local camera = release_camera()
   turn_light(0)
   clear()

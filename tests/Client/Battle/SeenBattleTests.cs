@@ -50,6 +50,21 @@ public sealed class SeenBattleTests
         game.Until(() => Scene.Find("Map1")!.Below<MeshRenderer>().Any(tuft => tuft.SharedMaterial?.Name == "GrassAlpha"));
     }
 
+    [Fact]
+    public void Whoever_leaves_while_a_battle_loads_stays_in_the_menu()
+    {
+        using GameRun game = new();
+        game.Run("""
+            require('UI.MainMenu').close()
+            require('Play').start('stars')
+            require('Play').leave()
+            -- Comes behind what the battle has asked for.
+            Game.GameMain.s_assetsManager:LoadAssets({ 'Prefab/Config/Environment/Map1_Scene_1.prefab' }, function() loaded = true end, nil, nil)
+            """);
+        game.Until(() => game.Get("loaded") is true);
+        Assert.True(Scene.FindAny("Backdrop").Exists());
+    }
+
     private static int[] Play(GameRun game, int match, string lineUp, bool isSeen)
     {
         Battle.Current.setup.withoutViews = !isSeen;
