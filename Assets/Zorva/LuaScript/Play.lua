@@ -21,7 +21,8 @@ local function line_up(kind)
   return (kind.lineUp:gsub("%d", function(skin) return (skin + battles - 2) % SKINS + 1 end))
 end
 
-local function close()
+--- Takes away a battle or its results.
+function Play.close()
   BattlePanel.close()
   Results.close()
   Loading.close()
@@ -30,14 +31,14 @@ end
 
 --- Back to the menu, which tells why if there is a reason.
 function Play.leave(reason)
-  close()
+  Play.close()
   Arena.close()
   require("UI.MainMenu").open(reason)
 end
 
 --- Shows a battle from its loading to its results: what is played, the battle's description, and what leads out of it.
 function Play.fight(name, order, again, leave)
-  close()
+  Play.close()
   Loading.open()
   order.progress = Loading.show
   order.ready = function()

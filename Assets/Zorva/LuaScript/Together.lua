@@ -1,5 +1,5 @@
 -- The road of a battle with friends: the room, the battle that the server describes, and back into the room.
-local Battle = require "Battle"
+local Arena = require "Arena"
 local FightLine = require "FightLine"
 local Play = require "Play"
 local Room = require "Room"
@@ -128,7 +128,8 @@ end)
 
 function Together.open(kind)
   local last = state
-  Battle.leave()
+  Play.close()
+  Arena.close()
   Engine.Scene.FindAny("GameInitPanel").Active = false
   state = {
     players = {}, kind = kind or last and last.kind or Prefs.Get("NetKind", "tcp"), skin = Prefs.Get("Skin", 1), leave = function() leave() end,

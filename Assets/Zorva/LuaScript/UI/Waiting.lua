@@ -11,7 +11,7 @@ local screen
 
 local function hint(state)
   if #state.players == 0 then return "Looking for the others ..." end
-  return state.others_fight and "A battle is still on. The next one begins after it, when all are here." or "It begins when all are here."
+  return state.others_fight and "A battle is still on: the next begins after it." or "It begins when all are here."
 end
 
 --- "players" is a list of names; the functions get no arguments.
