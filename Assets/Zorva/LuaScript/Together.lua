@@ -113,7 +113,7 @@ local function fight(data, is_back)
       close()
       if StartOptions.isHeadless then quit() end
     end,
-  }, Together.open, leave)
+  }, function() Together.open() end, leave)
 end
 
 -- The replays of all clients tell together where the difference began.
