@@ -63,7 +63,8 @@ public partial class RoleModel
     private void Post(bool enabled, EventMessageType type, bool clear = true, string? key = null, object? area = null)
     {
         if (!enabled && !(GameLog.s_logEnable && GameLog.IsLogSkill((GameLogType)type + LogTypeOffset, owner.id))) return;
-        ObjectDictionary cxt = owner.GetMsgContext(RoleMsgContextType.RoleCommon, clear);
+        // What only a log asks for mustn't change what the next event carries.
+        ObjectDictionary cxt = enabled ? owner.GetMsgContext(RoleMsgContextType.RoleCommon, clear) : new();
         cxt.SetInt(EventKey.RoleID, owner.id);
         if (key != null) cxt.SetValue(key, area);
         GameMain.s_eventManager.Send((int)type, cxt);

@@ -57,6 +57,17 @@ public sealed class EventHandlerTests : IDisposable
     }
 
     [Fact]
+    public void An_event_that_only_a_log_asks_for_leaves_what_the_next_one_carries()
+    {
+        ObjectDictionary next = _table[2].GetMsgContext(RoleMsgContextType.RoleCommon, true);
+        next.SetInt(EventKey.StarID, 5);
+        SwitchOn(GameLogType.Event_RoleEnterFight);
+        _table[2].model.EnterFight();
+        Assert.Contains("Role id: 2", Assert.Single(_log));
+        Assert.Equal((1, 5), (next.Count, next.GetInt(EventKey.StarID)));
+    }
+
+    [Fact]
     public void Every_event_has_a_listener_and_none_fails_for_want_of_a_context()
     {
         GameLog.s_logEnable = true;
