@@ -13,14 +13,12 @@ public class SkillCheckTests
     private static (List<string> Refused, List<string> Warned) Check(string actions, string skill = "events = { 'RoleUseClimb' }")
     {
         using var tables = new TestTables($$"""
-            zorva_cfg.match_cfg = { { id = 1, revive_frame = 60 } }
             zorva_cfg.role_cfg = { { id = 1, radius = 35, hp_max = 9, charge_recovery = 1 } }
             zorva_cfg.bullet_cfg = { { id = 1, name = 'Arrow' } }
             PassiveSkillConfig = { { id = 1, {{skill}}, actions = { {{actions}} } } }
             """);
         List<string> warned = [];
         List<string> refused = tables.Check(warnings: warned);
-        refused.RemoveAll(line => line.StartsWith("zorva_cfg.match_cfg"));
         static string FromActions(string line) => line.Replace("PassiveSkillConfig[id 1].", "").Replace("actions[id 1].", "");
         return (refused.ConvertAll(FromActions), warned.ConvertAll(FromActions));
     }
@@ -100,8 +98,6 @@ public class SkillCheckTests
     [InlineData("type = 0, value = -5, filters = {}", "effects[id 1]: filters: without any it hits the caster and friends, too")]
     [InlineData("type = 5, states = { { type = 2, duration = 9 } }, filters = {}", "effects[id 1]: filters: without any it hits the caster and friends, too")]
     [InlineData("type = 0, percent = -5, max = false", "effects[id 1]: max: false takes the smaller of value and percent, and value is 0")]
-    [InlineData("type = 8, restoreTime = 60", "effects[id 1]: restoreTime: a role is back after 60 frames, with a control that it then gets twice")]
-    [InlineData("type = 8, unableEffectTime = 70", "effects[id 1]: unableEffectTime: a role is back after 60 frames, with a control that it then gets twice")]
     [InlineData("type = 5, states = { { type = 12, exp_duration = '9' } }", "effects[id 1].states[1]: duration: is needed beside exp_duration, or the state ends when it is laid once more")]
     [InlineData("type = 5, states = { { type = 2, duration = 9, stack = 2 } }", "effects[id 1].states[1]: stack: a role carries EffectStunState only once")]
     public void An_effect_that_is_rarely_meant_like_that_is_allowed_but_told(string effect, string warning)
@@ -123,10 +119,5 @@ public class SkillCheckTests
         const string Arrow = "count = 1, frame = 1, t1 = 5, splashRadius = 0, radius = 35, speed = ";
         Assert.Empty(Check(Bullet(Arrow + "140")).Warned);
         Assert.Single(Check(Bullet(Arrow + "-141")).Warned);
-
-        string jump = $"{{ id = 1, duration = 9, next = {{ {{ nextEvent = 'Skill_AJP_CurveComplete', nextActionId = 2 }} }} }}, ";
-        string Land(int frame) => jump + Effect($"type = 3, t1 = 2, frame = {frame}").Replace("{ id = 1, duration", "{ id = 2, duration");
-        Assert.Equal(["actions[id 2].effects[id 1]: frame: the jump before is just ending, and refuses a move in frame 1; frame 2 works"], Check(Land(1)).Warned);
-        Assert.Empty(Check(Land(2)).Warned);
     }
 }

@@ -16,12 +16,6 @@ public sealed partial class ConfigCheck
             Warn(action.lockingRange > 0 && action.canMove && !action.canRotate, action, "lockingRange: with canMove and without canRotate the caster can't turn to the target");
             foreach (ShiftBulletMeta bullet in action.projectile.bullets.OfType<ShiftBulletMeta>()) WarnOfSpeed(config, bullet);
             foreach (EffectMeta effect in WithInner(action.effects)) WarnOfEffect(config, effect);
-
-            bool afterJump = skill.actions.Exists(last => last.nextActions.Exists(jump =>
-                jump.nextActionId == action.id && jump.eventID == (int)EventMessageType.Skill_AJP_CurveComplete));
-            if (!afterJump || action.type == ActionProjectileType.Range) continue;
-            foreach (EffectMeta effect in action.effects)
-                Warn(effect is MoveEffectMeta && effect.frame == 1, effect, "frame: the jump before is just ending, and refuses a move in frame 1; frame 2 works");
         }
     }
 
@@ -39,10 +33,6 @@ public sealed partial class ConfigCheck
         bool partAlone = effect is AmountEffectMeta { max: false, value: 0, nodeValue: null, percent: not 0 }
             or StarPowerEffectMeta { max: false, value: 0, nodeValue: null, percent: not 0 };
         Warn(partAlone, effect, "max: false takes the smaller of value and percent, and value is 0");
-
-        int death = config.matchMetas.All().Select(match => match.revive_frame).Where(frames => frames > 0).DefaultIfEmpty(int.MaxValue).Min();
-        Warn(effect.restoreTime >= death, effect, $"restoreTime: a role is back after {death} frames, with a control that it then gets twice");
-        Warn(effect.unableEffectTime >= death, effect, $"unableEffectTime: a role is back after {death} frames, with a control that it then gets twice");
 
         if (effect is not AddStateEffectMeta states) return;
         foreach (EffectStateMeta state in states.states)
