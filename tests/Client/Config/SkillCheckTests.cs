@@ -112,8 +112,8 @@ public class SkillCheckTests
     {
         Assert.Equal(["actions[id 1]: lockingRange: with canMove and without canRotate the caster can't turn to the target"],
             Check("{ id = 1, duration = 9, lockingRange = 300, canMove = true }").Warned);
-        Assert.Equal(["PassiveSkillConfig[id 1]: events: what a dead role does ends before its first effect, so RoleEndDead starts nothing"],
-            Check("{ id = 1, duration = 9 }", "events = { 'RoleEndDead' }").Warned);
+        Assert.Equal(["PassiveSkillConfig[id 1]: events: what a dead role does ends before its first effect, so RoleStartDead starts nothing; RoleEndDead works"],
+            Check("{ id = 1, duration = 9 }", "events = { 'RoleStartDead', 'RoleEndDead' }").Warned);
 
         // With a radius of 0.35 each, it reaches 1.4 from frame to frame.
         const string Arrow = "count = 1, frame = 1, t1 = 5, splashRadius = 0, radius = 35, speed = ";

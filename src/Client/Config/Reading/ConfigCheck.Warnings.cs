@@ -9,7 +9,7 @@ public sealed partial class ConfigCheck
     private void WarnOfSkill(GameConfig config, SkillBaseMeta skill)
     {
         foreach (string name in skill.events)
-            Warn(skill.type == SkillType.Passive && name is "RoleStartDead" or "RoleEndDead", skill, $"events: what a dead role does ends before its first effect, so {name} starts nothing");
+            Warn(skill.type == SkillType.Passive && name == "RoleStartDead", skill, $"events: what a dead role does ends before its first effect, so {name} starts nothing; RoleEndDead works");
 
         foreach (ActionMeta action in skill.actions)
         {

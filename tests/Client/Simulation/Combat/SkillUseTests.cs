@@ -166,6 +166,17 @@ public sealed class SkillUseTests
         Assert.Contains($"{frame}   Hero pays 7 energy", duel.Story);
     }
 
+    [Theory]
+    [InlineData("RoleStartDead", "")]
+    [InlineData("RoleEndDead", "7")]
+    public void Death_starts_no_skill_but_its_end_does(string on, string paid)
+    {
+        using Duel duel = Fight("", out Role hero, Passive("Answer", on, Act(1, Pay(7))));
+        hero.AddHP(-1000, null);
+        duel.Run(duel.Match.revive_frame + 5);
+        Assert.Equal((true, paid), (hero.model.Alive, Payments(duel)));
+    }
+
     /// <summary>The first one turns the role to an enemy, which is told in the same dictionary.</summary>
     [Fact]
     public void All_passives_that_answer_an_event_know_what_its_sender_said()
