@@ -98,7 +98,7 @@ local function cards(found)
     } or { { "Place", one.entry.rank > 0 and one.entry.rank or "-" }, { "Kills", did.kill } }
     local height = 54 + 22 * #rows
     local card = { image = "Panel", name = "role" .. one.entry.id, width = CARD, height = height, x = one.x, y = -90 - height / 2,
-      { label = one.entry.name, size = 22, y = height / 2 - 20, colour = one.entry.team == own and "my.team" or "other.team" } }
+      { label = one.entry.name, size = 22, y = height / 2 - 20, colour = one.entry.isPlayer and "own" or one.entry.team == own and "my.team" or "other.team" } }
     for row, line in ipairs(rows) do
       local y = height / 2 - 32 - 22 * row
       card[#card + 1] = { label = line[1], size = 17, y = y, width = CARD - 20, align = "left" }
