@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Numerics;
+using System.Threading;
 using Game;
 using Xunit;
 using Zorva.Engine;
@@ -102,7 +103,12 @@ public sealed class BattleKeysTests
         GameMain.s_eventManager.AddEventListener(EventMessageType.Skill_1_Use + 7 * skill,
             data => found ??= (data!.GetInt(EventKey.SkillDir, -1), data!.GetInt(EventKey.SkillDirLen, -1)), false);
         act();
-        for (int i = 0; i < 40 && found == null; i++) battle.Frames();
+        for (int i = 0; i < 40 && found == null; i++)
+        {
+            battle.Frames();
+            // Pictures that take no time at all would all belong to a tap.
+            Thread.Sleep(1);
+        }
         Assert.NotNull(found);
         return found.Value;
     }
