@@ -5,7 +5,7 @@ local Effect, State = Game.EffectType, Game.EffectStateType
 return {
   role = {
     id = 3, name = "Mage",
-    hp_max = 860, hp_recovery = 30,
+    hp_max = 860, hp_recovery = 60,
     energy_max = 5, energy_recovery = 1, energy_recovery_cycle = 25,
     charge_max = 100, charge_recovery = 1,
     speed = 23, radius = 35, height = 160, collect_radius = 75,
@@ -62,7 +62,7 @@ return {
               {
                 type = State.EffectAuraState, duration = 45, radius = 130, cd = 2, interval = 15,
                 effects = {
-                  {type = Effect.HpEffect, value = -40, hpNumFrameType = Game.HpNumFrameType.Small, filters = P.enemies()},
+                  {type = Effect.HpEffect, value = -42, hpNumFrameType = Game.HpNumFrameType.Small, filters = P.enemies()},
                   {
                     type = Effect.ShiftEffect, speed = 45, t1 = 5, stopCondition = Game.StopConditionType.Col_Collider,
                     toward = Game.TowardType.Negative, animEffectType = Game.AnimationEffectType.HitBack, filters = P.enemies(),
