@@ -80,18 +80,20 @@ public class SkillCheckTests
     public void Tags_that_a_table_makes_up_may_be_asked_for() =>
         Assert.Empty(Check(Effect("type = 5, states = { { type = 18, duration = 9, tags = { 'wet' } } }, filters = { { id = 1, meta = 'TagFilter', valid = { 'wet' } } }")).Refused);
 
+    // Who hurts an enemy hears of it, and who interrupts itself.
     [Theory]
-    [InlineData("type = 0, value = -5", "DamageHP")]
-    [InlineData("type = 8", "ActionInterrupted")]
-    public void Actions_that_would_follow_each_other_without_end_in_one_frame_are_refused(string effect, string cause)
+    [InlineData("type = 0, value = -5", "DamageHP", Enemies, Itself)]
+    [InlineData("type = 8", "ActionInterrupted", Itself, Enemies)]
+    public void Actions_that_would_follow_each_other_without_end_in_one_frame_are_refused(string effect, string cause, string causing, string harmless)
     {
         string Action(int id, int next, string filters) =>
-            $"{{ id = {id}, duration = 9, effects = {{ {{ id = 1, {effect}, {filters} }} }}, next = {{ {{ nextEvent = 'Skill_AJP_{cause}', nextActionId = {next} }} }} }}";
+            $"{{ id = {id}, duration = 9, effects = {{ {{ id = 1, {effect}, {filters} }} }}, next = {{ {{ nextEvent = 'Skill_AJP_{cause}', nextActionId = {next} }} }}, "
+            + $"projectile = {{ ranges = {{ {(filters == Enemies ? "{ range = 100, dir = 360 }" : "")} }} }} }}";
 
-        string Circle(string filters) => string.Join(", ", Action(1, 2, Itself), Action(2, 3, filters), Action(3, 2, Itself));
+        string Circle(string filters) => string.Join(", ", Action(1, 2, causing), Action(2, 3, filters), Action(3, 2, causing));
         string problem = $"next: Skill_AJP_{cause} leads back here in the same frame, without end";
-        Assert.Equal(["actions[id 2]: " + problem, "actions[id 3]: " + problem], Check(Circle(Itself)).Refused);
-        Assert.Empty(Check(Circle(Enemies)).Refused);
+        Assert.Equal(["actions[id 2]: " + problem, "actions[id 3]: " + problem], Check(Circle(causing)).Refused);
+        Assert.Empty(Check(Circle(harmless)).Refused);
     }
 
     [Theory]

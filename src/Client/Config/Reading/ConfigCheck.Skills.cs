@@ -109,7 +109,7 @@ public sealed partial class ConfigCheck
     {
         ActionMeta? Next(ActionMeta action)
         {
-            if (!action.effects.Exists(effect => effect.frame == 1 && Causes(effect, type) && HitsCaster(effect, action))) return null;
+            if (!action.effects.Exists(effect => effect.frame == 1 && Causes(effect, action, type))) return null;
             // Conditions may end the circle.
             ActionJumpMeta? jump = action.nextActions.Find(jump => jump.eventID == (int)type && jump.nextConditions.Count == 0);
             return jump == null ? null : skill.actions.Find(next => next.id == jump.nextActionId);
@@ -123,25 +123,21 @@ public sealed partial class ConfigCheck
         }
     }
 
-    private static bool Causes(EffectMeta effect, EventMessageType type) => effect switch
-    {
-        HpEffectMeta => type == EventMessageType.Skill_AJP_DamageHP && Hurts(effect),
-        InterruptEffectMeta interrupt => type == EventMessageType.Skill_AJP_ActionInterrupted && interrupt.canStopSkillAction,
-        _ => false,
-    };
+    private static bool Causes(EffectMeta effect, ActionMeta action, EventMessageType type) => type == EventMessageType.Skill_AJP_DamageHP
+        ? Hurts(effect) && Hits("enemy", effect, action)
+        : effect is InterruptEffectMeta && Hits("self", effect, action);
 
     private static bool Hurts(EffectMeta effect) => effect is HpEffectMeta { nodeValue: null, value: <= 0, percent: <= 0 } hp && hp.value + hp.percent < 0;
 
-    /// <summary>Whether it does so for certain.</summary>
-    private static bool HitsCaster(EffectMeta effect, ActionMeta action)
+    /// <summary>Whether a strike spares nobody of that tag who is in reach.</summary>
+    private static bool Hits(string tag, EffectMeta effect, ActionMeta action)
     {
-        const string Self = "self";
         if (action.type == ActionProjectileType.Range) return false;
         bool hit = action.projectile.ranges.Exists(range => range.type == RangeType.Fan);
         foreach (FilterMeta filter in effect.filters)
         {
-            if (filter.type == FilterType.TargetFilter) hit |= filter.valid.Contains(Self);
-            else hit &= filter.type == FilterType.TagFilter && (filter.valid.Count == 0 || filter.valid.Contains(Self)) && filter.invalid.Count == 0;
+            if (filter.type == FilterType.TargetFilter) hit |= filter.valid.Contains(tag);
+            else hit &= filter.type == FilterType.TagFilter && (filter.valid.Count == 0 || filter.valid.Contains(tag)) && filter.invalid.Count == 0;
         }
         return hit;
     }
