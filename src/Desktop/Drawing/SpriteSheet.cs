@@ -23,11 +23,10 @@ internal sealed unsafe class SpriteSheet
     private readonly Dictionary<(int Character, int Size, int Outline), Sprite> _glyphs = [];
     private readonly Dictionary<int, Sprite> _discs = [];
     private int _x, _y, _rowHeight;
-    private int _changedFrom = Side, _changedTo;
+    private int _changedFrom, _changedTo;
 
     public SpriteSheet()
     {
-        // Empty: sending all these pixels would hold up the start.
         Texture = Rlgl.LoadTexture(null, Side, Side, PixelFormat.UncompressedGrayAlpha, 1);
         Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(Texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
@@ -45,7 +44,8 @@ internal sealed unsafe class SpriteSheet
         _glyphs.Clear();
         _discs.Clear();
         Array.Clear(_pixels);
-        (_changedFrom, _changedTo) = (0, Side);
+        // What the texture holds below the rows in use never shows.
+        (_changedFrom, _changedTo) = (Side, 0);
         (_x, _y, _rowHeight) = (0, 0, 0);
         TryPlace(4, 4, out Sprite white);
         for (int i = 0; i < 16; i++) Set(white.X + i % 4, white.Y + i / 4, 255, 255);
