@@ -8,22 +8,21 @@ namespace Zorva.Engine;
 /// <summary>Whole numbers and texts that the program finds again at its next start.</summary>
 public static class Prefs
 {
-    private static Dictionary<string, JsonElement>? s_values;
+    // Written and read by hand: the library's own way looks at types for milliseconds, and preferences change in a battle too.
+    private static Dictionary<string, object>? s_values;
 
     private static string FilePath => Folders.PersistentData + "/prefs.json";
 
-    private static Dictionary<string, JsonElement> Values => s_values ??= Read();
+    private static Dictionary<string, object> Values => s_values ??= Read();
 
     /// <summary>The fallback also stands in for a value of another type.</summary>
-    public static int Get(string key, int fallback) =>
-        Values.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) ? number : fallback;
+    public static int Get(string key, int fallback) => Values.GetValueOrDefault(key) is int number ? number : fallback;
 
-    public static string Get(string key, string fallback) =>
-        Values.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : fallback;
+    public static string Get(string key, string fallback) => Values.GetValueOrDefault(key) is string text ? text : fallback;
 
-    public static void Set(string key, int value) => Values[key] = JsonSerializer.SerializeToElement(value);
+    public static void Set(string key, int value) => Values[key] = value;
 
-    public static void Set(string key, string value) => Values[key] = JsonSerializer.SerializeToElement(value);
+    public static void Set(string key, string value) => Values[key] = value;
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
@@ -39,7 +38,17 @@ public static class Prefs
         {
             Directory.CreateDirectory(Folders.PersistentData);
             // Written beside and moved, so that a crash leaves the old file.
-            File.WriteAllText(FilePath + ".new", JsonSerializer.Serialize(s_values));
+            using (FileStream file = File.Create(FilePath + ".new"))
+            using (var json = new Utf8JsonWriter(file))
+            {
+                json.WriteStartObject();
+                foreach ((string key, object value) in s_values)
+                {
+                    if (value is int number) json.WriteNumber(key, number);
+                    else json.WriteString(key, (string)value);
+                }
+                json.WriteEndObject();
+            }
             File.Move(FilePath + ".new", FilePath, overwrite: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -55,11 +64,20 @@ public static class Prefs
         s_values = null;
     }
 
-    private static Dictionary<string, JsonElement> Read()
+    private static Dictionary<string, object> Read()
     {
+        Dictionary<string, object> values = [];
         try
         {
-            return File.Exists(FilePath) ? JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(FilePath)) ?? [] : [];
+            if (!File.Exists(FilePath)) return values;
+            using JsonDocument json = JsonDocument.Parse(File.ReadAllText(FilePath));
+            if (json.RootElement.ValueKind != JsonValueKind.Object) throw new JsonException("it holds no names with values");
+            foreach (JsonProperty entry in json.RootElement.EnumerateObject())
+            {
+                if (entry.Value.ValueKind == JsonValueKind.String) values[entry.Name] = entry.Value.GetString()!;
+                else if (entry.Value.ValueKind == JsonValueKind.Number && entry.Value.TryGetInt32(out int number)) values[entry.Name] = number;
+            }
+            return values;
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
