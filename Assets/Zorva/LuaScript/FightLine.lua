@@ -60,7 +60,7 @@ end
 
 local function catch_up()
   GameLogic.s_reconnect = true
-  begun, first, longest = now(), GameLogic.s_logicFrame, 0
+  begun, first, longest = now(), GameLogic.s_logicFrame, nil
   if not lost then Lost.show(0) end
   GameMain.s_gameLogic:StartReconnect(false)
 end
@@ -80,7 +80,8 @@ local function next_try() return lost + (TRIES[tries + 1] or TRIES[#TRIES] + LAT
 
 local function update(delta)
   local time = now()
-  if begun then longest = math.max(longest, delta) end
+  -- At first it is still told how long the picture before took, such as one that built the battle.
+  if begun then longest = longest and math.max(longest, delta) or 0 end
   if GameLogic.s_logicFrame ~= frame then frame, heard, has_begun = GameLogic.s_logicFrame, time, true end
   if failure then
     order.failed(failure)
@@ -106,7 +107,7 @@ end
 local function finish_catch_up(body)
   if body.success == 1 then
     Game.GameUtil.LogInfo(("Caught up with %d frames in %.2f s, the longest picture took %.0f ms"):format(
-      GameLogic.s_logicFrame - first, now() - begun, longest * 1000), "[net]:", true)
+      GameLogic.s_logicFrame - first, now() - begun, (longest or 0) * 1000), "[net]:", true)
     begun = nil
     -- An answer that came late was also told as missing.
     lost, heard, is_broken = nil, now(), false
