@@ -1,7 +1,5 @@
-using System;
 using System.Collections.Generic;
 using System.IO;
-using System.Linq;
 using com.quorvanel.zorva.protocol.game;
 using Game;
 using Xunit;

@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using Game;
 using Xunit;
 
 namespace Zorva.Tests;

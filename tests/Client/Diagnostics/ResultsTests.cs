@@ -1,7 +1,6 @@
 using System.Collections.Generic;
 using System.Linq;
 using Game;
-using QVEngine.LuaType;
 using Xunit;
 using Zorva.Engine;
 

@@ -1,6 +1,5 @@
 using System;
 using System.IO;
-using System.Text;
 using QVEngine;
 using Xunit;
 using Zorva.Engine;

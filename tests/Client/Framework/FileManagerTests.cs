@@ -4,7 +4,6 @@ using System.IO;
 using System.Linq;
 using QVEngine;
 using Xunit;
-using Zorva.Engine;
 using Version = QVEngine.Version;
 
 namespace Zorva.Tests;

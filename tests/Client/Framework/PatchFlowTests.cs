@@ -2,7 +2,6 @@ using System;
 using System.IO;
 using System.Text;
 using Game;
-using QVEngine;
 using Xunit;
 using Zorva.Engine;
 using Version = QVEngine.Version;

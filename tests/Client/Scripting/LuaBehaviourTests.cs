@@ -1,5 +1,4 @@
 using System;
-using Game;
 using QVEngine;
 using Xunit;
 using Zorva.Engine;

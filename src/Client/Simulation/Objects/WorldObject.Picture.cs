@@ -1,7 +1,6 @@
 #pragma warning disable RS0030 // Only what is seen.
 
 using System.Numerics;
-using Zorva.Engine;
 
 namespace Game;
 

@@ -1,6 +1,5 @@
 using System;
 using System.Linq;
-using com.quorvanel.zorva.protocol.game;
 using Game;
 using QVEngine.LuaType;
 using Xunit;

@@ -2,8 +2,6 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Text;
 using Game;
-using QVEngine;
-using QVEngine.LuaType;
 using Xunit;
 using Zorva.Engine;
 using static Game.EventMessageType;
