@@ -1,8 +1,0 @@
-// Shows its texture and colours as they are, whatever the light.
-uniform sampler2D _MainTex;
-uniform vec4 _Color = vec4(1);
-
-vec4 Surface()
-{
-    return texture(_MainTex, uv) * _Color * colour;
-}
