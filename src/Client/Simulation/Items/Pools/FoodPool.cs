@@ -31,6 +31,5 @@ public sealed class FoodPool() : ItemPool<Food, FoodPool.FoodCategory>(15)
     protected override WorldObjectView NewView() => new FoodView();
     protected override Food New(FoodCategory category) => new() { category = category, model = new FoodModel() };
 
-    /// <summary>A kind that the scene has.</summary>
     public sealed class FoodCategory : ItemCategory;
 }

@@ -18,6 +18,5 @@ public sealed class HolePool() : ItemPool<Hole, HolePool.HoleCategory>(3)
     protected override WorldObjectView NewView() => new HoleView();
     protected override Hole New(HoleCategory category) => new() { meta = (HoleMeta)category.meta, model = new HoleModel() };
 
-    /// <summary>A kind that the scene has.</summary>
     public sealed class HoleCategory : ItemCategory;
 }

@@ -48,6 +48,5 @@ public sealed class StarPool() : ItemPool<Star, StarPool.StarCategory>(20)
         mapStarPower2StarIDs.Clear();
     }
 
-    /// <summary>A kind that the scene has.</summary>
     public sealed class StarCategory : ItemCategory;
 }

@@ -17,6 +17,5 @@ public sealed class ToolPool() : ItemPool<Tool, ToolPool.ToolCategory>(3)
         item.model.catcher = null;
     }
 
-    /// <summary>A kind that the scene has.</summary>
     public sealed class ToolCategory : ItemCategory;
 }
