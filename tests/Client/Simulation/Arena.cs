@@ -10,7 +10,7 @@ internal sealed class Arena : Walk
     /// <param name="map">One of the game's own.</param>
     /// <param name="views">With pictures that nobody sees.</param>
     public Arena(string map, GameModeType mode, int roles, bool views = false, Action<MatchMeta>? rules = null)
-        : base(map, views, variant: (int)(mode == GameModeType.Star ? 1 : 2), prepare: battle => Prepare(battle, mode, rules)) => Begin(roles);
+        : base(map, views, variant: mode == GameModeType.Star ? 1 : 2, prepare: battle => Prepare(battle, mode, rules)) => Begin(roles);
 
     /// <param name="map">Built by the test.</param>
     /// <param name="items">Kinds that the game's tables don't have.</param>

@@ -15,7 +15,7 @@ public sealed partial class ConfigCheck
         {
             Warn(action.lockingRange > 0 && action.canMove && !action.canRotate, action, "lockingRange: with canMove and without canRotate the caster can't turn to the target");
             foreach (ShiftBulletMeta bullet in action.projectile.bullets.OfType<ShiftBulletMeta>()) WarnOfSpeed(config, bullet);
-            foreach (EffectMeta effect in WithInner(action.effects)) WarnOfEffect(config, effect);
+            foreach (EffectMeta effect in WithInner(action.effects)) WarnOfEffect(effect);
         }
     }
 
@@ -27,7 +27,7 @@ public sealed partial class ConfigCheck
         Warn(FixMath.Abs(bullet.phases.speed) > 2 * (bullet.radius + smallest), bullet, "speed: the bullet can fly over a role between two frames; make it slower or its radius larger");
     }
 
-    private void WarnOfEffect(GameConfig config, EffectMeta effect)
+    private void WarnOfEffect(EffectMeta effect)
     {
         Warn(effect.filters.Count == 0 && IsMeantForEnemies(effect), effect, "filters: without any it hits the caster and friends, too");
         bool partAlone = effect is AmountEffectMeta { max: false, value: 0, nodeValue: null, percent: not 0 }

@@ -67,7 +67,7 @@ public partial class RoleModel
 
     public void AddStar(Star star)
     {
-        AddStarPower(((DynamicMeta)star.model.meta).star_power);
+        AddStarPower(star.model.meta.star_power);
         if (StarPower == s_StarTransValue) starState.PlayStarEffect(TopStarEndType.Full);
         else if (StarPower >= s_TopStarShowValue) ShowTopStar();
         view?.gfx?.PlayGfx(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Star_Absorb));

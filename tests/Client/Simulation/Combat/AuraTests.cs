@@ -10,14 +10,13 @@ public sealed class AuraTests : IDisposable
 {
     private readonly Field _field = new();
     private readonly Role _caster;
-    private readonly Role _near;
     private readonly Role _far;
     private readonly List<string> _drained = [];
 
     public AuraTests()
     {
         _caster = _field.Add(1);
-        _near = _field.Add(2, team: 2);
+        _field.Add(2, team: 2);
         _far = _field.Add(3, team: 2);
         _field.Watch((_, cxt) => _drained.Add($"{GameLogic.s_logicFrame}:{cxt.GetInt(EventKey.RoleID)}"), EventMessageType.RoleEnergyReduce);
     }

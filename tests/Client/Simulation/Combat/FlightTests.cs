@@ -25,8 +25,6 @@ public sealed class FlightTests : IDisposable
 
     public void Dispose() => _field.Dispose();
 
-    private static Fix F(double value) => Stroll.F(value);
-
     private static double Round(Fix value) => Math.Round(value.Raw / 65536.0, 2);
 
     [Theory]
