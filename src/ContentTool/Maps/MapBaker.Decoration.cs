@@ -48,8 +48,9 @@ public sealed partial class MapBaker
                 float reach = radius * _scatter.Between(0.75f, 1) / Unit;
                 (outline[2 * i], outline[2 * i + 1]) = (sin * reach, cos * reach);
             }
+            string corners = string.Join(' ', outline.Select(number => FormattableString.Invariant($"{number:0.##}")));
             // Each a little above the last, or they would flicker where they meet.
-            _scene.Paint($"prism {string.Join(' ', outline.Select(number => FormattableString.Invariant($"{number:0.##}")))} at {x / 100f} {0.005f + 0.0005f * ++_patches} {z / 100f} colour ground.{row.Name}");
+            _scene.Paint($"prism {corners} at {x / 100f} {0.005f + 0.0005f * ++_patches} {z / 100f} colour ground.{row.Name}");
         }
     }
 

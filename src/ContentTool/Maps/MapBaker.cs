@@ -43,8 +43,7 @@ public sealed partial class MapBaker
         baker.CheckSize(size);
         baker.LayGrids();
 
-        // Water must know the bridges. Items, poison, and what is only for the eye must know all that stands on the map.
-        foreach (MapRow row in baker.Rows(source.Below.Where(line => line != first), variant).OrderBy(row => row.Kind switch { "water" => 1, "item" or "poison" or "show" or "patch" => 2, _ => 0 }))
+        foreach (MapRow row in baker.Rows(source.Below.Where(line => line != first), variant).OrderBy(TurnOf))
         {
             baker.Place(row);
             row.CheckAllRead();
@@ -54,6 +53,9 @@ public sealed partial class MapBaker
         baker.FillGrids();
         return baker;
     }
+
+    // Water must know the bridges. Items, poison, and what is only for the eye must know all that stands on the map.
+    private static int TurnOf(MapRow row) => row.Kind switch { "water" => 1, "item" or "poison" or "show" or "patch" => 2, _ => 0 };
 
     /// <summary>The variants that a map comes in. One without "only" is variant 1.</summary>
     public static IEnumerable<int> Variants(ContentLine source) => Named(source).DefaultIfEmpty(1).Distinct();

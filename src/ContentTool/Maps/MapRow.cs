@@ -57,8 +57,12 @@ internal sealed class MapRow
     /// <param name="least">In hundredths, as all that is returned.</param>
     public int Length(string word, int usual, int least = 1) => Has(word) ? AtLeast(least, word, Numbers(word, 1, "a number")[0]) : usual;
 
-    public (int Width, int Depth)? Size(string word) =>
-        Has(word) && Numbers(word, 2, "a width and a depth") is var size ? (AtLeast(1, word, size[0]), AtLeast(1, word, size[1])) : null;
+    public (int Width, int Depth)? Size(string word)
+    {
+        if (!Has(word)) return null;
+        List<decimal> size = Numbers(word, 2, "a width and a depth");
+        return (AtLeast(1, word, size[0]), AtLeast(1, word, size[1]));
+    }
 
     /// <summary>The x, or the z, behind a word.</summary>
     public int? Coordinate(string word)
@@ -112,8 +116,11 @@ internal sealed class MapRow
         _words.TryGetValue(word, out List<decimal>? numbers) && numbers.Count == count ? numbers
         : throw Error(word == "" ? "needs " + meaning : $"\"{word}\" needs {meaning}");
 
-    private int AtLeast(int least, string word, decimal units) =>
-        Hundredths(units) is var length && length >= least ? length : throw Error(FormattableString.Invariant($"\"{word}\" must be at least {least / 100m}"));
+    private int AtLeast(int least, string word, decimal units)
+    {
+        int length = Hundredths(units);
+        return length >= least ? length : throw Error(FormattableString.Invariant($"\"{word}\" must be at least {least / 100m}"));
+    }
 
     private int Hundredths(decimal units) =>
         Math.Abs(units) <= Longest ? (int)decimal.Round(units * 100) : throw Error(FormattableString.Invariant($"{units} lies far beyond the map"));

@@ -91,7 +91,7 @@ internal sealed class AnimatorPose
             At = o.Transform.LocalPosition,
             Turn = o.Transform.LocalRotation,
             Scale = o.Transform.LocalScale,
-            Colour = new Vector4(colour.R, colour.G, colour.B, colour.A),
+            Colour = (Vector4)colour,
             Alpha = node.Widget?.Alpha ?? node.Panel?.Alpha ?? 1,
             Active = o.Active,
         };
@@ -127,7 +127,7 @@ internal sealed class AnimatorPose
         if ((parts & MovedParts.At) != 0) node.Transform.LocalPosition = values.At;
         if ((parts & MovedParts.Turn) != 0) node.Transform.LocalRotation = values.Turn;
         if ((parts & MovedParts.Scale) != 0) node.Transform.LocalScale = values.Scale;
-        if ((parts & MovedParts.Colour) != 0 && node.Widget != null) node.Widget.Color = new Color(values.Colour.X, values.Colour.Y, values.Colour.Z, values.Colour.W);
+        if ((parts & MovedParts.Colour) != 0 && node.Widget != null) node.Widget.Color = (Color)values.Colour;
         if ((parts & MovedParts.Alpha) != 0)
         {
             if (node.Widget != null) node.Widget.Alpha = values.Alpha;

@@ -45,9 +45,9 @@ public sealed class Material(Shader? shader) : Asset
     public void SetInt(int id, int value) => SetVector(id, new Vector4(value));
 
     public Color GetColor(string name) => GetColor(Shader.PropertyId(name));
-    public Color GetColor(int id) => GetVector(id) is var v ? new Color(v.X, v.Y, v.Z, v.W) : default;
+    public Color GetColor(int id) => (Color)GetVector(id);
     public void SetColor(string name, Color value) => SetColor(Shader.PropertyId(name), value);
-    public void SetColor(int id, Color value) => SetVector(id, new Vector4(value.R, value.G, value.B, value.A));
+    public void SetColor(int id, Color value) => SetVector(id, (Vector4)value);
 
     public Vector4 GetVector(string name) => GetVector(Shader.PropertyId(name));
 

@@ -82,7 +82,8 @@ public partial class RoleUI
         for (; longs < list_trans_long.Count; longs++) list_trans_long[longs].Owner.Active = false;
     }
 
-    private static Widget? Take(List<Widget> marks, ref int used, SceneObject? example) => used < marks.Count ? marks[used++] : NewMark(marks, example) is { } made ? marks[used++] : null;
+    private static Widget? Take(List<Widget> marks, ref int used, SceneObject? example) =>
+        used < marks.Count || NewMark(marks, example) != null ? marks[used++] : null;
 
     public void UpdateHp()
     {

@@ -49,7 +49,7 @@ internal static class ClipReader
                 "at" => motion with { At = Keys(line, words => Numbers(line, words, 3)) },
                 "turn" => motion with { Turn = Keys(line, words => Numbers(line, words, 3)) },
                 "scale" => motion with { Scale = Keys(line, words => words.Length == 1 ? new Vector4(Numbers(line, words, 1).X) : Numbers(line, words, 3)) },
-                "colour" => motion with { Colour = Keys(line, words => file.Colour(line, string.Join(' ', words)) is var c ? new Vector4(c.R, c.G, c.B, c.A) : default) },
+                "colour" => motion with { Colour = Keys(line, words => (Vector4)file.Colour(line, string.Join(' ', words))) },
                 "alpha" => motion with { Alpha = Keys(line, words => Numbers(line, words, 1)) },
                 "active" => motion with { Active = Keys(line, words => new Vector4(words is ["yes"] ? 1 : words is ["no"] ? 0 : throw line.Error("active is yes or no")), Ease.Jump) },
                 _ => throw line.Error($"a clip can't change \"{line.Key}\" of a node"),

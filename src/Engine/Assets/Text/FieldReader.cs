@@ -37,12 +37,12 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
         if (typeof(IList).IsAssignableFrom(type)) return List(line, text, type);
         if (type == typeof(Curve)) return new Curve([.. Parts(text).Select(part => Numbers(line, part, 2)).Select(n => new CurveKey(n[0], n[1]))]);
         if (type == typeof(Gradient)) return new Gradient([.. Parts(text).Select(part => Step(line, part))]);
-        if (type == typeof(Spread)) return text.Contains(' ') ? new Spread(Numbers(line, text, 2)[0], Numbers(line, text, 2)[1]) : new Spread(Numbers(line, text, 1)[0], Numbers(line, text, 1)[0]);
+        if (type == typeof(Spread)) return Spread(Numbers(line, text, text.Contains(' ') ? 2 : 1));
         if (type == typeof(Vector2)) return new Vector2(Numbers(line, text, 2));
         if (type == typeof(Vector3)) return new Vector3(Numbers(line, text, 3));
         if (type == typeof(Vector4)) return new Vector4(Numbers(line, text, 4));
         if (type == typeof(Quaternion)) return Rotations.FromEuler(new Vector3(Numbers(line, text, 3)));
-        if (type == typeof(Rect)) return Numbers(line, text, 4) is var r ? new Rect(r[0], r[1], r[2], r[3]) : default;
+        if (type == typeof(Rect)) return Rect(Numbers(line, text, 4));
         if (type == typeof(bool)) return text switch { "yes" => true, "no" => false, _ => throw Wrong(line, text, "yes or no") };
         if (type.IsEnum) return Enum.TryParse(type, text, out object? value) ? value : throw Wrong(line, text, $"one of {string.Join(", ", Enum.GetNames(type))}");
         if (type.IsPrimitive) return Number(line, text, type);
@@ -81,6 +81,9 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
     private GradientKey Step(ContentLine line, string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [string time, string colour]
         ? new GradientKey((float)Number(line, time, typeof(float)), file.Colour(line, colour))
         : throw Wrong(line, text, "a number and a colour for each step");
+
+    private static Spread Spread(float[] ends) => new(ends[0], ends[^1]);
+    private static Rect Rect(float[] sides) => new(sides[0], sides[1], sides[2], sides[3]);
 
     private static string[] Parts(string text) => text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
 
