@@ -33,16 +33,13 @@ public sealed class PostAntiAliasing : PostEffectBase
 
     public override bool CheckResources()
     {
-        CheckSupport(false);
         Shader? shader = mode switch
         {
             AntiAliasingMode.FXAA2 => shader_FXAA2,
             AntiAliasingMode.FXAA1PresetB => shader_FXAA1PresetB,
             _ => shader_FXAA1PresetA,
         };
-        CurrentMaterial = CheckMaterial(shader, CurrentMaterial);
-        if (!isSupported) ReportAutoDisable();
-        return isSupported;
+        return CheckShader(shader, ref CurrentMaterial);
     }
 
     protected override void OnImage(RenderTexture image, RenderTexture? target) => image.CopyTo(target, CurrentMaterial, 0);

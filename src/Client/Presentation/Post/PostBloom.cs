@@ -37,13 +37,7 @@ public sealed class PostBloom : PostEffectBase
     public float luminanceThreshold = 0.4f;
     public float blurScale = 1.2f;
 
-    public override bool CheckResources()
-    {
-        CheckSupport(false);
-        material = CheckMaterial(shader, material);
-        if (!isSupported) ReportAutoDisable();
-        return isSupported;
-    }
+    public override bool CheckResources() => CheckShader(shader, ref material);
 
     public override void FilterRenderTexture(bool bo)
     {

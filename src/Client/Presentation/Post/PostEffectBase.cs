@@ -31,6 +31,15 @@ public class PostEffectBase : ImageEffect
         return isSupported;
     }
 
+    /// <summary>All that an effect with one shader needs.</summary>
+    protected bool CheckShader(Shader? shader, ref Material? material)
+    {
+        CheckSupport(false);
+        material = CheckMaterial(shader, material);
+        if (!isSupported) ReportAutoDisable();
+        return isSupported;
+    }
+
     /// <summary>Takes the pictures that it works with, or gives them back.</summary>
     public virtual void FilterRenderTexture(bool bo) { }
 

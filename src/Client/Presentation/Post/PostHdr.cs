@@ -9,13 +9,7 @@ public sealed class PostHdr : PostEffectBase
     public Material? material;
     public float hdrTerm = 1;
 
-    public override bool CheckResources()
-    {
-        CheckSupport(false);
-        material = CheckMaterial(shader, material);
-        if (!isSupported) ReportAutoDisable();
-        return isSupported;
-    }
+    public override bool CheckResources() => CheckShader(shader, ref material);
 
     protected override void OnImage(RenderTexture image, RenderTexture? target)
     {
