@@ -8,7 +8,7 @@ public partial class WorldObjectView
 {
     /// <summary>Becomes the view of a new item, which stays hidden until it is used.</summary>
     /// <param name="number">Among all that were made.</param>
-    public void Show(WorldObject item, ItemCategory category, int number)
+    public void Represent(WorldObject item, ItemCategory category, int number)
     {
         (owner, model) = (item, item.model);
         item.view = item.model.view = this;

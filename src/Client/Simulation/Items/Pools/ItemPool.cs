@@ -84,7 +84,7 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
         item.name = $"{s_sort}_{++nMaxGenID}";
         item.model.owner = item;
         item.model.SetMeta(category.meta);
-        if (Battle.Current.hasViews) NewView().Show(item, category, nMaxGenID);
+        if (Battle.Current.hasViews) NewView().Represent(item, category, nMaxGenID);
         EnableShadow(item);
         return item;
     }
