@@ -123,8 +123,7 @@ public sealed class RelayTests
         long before = relay.Memory.Held;
         for (int i = 0; i < thousands; i++) rubbish.Send(1000, isUdp);
         Assert.InRange(relay.Memory.Held - before, long.MinValue, 3_000_000);
-        // It still lets people play.
-        using RelayFriend last = RelayRubbish.Persist(() => RelayFriend.Join(relay.Port, "Ann"));
-        Assert.Equal("Ann", last.Hear<FightInitData>(1, 151).players.Single().name);
+        // It still answers. Somebody whom an altered packet has named may hold the only place.
+        RelayRubbish.Persist(() => RelayFriend.Join(relay.Port, "Ann")).Dispose();
     }
 }

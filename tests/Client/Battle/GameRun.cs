@@ -47,6 +47,8 @@ internal sealed partial class GameRun : IDisposable
     {
         GameMain.s_gameMain?.Destroy();
         GameMain.s_gameMain?.AfterAccount();
+        // A load that is broken off would keep its battle in memory.
+        Until(() => !Loop.IsLoading);
         // Its switches are those of the next battle.
         GameLogic.s_replayEnable = GameLogic.s_standAlone = Battle.Current.setup.withoutViews = false;
         Loop.Dispose();
