@@ -41,8 +41,8 @@ internal sealed class VirtualDisplay : IDisposable
     {
         using Process tool = Start("import", "-window root -depth 8 rgb:-");
         var pixels = new byte[Width * Height * 3];
-        tool.StandardOutput.BaseStream.ReadAtLeast(pixels, pixels.Length, throwOnEndOfStream: false);
-        return pixels;
+        int count = tool.StandardOutput.BaseStream.ReadAtLeast(pixels, pixels.Length, throwOnEndOfStream: false);
+        return count == pixels.Length ? pixels : throw new IOException("The display gave no picture: " + tool.StandardError.ReadToEnd());
     }
 
     public void Dispose()

@@ -96,7 +96,7 @@ public sealed class WindowTests : IDisposable
             string[] keys = ways[i % ways.Length].Split(' ');
             _display.Do($"mousemove {500 + 97 * i % 400} {250 + 61 * i % 250} keydown {string.Join(" keydown ", keys)} sleep 0.8 {blows[i % blows.Length]} sleep 0.6 keyup {string.Join(" keyup ", keys)} sleep 0.4");
             byte[] picture = _display.Picture();
-            Assert.True(Colours(picture) > 1000, "There is nothing to be seen.");
+            Assert.True(Colours(picture) > 1000, $"There is nothing to be seen{(_game.HasExited ? ", for the game has ended" : "")}. {Output}");
             Assert.True(Difference(last, picture) > 0.02, "The picture stands still.");
             last = picture;
         }
