@@ -40,11 +40,12 @@ public partial class RoleOp
         }
         if (Turns) main.Turn(rotation);
         main.Place(at);
-        if (opScaleRadius_ByHoldTime != 1) Grow(main, opScaleRadius_ByHoldTime, opScaleRadius_ByHoldTime);
-        else if (opScaleWidth_ByHoldTime != 1 || opScaleHeight_ByHoldTime != 1) Grow(main, opScaleWidth_ByHoldTime, opScaleHeight_ByHoldTime);
+        // Always, as it may still be as large as the last touch made it.
+        if (opScaleRadius_ByHoldTime != 1) Resize(main, opScaleRadius_ByHoldTime, opScaleRadius_ByHoldTime);
+        else Resize(main, opScaleWidth_ByHoldTime, opScaleHeight_ByHoldTime);
     }
 
-    private static void Grow(MeshParam param, float x, float y) => param.Scale(new Vector3(param.meshTexScaleX * x, param.meshTexScaleY * y, 1));
+    private static void Resize(MeshParam param, float x, float y) => param.Scale(new Vector3(param.meshTexScaleX * x, param.meshTexScaleY * y, 1));
 
     private void DrawRing(MeshType type, Vector3 place, float growth)
     {
@@ -53,7 +54,7 @@ public partial class RoleOp
         place += ring.meshTexPos;
         if (_isBgOnGround) place.Y = OpHeight;
         ring.Place(place);
-        if (growth != 1) Grow(ring, growth, growth);
+        Resize(ring, growth, growth);
     }
 
     // Somebody else aims. The simulation tells what he does, in degrees of the arena and hundredths.

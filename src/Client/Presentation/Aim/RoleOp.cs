@@ -104,6 +104,8 @@ public partial class RoleOp
         fDirLength_Start = meta.rangeMin;
         fDirLength = -1;
         fDirLengthNormal = 0;
+        // A tap may be over before it is held at all.
+        Grow(0);
         opInProcess = true;
     }
 
@@ -118,13 +120,18 @@ public partial class RoleOp
             SetSkillOpState(false);
             return;
         }
+        Grow(holdTime);
+        if (!enable) enableMeshes(false);
+        else if (!uiJoystick.skill_FastMode && !opEnableMeshes) enableMeshes(true);
+    }
+
+    private void Grow(int holdTime)
+    {
         opScaleRadius_ByHoldTime = ConfigMetaUtil.Op_Radius(meta, holdTime);
         opScaleWidth_ByHoldTime = ConfigMetaUtil.Op_Width(meta, holdTime);
         opScaleHeight_ByHoldTime = ConfigMetaUtil.Op_Height(meta, holdTime);
         opScaleRangeMin_ByHoldTime = ConfigMetaUtil.Op_RangeMin(meta, holdTime);
         opScaleRangeMax_ByHoldTime = ConfigMetaUtil.Op_RangeMax(meta, holdTime);
-        if (!enable) enableMeshes(false);
-        else if (!uiJoystick.skill_FastMode && !opEnableMeshes) enableMeshes(true);
     }
 
     /// <summary>The finger left.</summary>

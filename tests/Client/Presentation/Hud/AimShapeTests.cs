@@ -35,6 +35,25 @@ public sealed class AimShapeTests
         Assert.InRange(arc.GetFloat("_ClipTailZ"), op.meta.height / 2, op.meta.height - 0.1f);
     }
 
+    /// <summary>It used to begin as large as the last touch had made it.</summary>
+    [Fact]
+    public void A_shape_grows_while_its_button_is_held_and_begins_anew_with_the_next_press()
+    {
+        using PlayedBattle battle = new();
+        RoleOp op = battle.Player.skills[0]!.op!;
+        op.meta.nodeWidth = ExpressionParser.Parse("sum(100, product(holdtime, 50))");
+        op.BeginOp(true);
+        battle.Frames();
+        float width = Target(op).Transform.LocalScale.X;
+        op.ProcessOp(true, false, 4);
+        battle.Frames();
+        Assert.Equal(3 * width, Target(op).Transform.LocalScale.X, 0.001f);
+        op.EndOp(false);
+        op.BeginOp(true);
+        battle.Frames();
+        Assert.Equal(width, Target(op).Transform.LocalScale.X, 0.001f);
+    }
+
     [Fact]
     public void What_others_aim_shows_in_the_colour_of_friend_or_foe()
     {
