@@ -42,6 +42,8 @@ public class NativeBridgeTests
         using QvMsgData buffer = new() { Data = [65, 0, 66, 0, 67] };
         Assert.Equal([65, 0, 66, 0, 67], buffer.Data);
         Assert.Equal("AB", QvContext.ConvertToString(buffer));
+        buffer.Data = [0x3d, 0xd8];
+        Assert.Equal("\ud83d", QvContext.ConvertToString(buffer));
         buffer.Data = null;
         Assert.Equal(0, buffer.Size);
         Assert.Throws<NullReferenceException>(() => new QvMsgData(0));

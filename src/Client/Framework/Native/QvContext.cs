@@ -1,4 +1,5 @@
 using System;
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace QVEngine;
@@ -45,11 +46,7 @@ public sealed class QvContext(nint pointer, bool ownMem) : QvWarpperClass(Requir
         Guard(text, "QvContext::Decode ", coded => Encoding.UTF8.GetString(Decode(type, key, Convert.FromBase64String(coded)) ?? []));
 
     /// <summary>The buffer's bytes as UTF-16 text; an odd last byte is left out.</summary>
-    public static string ConvertToString(QvMsgData buffer)
-    {
-        byte[] bytes = buffer.Data;
-        return Encoding.Unicode.GetString(bytes, 0, bytes.Length & ~1);
-    }
+    public static string ConvertToString(QvMsgData buffer) => new(MemoryMarshal.Cast<byte, char>(buffer.Data));
 
     public override void Dispose()
     {
