@@ -6,34 +6,39 @@ namespace Game;
 /// <summary>Shows in the corner of the screen how many frames a second are drawn.</summary>
 public sealed class ShowFPS : Behaviour
 {
-    private static readonly GuiStyle s_style = new() { TextColor = new(1, 0, 0), FontSize = 20 };
-
     /// <summary>Seconds between two counts.</summary>
     public float f_UpdateInterval = 1;
 
     [NotStored]
     public float f_Fps;
 
-    private double _lastInterval;
-    private int _frames;
+    /// <summary>When they were counted last, in seconds since the start, and how many came since.</summary>
+    [NotStored]
+    public double f_LastInterval;
+    [NotStored]
+    public int i_Frames;
+
+    [NotStored]
+    public GuiStyle guiStyle = new() { TextColor = new(1, 0, 0), FontSize = 20 };
+
     private string _text = "";
 
     protected override void OnStart() => Begin(0);
 
     protected override void OnUpdate()
     {
-        _frames++;
-        double past = Time.SinceStart - _lastInterval;
-        if (past > f_UpdateInterval) Begin((float)(_frames / past));
+        i_Frames++;
+        double past = Time.SinceStart - f_LastInterval;
+        if (past > f_UpdateInterval) Begin((float)(i_Frames / past));
     }
 
     private void Begin(float fps)
     {
         f_Fps = fps;
-        _lastInterval = Time.SinceStart;
-        _frames = 0;
+        f_LastInterval = Time.SinceStart;
+        i_Frames = 0;
         _text = "FPS:" + fps.ToString("f2", CultureInfo.InvariantCulture);
     }
 
-    protected override void OnGui() => Gui.Label(new(5, 5, 300, 300), _text, s_style);
+    protected override void OnGui() => Gui.Label(new(5, 5, 300, 300), _text, guiStyle);
 }
