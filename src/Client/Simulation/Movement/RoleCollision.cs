@@ -50,6 +50,8 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
 
     public override void checkCollision()
     {
+        // Whoever stops pushing, or is carried off, has its bar taken away at once and not at its next step.
+        chlAction!.cache.CheckValid(GameLogic.s_logicFrame);
         if (!model.Alive || IsFree) return;
 
         if (cgAction!.bNeedCheckGrass) cgAction.CheckEnterGrass();

@@ -35,7 +35,6 @@ public sealed class CollisionHighLandAction : CollisionAction
     public bool CheckEnterHighLand(CollideConfig_Fix? col)
     {
         if (model.GetHighLandState() != null) return false;
-        cache.CheckValid(GameLogic.s_logicFrame);
         return col?.cc.gridAreaType switch
         {
             AreaShapeType.Rect => CheckRect(col),
@@ -118,7 +117,7 @@ public sealed class CollisionHighLandAction : CollisionAction
         /// <summary>A frame that was left out breaks the count.</summary>
         public void CheckValid(int f)
         {
-            if (f - frame > 1) Clear();
+            if (col != null && f - frame > 1) Clear();
         }
 
         /// <returns>True when it has pushed for long enough.</returns>

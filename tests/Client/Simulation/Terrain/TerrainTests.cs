@@ -66,6 +66,24 @@ public class TerrainTests
     }
 
     [Fact]
+    public void The_bar_of_a_climb_goes_when_the_role_stops_pushing()
+    {
+        using Field field = new();
+        CollideConfig rock = TestMap.Box(800, 500, 100, 100);
+        rock.canClimb = true;
+        field.Map.Add(rock);
+        Role role = field.Add(1, isShown: true);
+        role.AddTag(TagType.Climb);
+
+        field.Directions[role] = 0;
+        field.Run(9);
+        Assert.Equal((RoleUI.BarType.Tree, true), (role.view!.ui!.barType, role.view.ui.aimAmount > 0));
+        field.Directions.Remove(role);
+        field.Run(3);
+        Assert.Equal(RoleUI.BarType.None, role.view.ui.barType);
+    }
+
+    [Fact]
     public void From_one_rock_it_walks_onto_the_next_and_a_jump_leaves_both()
     {
         AddRock(800, 500);
