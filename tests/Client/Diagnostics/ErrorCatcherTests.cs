@@ -69,6 +69,8 @@ public sealed class ErrorCatcherTests : IDisposable
     public void Each_report_keeps_its_own_errors_until_it_arrived()
     {
         ErrorCatcher catcher = Start();
+        // Here half a minute passes in a moment, and what came back would leave again before anybody looks.
+        catcher.disableErrorSend();
         GameConst.errorCatcher_Url = "http://127.0.0.1:1/";
         catcher.handleLogEntry("lost", "", LogKind.Exception);
         catcher.sendError();
