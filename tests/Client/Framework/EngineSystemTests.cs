@@ -77,6 +77,7 @@ public sealed class EngineSystemTests : IDisposable
         callback(5);
         function.Dispose();
         callback(5);
+        EngineEventDelegate.Proxy(null)(5);
         Assert.Equal(5.0, scripts.GetObject("count"));
     }
 
