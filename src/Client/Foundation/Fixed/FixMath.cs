@@ -17,9 +17,10 @@ public static partial class FixMath
     private const int QuarterTurn = 90 << Fix.FRACTIONAL_BITS;
     private const int HalfTurn = 180 << Fix.FRACTIONAL_BITS;
 
-    public static Fix Pow2(Fix f) => f * f;
+    // Beyond 181 units a square doesn't fit a Fix. It is the largest number then: what is far away must never seem near,
+    // and a range that is wider than every map reaches everything.
 
-    // Beyond 181 units a square doesn't fit a Fix. It is the largest number then: what is far away must never seem near.
+    public static Fix Pow2(Fix f) => Fit(WideSquare(f));
 
     /// <summary>The squared distance on the ground.</summary>
     public static Fix DistanceSQDimXZ(FixVec3 a, FixVec3 b) => Fit(WideSquare(a.x - b.x) + WideSquare(a.z - b.z));

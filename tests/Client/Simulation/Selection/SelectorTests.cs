@@ -53,6 +53,8 @@ public sealed class SelectorTests : IDisposable
         // The circle of a role reaches into a range, but only its centre lies outside of one.
         { "5 2 1", () => Selector.MaxRange(Middle, F(260)) },
         { "5 1", () => Selector.MaxRange(Middle, F(259)) },
+        // Wider than every map: its square doesn't fit a number of the simulation.
+        { "5 3 2 1", () => Selector.MaxRange(Middle, 200) },
         { "3 2", () => Selector.MinRange(Middle, 3) },
         { "3", () => Selector.MinRange(Middle, F(301)) },
         // Three to each side, one ahead and back; moved ahead it leaves out who only touches it.
