@@ -8,7 +8,7 @@ public partial class StarMode
 {
     private const string Pool = "EF_EN_Star_Pool";
 
-    public override string GetTopStarModelPath() => GamePath.GetDynamicPrefabPath(meta.star_top_model);
+    public override string? GetTopStarModelPath() => meta.star_top_model == "" ? null : GamePath.GetDynamicPrefabPath(meta.star_top_model);
 
     public override void LoadRes(Dictionary<string, int> mapNames)
     {

@@ -51,6 +51,18 @@ public sealed class ModeTests
     }
 
     [Fact]
+    public void A_mode_without_a_star_over_the_heads_asks_for_no_file_of_one()
+    {
+        using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
+        StarMode mode = new();
+        mode.Init(new StarModeMeta(), new MatchMeta());
+        Dictionary<string, int> files = [];
+        mode.LoadRes(files);
+        Assert.NotEmpty(files);
+        Assert.DoesNotContain(GamePath.GetDynamicPrefabPath(""), files.Keys);
+    }
+
+    [Fact]
     public void The_clock_runs_down_to_the_last_whole_second()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 2);
