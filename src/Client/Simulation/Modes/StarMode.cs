@@ -104,13 +104,11 @@ public partial class StarMode : BaseMode
 
     public override bool IsTimeUp()
     {
-        if (GetTimeSecondShow() > 0) return false;
-        if (!isMatchComplete)
-        {
-            isMatchComplete = true;
-            TimeUp();
-        }
-        return true;
+        bool isOver = GetTimeSecondShow() <= 0, isNew = isOver && !isMatchComplete;
+        // Who then gives extra time hears of its end, too.
+        isMatchComplete = isOver;
+        if (isNew) TimeUp();
+        return isOver;
     }
 
     public override void TimeUp()

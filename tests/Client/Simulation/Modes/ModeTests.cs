@@ -73,6 +73,32 @@ public sealed class ModeTests
         Assert.True(mode.IsTimeUp() && mode.isMatchComplete);
     }
 
+    /// <summary>As scripts may do after a draw.</summary>
+    private sealed class GenerousMode : StarMode
+    {
+        public int Ends { get; private set; }
+
+        public override void TimeUp()
+        {
+            Ends++;
+            isMatchExtra = true;
+        }
+    }
+
+    [Fact]
+    public void Extra_time_is_played_and_has_an_end_of_its_own()
+    {
+        using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
+        GenerousMode mode = new();
+        mode.Init(new StarModeMeta(), new MatchMeta { total_frame = 150, extra_frame = 60 });
+        (int Frame, bool IsOver, int Ends)[] course = [(135, false, 0), (136, true, 1), (137, false, 1), (195, false, 1), (196, true, 2), (197, true, 2)];
+        foreach ((int frame, bool isOver, int ends) in course)
+        {
+            arena.Battle.logicFrame = frame;
+            Assert.Equal((frame, isOver, ends), (frame, mode.IsTimeUp(), mode.Ends));
+        }
+    }
+
     [Fact]
     public void The_zone_closes_from_all_sides_and_hurts_whoever_stays_outside()
     {
