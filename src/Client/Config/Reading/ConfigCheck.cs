@@ -80,7 +80,10 @@ public sealed partial class ConfigCheck
         ExpectOwnNames(config.bulletViewMetas);
 
         foreach (MatchMeta match in config.matchMetas.All())
+        {
             Expect(config.modeMetas.GetModeMeta(match.mode_type, match.mode_id) != null, match, "mode_id: there is no such mode");
+            Expect(match.life_max > 0 || match.mode_type != (int)GameModeType.Jedi, match, "life_max: must be above 0, or nobody is ever the last one");
+        }
 
         foreach (GameModeMeta mode in config.modeMetas.jediModeMetas.All()) ExpectIds(config.skillPassiveMetas, mode.passives, mode, "passives");
         foreach (StarModeMeta mode in config.modeMetas.starModeMetas.All())
