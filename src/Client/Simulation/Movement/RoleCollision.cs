@@ -13,6 +13,9 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     public new readonly RoleModel model = model;
     public new readonly RoleView? view = model.view;
 
+    // A dash passes over most ground: where it ends, the role looks once more, even if it stands there.
+    private bool _hasDashed;
+
     /// <summary>Something stood in its way when it looked last.</summary>
     public bool IsCollision { get; private set; }
 
@@ -23,7 +26,7 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     public override void Init()
     {
         base.Init();
-        IsCollision = false;
+        IsCollision = _hasDashed = false;
     }
 
     private static MatchMeta Match => GameLogic.s_match.matchMeta;
@@ -59,10 +62,10 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
         if (!model.IsMove())
         {
             if (model.EnableForceCollision) model.EnableForceCollision = false;
-            else if (shift == null && !CheckStrength && !model.IsScaleChanging()) return;
+            else if (shift == null && !_hasDashed && !CheckStrength && !model.IsScaleChanging()) return;
         }
 
-        bool isDashing = shift != null;
+        bool isDashing = _hasDashed = shift != null;
         wantedCoord = model.nextCoord;
         Look(shift);
         if (tempColResult.listDestroyCollides.Count > 0) BreakThrough(tempColResult.listDestroyCollides);

@@ -51,6 +51,26 @@ public sealed class ModeTests
     }
 
     [Fact]
+    public void A_star_counts_also_when_its_role_dashes_home_and_stops_there()
+    {
+        using Arena arena = new("Map1", GameModeType.Star, roles: 1);
+        Role role = arena.Role(1);
+        FixVec3 home = arena.VictoryArea(team: 0);
+        arena.Place(role, home.x - 4, home.z);
+        role.model.ChangeFacing(0);
+        role.model.SetStarPower(RoleModel.s_StarTransValue);
+
+        ShiftMoveParam dash = MoveParamManager.GetShiftMoveParam();
+        dash.roleTrigger = role;
+        dash.speed = dash.initSpeed = Fix.Ratio(1, 2);
+        dash.Duration = 6;
+        dash.stopCondType = StopConditionType.Col_Collider;
+        Assert.True(role.model.StartShift(dash));
+        arena.Wait(10);
+        Assert.Equal(1, arena.StarMode.mainTeam.TotalStar);
+    }
+
+    [Fact]
     public void A_mode_without_a_star_over_the_heads_asks_for_no_file_of_one()
     {
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
