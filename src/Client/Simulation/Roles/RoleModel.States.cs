@@ -166,7 +166,8 @@ public partial class RoleModel
 
     public override void ExitFight()
     {
-        if (!HasState(StateType.Fight)) return;
+        // A death that has to wait needs to know who struck.
+        if (!HasState(StateType.Fight) || (Alive && HasState(StateType.Dead))) return;
         base.ExitFight();
         Post(s_Enable_ExitFight, EventMessageType.RoleExitFight);
     }

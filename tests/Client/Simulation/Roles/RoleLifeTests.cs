@@ -125,6 +125,20 @@ public class RoleLifeTests
     }
 
     [Fact]
+    public void Whoever_struck_the_last_blow_is_the_killer_however_long_the_death_has_to_wait()
+    {
+        using var field = new Field();
+        Role victim = field.Add(1), killer = field.Add(2, team: 2);
+        victim.model.EnableDead = false;
+        Field.Hit(victim, killer, 1000);
+        field.Run(field.Match.escape_frame + 5);
+
+        victim.model.EnableDead = true;
+        field.Run(1);
+        Assert.Equal((false, HurtType.RoleAttack, 1), (victim.model.Alive, victim.model.DeadReason, killer.model.KillCount));
+    }
+
+    [Fact]
     public void Whoever_hears_of_a_death_and_strikes_again_kills_nobody_twice()
     {
         using var field = new Field();
