@@ -10,7 +10,6 @@ namespace Zorva.ContentTool;
 /// A line of a map's source taken apart: "crate Barrel 12 8 turn 90 hits 3" is a kind, perhaps a name, two numbers, and
 /// words with numbers of their own. Lengths become hundredths of a unit.
 /// </summary>
-/// <param name="opposite">The size of the map, for a thing that also stands on the other side of its middle.</param>
 internal sealed class MapRow
 {
     // Far beyond any map, so that sums of lengths stay small numbers.
@@ -21,6 +20,7 @@ internal sealed class MapRow
     private readonly HashSet<string> _read = [];
     private readonly Area? _opposite;
 
+    /// <param name="opposite">The size of the map, for a thing that also stands on the other side of its middle.</param>
     public MapRow(ContentLine line, Area? opposite = null)
     {
         (_line, _opposite) = (line, opposite);

@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using Raylib_cs;
-using Zorva.Engine;
 
 namespace Zorva.Desktop;
 

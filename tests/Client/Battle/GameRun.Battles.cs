@@ -7,7 +7,7 @@ namespace Zorva.Tests;
 // Battles whose frames a test runs.
 internal sealed partial class GameRun
 {
-    /// <summary>Begins a battle as the menu does. Its frames wait for <see cref="Push"/>.</summary>
+    /// <summary>Begins a battle as the menu does. Its frames wait for <see cref="Push()"/>.</summary>
     public Battle Begin(string lineUp = "1p-2h-3a-1g-2t-3a", int match = 1, int seed = 42, bool waits = true)
     {
         Run($"Battle = require 'Battle'; results, failed = nil, nil; Battle.start {{ match = {match}, seed = {seed}, lineUp = '{lineUp}', " +
