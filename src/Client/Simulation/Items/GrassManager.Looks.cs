@@ -52,7 +52,7 @@ public sealed partial class GrassManager
     {
         if (role.view == null) return;
         if (!role.IsTeammate()) role.view.state.IsInGrass = grass is { isVisibleFromAttack: false, isAlpha: true } && !IsSeen(grass.body!.gc.id, grass.grassIndex);
-        else if (grass != null) ClearGrassMat(grass.body!);
+        else if (grass != null) Paint(grass.body!.gc.id);
     }
 
     /// <summary>Whether somebody of this player's side looks into the tuft, out of the same patch.</summary>
@@ -66,19 +66,19 @@ public sealed partial class GrassManager
         return false;
     }
 
-    /// <summary>Gives each tuft of the patch its plain look, unless somebody looks through it.</summary>
-    public void ClearGrassMat(GrassConfig_Fix grass)
-    {
-        foreach (Main main in mapGrassMains[grass.gc.id])
-        {
-            if (main.mr != null && !mapGrassFlaser[grass.gc.id].ContainsKey(main.index)) Paint(grass.gc.id, main, IsSeen(grass.gc.id, main.index));
-        }
-    }
+    /// <summary>Somebody has left the patch.</summary>
+    public void ClearGrassMat(GrassConfig_Fix grass) => Paint(grass.gc.id);
 
-    private void Paint(int id, Main main, bool seenThrough)
+    /// <summary>Gives each tuft of a patch its plain look, or lets it be seen through where somebody looks into it.</summary>
+    private void Paint(int id)
     {
-        if (mapGrassShake[id].ContainsKey(main.index)) main.mr!.SharedMaterial?.SetFloat(hash_Alpha, seenThrough ? SeenThrough : 1);
-        else main.Wear(seenThrough ? matAlpha : matNormal);
+        foreach (Main main in mapGrassMains[id])
+        {
+            if (main.mr == null || mapGrassFlaser[id].ContainsKey(main.index)) continue;
+            bool isSeen = IsSeen(id, main.index);
+            if (mapGrassShake[id].ContainsKey(main.index)) main.mr.SharedMaterial?.SetFloat(hash_Alpha, isSeen ? SeenThrough : 1);
+            else main.Wear(isSeen ? matAlpha : matNormal);
+        }
     }
 
     /// <summary>Moves what shakes or grows between two logic frames.</summary>
