@@ -39,7 +39,7 @@ public class BaseConfig
     public BaseConfig(string name) => this.name = name;
 
     public virtual void SearchGO() => Search(nameGO, ref goConfig);
-    public virtual void SearchGfx() => Search(nameGfx, ref goGfx);
+    public void SearchGfx() => Search(nameGfx, ref goGfx);
 
     protected static void Search(string name, ref SceneObject? found)
     {

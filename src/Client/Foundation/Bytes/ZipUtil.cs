@@ -26,8 +26,8 @@ public static partial class ZipUtil
     public class UnzipCallback
     {
         /// <summary>False skips the entry.</summary>
-        public virtual bool OnPreUnzip(Entry entry) => true;
-        public virtual void OnPostUnzip(Entry entry) { }
+        public bool OnPreUnzip(Entry entry) => true;
+        public void OnPostUnzip(Entry entry) { }
         public virtual void OnFinished(bool _result) { }
     }
 

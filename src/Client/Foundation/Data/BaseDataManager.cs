@@ -8,12 +8,12 @@ public class BaseDataManager<T> where T : BaseData
     protected readonly List<T> list = [];
     protected readonly Dictionary<int, T> dict = [];
 
-    public virtual int Count() => list.Count;
-    public virtual List<T> All() => list;
-    public virtual bool Has(int id) => dict.ContainsKey(id);
-    public virtual T? First() => GetByIndex(0);
-    public virtual T? Get(int id) => dict.GetValueOrDefault(id);
-    public virtual T? GetByIndex(int index) => index >= 0 && index < list.Count ? list[index] : null;
+    public int Count() => list.Count;
+    public List<T> All() => list;
+    public bool Has(int id) => dict.ContainsKey(id);
+    public T? First() => GetByIndex(0);
+    public T? Get(int id) => dict.GetValueOrDefault(id);
+    public T? GetByIndex(int index) => index >= 0 && index < list.Count ? list[index] : null;
 
     public virtual void Add(T obj)
     {
@@ -40,7 +40,7 @@ public class BaseDataManager<T> where T : BaseData
 
     public virtual void Sort() => RecordSort.ById(list);
 
-    public virtual int GetHash()
+    public int GetHash()
     {
         int hash = 0;
         int count = Count();

@@ -45,7 +45,7 @@ public abstract partial class NetBaseUtil : Behaviour
     public virtual void ClearPacketHold() { }
 
     /// <summary>Who handles a push.</summary>
-    public virtual Packet_CallBack? GetEventCallBack(int mainID, int subID) =>
+    public Packet_CallBack? GetEventCallBack(int mainID, int subID) =>
         listEventCSFilters.TryGetValue(mainID, out List<int>? subIDs) && subIDs.Contains(subID) ? _eventCSCallBack : _eventLuaCallBack;
 
     /// <summary>Closes the old connection with all its packets and opens a new one, which may hold the program for the time it waits.</summary>

@@ -32,7 +32,7 @@ public partial class NetSocketUtil
             SetEvent();
         }
 
-        public virtual void ForceFinished()
+        public void ForceFinished()
         {
             Quit();
             bGivenUp = _thread?.Join(waitMS) == false;

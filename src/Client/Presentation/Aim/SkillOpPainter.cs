@@ -46,7 +46,7 @@ public abstract class SkillOpPainter : Behaviour
 
     public virtual void Init() { }
 
-    protected virtual bool initMaterial()
+    protected bool initMaterial()
     {
         material = Owner.Get<MeshRenderer>()?.Material;
         if (material != null) return true;
@@ -55,7 +55,7 @@ public abstract class SkillOpPainter : Behaviour
         return false;
     }
 
-    public virtual void SetMask(Texture texture)
+    public void SetMask(Texture texture)
     {
         if (material == null) Init();
         material?.SetTexture(id_Mask, texture);

@@ -5,9 +5,9 @@ namespace Game;
 // What happens to a role, with the effects that belong to it.
 public partial class RoleAnimator
 {
-    public virtual void PlayGfx_Run() => PlayCommon(RoleGfxCommonType.Run);
+    public void PlayGfx_Run() => PlayCommon(RoleGfxCommonType.Run);
 
-    public virtual void StopGfx_Run()
+    public void StopGfx_Run()
     {
         view.gfx?.StopGfx(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Run));
         if (view.gfx?.GetCommonExGfx(RoleGfxCommonType.Run) is { bHas: true } own) view.gfx.StopGfx(own.gfxName);
@@ -20,7 +20,7 @@ public partial class RoleAnimator
         if (view.gfx?.GetCommonExGfx(type) is { bHas: true } own) view.gfx.PlayGfx(own.gfxName);
     }
 
-    public virtual void StartFly()
+    public void StartFly()
     {
         if (!Change(RoleAnimIntegerAnimationType.Fly)) return;
         StopGfx_Run();
@@ -29,9 +29,9 @@ public partial class RoleAnimator
         view.gfx?.SetGfxPos(fly, new(0, 0, -5));
     }
 
-    public virtual void Landing() => view.gfx?.SetGfxActive(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Fly), false);
+    public void Landing() => view.gfx?.SetGfxActive(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Fly), false);
 
-    public virtual void EndFly() => Idle();
+    public void EndFly() => Idle();
 
     /// <param name="reason">Whatever it is: only drowning looks different.</param>
     public void Die(HurtType reason)

@@ -95,17 +95,17 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
         SetAnimTimeByName(name, normalize > 0 ? normalize : 0, layer);
     }
 
-    public virtual void PlayRoleCommonAnim(RoleAnimCommonType type) => PlayRoleCommonAnim(type, 0);
-    public virtual void PlayRoleCommonAnim(RoleAnimCommonType type, float normalize) => PlayAnimByID(s_animRoleCommonIDs[(int)type], normalize);
-    public virtual void SetRoleAnimTrigger(RoleAnimTriggerType type) => SetAnimTrigger(s_animRoleTriggerIDs[(int)type]);
-    public virtual void ResetRoleAnimTrigger(RoleAnimTriggerType type) => ResetAnimTrigger(s_animRoleTriggerIDs[(int)type]);
+    public void PlayRoleCommonAnim(RoleAnimCommonType type) => PlayRoleCommonAnim(type, 0);
+    public void PlayRoleCommonAnim(RoleAnimCommonType type, float normalize) => PlayAnimByID(s_animRoleCommonIDs[(int)type], normalize);
+    public void SetRoleAnimTrigger(RoleAnimTriggerType type) => SetAnimTrigger(s_animRoleTriggerIDs[(int)type]);
+    public void ResetRoleAnimTrigger(RoleAnimTriggerType type) => ResetAnimTrigger(s_animRoleTriggerIDs[(int)type]);
 
     public void ResetAllRoleAnimTrigger()
     {
         foreach (int id in s_animRoleTriggerIDs) ResetAnimTrigger(id);
     }
 
-    public virtual void SetRoleAnimBool(RoleAnimBoolType type, bool value) => SetAnimBool(s_animRoleBoolIDs[(int)type], value);
+    public void SetRoleAnimBool(RoleAnimBoolType type, bool value) => SetAnimBool(s_animRoleBoolIDs[(int)type], value);
     public int GetRoleAnimInteger(RoleAnimIntegerType type) => GetAnimInteger(s_animRoleIntegerIDs[(int)type]);
-    public virtual void SetRoleAnimInteger(RoleAnimIntegerType type, int value) => SetAnimInteger(s_animRoleIntegerIDs[(int)type], value);
+    public void SetRoleAnimInteger(RoleAnimIntegerType type, int value) => SetAnimInteger(s_animRoleIntegerIDs[(int)type], value);
 }

@@ -22,7 +22,7 @@ public abstract class WorldObjectAnimator(WorldObjectView view)
         animParams = animator?.Parameters ?? [];
     }
 
-    public virtual bool HasAnimParam(string name, AnimatorParameterKind kind)
+    public bool HasAnimParam(string name, AnimatorParameterKind kind)
     {
         for (int i = 0; i < animParams.Count; i++)
         {
@@ -32,46 +32,46 @@ public abstract class WorldObjectAnimator(WorldObjectView view)
     }
 
     /// <param name="normalize">From 0 at the beginning to 1 at the end; below 0 it begins there, too.</param>
-    public virtual void PlayAnimByID(int id, float normalize) => SetAnimTimeByID(id, normalize > 0 ? normalize : 0, 0);
+    public void PlayAnimByID(int id, float normalize) => SetAnimTimeByID(id, normalize > 0 ? normalize : 0, 0);
     public virtual void PlayAnimByName(string name, float normalize) => PlayAnimByID(Animator.Id(name), normalize);
 
-    public virtual void SetAnimTimeByID(int id, float normalize, int layer)
+    public void SetAnimTimeByID(int id, float normalize, int layer)
     {
         if (animator.Exists()) animator.Play(id, layer, normalize);
     }
 
-    public virtual void SetAnimTimeByName(string name, float normalize, int layer) => SetAnimTimeByID(Animator.Id(name), normalize, layer);
+    public void SetAnimTimeByName(string name, float normalize, int layer) => SetAnimTimeByID(Animator.Id(name), normalize, layer);
 
-    public virtual void SetAnimSpeed(float speed)
+    public void SetAnimSpeed(float speed)
     {
         if (animator.Exists()) animator.Speed = speed;
     }
 
-    public virtual void SetAnimTrigger(int id)
+    public void SetAnimTrigger(int id)
     {
         if (animator.Exists()) animator.SetTrigger(id);
     }
 
-    public virtual void ResetAnimTrigger(int id)
+    public void ResetAnimTrigger(int id)
     {
         if (animator.Exists()) animator.ResetTrigger(id);
     }
 
-    public virtual void SetAnimTriggerByName(string key) => SetAnimTrigger(Animator.Id(key));
+    public void SetAnimTriggerByName(string key) => SetAnimTrigger(Animator.Id(key));
 
-    public virtual void SetAnimBool(int id, bool value)
+    public void SetAnimBool(int id, bool value)
     {
         if (animator.Exists()) animator.SetBool(id, value);
     }
 
-    public virtual void SetAnimBoolByName(string key, bool value) => SetAnimBool(Animator.Id(key), value);
+    public void SetAnimBoolByName(string key, bool value) => SetAnimBool(Animator.Id(key), value);
 
-    public virtual int GetAnimInteger(int id) => animator.Exists() ? animator.GetInt(id) : 0;
+    public int GetAnimInteger(int id) => animator.Exists() ? animator.GetInt(id) : 0;
 
-    public virtual void SetAnimInteger(int id, int value)
+    public void SetAnimInteger(int id, int value)
     {
         if (animator.Exists()) animator.SetInt(id, value);
     }
 
-    public virtual void SetAnimIntegerByName(string key, int value) => SetAnimInteger(Animator.Id(key), value);
+    public void SetAnimIntegerByName(string key, int value) => SetAnimInteger(Animator.Id(key), value);
 }

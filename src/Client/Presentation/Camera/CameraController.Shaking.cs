@@ -11,7 +11,7 @@ public partial class CameraController
     /// <summary>From the space of the camera's object into its view.</summary>
     public Vector3 cameraShakeScale = new(1, 1, -1);
 
-    public virtual void initShake() => cameraShake = Owner.GetOrAdd<CameraShake>();
+    public void initShake() => cameraShake = Owner.GetOrAdd<CameraShake>();
 
     /// <summary>Takes the place of a shake that is under way.</summary>
     /// <param name="duration">Seconds.</param>
@@ -30,7 +30,7 @@ public partial class CameraController
         cameraShake.Begin();
     }
 
-    public virtual void CameraShakeFinish() => updateCameraShake(true);
+    public void CameraShakeFinish() => updateCameraShake(true);
 
     private void updateCameraShake(bool ends)
     {

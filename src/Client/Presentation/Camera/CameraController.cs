@@ -21,7 +21,7 @@ public partial class CameraController : Behaviour
     /// <param name="followingSpeed">The share of its way that it goes in a second.</param>
     /// <param name="cameraOffset">From the role to the camera, as team 0 sees it.</param>
     /// <param name="baseFov">Degrees from the lower to the upper edge of the picture.</param>
-    public virtual void Init(
+    public void Init(
         float minHeight, float maxHeight, bool limitMap, float limitX_min, float limitX_max, float limitZ_min, float limitZ_max,
         float followingSpeed, Vector3 cameraOffset, int baseFov)
     {
@@ -45,7 +45,7 @@ public partial class CameraController : Behaviour
     }
 
     /// <summary>Goes to the player's role and tells the joysticks where it looks.</summary>
-    public virtual void initStatus()
+    public void initStatus()
     {
         Role? player = GameLogic.s_roles.player;
         SetFollowTarget(player?.view?.GoHolder);
@@ -57,12 +57,12 @@ public partial class CameraController : Behaviour
         ceremony = GameMain.s_gameLogic.HasCeremony;
     }
 
-    public virtual void initPost()
+    public void initPost()
     {
         if (GameMain.s_post) post = Owner.GetOrAdd<PostEffectController>();
     }
 
-    public virtual void initDepth() => camera?.KeepsDepth = GameMain.s_depth;
+    public void initDepth() => camera?.KeepsDepth = GameMain.s_depth;
 
     protected override void OnLateUpdate()
     {

@@ -38,7 +38,7 @@ public partial class RoleGfx
         }
     }
 
-    public virtual void StopCurAnim()
+    public void StopCurAnim()
     {
         if (!string.IsNullOrEmpty(curAnimName)) StopAnim(curAnimName);
     }

@@ -19,9 +19,9 @@ public partial class RoleGfx
         }
     }
 
-    public virtual void PlayTopStarGfx(string gfxName) => mapTopStarGfxStates.GetValueOrDefault(gfxName)?.Play();
+    public void PlayTopStarGfx(string gfxName) => mapTopStarGfxStates.GetValueOrDefault(gfxName)?.Play();
 
-    public virtual void StopTopStarGfx(string gfxName)
+    public void StopTopStarGfx(string gfxName)
     {
         if (mapTopStarGfxStates.GetValueOrDefault(gfxName) is not { } state) return;
         state.pts?.Stop();

@@ -96,9 +96,9 @@ public partial class RoleGfx(RoleView view) : WorldObjectGfx(view)
 
     private RoleGfxState? Find(string gfxName) => mapGfxStates.GetValueOrDefault(gfxName);
 
-    public virtual void PlayGfx(string gfxName) => Find(gfxName)?.Play();
+    public void PlayGfx(string gfxName) => Find(gfxName)?.Play();
 
-    public virtual void StopGfx(string gfxName)
+    public void StopGfx(string gfxName)
     {
         if (Find(gfxName) is not { } state) return;
         if (state.pts.Exists())
@@ -116,7 +116,7 @@ public partial class RoleGfx(RoleView view) : WorldObjectGfx(view)
         if (state.anim.Exists()) state.anim.Speed = b ? 1 : 0;
     }
 
-    public virtual ParticleSystem? GetGfxPts(string gfxName) => Find(gfxName)?.pts;
+    public ParticleSystem? GetGfxPts(string gfxName) => Find(gfxName)?.pts;
     public bool HasGfx(string gfxName) => Find(gfxName) != null;
     public void SetGfxPos(string gfxName, Vector3 pos) => Find(gfxName)?.SetGfxPos(pos);
     public void SetGfxPosRot(string gfxName, Vector3 pos, Vector3 angle) => Find(gfxName)?.SetGfxPos(pos, angle);

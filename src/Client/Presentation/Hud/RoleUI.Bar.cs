@@ -73,7 +73,7 @@ public partial class RoleUI
     }
 
     /// <summary>Begins another bar, or takes it away. The same again changes nothing.</summary>
-    public virtual void ResetBar(BarType type)
+    public void ResetBar(BarType type)
     {
         if (type == barType) return;
         barType = type;
@@ -95,7 +95,7 @@ public partial class RoleUI
     }
 
     /// <param name="amount">From 0 to 1.</param>
-    public virtual void UpdateBar(float amount, BarType type)
+    public void UpdateBar(float amount, BarType type)
     {
         if (type == barType) aimAmount = amount;
     }
@@ -107,14 +107,14 @@ public partial class RoleUI
         if (barType != BarType.None && ui_sprite_bar != null) ui_sprite_bar.FillAmount = amount + (aimAmount - amount) * view!.Ratio;
     }
 
-    public virtual void RefreshStar(int num)
+    public void RefreshStar(int num)
     {
         if (num > 0 && text_star != null) text_star.Text = NumberTexts.Of(num);
         SetStarActive(num > 0);
     }
 
     /// <summary>The role says something.</summary>
-    public virtual void ShowTip(string text, bool icon)
+    public void ShowTip(string text, bool icon)
     {
         if (text_tip == null) return;
         tip_time = 0;

@@ -52,7 +52,7 @@ public partial class RoleUI : WorldObjectUI
         model = view.model;
     }
 
-    public virtual void Init()
+    public void Init()
     {
         state = new ActiveState();
         goUI = Hang(s_roleUIPrefabPath, GameMain.s_goUGUIRoleRoot, "RoleInfoBar_" + role!.id);
@@ -94,7 +94,7 @@ public partial class RoleUI : WorldObjectUI
     public void UpdateExp() { }
 
     /// <summary>The battle begins.</summary>
-    public virtual void InitPanel()
+    public void InitPanel()
     {
         if (goUI == null) return;
         MakeLines();
@@ -104,7 +104,7 @@ public partial class RoleUI : WorldObjectUI
     }
 
     /// <summary>Takes the colour of the player, his friends or his foes.</summary>
-    public virtual void InitColor()
+    public void InitColor()
     {
         if (!isSpriteInit || goUI == null) return;
         bool isOwn = role!.IsPlayer(), isFriend = GameLogic.s_roles.IsTeammate(model!.TeamID);
@@ -144,12 +144,12 @@ public partial class RoleUI : WorldObjectUI
     }
 
     /// <summary>Its place among the others; later ones lie above.</summary>
-    public virtual void SetSibling(int index)
+    public void SetSibling(int index)
     {
         if (goUI != null) goUI.Transform.SiblingIndex = index;
     }
 
-    public virtual void SetScale(float scale)
+    public void SetScale(float scale)
     {
         if (goUI != null) goUI.Transform.LocalScale = new Vector3(scale, scale, 1);
     }

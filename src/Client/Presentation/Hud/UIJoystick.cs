@@ -73,7 +73,7 @@ public abstract class UIJoystick : Behaviour
 
     protected virtual void Grow(float growth) => joystickRadius *= growth;
 
-    protected virtual void init() => _joystickAreaCenter = joystickAreaRect.Centre;
+    protected void init() => _joystickAreaCenter = joystickAreaRect.Centre;
 
     /// <summary>Lets go. What the finger does until it leaves the screen counts no more.</summary>
     public virtual void Reset()
@@ -86,7 +86,7 @@ public abstract class UIJoystick : Behaviour
 
     protected abstract void updateJoystick(IReadOnlyList<Finger> fingers);
 
-    protected virtual void setTexPos(bool enable, Vector2 posTexBg, Vector2 posTex)
+    protected void setTexPos(bool enable, Vector2 posTexBg, Vector2 posTex)
     {
         if (!joystickGoTex.Exists() || !joystickGoTexBg.Exists()) return;
         if (!enable) Show(joystickGoTexBg, false);

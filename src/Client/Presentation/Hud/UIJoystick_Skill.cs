@@ -87,7 +87,7 @@ public partial class UIJoystick_Skill : UIJoystick
     /// <summary>How far it aims, as a share of the farthest.</summary>
     public float GetSkillDirLen() => skill_FastMode || skill_KeyDownHit ? 0 : skill_DirLen;
 
-    protected virtual void sendMessage(int eventID, ObjectDictionary? param) => GameMain.s_eventManager.Send(eventID, param);
+    protected void sendMessage(int eventID, ObjectDictionary? param) => GameMain.s_eventManager.Send(eventID, param);
 
     protected bool isFastMode() => TimeUtil.GetTimeStampMS() - _skill_KeydownMS <= skill_FastModeMS;
 

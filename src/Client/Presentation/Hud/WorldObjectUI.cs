@@ -13,7 +13,7 @@ public abstract class WorldObjectUI
         goUI = null;
     }
 
-    public virtual void SetActive(bool active)
+    public void SetActive(bool active)
     {
         if (goUI.Exists()) goUI.Active = active;
     }

@@ -63,26 +63,26 @@ public class BulletView : WorldObjectView
     }
 
     // The steps of its life.
-    public virtual void PlayFly()
+    public void PlayFly()
     {
         setBulletActive(true);
         Play(BulletGfxCommonType.Fly, BulletAnimCommonType.Fly);
     }
 
-    public virtual void PlayTrigger()
+    public void PlayTrigger()
     {
         End(BulletGfxCommonType.Fly);
         Play(BulletGfxCommonType.Trigger, BulletAnimCommonType.Trigger);
     }
 
-    public virtual void PlayExplode()
+    public void PlayExplode()
     {
         setBulletActive(false);
         End(BulletGfxCommonType.Trigger);
         Play(BulletGfxCommonType.Explode, BulletAnimCommonType.Explode);
     }
 
-    public virtual void PlayComplete() => End(BulletGfxCommonType.Explode);
+    public void PlayComplete() => End(BulletGfxCommonType.Explode);
 
     private void Play(BulletGfxCommonType effect, BulletAnimCommonType animation)
     {

@@ -17,7 +17,7 @@ public partial class RoleView
     private (string? Name, float Passed, bool IsNew) _skill;
 
     /// <param name="value">Negative when it was hurt.</param>
-    public virtual void AddHP(int value, ObjectDictionary? param)
+    public void AddHP(int value, ObjectDictionary? param)
     {
         if (value < 0)
         {
@@ -48,7 +48,7 @@ public partial class RoleView
     }
 
     /// <param name="isAnim">It also flinches.</param>
-    public virtual void onHit(bool isAnim, ObjectDictionary? param)
+    public void onHit(bool isAnim, ObjectDictionary? param)
     {
         if (model.EnableNoInterrupt) return;
         if (isAnim) animator?.PlayRoleCommonAnim(RoleAnimCommonType.Hit_01);
@@ -69,10 +69,10 @@ public partial class RoleView
         gfx.PlayGfx(name);
     }
 
-    public virtual void onRecoverHP() => SetShineState(0, 1, 0, 0, 0.6f, 1, true, 0.4444f);
+    public void onRecoverHP() => SetShineState(0, 1, 0, 0, 0.6f, 1, true, 0.4444f);
 
     /// <summary>The animation of a skill, at once or only with the effects that hang on it.</summary>
-    public virtual void PlaySkill(string value, bool animPlay, float normalize, float speed)
+    public void PlaySkill(string value, bool animPlay, float normalize, float speed)
     {
         if (!animPlay)
         {
@@ -97,7 +97,7 @@ public partial class RoleView
     }
 
     /// <param name="normalize">Where in the animation it begins; -1 at its start.</param>
-    public virtual void PlayImmediately(string name, float normalize, float speed)
+    public void PlayImmediately(string name, float normalize, float speed)
     {
         if (string.IsNullOrEmpty(name)) return;
         if (GameLog.s_logEnable && GameLog.IsLogSkill(GameLogType.Skill_Animation, owner.id))
@@ -110,7 +110,7 @@ public partial class RoleView
         gfx?.PlayOnAnim(name);
     }
 
-    public virtual void PlayImmediately(RoleAnimCommonType type, float normalize, float speed)
+    public void PlayImmediately(RoleAnimCommonType type, float normalize, float speed)
     {
         animator?.PlayRoleCommonAnim(type, normalize);
         animator?.SetAnimSpeed(speed);
@@ -121,16 +121,16 @@ public partial class RoleView
     public void Landing() => animator?.Landing();
     public void EndFly() => animator?.EndFly();
 
-    public virtual void Kill() => animator?.Kill();
+    public void Kill() => animator?.Kill();
 
-    public virtual void Die(HurtType reason)
+    public void Die(HurtType reason)
     {
         ResetScale();
         animator?.Die(reason);
         ui?.ResetBar(RoleUI.BarType.None);
     }
 
-    public virtual void Revive()
+    public void Revive()
     {
         SetInvisible(false);
         SetAlpha(false);
@@ -139,7 +139,7 @@ public partial class RoleView
         ui?.ResetHp();
     }
 
-    public virtual void Reset()
+    public void Reset()
     {
         SetTopStarVisible(false);
         SetAlpha(false);

@@ -125,7 +125,7 @@ public partial class RoleView
     /// <param name="time">How far it is already.</param>
     /// <param name="duration">Seconds of one flash.</param>
     /// <param name="bili">How strong it is at its brightest.</param>
-    public virtual void SetShineState(float r, float g, float b, float time, float duration, int times, bool isWork, float bili)
+    public void SetShineState(float r, float g, float b, float time, float duration, int times, bool isWork, float bili)
     {
         shineState = new() { color = new(r, g, b, 0), time = time, duration = duration, times = times, work = isWork, bili = bili };
         ShowShineColor();

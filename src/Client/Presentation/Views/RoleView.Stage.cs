@@ -25,28 +25,28 @@ public partial class RoleView
         SetTopStarVisible(false);
     }
 
-    public virtual void ResetGotopStar()
+    public void ResetGotopStar()
     {
         if (m_GoTopStar.Exists()) m_GoTopStar.Transform.LocalPosition = new Vector3(0, model.meta.star_top_height.toFloat(), 0);
     }
 
-    public virtual void SetTopStarVisible(bool enable)
+    public void SetTopStarVisible(bool enable)
     {
         if (m_ChildStar.Exists()) m_ChildStar.Active = enable;
     }
 
-    public virtual void SetTopStarScale(float scale)
+    public void SetTopStarScale(float scale)
     {
         if (m_GoTopStar.Exists()) m_GoTopStar.Transform.LocalScale = new Vector3(scale);
     }
 
-    public virtual void SetTopStarRotation(float rotateY)
+    public void SetTopStarRotation(float rotateY)
     {
         if (m_ChildStar.Exists()) m_ChildStar.Transform.LocalEuler = new Vector3(-90, rotateY, 0);
     }
 
     /// <summary>Puts the player in front and all others out of sight.</summary>
-    public virtual void BeforeMVP()
+    public void BeforeMVP()
     {
         gfx?.BeforeMVP();
         SetMat(RoleMaterialType.Normal);
@@ -74,7 +74,7 @@ public partial class RoleView
     }
 
     /// <summary>Lines the teams up: the player's side at the first places.</summary>
-    public virtual void BeforeAccount(SceneObject places)
+    public void BeforeAccount(SceneObject places)
     {
         string name = GameLogic.s_roles.s_nameRolePosSuffix + (model.TeamIndex + (owner.IsTeammate() ? 1 : 4));
         if (places.Child(name) is not { } place)

@@ -43,7 +43,7 @@ public partial class RoleView : WorldObjectView
     private RoleUI? ShownUI => model.meta.ui_visible ? ui : null;
 
     /// <summary>Makes the role's objects in the scene. A role whose template is missing lives on unseen.</summary>
-    public virtual void MakeHolder(SceneObject? parent)
+    public void MakeHolder(SceneObject? parent)
     {
         GoHolder = NewPicture();
         if (GoHolder == null) return;
@@ -115,7 +115,7 @@ public partial class RoleView : WorldObjectView
     }
 
     /// <summary>Shows or hides it, after a frame of the simulation.</summary>
-    public virtual void CheckActive()
+    public void CheckActive()
     {
         bool active = state.Active;
         if (GoView.Exists()) GoView.Active = active;

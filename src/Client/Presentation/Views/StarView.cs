@@ -30,19 +30,19 @@ public class StarView : ItemView
     }
 
     /// <summary>It is new in the arena.</summary>
-    public virtual void PlayAppear()
+    public void PlayAppear()
     {
         animator?.PlayStarCommonAnim(StarAnimCommonType.Born);
         gfx?.PlayStarGfx(GameGfx.GetGfxStarCommonName(StarGfxCommonType.Appear));
     }
 
     /// <summary>A role has lost it, and it flies so much of its way.</summary>
-    public virtual void ShowDrop(int frame, int frames)
+    public void ShowDrop(int frame, int frames)
     {
         if (frame == 0) animator?.PlayStarCommonAnim(StarAnimCommonType.Death);
         else animator?.SetStarCommonAnimTime(StarAnimCommonType.Death, (float)frame / frames);
     }
 
     /// <summary>Somebody reached it who may not take it.</summary>
-    public virtual void PlayMiss() => animator?.PlayStarCommonAnim(StarAnimCommonType.Miss);
+    public void PlayMiss() => animator?.PlayStarCommonAnim(StarAnimCommonType.Miss);
 }

@@ -88,7 +88,7 @@ public partial class WorldObjectView
     protected void ResetMat() => SetMat(alpha ? RoleMaterialType.Alpha : RoleMaterialType.Normal);
 
     /// <summary>Draws it half seen through.</summary>
-    public virtual void SetAlpha(bool on)
+    public void SetAlpha(bool on)
     {
         if (on == alpha) return;
         alpha = on;
@@ -96,7 +96,7 @@ public partial class WorldObjectView
     }
 
     /// <summary>Shows it as somebody who is invisible.</summary>
-    public virtual void SetInvisible(bool on)
+    public void SetInvisible(bool on)
     {
         if (on == Invisible) return;
         Invisible = on;
@@ -108,7 +108,7 @@ public partial class WorldObjectView
 
     public virtual void SetInvisibleStatus(bool value) { }
 
-    public virtual void EnableShadowCasting(bool enable)
+    public void EnableShadowCasting(bool enable)
     {
         foreach (Renderer renderer in listRends) renderer.CastsShadow = enable;
     }

@@ -72,7 +72,7 @@ public partial class WorldObjectView
         mapMatsCur.Clear();
     }
 
-    public virtual void BeforeSimulate() { }
+    public void BeforeSimulate() { }
 
     public virtual void Simulate()
     {
@@ -94,7 +94,7 @@ public partial class WorldObjectView
         caculateScale();
     }
 
-    public virtual void caculateRatio(float dt)
+    public void caculateRatio(float dt)
     {
         renderDelay += dt * 1000;
         Ratio = GameLogic.Ratio(renderDelay);
@@ -122,7 +122,7 @@ public partial class WorldObjectView
         if (GoHolder.Exists()) GoHolder.Transform.LocalPosition = position with { Y = position.Y + _lift };
     }
 
-    public virtual bool IsActive => GoHolder is { Active: true };
+    public bool IsActive => GoHolder is { Active: true };
 
     public virtual void SetActive(bool active)
     {
@@ -133,17 +133,17 @@ public partial class WorldObjectView
     public virtual void AfterReconnect() { }
 
     /// <summary>It stands where its model does, wherever it was before.</summary>
-    public virtual void ResetPos() => Place(model.coord.toVector3());
+    public void ResetPos() => Place(model.coord.toVector3());
 
     public virtual void ResetAnim() { }
 
     /// <summary>Turns toward a direction on the ground.</summary>
-    public virtual void Face(FixVec3 direction) => rotation = Rotations.Look(direction.toVector3y0());
+    public void Face(FixVec3 direction) => rotation = Rotations.Look(direction.toVector3y0());
 
-    public virtual void ResetRotation() => rotation = Quaternion.Identity;
+    public void ResetRotation() => rotation = Quaternion.Identity;
 
     /// <param name="t">The share of the rest that it turns now.</param>
-    public virtual void SlerpRotation(float t)
+    public void SlerpRotation(float t)
     {
         if (GoView.Exists()) GoView.Transform.Rotation = Quaternion.Slerp(GoView.Transform.Rotation, rotation, t);
     }
@@ -151,7 +151,7 @@ public partial class WorldObjectView
     public void SetScale(Fix last, Fix current) => (ScaleLast, ScaleCurrent) = (last.toFloat(), current.toFloat());
 
     /// <summary>Back to the size that the tables give it.</summary>
-    public virtual void ResetScale()
+    public void ResetScale()
     {
         ScaleLast = ScaleCurrent = ScaleReal = 1;
         if (GoHolder.Exists()) GameUtil.SetLocalScale(GoHolder, model.meta.scale, model.meta.scale, model.meta.scale);

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>A mind that steers its object.</summary>
 public abstract class WorldObjectAI
 {
-    public virtual void Destroy() { }
+    public void Destroy() { }
     public virtual void Init() { }
     public virtual void Simulate() { }
 }

@@ -66,7 +66,7 @@ public partial class BaseMode
     public virtual void RoleUseStarSkillHandler(Role role, ObjectDictionary data) { }
 
     /// <summary>Whoever is hurt in the grass is seen there for a while.</summary>
-    public virtual void RoleDamageHPHandler(ObjectDictionary data)
+    public void RoleDamageHPHandler(ObjectDictionary data)
     {
         if (!data.TryGetInt(EventKey.RoleID, out int id) || GameLogic.s_roles.Get(id) is not { } role) return;
         role.model.GetGrassState()?.SetVisibleFromAttack(true);

@@ -43,7 +43,7 @@ public abstract partial class WorldObjectCollision
         view = model.view;
     }
 
-    public virtual void Destroy() { }
+    public void Destroy() { }
 
     public virtual void Init()
     {
@@ -69,7 +69,7 @@ public abstract partial class WorldObjectCollision
     public virtual void initVictoryCollision() { }
     public virtual void initGrassCollision() { }
 
-    public virtual void Simulate() => checkCollision();
+    public void Simulate() => checkCollision();
 
     public abstract void checkCollision();
 

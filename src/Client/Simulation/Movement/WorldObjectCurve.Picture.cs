@@ -11,7 +11,7 @@ public partial class WorldObjectCurve
 {
     private FixVec3 _lastPos;
 
-    public virtual void Render(float dt) { }
+    public void Render(float dt) { }
 
     private static Fix Height(Curve shape, Fix t) => Fix.Ratio((int)MathF.Floor(shape.At(t.toFloat()) * 1000), 1000);
 

@@ -42,7 +42,7 @@ public partial class WorldObjectCurve
         view = model.view;
     }
 
-    public virtual bool IsComplete() => info != null && frame >= info.duration;
+    public bool IsComplete() => info != null && frame >= info.duration;
 
     public virtual void ReachTop() { }
 
@@ -61,13 +61,13 @@ public partial class WorldObjectCurve
         line?.ExeCallback();
     }
 
-    public virtual void Init(CurveLineInfo info)
+    public void Init(CurveLineInfo info)
     {
         this.info = info;
         initProperty();
     }
 
-    public virtual void initProperty()
+    public void initProperty()
     {
         if (info is not { } line) return;
         frame = lastFrame = 0;

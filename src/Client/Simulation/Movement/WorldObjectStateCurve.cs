@@ -34,7 +34,7 @@ public class WorldObjectStateCurve : WorldObjectStateMove
         isComplete = false;
     }
 
-    public virtual void Init(WorldObjectModel model, CurveMoveParam param)
+    public void Init(WorldObjectModel model, CurveMoveParam param)
     {
         this.model = model;
         owner = model.owner;
@@ -69,7 +69,7 @@ public class WorldObjectStateCurve : WorldObjectStateMove
     /// <summary>Flies the same line from its start.</summary>
     public override void Init() => model.curve?.Init(lineInfo);
 
-    public virtual FixVec3 caculateAimCoord(CurveMoveParam param)
+    public FixVec3 caculateAimCoord(CurveMoveParam param)
     {
         FixVec3 aim = param.endCoord == FixVec3.None ? model.coord : param.endCoord;
         if (!param.isCaculateAimCoord) return aim;

@@ -30,7 +30,7 @@ public class WorldObjectStateFly : WorldObjectState
 
     public override void Reset() => frameTick = frameEndFly = frameEndLanding = 0;
 
-    public virtual void Init(WorldObjectModel model, EffectFlyStateMeta meta)
+    public void Init(WorldObjectModel model, EffectFlyStateMeta meta)
     {
         Reset();
         this.model = model;
@@ -51,16 +51,16 @@ public class WorldObjectStateFly : WorldObjectState
     public int getLandingFrame() => model.HasState(StateType.HighLand) ? meta.landingHighland : meta.landing;
     public int getLevel() => model.IsScaleEnable() ? model.MaxLv : model.Lv;
 
-    public virtual void startTakeOff()
+    public void startTakeOff()
     {
         FixVec3 from = model.coord;
         CurveMoveParam param = MoveParamManager.GetCurveMoveParam(CurveLineType.None, from, new(from.x, meta.top, from.z), getTakeOffFrame(), _cbStartTakeOff);
         if (model.StartCurve(param)) model.collision?.ClearGrass();
     }
 
-    public virtual void cb_startTakeOff() { }
+    public void cb_startTakeOff() { }
 
-    public virtual void startLanding()
+    public void startLanding()
     {
         FixVec3 from = model.coord;
         CollisionManager map = GameLogic.s_collision;
@@ -74,7 +74,7 @@ public class WorldObjectStateFly : WorldObjectState
         if (model.StartCurve(param)) model.Landing();
     }
 
-    public virtual void cb_startLanding()
+    public void cb_startLanding()
     {
         StateType into = callbackType;
         CollideConfig_Fix? body = callbackTer.body;

@@ -83,7 +83,7 @@ public class WorldObjectStateShift : WorldObjectStateMove
     }
 
     /// <summary>Moves the start beside or before the role that causes the dash.</summary>
-    public virtual void changeInitPos(ShiftMoveParam param)
+    public void changeInitPos(ShiftMoveParam param)
     {
         if (param.roleTrigger is not { } trigger) return;
         FixVec3 forward = trigger.model.Facing;

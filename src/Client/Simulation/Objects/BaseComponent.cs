@@ -38,6 +38,6 @@ public class BaseComponent : BaseData
     public virtual void Simulate() { }
 
 #pragma warning disable RS0030 // A picture's time.
-    public virtual void Render(float dt) { }
+    public void Render(float dt) { }
 #pragma warning restore RS0030
 }

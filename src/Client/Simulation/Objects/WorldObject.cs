@@ -38,7 +38,7 @@ public abstract partial class WorldObject : BaseData
 
     public virtual void initComponents() { }
 
-    public virtual void BeforeSimulate()
+    public void BeforeSimulate()
     {
         model.BeforeSimulate();
         foreach (BaseComponent component in _walk.Backward(Components)) component.BeforeSimulate();

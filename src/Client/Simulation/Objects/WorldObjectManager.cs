@@ -13,7 +13,7 @@ public class WorldObjectManager<T> : LiveManager<T> where T : WorldObject
 
     public virtual void AfterReconnect() { }
 
-    public virtual void BeforeSimulate()
+    public void BeforeSimulate()
     {
         foreach (T obj in walk.Backward(list)) obj.BeforeSimulate();
     }

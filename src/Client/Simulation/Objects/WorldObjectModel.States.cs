@@ -23,7 +23,7 @@ public partial class WorldObjectModel
         return true;
     }
 
-    public virtual void beforeSimulate_State()
+    public void beforeSimulate_State()
     {
         for (int type = 1; type < (int)StateType.Count; type++) states[type]?.BeforeSimulate();
     }
@@ -110,8 +110,8 @@ public partial class WorldObjectModel
         state.Init(this);
         SetState(StateType.Recovery, state);
     }
-    public virtual void EndRecovery() => RemoveRecoveryState();
-    public virtual void RemoveRecoveryState() => Leave(StateType.Recovery);
+    public void EndRecovery() => RemoveRecoveryState();
+    public void RemoveRecoveryState() => Leave(StateType.Recovery);
 
     public WorldObjectStateScale? GetScaleState() => HasState(StateType.Scale) ? GetScaleStateRaw() : null;
     public virtual WorldObjectStateScale? GetScaleStateRaw() => null;
@@ -198,8 +198,8 @@ public partial class WorldObjectModel
         state.Init(view);
         SetState(StateType.Star, state);
     }
-    public virtual void EndStar() => RemoveState(StateType.Star);
-    public virtual void RemoveStarState() { }
+    public void EndStar() => RemoveState(StateType.Star);
+    public void RemoveStarState() { }
 
     public WorldObjectStateFly? GetFlyState() => HasState(StateType.Fly) ? GetFlyStateRaw() : null;
     public virtual WorldObjectStateFly? GetFlyStateRaw() => null;
@@ -214,9 +214,9 @@ public partial class WorldObjectModel
     /// <summary>A flight comes down.</summary>
     public virtual void Landing() { }
 
-    public virtual bool IsMoving() => HasState(StateType.Shift) || HasState(StateType.Curve);
+    public bool IsMoving() => HasState(StateType.Shift) || HasState(StateType.Curve);
 
-    public virtual void StopMove()
+    public void StopMove()
     {
         EndShift();
         EndCurve();
@@ -226,7 +226,7 @@ public partial class WorldObjectModel
     /// Whether it can be moved by force now. A dash makes way for the next one, and so does any movement that has come to
     /// its end and only has to say so.
     /// </summary>
-    public virtual bool moveCheck(MoveParam param)
+    public bool moveCheck(MoveParam param)
     {
         if (!Alive || GetCurveState() is { IsOver: false }) return false;
         EndCurve();
@@ -235,7 +235,7 @@ public partial class WorldObjectModel
     }
 
     /// <param name="vDir">Where it will go.</param>
-    public virtual bool moveBegin(MoveParam param, out FixVec3 vDir)
+    public bool moveBegin(MoveParam param, out FixVec3 vDir)
     {
         vDir = FixVec3.Zero;
         if (!moveCheck(param)) return false;
@@ -245,7 +245,7 @@ public partial class WorldObjectModel
         return true;
     }
 
-    public virtual bool moveEnd() => true;
+    public bool moveEnd() => true;
 
     public WorldObjectStateShift? GetShiftState() => HasState(StateType.Shift) ? GetShiftStateRaw() : null;
     public virtual WorldObjectStateShift? GetShiftStateRaw() => null;
@@ -355,7 +355,7 @@ public partial class WorldObjectModel
         EnableSkill = false;
     }
     public virtual void ExitHole(Hole? hole) => RemoveHoleState();
-    public virtual void RemoveHoleState()
+    public void RemoveHoleState()
     {
         if (!Leave(StateType.Hole)) return;
         EnableReceiveLeftJoystickOperation = true;

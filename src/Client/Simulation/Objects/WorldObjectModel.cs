@@ -156,7 +156,7 @@ public partial class WorldObjectModel
         simulate_Collision();
     }
 
-    public virtual void simulate_Position()
+    public void simulate_Position()
     {
         if (EnableMove && !IsMoving())
         {
@@ -172,12 +172,12 @@ public partial class WorldObjectModel
         nextCoord.y = FixMath.Abs(rest) < LogicConst.g_rawY ? nextAimY : nextCoord.y + LogicConst.g_rawY * (rest < 0 ? -1 : 1);
     }
 
-    public virtual void simulate_Rotation()
+    public void simulate_Rotation()
     {
         if (moveDir != FixVec3.Zero) FaceMoveDir();
     }
 
-    public virtual void simulate_Collision() => collision?.Simulate();
+    public void simulate_Collision() => collision?.Simulate();
 
     public void ResetPos(FixVec3 pos) => coord = nextCoord = pos;
 
@@ -200,13 +200,13 @@ public partial class WorldObjectModel
 
     public bool IsMove() => velocity != FixVec3.Zero || nextCoord.x != coord.x || nextCoord.z != coord.z;
 
-    public virtual void StartSquash(int duration)
+    public void StartSquash(int duration)
     {
         EnableSquash = true;
         squashDuration = duration;
     }
 
-    public virtual void StopSquash()
+    public void StopSquash()
     {
         EnableSquash = false;
         squashDuration = 0;

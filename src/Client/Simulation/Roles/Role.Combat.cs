@@ -82,7 +82,7 @@ public partial class Role
         }
     }
 
-    public virtual void Die(HurtType reason)
+    public void Die(HurtType reason)
     {
         model.Alive = false;
         GameLogic.s_actionQuene.CompleteImmediate(id);

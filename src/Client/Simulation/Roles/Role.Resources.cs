@@ -5,7 +5,7 @@ namespace Game;
 // The files that a role needs.
 public partial class Role
 {
-    public virtual void LoadRes(Dictionary<string, int> mapNames) => LoadResByMeta(mapNames, config.metaSkin, IsPlayer());
+    public void LoadRes(Dictionary<string, int> mapNames) => LoadResByMeta(mapNames, config.metaSkin, IsPlayer());
 
     public static void LoadResByMeta(Dictionary<string, int> mapNames, SkinMeta? skin, bool isPlayer)
     {

@@ -21,7 +21,7 @@ public partial class Role
         initSkillTool(meta);
     }
 
-    public virtual void initSkill(RoleMeta meta)
+    public void initSkill(RoleMeta meta)
     {
         for (int i = 0; i < meta.skill.Count && i < skills.Length; i++)
         {
@@ -31,7 +31,7 @@ public partial class Role
     }
 
     /// <param name="bNeedMatch">Also those that the mode gives to everybody.</param>
-    public virtual void initSkillPassive(RoleMeta meta, bool bNeedMatch)
+    public void initSkillPassive(RoleMeta meta, bool bNeedMatch)
     {
         foreach (int skillID in meta.passive_skill) AddPassive(skillID);
         if (!bNeedMatch || GameLogic.s_match.modeMeta is not { } mode) return;
@@ -46,7 +46,7 @@ public partial class Role
         skillPassives.Add(passive);
     }
 
-    public virtual void initSkillTool(RoleMeta meta)
+    public void initSkillTool(RoleMeta meta)
     {
         if (GameLogic.s_match.GetSkillToolIDs() is not { } toolIDs) return;
         foreach (int skillID in toolIDs)
@@ -86,12 +86,12 @@ public partial class Role
 #pragma warning restore RS0030
 
     /// <summary>Running skills may go on with another action because the role was steered elsewhere.</summary>
-    public virtual void SendSkillMoved() => sendSkillJump(EventMessageType.Skill_AJP_Move, SkillJumpType.Move, true, null);
+    public void SendSkillMoved() => sendSkillJump(EventMessageType.Skill_AJP_Move, SkillJumpType.Move, true, null);
 
     /// <summary>Its other running skills may go on with another action because this one is used.</summary>
-    public virtual void SendSkillUsed(RoleSkill skill) => sendSkillJump(EventMessageType.Skill_AJP_Use, SkillJumpType.Use, false, skill);
+    public void SendSkillUsed(RoleSkill skill) => sendSkillJump(EventMessageType.Skill_AJP_Use, SkillJumpType.Use, false, skill);
 
-    protected virtual void sendSkillJump(EventMessageType emType, SkillJumpType sjType, bool includeSelf, RoleSkill? skillTrigger)
+    protected void sendSkillJump(EventMessageType emType, SkillJumpType sjType, bool includeSelf, RoleSkill? skillTrigger)
     {
         foreach (RoleSkill? skill in skills)
         {

@@ -56,13 +56,13 @@ public partial class Role : WorldObject
         Post(EventMessageType.RoleInitComplete, RoleMsgContextType.RoleCommon, false);
     }
 
-    public virtual void initRole(SceneObject? parent)
+    public void initRole(SceneObject? parent)
     {
         model.SetMeta(config.metaRole!);
         view?.MakeHolder(parent);
     }
 
-    public virtual void initSummon()
+    public void initSummon()
     {
         if (!GameMain.s_gameConfig.summonConfig.mapRole2SummonItems.TryGetValue(config.cfg_id, out List<SummonItemConfig>? items)) return;
         foreach (SummonItemConfig item in items)

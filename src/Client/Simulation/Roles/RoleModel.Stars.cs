@@ -53,13 +53,13 @@ public partial class RoleModel
 
     public static int TransStarPowerToStar(int sp) => sp / s_StarTransValue;
 
-    public virtual void SetStarPower(int value)
+    public void SetStarPower(int value)
     {
         StarPower = Math.Clamp(value, 0, s_StarTransValue);
         Star = TransStarPowerToStar(StarPower);
     }
 
-    public virtual void AddStarPower(int value)
+    public void AddStarPower(int value)
     {
         SetStarPower(StarPower + value);
         GameDataCollect.AddStarPowerData(owner.id, value);

@@ -50,13 +50,13 @@ public partial class RoleModel
     public Fix GetHpBattleAbility() => Fix.create(Hp) / meta.hp_max;
 
     /// <summary>Only the bare points: <see cref="Role.AddHP"/> is what hurts and heals.</summary>
-    public virtual void AddHP(int value, ObjectDictionary? param)
+    public void AddHP(int value, ObjectDictionary? param)
     {
         if (Alive) SetHP(Hp + value);
         if (value < 0) EnterFight();
     }
 
-    public virtual void SetHP(int value)
+    public void SetHP(int value)
     {
         Hp = Math.Min(Math.Max(value, 0), MaxHP);
         hpTooLow = Hp < TooLow;
@@ -109,17 +109,17 @@ public partial class RoleModel
 
     private int Percent(int charge) => MaxCharge == 0 ? 0 : charge * 100 / MaxCharge;
 
-    public virtual void RefreshMaxHP()
+    public void RefreshMaxHP()
     {
         if (meta != null) MaxHP = Raised(meta.hp_max, AttrHpMaxBonus);
     }
 
-    public virtual void RefreshMaxEnergy()
+    public void RefreshMaxEnergy()
     {
         if (meta != null) MaxEnergy = Raised(meta.energy_max, AttrEnergyMaxBonus);
     }
 
-    public virtual void RefreshMaxCharge()
+    public void RefreshMaxCharge()
     {
         if (meta != null) MaxCharge = Raised(meta.charge_max, AttrChargeMaxBonus);
     }

@@ -133,7 +133,7 @@ public partial class RoleModel : WorldObjectModel
         if (collision != null) collision.CheckStrength = false;
     }
 
-    public virtual void RefreshCatchRadius()
+    public void RefreshCatchRadius()
     {
         if (meta != null) CatchRadius = meta.collect_radius + meta.collect_radius * AttrCollectRadiusBonus / Fix.IR;
     }

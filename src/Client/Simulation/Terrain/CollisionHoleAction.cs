@@ -60,7 +60,7 @@ public class CollisionHoleAction : CollisionAction
         return hole != inHole ? hole : holes.GetByIndex(drawn + 1 < n ? drawn + 1 : drawn);
     }
 
-    public virtual void beginEnterHole(FixVec3 srcPos, FixVec3 aimPos)
+    public void beginEnterHole(FixVec3 srcPos, FixVec3 aimPos)
     {
         CurveMoveParam param = MoveParamManager.GetCurveMoveParam(CurveLineType.Cave, srcPos, aimPos, 8, _afterEnterHole);
         param.animEffectType = AnimationEffectType.Jump;
@@ -70,7 +70,7 @@ public class CollisionHoleAction : CollisionAction
     }
 
     /// <summary>From the mouth down.</summary>
-    public virtual void afterEnterHole()
+    public void afterEnterHole()
     {
         FixVec3 bottom = new(_aimPos.x, -model.meta.height * LogicConst.g_holeBiliY, _aimPos.z);
         CurveMoveParam param = MoveParamManager.GetCurveMoveParam(CurveLineType.None, _aimPos, bottom, 4, _cbAfterEnterHole);
@@ -79,7 +79,7 @@ public class CollisionHoleAction : CollisionAction
         model.StartCurve(param);
     }
 
-    public virtual void cb_afterEnterHole()
+    public void cb_afterEnterHole()
     {
         if (_curHole != null && _aimHole != null) model.EnterHole(_curHole, _aimHole);
         _curHole = _aimHole = null;

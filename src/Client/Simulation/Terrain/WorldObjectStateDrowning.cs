@@ -24,7 +24,7 @@ public class WorldObjectStateDrowning : WorldObjectStateCollision
         _frameTick = 0;
     }
 
-    public virtual void Init(WorldObjectModel model, CollideConfig_Fix cc)
+    public void Init(WorldObjectModel model, CollideConfig_Fix cc)
     {
         Reset();
         body = cc;

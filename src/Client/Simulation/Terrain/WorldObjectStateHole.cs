@@ -136,7 +136,7 @@ public class WorldObjectStateHole : WorldObjectState
     }
 
     /// <summary>Comes out: of the other hole once it has arrived there, else, when its hole closes, of that one.</summary>
-    public virtual void ExitHole()
+    public void ExitHole()
     {
         Hole exit = overCache ? aimHole : hole;
         exit.view?.PlayFog();

@@ -38,7 +38,7 @@ public class WorldObjectStateWater : WorldObjectStateCollision
         frameTick = 0;
     }
 
-    public virtual void Init(WorldObjectModel model, CollideConfig_Fix cc)
+    public void Init(WorldObjectModel model, CollideConfig_Fix cc)
     {
         Reset();
         body = cc;

@@ -113,6 +113,6 @@ public abstract class BulletMoveComponent : BaseComponent
 
     public virtual void checkDir() { }
 
-    public virtual bool checkCollisionWithRole() =>
+    public bool checkCollisionWithRole() =>
         CollisionUtil.CheckCollisionRole(bullet, metaBullet.radius, bullet.roleProjectile, _listCollisionRoles);
 }

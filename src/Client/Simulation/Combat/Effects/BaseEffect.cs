@@ -35,10 +35,10 @@ public abstract partial class BaseEffect
     /// <summary>Who is left after the filters, the last to be hit first.</summary>
     public readonly List<Role> Targets = new(10);
 
-    public virtual void SetContext(ObjectDictionary cxt) => Context = cxt;
+    public void SetContext(ObjectDictionary cxt) => Context = cxt;
 
     /// <summary>Before each execution.</summary>
-    public virtual void SetBulletParam(BulletMeta? bm, FixVec3 coord) => (MetaBullet, BombCoord) = (bm, coord);
+    public void SetBulletParam(BulletMeta? bm, FixVec3 coord) => (MetaBullet, BombCoord) = (bm, coord);
 
     /// <summary>Forgets what it did last.</summary>
     public virtual void Clear()
@@ -48,7 +48,7 @@ public abstract partial class BaseEffect
         Targets.Clear();
     }
 
-    public virtual void Init(ActionMeta am, ProjectileMeta pm, EffectMeta em, Role trigger, int skillOpType, int sequenceID, int actionID)
+    public void Init(ActionMeta am, ProjectileMeta pm, EffectMeta em, Role trigger, int skillOpType, int sequenceID, int actionID)
     {
         MetaAction = am;
         MetaProjectile = pm;
@@ -60,7 +60,7 @@ public abstract partial class BaseEffect
     }
 
     /// <summary>Whether a strike lets it happen in this frame of its action.</summary>
-    public virtual bool CanExecute(int frame) => frame == MetaEffect.frame;
+    public bool CanExecute(int frame) => frame == MetaEffect.frame;
 
     /// <param name="targets">Whom the owner reached. The list stays as it is.</param>
     /// <param name="exeFrame">Only for the log.</param>

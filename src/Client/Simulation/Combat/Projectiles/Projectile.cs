@@ -36,7 +36,7 @@ public abstract class Projectile : BaseData
     }
 
     /// <summary>Ends it. The next use of its action may take it again.</summary>
-    public virtual void Destroy()
+    public void Destroy()
     {
         GameLogic.s_projectiles.Remove(this);
         cb_Recovery?.Invoke(this);
@@ -62,7 +62,7 @@ public abstract class Projectile : BaseData
     }
 
     /// <summary>Copies what is known of the use.</summary>
-    public virtual void SetContext(ObjectDictionary cxt)
+    public void SetContext(ObjectDictionary cxt)
     {
         context.Clear();
         GameUtil.CopyFromTo(cxt, context);

@@ -50,7 +50,7 @@ public abstract class BaseAction : BaseData
         isComplete = false;
     }
 
-    public virtual bool WillComplete() => frame >= metaAction.duration;
+    public bool WillComplete() => frame >= metaAction.duration;
 
     public virtual void CompleteGfx() { }
 
@@ -61,7 +61,7 @@ public abstract class BaseAction : BaseData
         isComplete = true;
     }
 
-    public virtual void Simulate()
+    public void Simulate()
     {
         frame++;
         DoSimulate();

@@ -57,7 +57,7 @@ public abstract class BaseEffectState : BaseComponent
 
     public virtual void SetContext(ObjectDictionary cxt) => Context = cxt;
     public virtual void SetBulletParam(BulletMeta? bm, FixVec3 coord) => (MetaBullet, BombCoord) = (bm, coord);
-    public virtual void SetTargets(List<Role>? targets) => Targets = targets;
+    public void SetTargets(List<Role>? targets) => Targets = targets;
 
     /// <summary>Lets go of everything; it serves again.</summary>
     public virtual void Clear()

@@ -38,7 +38,7 @@ public abstract class Trigger : BaseData
     /// <summary>Tells the other skills of the role, which may go on because of it. A use that is refused tells them too.</summary>
     public virtual void SendSkillUsed() { }
 
-    public virtual bool IsTrue() => CanUseBySelf() && CanUseByConditions();
+    public bool IsTrue() => CanUseBySelf() && CanUseByConditions();
     public virtual bool CanUseBySelf() => false;
     public virtual bool CanUseByConditions() => false;
     public abstract bool Execute();

@@ -19,7 +19,7 @@ public class WorldObjectStateStar : WorldObjectState
 
     public WorldObjectStateStar() => type = StateType.Star;
 
-    public virtual void Init(WorldObjectView? view)
+    public void Init(WorldObjectView? view)
     {
         _view = view as RoleView;
         Reset();

@@ -94,7 +94,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
 
     protected virtual Trigger? getTrigger(int skillID) => GameMain.s_triggerManager.GetTriggerSkill(skillID);
 
-    public virtual void SendSkillUsed() => role.SendSkillUsed(this);
+    public void SendSkillUsed() => role.SendSkillUsed(this);
 
     /// <summary>Names the files that the skill needs.</summary>
     public static void LoadResByMeta(Dictionary<string, int> mapNames, SkillMeta meta, SkinMeta skin, bool bPlayer, bool bSummon)

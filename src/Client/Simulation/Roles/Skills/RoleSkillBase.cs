@@ -77,10 +77,10 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
         isInit = false;
     }
 
-    public virtual void Reset() => ResetSkillCD();
+    public void Reset() => ResetSkillCD();
 
     /// <summary>It begins with a cooldown of its own.</summary>
-    public virtual void ResetSkillCD()
+    public void ResetSkillCD()
     {
         skillCD = skillOnInitialCD = meta!.cdOnInitial;
         skillRealCD = skillMetaCD = meta.cd;
@@ -88,7 +88,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
 
     public virtual void SetSkillCD(int cd) => skillCD = cd;
 
-    public virtual void Start(ObjectDictionary cxt)
+    public void Start(ObjectDictionary cxt)
     {
         if (actionSeq == null) return;
         if (actionSeq.IsRunning())

@@ -57,7 +57,7 @@ public class RoleStateDead : WorldObjectStateDead
         if (_isNeedRevive) reviveStart();
     }
 
-    protected virtual void deadStart()
+    protected void deadStart()
     {
         Credit();
         role.AssistKill();
@@ -100,7 +100,7 @@ public class RoleStateDead : WorldObjectStateDead
     private static bool IsCreature(Role role) => role.IsNeutral() || role.IsSummon();
 
     /// <param name="second">Since the death began.</param>
-    protected virtual void deadUpdate(int second, bool isReviveOpen, bool isReviveClose)
+    protected void deadUpdate(int second, bool isReviveOpen, bool isReviveClose)
     {
         if (role.IsPlayer())
         {
@@ -117,14 +117,14 @@ public class RoleStateDead : WorldObjectStateDead
         }
     }
 
-    protected virtual void revivePanelOpen()
+    protected void revivePanelOpen()
     {
         _tempParam.SetValue(EventKey.C2L_RoleID, role.id);
         _tempParam.SetValue(EventKey.C2L_RoleDeadReason, (int)model.DeadReason);
         GameUtil.SendNotification_StrInt("RoleReviveOpen", _tempParam, false);
     }
 
-    protected virtual void revivePanelClose() => GameUtil.SendNotification_StrInt("RoleReviveClose", null, false);
+    protected void revivePanelClose() => GameUtil.SendNotification_StrInt("RoleReviveClose", null, false);
 
     /// <summary>Without a life left a role stays dead. Creatures leave the battle instead.</summary>
     protected virtual void deadEnd()
@@ -133,5 +133,5 @@ public class RoleStateDead : WorldObjectStateDead
         if (_isNeedRevive || IsCreature(role)) model.EndDead();
     }
 
-    protected virtual void reviveStart() => model.StartRevive();
+    protected void reviveStart() => model.StartRevive();
 }

@@ -28,7 +28,7 @@ public class RoleStateRevive : WorldObjectStateRevive
         _isEndAnimation = _isEndProtect = false;
     }
 
-    protected virtual void reviveStart()
+    protected void reviveStart()
     {
         _model.view?.gfx?.PlayGfx(Shield);
         _model.owner.Revive();
@@ -55,5 +55,5 @@ public class RoleStateRevive : WorldObjectStateRevive
         if (_isEndAnimation && _isEndProtect) reviveEnd();
     }
 
-    protected virtual void reviveEnd() => _model.EndRevive();
+    protected void reviveEnd() => _model.EndRevive();
 }
