@@ -30,7 +30,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
 
     private readonly Action _giveBack;
     private Role? _role;
-    private Restraint _restraint;
+    private Gate[] _taken = [];
     private int _life;
     private bool _isStartImmediately;
 
@@ -112,17 +112,17 @@ public sealed class Framer : BaseData, IComparable<Framer>
     }
 
     /// <summary>Takes something from a role until the timer fires.</summary>
-    internal void Restrain(Role role, Restraint restraint)
+    internal void Restrain(Role role, Gate[] taken)
     {
-        (_role, _restraint, _life) = (role, restraint, role.model.ReviveCount);
+        (_role, _taken, _life) = (role, taken, role.model.ReviveCount);
         framerCallback = _giveBack;
-        restraint.Apply(role.model, true);
+        role.model.Hold(true, taken);
     }
 
     private void GiveBack()
     {
         // A death has given it back already.
-        if (_role?.model.ReviveCount == _life) _restraint.Apply(_role.model, false);
+        if (_role?.model.ReviveCount == _life) _role.model.Hold(false, _taken);
     }
 
     public int GetExecutedFrame() => executedFrame;

@@ -2,22 +2,14 @@ using System;
 
 namespace Game;
 
-/// <summary>What a role can't do while a timer runs.</summary>
-internal enum Restraint
-{
-    /// <summary>Steer, walk and use skills.</summary>
-    Still,
-
-    /// <summary>Steer and use skills.</summary>
-    Moved,
-
-    /// <summary>Be reached by the skills of others.</summary>
-    Untouchable,
-}
-
 /// <summary>Timers for effects. All lengths are logic frames.</summary>
 public static class FramerUtil
 {
+    // What they take from a role until they fire.
+    private static readonly Gate[] s_hit = [Gate.Joystick, Gate.Move, Gate.Skill];
+    private static readonly Gate[] s_moved = [Gate.Joystick, Gate.Skill];
+    private static readonly Gate[] s_untouchable = [Gate.UnEffect];
+
     /// <returns>Nothing for a kind that doesn't exist.</returns>
     public static Framer? CreateFramer(FramerType type, int delayFrame, Action? callback, int piority, int repeatCount, bool startImmediately)
     {
@@ -31,32 +23,20 @@ public static class FramerUtil
 
     /// <summary>Whoever was hit can't steer, walk or use skills for a while.</summary>
     public static void CreateFramer_Hp_RestoreTime(Role role, int restoreTime) =>
-        Restrain(role, FramerType.HpEffect_RestoreTime, restoreTime, Restraint.Still);
+        Restrain(role, FramerType.HpEffect_RestoreTime, restoreTime, s_hit);
 
     /// <summary>Whoever is moved by force can't steer or use skills for a while, unless nothing interrupts it.</summary>
     public static void CreateFramer_Move_RestoreTime(Role role, FramerType type, int restoreTime)
     {
-        if (!role.model.EnableNoInterrupt) Restrain(role, type, restoreTime, Restraint.Moved);
+        if (!role.model.EnableNoInterrupt) Restrain(role, type, restoreTime, s_moved);
     }
 
     /// <summary>The skills of others pass the role by for a while.</summary>
     public static void CreateFramer_UnableEffectTime(Role role, FramerType type, int unableEffectTime) =>
-        Restrain(role, type, unableEffectTime, Restraint.Untouchable);
+        Restrain(role, type, unableEffectTime, s_untouchable);
 
-    private static void Restrain(Role role, FramerType type, int frames, Restraint restraint)
+    private static void Restrain(Role role, FramerType type, int frames, Gate[] taken)
     {
-        if (frames > 0) CreateFramer(type, frames, null, Framer.Piority.Default, 1, false)?.Restrain(role, restraint);
-    }
-
-    internal static void Apply(this Restraint restraint, RoleModel model, bool begin)
-    {
-        if (restraint == Restraint.Untouchable)
-        {
-            model.EnableUnEffect = begin;
-            return;
-        }
-        model.EnableReceiveLeftJoystickOperation = !begin;
-        if (restraint == Restraint.Still) model.EnableMove = !begin;
-        model.EnableSkill = !begin;
+        if (frames > 0) CreateFramer(type, frames, null, Framer.Piority.Default, 1, false)?.Restrain(role, taken);
     }
 }

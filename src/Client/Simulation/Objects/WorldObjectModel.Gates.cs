@@ -1,30 +1,13 @@
+using System;
+
 namespace Game;
 
 // What an object may do. Each of these is a count, open at 0 and above: whatever closes one opens it again once, so that
 // several may close it at the same time.
 public partial class WorldObjectModel
 {
-    private int _enableMoveCount;
-    private int _enableRotationCount;
-    private int _enableRotationSensitivityCount;
-    private int _enableReceiveJoystickOperationCount;
-    private int _enableResetAngleCount;
-    private int _enableGravityCount = -1;
-    private int _enableCollectCount = -1;
-    private int _enableFoodCount;
-    private int _enableStarCount;
-    private int _enableToolCount;
-    private int _enableDeadCount;
-    private int _enableSkillCount;
-    private int _enableUnEffectCount = -1;
-    private int _enableInvincibleCount = -1;
-    private int _enableNoInterruptCount = -1;
-    private int _enableSquashCount = -1;
-    private int _enableForceCollisionCount = -1;
-    private int _enableOppsiteMoveCount = -1;
-    private int _enableClimbCount = -1;
-    private int _enableSwimCount = -1;
-    private int _enableFlyCount = -1;
+    private static readonly int[] s_gatesAtRest = GatesAtRest();
+    private readonly int[] _gates = [.. s_gatesAtRest];
 
     /// <summary>The star mode lets it use its star skill.</summary>
     public bool EnableStarSkill { get; set; }
@@ -32,110 +15,108 @@ public partial class WorldObjectModel
     /// <summary>How hard it hits what can break; -1 not at all.</summary>
     public int EnableDestroyCollider { get; set; } = -1;
 
-    public bool EnableMove
-    {
-        get => _enableMoveCount >= 0;
-        set
-        {
-            _enableMoveCount += value ? 1 : -1;
-            if (!value) velocity = FixVec3.Zero;
-        }
-    }
-    public int EnableMoveCount => _enableMoveCount;
+    public bool EnableMove { get => IsOpen(Gate.Move); set => Open(Gate.Move, value); }
+    public int EnableMoveCount => _gates[(int)Gate.Move];
 
-    public bool EnableRotation { get => _enableRotationCount >= 0; set => _enableRotationCount += value ? 1 : -1; }
-    public int EnableRotationCount => _enableRotationCount;
+    public bool EnableRotation { get => IsOpen(Gate.Rotation); set => Open(Gate.Rotation, value); }
+    public int EnableRotationCount => _gates[(int)Gate.Rotation];
 
     /// <summary>Its turns are limited.</summary>
-    public bool EnableRotationSensitivity { get => _enableRotationSensitivityCount >= 0; set => _enableRotationSensitivityCount += value ? 1 : -1; }
-    public int EnableRotationSensitivityCount => _enableRotationSensitivityCount;
+    public bool EnableRotationSensitivity { get => IsOpen(Gate.RotationSensitivity); set => Open(Gate.RotationSensitivity, value); }
+    public int EnableRotationSensitivityCount => _gates[(int)Gate.RotationSensitivity];
 
     /// <summary>It can be steered.</summary>
-    public bool EnableReceiveLeftJoystickOperation { get => _enableReceiveJoystickOperationCount >= 0; set => _enableReceiveJoystickOperationCount += value ? 1 : -1; }
-    public int EnableReceiveLeftJoystickOperationCount => _enableReceiveJoystickOperationCount;
+    public bool EnableReceiveLeftJoystickOperation { get => IsOpen(Gate.Joystick); set => Open(Gate.Joystick, value); }
+    public int EnableReceiveLeftJoystickOperationCount => _gates[(int)Gate.Joystick];
 
-    public bool EnableResetAngle { get => _enableResetAngleCount >= 0; set => _enableResetAngleCount += value ? 1 : -1; }
-    public int EnableResetAngleCount => _enableResetAngleCount;
+    public bool EnableResetAngle { get => IsOpen(Gate.ResetAngle); set => Open(Gate.ResetAngle, value); }
+    public int EnableResetAngleCount => _gates[(int)Gate.ResetAngle];
 
     /// <summary>For scripts only.</summary>
-    public bool EnableGravity { get => _enableGravityCount >= 0; set => _enableGravityCount += value ? 1 : -1; }
-    public int EnableGravityCount => _enableGravityCount;
+    public bool EnableGravity { get => IsOpen(Gate.Gravity); set => Open(Gate.Gravity, value); }
+    public int EnableGravityCount => _gates[(int)Gate.Gravity];
 
     /// <summary>An item that can be taken.</summary>
-    public bool EnableCollect { get => _enableCollectCount >= 0; set => _enableCollectCount += value ? 1 : -1; }
-    public int EnableCollectCount => _enableCollectCount;
+    public bool EnableCollect { get => IsOpen(Gate.Collect); set => Open(Gate.Collect, value); }
+    public int EnableCollectCount => _gates[(int)Gate.Collect];
 
-    public bool EnableFood { get => _enableFoodCount >= 0; set => _enableFoodCount += value ? 1 : -1; }
-    public int EnableFoodCount => _enableFoodCount;
+    public bool EnableFood { get => IsOpen(Gate.Food); set => Open(Gate.Food, value); }
+    public int EnableFoodCount => _gates[(int)Gate.Food];
 
-    public bool EnableStar { get => _enableStarCount >= 0; set => _enableStarCount += value ? 1 : -1; }
-    public int EnableStarCount => _enableStarCount;
+    public bool EnableStar { get => IsOpen(Gate.Star); set => Open(Gate.Star, value); }
+    public int EnableStarCount => _gates[(int)Gate.Star];
 
-    public bool EnableTool { get => _enableToolCount >= 0; set => _enableToolCount += value ? 1 : -1; }
-    public int EnableToolCount => _enableToolCount;
+    public bool EnableTool { get => IsOpen(Gate.Tool); set => Open(Gate.Tool, value); }
+    public int EnableToolCount => _gates[(int)Gate.Tool];
 
     /// <summary>A death that waits may begin.</summary>
-    public bool EnableDead { get => _enableDeadCount >= 0; set => _enableDeadCount += value ? 1 : -1; }
-    public int EnableDeadCount => _enableDeadCount;
+    public bool EnableDead { get => IsOpen(Gate.Dead); set => Open(Gate.Dead, value); }
+    public int EnableDeadCount => _gates[(int)Gate.Dead];
 
-    public bool EnableSkill { get => _enableSkillCount >= 0; set => _enableSkillCount += value ? 1 : -1; }
-    public int EnableSkillCount => _enableSkillCount;
-
-    /// <summary>The skills of others pass it by.</summary>
-    public bool EnableUnEffect { get => _enableUnEffectCount >= 0; set => _enableUnEffectCount += value ? 1 : -1; }
-    public int EnableUnEffectCount => _enableUnEffectCount;
+    public bool EnableSkill { get => IsOpen(Gate.Skill); set => Open(Gate.Skill, value); }
+    public int EnableSkillCount => _gates[(int)Gate.Skill];
 
     /// <summary>The skills of others pass it by.</summary>
-    public bool EnableInvincible { get => _enableInvincibleCount >= 0; set => _enableInvincibleCount += value ? 1 : -1; }
-    public int EnableInvincibleCount => _enableInvincibleCount;
+    public bool EnableUnEffect { get => IsOpen(Gate.UnEffect); set => Open(Gate.UnEffect, value); }
+    public int EnableUnEffectCount => _gates[(int)Gate.UnEffect];
+
+    /// <summary>The skills of others pass it by.</summary>
+    public bool EnableInvincible { get => IsOpen(Gate.Invincible); set => Open(Gate.Invincible, value); }
+    public int EnableInvincibleCount => _gates[(int)Gate.Invincible];
 
     /// <summary>Hits don't interrupt what it does.</summary>
-    public bool EnableNoInterrupt { get => _enableNoInterruptCount >= 0; set => _enableNoInterruptCount += value ? 1 : -1; }
-    public int EnableNoInterruptCount => _enableNoInterruptCount;
+    public bool EnableNoInterrupt { get => IsOpen(Gate.NoInterrupt); set => Open(Gate.NoInterrupt, value); }
+    public int EnableNoInterruptCount => _gates[(int)Gate.NoInterrupt];
 
     /// <summary>It flattens grass.</summary>
-    public bool EnableSquash { get => _enableSquashCount >= 0; set => _enableSquashCount += value ? 1 : -1; }
-    public int EnableSquashCount => _enableSquashCount;
+    public bool EnableSquash { get => IsOpen(Gate.Squash); set => Open(Gate.Squash, value); }
+    public int EnableSquashCount => _gates[(int)Gate.Squash];
 
     /// <summary>Looks once what it touches, even when it stands still.</summary>
-    public bool EnableForceCollision { get => _enableForceCollisionCount >= 0; set => _enableForceCollisionCount += value ? 1 : -1; }
-    public int EnableForceCollisionCount => _enableForceCollisionCount;
+    public bool EnableForceCollision { get => IsOpen(Gate.ForceCollision); set => Open(Gate.ForceCollision, value); }
+    public int EnableForceCollisionCount => _gates[(int)Gate.ForceCollision];
 
     /// <summary>It goes the other way than it is steered.</summary>
-    public bool EnableOppsiteMove { get => _enableOppsiteMoveCount >= 0; set => _enableOppsiteMoveCount += value ? 1 : -1; }
-    public int EnableOppsiteMoveCount => _enableOppsiteMoveCount;
+    public bool EnableOppsiteMove { get => IsOpen(Gate.OppsiteMove); set => Open(Gate.OppsiteMove, value); }
+    public int EnableOppsiteMoveCount => _gates[(int)Gate.OppsiteMove];
 
-    public bool EnableClimb { get => _enableClimbCount >= 0; set => _enableClimbCount += value ? 1 : -1; }
-    public int EnableClimbCount => _enableClimbCount;
+    public bool EnableClimb { get => IsOpen(Gate.Climb); set => Open(Gate.Climb, value); }
+    public int EnableClimbCount => _gates[(int)Gate.Climb];
 
-    public bool EnableSwim { get => _enableSwimCount >= 0; set => _enableSwimCount += value ? 1 : -1; }
-    public int EnableSwimCount => _enableSwimCount;
+    public bool EnableSwim { get => IsOpen(Gate.Swim); set => Open(Gate.Swim, value); }
+    public int EnableSwimCount => _gates[(int)Gate.Swim];
 
     /// <summary>For scripts only.</summary>
-    public bool EnableFly { get => _enableFlyCount >= 0; set => _enableFlyCount += value ? 1 : -1; }
-    public int EnableFlyCount => _enableFlyCount;
+    public bool EnableFly { get => IsOpen(Gate.Fly); set => Open(Gate.Fly, value); }
+    public int EnableFlyCount => _gates[(int)Gate.Fly];
 
-    /// <summary>All as they are at the start, but for climbing, swimming and flying, which its skills gave it.</summary>
+    private bool IsOpen(Gate gate) => _gates[(int)gate] >= 0;
+
+    private void Open(Gate gate, bool value)
+    {
+        _gates[(int)gate] += value ? 1 : -1;
+        if (gate == Gate.Move && !value) velocity = FixVec3.Zero;
+    }
+
+    /// <summary>
+    /// What something takes from it for as long as it lasts: it closes the gates that are open by themselves and opens the
+    /// others, and turns them back at its end.
+    /// </summary>
+    internal void Hold(bool isHeld, params ReadOnlySpan<Gate> gates)
+    {
+        foreach (Gate gate in gates) Open(gate, isHeld == s_gatesAtRest[(int)gate] < 0);
+    }
+
+    private static int[] GatesAtRest()
+    {
+        int[] gates = new int[(int)Gate.Count];
+        gates.AsSpan((int)Gate.RotationSensitivity).Fill(-1);
+        return gates;
+    }
+
     private void InitGates()
     {
-        _enableMoveCount = 0;
-        _enableRotationCount = 0;
-        _enableReceiveJoystickOperationCount = 0;
-        _enableResetAngleCount = 0;
-        _enableFoodCount = 0;
-        _enableStarCount = 0;
-        _enableToolCount = 0;
-        _enableDeadCount = 0;
-        _enableSkillCount = 0;
-        _enableRotationSensitivityCount = -1;
-        _enableGravityCount = -1;
-        _enableCollectCount = -1;
-        _enableUnEffectCount = -1;
-        _enableInvincibleCount = -1;
-        _enableNoInterruptCount = -1;
-        _enableSquashCount = -1;
-        _enableForceCollisionCount = -1;
-        _enableOppsiteMoveCount = -1;
+        Array.Copy(s_gatesAtRest, _gates, (int)Gate.Climb);
         EnableDestroyCollider = -1;
     }
 }

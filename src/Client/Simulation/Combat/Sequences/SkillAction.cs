@@ -94,7 +94,7 @@ public sealed class SkillAction : BaseAction
     {
         base.Start(bExeOnce);
         isPlaySkill = false;
-        if (isActiveSkill) TakeControls();
+        if (isActiveSkill) HoldControls(true);
         if (metaAction.lockingRange > 0) lockToFavorite();
         if (!string.IsNullOrEmpty(metaAction.animation))
         {
@@ -107,35 +107,20 @@ public sealed class SkillAction : BaseAction
         projectile.DoProjectile(bExeOnce);
     }
 
-    private void TakeControls()
+    /// <summary>What its role can't do while the action runs.</summary>
+    private void HoldControls(bool isHeld)
     {
         RoleModel caster = triggerRole.model;
         if (!metaAction.canMove)
         {
-            caster.Angle = -1;
-            if (metaAction.canRotate) caster.EnableMove = false;
-            else caster.EnableReceiveLeftJoystickOperation = false;
+            if (isHeld) caster.Angle = -1;
+            caster.Hold(isHeld, metaAction.canRotate ? Gate.Move : Gate.Joystick);
         }
-        else if (!metaAction.canRotate) caster.EnableRotation = false;
+        else if (!metaAction.canRotate) caster.Hold(isHeld, Gate.Rotation);
 
         if (!LimitsTurns) return;
-        caster.EnableRotationSensitivity = true;
-        caster.AngleSensitivity = metaAction.sensitivity;
-    }
-
-    private void GiveBackControls()
-    {
-        RoleModel caster = triggerRole.model;
-        if (!metaAction.canMove)
-        {
-            if (metaAction.canRotate) caster.EnableMove = true;
-            else caster.EnableReceiveLeftJoystickOperation = true;
-        }
-        else if (!metaAction.canRotate) caster.EnableRotation = true;
-
-        if (!LimitsTurns) return;
-        caster.EnableRotationSensitivity = false;
-        caster.AngleSensitivity = 180;
+        caster.Hold(isHeld, Gate.RotationSensitivity);
+        caster.AngleSensitivity = isHeld ? metaAction.sensitivity : 180;
     }
 
     /// <summary>Turns the caster to the role that the action prefers among those who are near and seen.</summary>
@@ -155,7 +140,7 @@ public sealed class SkillAction : BaseAction
     public override void Complete()
     {
         if (!isStart) return;
-        if (isActiveSkill) GiveBackControls();
+        if (isActiveSkill) HoldControls(false);
         base.Complete();
     }
 

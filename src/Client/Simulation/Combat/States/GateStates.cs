@@ -1,35 +1,29 @@
 namespace Game;
 
-// States that open or close gates of their role, and nothing else.
+// States that take something from their role, and nothing else.
 
 /// <summary>Rooted: it can neither walk nor pick anything up, but turn and fight.</summary>
 public sealed class EffectMoveLockState() : BaseEffectState(EffectStateType.EffectMoveLockState)
 {
-    protected override void Change(bool isHeld)
-    {
-        RoleModel model = owner.model;
-        model.EnableMove = !isHeld;
-        model.EnableFood = !isHeld;
-        model.EnableStar = !isHeld;
-    }
+    protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.Move, Gate.Food, Gate.Star);
 }
 
 /// <summary>Too tired for skills.</summary>
 public sealed class EffectTiredState() : BaseEffectState(EffectStateType.EffectTiredState)
 {
-    protected override void Change(bool isHeld) => owner.model.EnableSkill = !isHeld;
+    protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.Skill);
 }
 
 /// <summary>The skills of others don't reach it.</summary>
 public sealed class EffectInvincibleState() : BaseEffectState(EffectStateType.EffectInvincibleState)
 {
-    protected override void Change(bool isHeld) => owner.model.EnableInvincible = isHeld;
+    protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.Invincible);
 }
 
 /// <summary>Nothing interrupts it: no stun, no sleep, no animation of another's skill.</summary>
 public sealed class EffectNoInterruptState() : BaseEffectState(EffectStateType.EffectNoInterruptState)
 {
-    protected override void Change(bool isHeld) => owner.model.EnableNoInterrupt = isHeld;
+    protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.NoInterrupt);
 }
 
 /// <summary>It flattens the grass that it crosses.</summary>

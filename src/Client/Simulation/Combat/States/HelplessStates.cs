@@ -11,18 +11,10 @@ public abstract class HelplessState(EffectStateType type) : BaseEffectState(type
         if (isHeld) exec = !owner.model.EnableNoInterrupt;
         if (!exec) return;
         exec = isHeld;
-        Let(!isHeld);
+        Take(isHeld);
     }
 
-    protected virtual void Let(bool value)
-    {
-        RoleModel model = owner.model;
-        model.EnableMove = value;
-        model.EnableRotation = value;
-        model.EnableFood = value;
-        model.EnableStar = value;
-        model.EnableSkill = value;
-    }
+    protected virtual void Take(bool isHeld) => owner.model.Hold(isHeld, Gate.Move, Gate.Rotation, Gate.Food, Gate.Star, Gate.Skill);
 }
 
 /// <summary>Asleep, until somebody hurts it.</summary>
@@ -31,11 +23,11 @@ public sealed class EffectSleepState() : HelplessState(EffectStateType.EffectSle
 /// <summary>Stunned.</summary>
 public sealed class EffectStunState() : HelplessState(EffectStateType.EffectStunState)
 {
-    protected override void Let(bool value)
+    protected override void Take(bool isHeld)
     {
-        base.Let(value);
-        owner.model.EnableReceiveLeftJoystickOperation = value;
-        if (MetaEffectState.isDefaultAction && owner.view is { } view) Show(view, !value);
+        base.Take(isHeld);
+        owner.model.Hold(isHeld, Gate.Joystick);
+        if (MetaEffectState.isDefaultAction && owner.view is { } view) Show(view, isHeld);
     }
 
     private static void Show(RoleView view, bool isStunned)

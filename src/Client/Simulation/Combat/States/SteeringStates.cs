@@ -5,14 +5,7 @@ namespace Game;
 /// <summary>Something else steers it, and it can do nothing but walk.</summary>
 public abstract class SteeredState(EffectStateType type) : BaseEffectState(type)
 {
-    protected override void Change(bool isHeld)
-    {
-        RoleModel model = owner.model;
-        model.EnableReceiveLeftJoystickOperation = !isHeld;
-        model.EnableFood = !isHeld;
-        model.EnableStar = !isHeld;
-        model.EnableSkill = !isHeld;
-    }
+    protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.Joystick, Gate.Food, Gate.Star, Gate.Skill);
 }
 
 /// <summary>Confused: it wanders about at random.</summary>
@@ -65,10 +58,9 @@ public sealed class EffectFearState() : BaseEffectState(EffectStateType.EffectFe
     protected override void Change(bool isHeld)
     {
         RoleModel model = owner.model;
-        model.EnableSkill = !isHeld;
-        model.EnableTool = !isHeld;
+        model.Hold(isHeld, Gate.Skill, Gate.Tool);
         if (MetaEffectState.canStop) return;
-        model.EnableResetAngle = !isHeld;
+        model.Hold(isHeld, Gate.ResetAngle);
         if (isHeld) model.Angle = model.Facing2Angle();
     }
 }
