@@ -24,7 +24,6 @@ public sealed class EventManager
         mapListeners.Clear();
         listRemoveCache.Clear();
         EventHandler.RegisterEventListeners();
-        RoleModel.InitStateMsgs();
     }
 
     /// <summary>False when the callback listens already. One that listens once is always taken.</summary>

@@ -3,10 +3,10 @@ namespace Game;
 /// <summary>What food and stars are in the simulation: they fall, lie and fly to whoever takes them.</summary>
 public abstract class ItemModel : WorldObjectModel
 {
-    private readonly WorldObjectStateHighLand _highLandState = new();
-
     /// <summary>Somebody has it; it only has to reach him.</summary>
     public bool IsCollect;
+
+    protected ItemModel() => Have(new WorldObjectStateHighLand());
 
     public new DynamicMeta meta { get => (DynamicMeta)base.meta; set => base.meta = value; }
 
@@ -45,20 +45,6 @@ public abstract class ItemModel : WorldObjectModel
         };
         // Only ground has a height of its own. An item that served before still aims at its last one.
         if (terrainInfo.grid == null) nextAimY = info.toY;
-    }
-
-    public override WorldObjectStateHighLand GetHighLandStateRaw() => _highLandState;
-
-    public override void EnterHighLand(CollideConfig_Fix cc)
-    {
-        if (GetHighLandState()?.body != cc) base.EnterHighLand(cc);
-    }
-
-    public override void ExitHighLand()
-    {
-        if (!HasState(StateType.HighLand)) return;
-        base.ExitHighLand();
-        _highLandState.Reset();
     }
 }
 

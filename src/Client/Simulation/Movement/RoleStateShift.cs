@@ -3,22 +3,19 @@ namespace Game;
 /// <summary>A role's dash. It keeps to the map, and may end in water.</summary>
 public sealed class RoleStateShift : WorldObjectStateShift
 {
-    public new Role owner = null!;
-    public new RoleModel model = null!;
-    public new RoleView? view;
+    public new RoleModel model => (RoleModel)base.model;
+    public new Role owner => model.owner;
+    public new RoleView? view => model.view;
     public bool isHitBack;
 
     /// <summary>How deep it lies in water.</summary>
     public Fix shiftOnWaterHeight;
 
-    public override void Init(WorldObjectModel model, ShiftMoveParam param)
+    public override void Init(ShiftMoveParam param)
     {
-        base.Init(model, param);
-        owner = (Role)model.owner;
-        this.model = owner.model;
-        view = owner.view;
+        base.Init(param);
         isHitBack = param.animEffectType == AnimationEffectType.HitBack;
-        shiftOnWaterHeight = this.model.meta.height * LogicConst.g_flopBili;
+        shiftOnWaterHeight = model.meta.height * LogicConst.g_flopBili;
     }
 
     public override void Simulate()

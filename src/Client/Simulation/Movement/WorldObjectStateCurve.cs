@@ -5,9 +5,6 @@ public class WorldObjectStateCurve : WorldObjectStateMove
 {
     private readonly AfterAction _callBackCurve;
 
-    public WorldObject owner = null!;
-    public WorldObjectModel model = null!;
-    public WorldObjectView? view;
     public readonly CurveLineInfo lineInfo = new();
 
     /// <summary>What it comes into at its end, when the place was looked up: water, a bridge or high land.</summary>
@@ -17,13 +14,10 @@ public class WorldObjectStateCurve : WorldObjectStateMove
     /// <summary>The last step is made.</summary>
     public bool isComplete;
 
-    public WorldObjectStateCurve()
-    {
-        type = StateType.Curve;
-        _callBackCurve = callBackCurve;
-    }
+    public WorldObjectStateCurve() : base(StateType.Curve) => _callBackCurve = callBackCurve;
 
-    public WorldObjectStateCurve(WorldObjectModel model) : this() => this.model = model;
+    public WorldObject owner => model.owner;
+    public WorldObjectView? view => model.view;
 
     public override void Reset()
     {
@@ -34,11 +28,8 @@ public class WorldObjectStateCurve : WorldObjectStateMove
         isComplete = false;
     }
 
-    public void Init(WorldObjectModel model, CurveMoveParam param)
+    public void Init(CurveMoveParam param)
     {
-        this.model = model;
-        owner = model.owner;
-        view = model.view;
         Reset();
         lineInfo.lineType = param.lineType;
         lineInfo.srcPos = param.srcCoord;

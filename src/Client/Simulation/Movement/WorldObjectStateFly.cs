@@ -6,7 +6,6 @@ public class WorldObjectStateFly : WorldObjectState
     private readonly AfterAction _cbStartTakeOff;
     private readonly AfterAction _cbStartLanding;
 
-    public WorldObjectModel model = null!;
     public EffectFlyStateMeta meta = null!;
 
     // What the landing leads into.
@@ -21,23 +20,27 @@ public class WorldObjectStateFly : WorldObjectState
     /// <summary>How long the landing takes.</summary>
     public int frameEndLanding;
 
-    public WorldObjectStateFly()
+    public WorldObjectStateFly() : base(StateType.Fly)
     {
-        type = StateType.Fly;
         _cbStartTakeOff = cb_startTakeOff;
         _cbStartLanding = cb_startLanding;
     }
 
     public override void Reset() => frameTick = frameEndFly = frameEndLanding = 0;
 
-    public void Init(WorldObjectModel model, EffectFlyStateMeta meta)
+    private RoleView? view => (RoleView?)model.view;
+
+    public void Init(EffectFlyStateMeta meta)
     {
         Reset();
-        this.model = model;
         this.meta = meta;
         frameEndFly = meta.duration;
         startTakeOff();
+        view?.StartFly();
     }
+
+    public void ShowLanding() => view?.Landing();
+    public void ShowEnd() => view?.EndFly();
 
     public override void Simulate()
     {

@@ -4,7 +4,7 @@ namespace Game;
 /// A forced movement. What it does at its end may start the next one, of either kind: for that one the old movement is
 /// over and makes way. So the end actions run first, and the state ends after them only if it is still the same.
 /// </summary>
-public abstract class WorldObjectStateMove : WorldObjectState
+public abstract class WorldObjectStateMove(StateType type) : WorldObjectState(type)
 {
     private int _activation;
 

@@ -3,13 +3,10 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>A dash along a straight line: a skill's, a push, or a bullet's flight.</summary>
-public class WorldObjectStateShift : WorldObjectStateMove
+public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
 {
     private static readonly FixTrans3 s_Trans90 = FixTrans3.MakeRotationY(90);
 
-    public WorldObject owner = null!;
-    public WorldObjectModel model = null!;
-    public WorldObjectView? view;
     public AfterAction? callback;
     public Role? roleTrigger;
 
@@ -40,7 +37,8 @@ public class WorldObjectStateShift : WorldObjectStateMove
     public int curSpeedInfoIndex;
     public SpeedInfo curSpeedInfo;
 
-    public WorldObjectStateShift() => type = StateType.Shift;
+    public WorldObject owner => model.owner;
+    public WorldObjectView? view => model.view;
 
     public override void Reset()
     {
@@ -60,12 +58,9 @@ public class WorldObjectStateShift : WorldObjectStateMove
         curSpeedInfoIndex = -1;
     }
 
-    public virtual void Init(WorldObjectModel model, ShiftMoveParam param)
+    public virtual void Init(ShiftMoveParam param)
     {
         Reset();
-        this.model = model;
-        owner = model.owner;
-        view = model.view;
         callback = param.callback;
         roleTrigger = param.roleTrigger;
         duration = param.Duration;

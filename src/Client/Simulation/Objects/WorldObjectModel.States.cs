@@ -2,12 +2,33 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// What each state takes from the object while it lasts, and gives back at its end. A start does nothing for an object that
-// has no such state; it may only begin while it is absent.
+// What an object is in. Each state has a class with all that it does, and a row in the StateTable with what it takes and
+// tells. Here are the names that start and end it, for all objects alike: they do nothing for one that has no such state.
 public partial class WorldObjectModel
 {
     /// <summary>By <see cref="StateType"/>; those that it isn't in are empty.</summary>
     public readonly WorldObjectState?[] states = new WorldObjectState?[(int)StateType.Count];
+
+    private WorldObjectState[] _ownStates = [];
+
+    // A death is carried out before the object counts as dead, and whoever hears of it may hurt it again.
+    private bool _isDying;
+
+    /// <summary>Says what it can be in.</summary>
+    protected void Have(params WorldObjectState[] own)
+    {
+        _ownStates = own;
+        foreach (WorldObjectState state in own) state.model = this;
+    }
+
+    private WorldObjectState? Own(StateType type)
+    {
+        foreach (WorldObjectState state in _ownStates)
+        {
+            if (state.type == type) return state;
+        }
+        return null;
+    }
 
     public bool HasState(StateType type) => states[(int)type] != null;
     public WorldObjectState? GetStateByType(StateType type) => states[(int)type];
@@ -15,12 +36,51 @@ public partial class WorldObjectModel
     public void SetState(StateType type, WorldObjectState? state) => states[(int)type] = state;
     public void RemoveState(StateType type) => SetState(type, null);
 
-    /// <summary>Takes it out of a state. False when it isn't in it.</summary>
-    protected bool Leave(StateType type)
+    /// <summary>The way into a state that is ready to begin.</summary>
+    private void Begin(WorldObjectState state, object? area = null)
     {
-        if (!HasState(type)) return false;
-        RemoveState(type);
-        return true;
+        StateRow row = StateTable.Rows[state.type];
+        // Other water, another trip: it goes on, and has taken what it takes.
+        if (!HasState(state.type)) Hold(true, row.Takes);
+        SetState(state.type, state);
+        if (row.Begins is { } told) Tell(told, row.Key, area);
+    }
+
+    /// <summary>The way out.</summary>
+    private void End(StateType type, object? area = null)
+    {
+        if (!HasState(type)) return;
+        Remove(type);
+        StateRow row = StateTable.Rows[type];
+        if (row.Ends is { } told) Tell(told, row.Key, area);
+    }
+
+    /// <summary>The way out without a word.</summary>
+    private void Remove(StateType type)
+    {
+        if (HasState(type))
+        {
+            RemoveState(type);
+            Hold(false, StateTable.Rows[type].Takes);
+        }
+        Own(type)?.Leave();
+    }
+
+    /// <summary>Only roles tell what happens to them.</summary>
+    internal virtual void Tell(EventMessageType type, string? key = null, object? area = null) { }
+
+    private void Start(StateType type)
+    {
+        if (HasState(type) || Own(type) is not { } state) return;
+        state.Init();
+        Begin(state);
+    }
+
+    private void Enter<T>(StateType type, T area) where T : BaseConfig_Fix
+    {
+        if (Own(type) is not WorldObjectStateArea<T> state || (HasState(type) && state.body == area)) return;
+        state.Init(area);
+        Begin(state, area);
     }
 
     public void beforeSimulate_State()
@@ -33,368 +93,228 @@ public partial class WorldObjectModel
         for (int type = 1; type < (int)StateType.Count; type++) states[type]?.Simulate();
     }
 
-    /// <summary>All but the star over its head and a victory.</summary>
-    public virtual void RemoveAllStates()
+    /// <summary>Those that end with a life.</summary>
+    public void RemoveAllStates()
     {
-        RemoveDeadState();
-        RemoveReviveState();
-        RemoveRecoveryState();
-        RemoveScaleState();
-        RemoveCatchState();
-        RemovePoisonState();
-        RemoveFightState();
-        RemoveLockTargetState();
-        RemoveDrowningState();
-        RemoveStarState();
-        RemoveFlyState();
-        RemoveShiftState();
-        RemoveCurveState();
-        RemoveHighLandState();
-        RemoveWaterState();
-        RemoveDiveState();
-        RemoveBridgeState();
-        RemoveHoleState();
-        RemoveGrassState();
-        RemoveClimbState();
+        for (StateType type = StateType.Dead; type < StateType.Count; type++)
+        {
+            if (!StateTable.Rows[type].OutlivesDeath) Remove(type);
+        }
     }
 
+    public WorldObjectStateDead? GetDeadState() => (WorldObjectStateDead?)GetStateByType(StateType.Dead);
+    public WorldObjectStateDead? GetDeadStateRaw() => (WorldObjectStateDead?)Own(StateType.Dead);
+    public void EndDead() => End(StateType.Dead);
+    public void RemoveDeadState() => Remove(StateType.Dead);
+
+    public void StartDead()
+    {
+        if (_isDying) return;
+        _isDying = true;
+        try
+        {
+            Start(StateType.Dead);
+        }
+        finally
+        {
+            _isDying = false;
+        }
+    }
+
+    public WorldObjectStateRevive? GetReviveState() => (WorldObjectStateRevive?)GetStateByType(StateType.Revive);
+    public WorldObjectStateRevive? GetReviveStateRaw() => (WorldObjectStateRevive?)Own(StateType.Revive);
+    public void StartRevive() => Start(StateType.Revive);
+    public void EndRevive() => End(StateType.Revive);
+    public void RemoveReviveState() => Remove(StateType.Revive);
+
+    public WorldObjectStateRecovery? GetRecoveryState() => (WorldObjectStateRecovery?)GetStateByType(StateType.Recovery);
+    public WorldObjectStateRecovery? GetRecoveryStateRaw() => (WorldObjectStateRecovery?)Own(StateType.Recovery);
+    public void StartRecovery() => Start(StateType.Recovery);
+    public void EndRecovery() => End(StateType.Recovery);
+    public void RemoveRecoveryState() => Remove(StateType.Recovery);
+
+    public WorldObjectStateScale? GetScaleState() => (WorldObjectStateScale?)GetStateByType(StateType.Scale);
+    public WorldObjectStateScale? GetScaleStateRaw() => (WorldObjectStateScale?)Own(StateType.Scale);
     public bool IsScaleEnable() => GetScaleState() is { isScaleEnable: true };
     public bool IsScaleChanging() => GetScaleState() is { isScaleChanging: true };
+    public void EndScale() => End(StateType.Scale);
+    public void RemoveScaleState() => Remove(StateType.Scale);
 
-    public WorldObjectStateDead? GetDeadState() => HasState(StateType.Dead) ? GetDeadStateRaw() : null;
-    public virtual WorldObjectStateDead? GetDeadStateRaw() => null;
-    public virtual void StartDead()
+    public void StartScale(Fix scale, int frameScaleTo, int frameScaleKeep, int frameScaleBack)
     {
-        if (GetDeadStateRaw() is not { } state) return;
-        state.Init(this);
-        SetState(StateType.Dead, state);
-        EnableMove = false;
-        EnableRotation = false;
-        EnableReceiveLeftJoystickOperation = false;
-        EnableSkill = false;
-        EnableUnEffect = true;
-        EnableFood = false;
-        EnableStar = false;
-        EnableTool = false;
-    }
-    public virtual void EndDead() => RemoveDeadState();
-    public virtual void RemoveDeadState()
-    {
-        if (!Leave(StateType.Dead)) return;
-        EnableMove = true;
-        EnableRotation = true;
-        EnableReceiveLeftJoystickOperation = true;
-        EnableSkill = true;
-        EnableUnEffect = false;
-        EnableFood = true;
-        EnableStar = true;
-        EnableTool = true;
+        if (HasState(StateType.Scale) || GetScaleStateRaw() is not { } state) return;
+        state.Init(scale, frameScaleTo, frameScaleKeep, frameScaleBack);
+        Begin(state);
     }
 
-    public WorldObjectStateRevive? GetReviveState() => HasState(StateType.Revive) ? GetReviveStateRaw() : null;
-    public virtual WorldObjectStateRevive? GetReviveStateRaw() => null;
-    public virtual void StartRevive()
-    {
-        if (GetReviveStateRaw() is not { } state) return;
-        state.Init(this);
-        SetState(StateType.Revive, state);
-    }
-    public virtual void EndRevive() => RemoveReviveState();
-    public virtual void RemoveReviveState() => RemoveState(StateType.Revive);
+    public WorldObjectStateCatch? GetCatchState() => (WorldObjectStateCatch?)GetStateByType(StateType.Catch);
+    public WorldObjectStateCatch? GetCatchStateRaw() => (WorldObjectStateCatch?)Own(StateType.Catch);
+    public void StartCatch() => Start(StateType.Catch);
+    public void EndCatch() => End(StateType.Catch);
+    public void RemoveCatchState() => Remove(StateType.Catch);
 
-    public WorldObjectStateRecovery? GetRecoveryState() => HasState(StateType.Recovery) ? GetRecoveryStateRaw() : null;
-    public virtual WorldObjectStateRecovery? GetRecoveryStateRaw() => null;
-    public virtual void StartRecovery()
-    {
-        if (GetRecoveryStateRaw() is not { } state) return;
-        state.Init(this);
-        SetState(StateType.Recovery, state);
-    }
-    public void EndRecovery() => RemoveRecoveryState();
-    public void RemoveRecoveryState() => Leave(StateType.Recovery);
+    public WorldObjectStatePoison? GetPoisonState() => (WorldObjectStatePoison?)GetStateByType(StateType.Poison);
+    public WorldObjectStatePoison? GetPoisonStateRaw() => (WorldObjectStatePoison?)Own(StateType.Poison);
+    public void StartPoison() => Start(StateType.Poison);
+    public void EndPoison() => End(StateType.Poison);
+    public void RemovePoisonState() => Remove(StateType.Poison);
 
-    public WorldObjectStateScale? GetScaleState() => HasState(StateType.Scale) ? GetScaleStateRaw() : null;
-    public virtual WorldObjectStateScale? GetScaleStateRaw() => null;
-    public virtual void StartScale(Fix scale, int frameScaleTo, int frameScaleKeep, int frameScaleBack)
-    {
-        if (GetScaleStateRaw() is not { } state) return;
-        state.Init(this, scale, frameScaleTo, frameScaleKeep, frameScaleBack);
-        SetState(StateType.Scale, state);
-        EnableSkill = false;
-    }
-    public virtual void EndScale() => RemoveScaleState();
-    public virtual void RemoveScaleState()
-    {
-        if (!Leave(StateType.Scale)) return;
-        EnableSkill = true;
-
-        // A death may end it before it has shrunk back.
-        Scale = 1;
-        view?.ResetScale();
-    }
-
-    public WorldObjectStateCatch? GetCatchState() => HasState(StateType.Catch) ? GetCatchStateRaw() : null;
-    public virtual WorldObjectStateCatch? GetCatchStateRaw() => null;
-    public virtual void StartCatch()
-    {
-        if (GetCatchStateRaw() is not { } state) return;
-        state.Init();
-        SetState(StateType.Catch, state);
-    }
-    public virtual void EndCatch() => RemoveCatchState();
-    public virtual void RemoveCatchState() => Leave(StateType.Catch);
-
-    public WorldObjectStatePoison? GetPoisonState() => HasState(StateType.Poison) ? GetPoisonStateRaw() : null;
-    public virtual WorldObjectStatePoison? GetPoisonStateRaw() => null;
-    public virtual void StartPoison()
-    {
-        if (GetPoisonStateRaw() is not { } state) return;
-        state.Init();
-        SetState(StateType.Poison, state);
-    }
-    public virtual void EndPoison() => RemovePoisonState();
-    public virtual void RemovePoisonState() => Leave(StateType.Poison);
     /// <summary>A hit of the poison.</summary>
-    public virtual void Poisoning(int reduceHp, ObjectDictionary? param) { }
+    public void Poisoning(int reduceHp, ObjectDictionary? param) => GetPoisonState()?.Hurt(reduceHp, param);
 
-    public WorldObjectStateFight? GetFightState() => HasState(StateType.Fight) ? GetFightStateRaw() : null;
-    public virtual WorldObjectStateFight? GetFightStateRaw() => null;
-    public virtual void EnterFight()
-    {
-        if (GetFightStateRaw() is not { } state) return;
-        state.Init(this);
-        SetState(StateType.Fight, state);
-    }
-    public virtual void ExitFight() => RemoveFightState();
-    public virtual void RemoveFightState() => Leave(StateType.Fight);
+    public WorldObjectStateFight? GetFightState() => (WorldObjectStateFight?)GetStateByType(StateType.Fight);
+    public WorldObjectStateFight? GetFightStateRaw() => (WorldObjectStateFight?)Own(StateType.Fight);
+    public void RemoveFightState() => Remove(StateType.Fight);
 
-    public WorldObjectStateLockTarget? GetLockTargetState() => HasState(StateType.LockTarget) ? GetLockTargetStateRaw() : null;
-    public virtual WorldObjectStateLockTarget? GetLockTargetStateRaw() => null;
-    public virtual void StartLockTarget(WorldObjectModel target)
+    /// <summary>Each blow given or taken keeps the fight going.</summary>
+    public void EnterFight()
     {
-        if (GetLockTargetStateRaw() is not { } state) return;
-        state.Init(this, target);
-        SetState(StateType.LockTarget, state);
+        if (GetFightState() is { } fight) fight.Reset();
+        else Start(StateType.Fight);
     }
-    public virtual void EndLockTarget() => RemoveLockTargetState();
-    public virtual void RemoveLockTargetState() => Leave(StateType.LockTarget);
 
-    public WorldObjectStateDrowning? GetDrowningState() => HasState(StateType.Drowning) ? GetDrowningStateRaw() : null;
-    public virtual WorldObjectStateDrowning? GetDrowningStateRaw() => null;
-    public virtual void StartDrowning(CollideConfig_Fix cc)
+    public void ExitFight()
     {
-        if (GetDrowningStateRaw() is not { } state) return;
-        state.Init(this, cc);
-        SetState(StateType.Drowning, state);
+        // A death that has to wait needs to know who struck.
+        if (!Alive || !HasState(StateType.Dead)) End(StateType.Fight);
     }
-    public virtual void EndDrowning(CollideConfig_Fix? cc) => RemoveDrowningState();
-    public virtual void RemoveDrowningState() => Leave(StateType.Drowning);
 
-    public WorldObjectStateStar? GetStarState() => HasState(StateType.Star) ? GetStarStateRaw() : null;
-    public virtual WorldObjectStateStar? GetStarStateRaw() => null;
-    public virtual void StartStar()
+    public WorldObjectStateLockTarget? GetLockTargetState() => (WorldObjectStateLockTarget?)GetStateByType(StateType.LockTarget);
+    public WorldObjectStateLockTarget? GetLockTargetStateRaw() => (WorldObjectStateLockTarget?)Own(StateType.LockTarget);
+    public void EndLockTarget() => End(StateType.LockTarget);
+    public void RemoveLockTargetState() => Remove(StateType.LockTarget);
+
+    /// <summary>Another target takes the place of the old one.</summary>
+    public void StartLockTarget(WorldObjectModel target)
     {
-        if (GetStarStateRaw() is not { } state) return;
-        state.Init(view);
-        SetState(StateType.Star, state);
+        if (GetLockTargetStateRaw() is not { } state || state.lockTarget == target) return;
+        state.Init(target);
+        Begin(state);
     }
+
+    public WorldObjectStateDrowning? GetDrowningState() => (WorldObjectStateDrowning?)GetStateByType(StateType.Drowning);
+    public WorldObjectStateDrowning? GetDrowningStateRaw() => (WorldObjectStateDrowning?)Own(StateType.Drowning);
+    public void EndDrowning(CollideConfig_Fix? cc) => End(StateType.Drowning, cc);
+    public void RemoveDrowningState() => Remove(StateType.Drowning);
+
+    public void StartDrowning(CollideConfig_Fix cc)
+    {
+        if (!HasState(StateType.Drowning)) Enter(StateType.Drowning, cc);
+    }
+
+    public WorldObjectStateStar? GetStarState() => (WorldObjectStateStar?)GetStateByType(StateType.Star);
+    public WorldObjectStateStar? GetStarStateRaw() => (WorldObjectStateStar?)Own(StateType.Star);
+    public void StartStar() => Start(StateType.Star);
     public void EndStar() => RemoveState(StateType.Star);
     public void RemoveStarState() { }
 
-    public WorldObjectStateFly? GetFlyState() => HasState(StateType.Fly) ? GetFlyStateRaw() : null;
-    public virtual WorldObjectStateFly? GetFlyStateRaw() => null;
-    public virtual void StartFly(EffectFlyStateMeta meta)
+    public WorldObjectStateFly? GetFlyState() => (WorldObjectStateFly?)GetStateByType(StateType.Fly);
+    public WorldObjectStateFly? GetFlyStateRaw() => (WorldObjectStateFly?)Own(StateType.Fly);
+    public void RemoveFlyState() => Remove(StateType.Fly);
+
+    public void StartFly(EffectFlyStateMeta meta)
     {
-        if (GetFlyStateRaw() is not { } state) return;
-        state.Init(this, meta);
-        SetState(StateType.Fly, state);
+        if (HasState(StateType.Fly) || GetFlyStateRaw() is not { } state) return;
+        state.Init(meta);
+        Begin(state);
     }
-    public virtual void EndFly() => RemoveFlyState();
-    public virtual void RemoveFlyState() => Leave(StateType.Fly);
+
     /// <summary>A flight comes down.</summary>
-    public virtual void Landing() { }
+    public void Landing() => GetFlyState()?.ShowLanding();
 
-    public bool IsMoving() => HasState(StateType.Shift) || HasState(StateType.Curve);
-
-    public void StopMove()
+    public void EndFly()
     {
-        EndShift();
-        EndCurve();
+        GetFlyState()?.ShowEnd();
+        End(StateType.Fly);
     }
 
-    /// <summary>
-    /// Whether it can be moved by force now. A dash makes way for the next one, and so does any movement that has come to
-    /// its end and only has to say so.
-    /// </summary>
-    public bool moveCheck(MoveParam param)
-    {
-        if (!Alive || GetCurveState() is { IsOver: false }) return false;
-        EndCurve();
-        if (param.type == MoveEffectType.Shift || GetShiftState() is { IsOver: true }) EndShift();
-        return true;
-    }
+    public WorldObjectStateShift? GetShiftState() => (WorldObjectStateShift?)GetStateByType(StateType.Shift);
+    public WorldObjectStateShift? GetShiftStateRaw() => (WorldObjectStateShift?)Own(StateType.Shift);
+    public void EndShift() => End(StateType.Shift);
+    public void RemoveShiftState() => Remove(StateType.Shift);
 
-    /// <param name="vDir">Where it will go.</param>
-    public bool moveBegin(MoveParam param, out FixVec3 vDir)
-    {
-        vDir = FixVec3.Zero;
-        if (!moveCheck(param)) return false;
-        owner.RemoveEffectState(EffectStateType.EffectMoveLockState);
-        vDir = param.speed >= 0 ? Facing : -Facing;
-        Angle = MathUtil.FixVector3toAngle(vDir);
-        return true;
-    }
-
-    public bool moveEnd() => true;
-
-    public WorldObjectStateShift? GetShiftState() => HasState(StateType.Shift) ? GetShiftStateRaw() : null;
-    public virtual WorldObjectStateShift? GetShiftStateRaw() => null;
-    public virtual bool StartShift(ShiftMoveParam param)
+    /// <summary>False for what is dead or flies in a curve. A dash ends the one before.</summary>
+    public bool StartShift(ShiftMoveParam param)
     {
         if (GetShiftStateRaw() is not { } state) return true;
-        state.Init(this, param);
-        SetState(StateType.Shift, state);
-        EnableReceiveLeftJoystickOperation = false;
-        EnableSkill = false;
+        if (!moveBegin(param, out FixVec3 direction)) return false;
+        param.direction = direction;
+        state.Init(param);
+        Begin(state);
         return true;
     }
-    public virtual void EndShift() => RemoveShiftState();
-    public virtual void RemoveShiftState()
-    {
-        if (!Leave(StateType.Shift)) return;
-        EnableReceiveLeftJoystickOperation = true;
-        EnableSkill = true;
-    }
 
-    public WorldObjectStateCurve? GetCurveState() => HasState(StateType.Curve) ? GetCurveStateRaw() : null;
-    public virtual WorldObjectStateCurve? GetCurveStateRaw() => null;
-    public virtual bool StartCurve(CurveMoveParam param)
+    public WorldObjectStateCurve? GetCurveState() => (WorldObjectStateCurve?)GetStateByType(StateType.Curve);
+    public WorldObjectStateCurve? GetCurveStateRaw() => (WorldObjectStateCurve?)Own(StateType.Curve);
+    public void EndCurve() => End(StateType.Curve);
+    public void RemoveCurveState() => Remove(StateType.Curve);
+
+    /// <summary>False for what is dead or flies in another curve. A dash goes on below it.</summary>
+    public bool StartCurve(CurveMoveParam param)
     {
         if (GetCurveStateRaw() is not { } state) return true;
-        state.Init(this, param);
-        SetState(StateType.Curve, state);
-        EnableReceiveLeftJoystickOperation = false;
-        EnableFood = false;
-        EnableStar = false;
-        EnableDead = false;
-        EnableSkill = false;
+        if (!moveBegin(param, out _)) return false;
+        state.Init(param);
+        Begin(state);
         return true;
     }
-    public virtual void EndCurve() => RemoveCurveState();
-    public virtual void RemoveCurveState()
+
+    public WorldObjectStateHighLand? GetHighLandState() => (WorldObjectStateHighLand?)GetStateByType(StateType.HighLand);
+    public WorldObjectStateHighLand? GetHighLandStateRaw() => (WorldObjectStateHighLand?)Own(StateType.HighLand);
+    public void EnterHighLand(CollideConfig_Fix cc) => Enter(StateType.HighLand, cc);
+    public void ExitHighLand() => End(StateType.HighLand);
+    public void RemoveHighLandState() => Remove(StateType.HighLand);
+
+    public WorldObjectStateWater? GetWaterState() => (WorldObjectStateWater?)GetStateByType(StateType.Water);
+    public WorldObjectStateWater? GetWaterStateRaw() => (WorldObjectStateWater?)Own(StateType.Water);
+    public void EnterWater(CollideConfig_Fix cc) => Enter(StateType.Water, cc);
+    public void ExitWater(CollideConfig_Fix? cc) => End(StateType.Water, cc);
+    public void RemoveWaterState() => Remove(StateType.Water);
+
+    public WorldObjectStateDive? GetDiveState() => (WorldObjectStateDive?)GetStateByType(StateType.Dive);
+    public WorldObjectStateDive? GetDiveStateRaw() => (WorldObjectStateDive?)Own(StateType.Dive);
+    public void EnterDive(DiveConfig_Fix dc) => Enter(StateType.Dive, dc);
+    public void ExitDive(DiveConfig_Fix? dc) => End(StateType.Dive, dc);
+    public void RemoveDiveState() => Remove(StateType.Dive);
+
+    public WorldObjectStateBridge? GetBridgeState() => (WorldObjectStateBridge?)GetStateByType(StateType.Bridge);
+    public WorldObjectStateBridge? GetBridgeStateRaw() => (WorldObjectStateBridge?)Own(StateType.Bridge);
+    public void EnterBridge(CollideConfig_Fix cc) => Enter(StateType.Bridge, cc);
+    public void ExitBridge(CollideConfig_Fix? cc) => End(StateType.Bridge, cc);
+    public void RemoveBridgeState() => Remove(StateType.Bridge);
+
+    public WorldObjectStateHole? GetHoleState() => (WorldObjectStateHole?)GetStateByType(StateType.Hole);
+    public WorldObjectStateHole? GetHoleStateRaw() => (WorldObjectStateHole?)Own(StateType.Hole);
+    public void ExitHole(Hole? hole) => End(StateType.Hole, hole);
+    public void RemoveHoleState() => Remove(StateType.Hole);
+
+    public void EnterHole(Hole hole, Hole aimHole)
     {
-        if (!Leave(StateType.Curve)) return;
-        EnableReceiveLeftJoystickOperation = true;
-        EnableFood = true;
-        EnableStar = true;
-        EnableDead = true;
-        EnableSkill = true;
+        if (GetHoleStateRaw() is not { } state || (HasState(StateType.Hole) && state.hole == hole && state.aimHole == aimHole)) return;
+        state.Init(hole, aimHole);
+        Begin(state, hole);
     }
 
-    public WorldObjectStateHighLand? GetHighLandState() => HasState(StateType.HighLand) ? GetHighLandStateRaw() : null;
-    public virtual WorldObjectStateHighLand? GetHighLandStateRaw() => null;
-    public virtual void EnterHighLand(CollideConfig_Fix cc)
-    {
-        if (GetHighLandStateRaw() is not { } state) return;
-        state.Init(this, cc);
-        SetState(StateType.HighLand, state);
-    }
-    public virtual void ExitHighLand() => RemoveHighLandState();
-    public virtual void RemoveHighLandState() => Leave(StateType.HighLand);
+    public WorldObjectStateGrass? GetGrassState() => (WorldObjectStateGrass?)GetStateByType(StateType.Grass);
+    public WorldObjectStateGrass? GetGrassStateRaw() => (WorldObjectStateGrass?)Own(StateType.Grass);
+    public void EnterGrass(GrassConfig_Fix gc) => Enter(StateType.Grass, gc);
+    public void ExitGrass(GrassConfig_Fix? gc) => End(StateType.Grass, gc);
+    public void RemoveGrassState() => Remove(StateType.Grass);
 
-    public WorldObjectStateWater? GetWaterState() => HasState(StateType.Water) ? GetWaterStateRaw() : null;
-    public virtual WorldObjectStateWater? GetWaterStateRaw() => null;
-    public virtual void EnterWater(CollideConfig_Fix cc)
-    {
-        if (GetWaterStateRaw() is not { } state) return;
-        state.Init(this, cc);
-        SetState(StateType.Water, state);
-        EnableSkill = false;
-    }
-    public virtual void ExitWater(CollideConfig_Fix? cc) => RemoveWaterState();
-    public virtual void RemoveWaterState()
-    {
-        if (!Leave(StateType.Water)) return;
-        EnableSkill = true;
-    }
+    public WorldObjectStateClimb? GetClimbState() => (WorldObjectStateClimb?)GetStateByType(StateType.Climb);
+    public WorldObjectStateClimb? GetClimbStateRaw() => (WorldObjectStateClimb?)Own(StateType.Climb);
+    public void EnterClimb(ClimbConfig_Fix cc) => Enter(StateType.Climb, cc);
+    public void ExitClimb(ClimbConfig_Fix? cc) => End(StateType.Climb, cc);
+    public void RemoveClimbState() => Remove(StateType.Climb);
 
-    public WorldObjectStateDive? GetDiveState() => HasState(StateType.Dive) ? GetDiveStateRaw() : null;
-    public virtual WorldObjectStateDive? GetDiveStateRaw() => null;
-    public virtual void EnterDive(DiveConfig_Fix dc)
-    {
-        if (GetDiveStateRaw() is not { } state) return;
-        state.Init(this, dc);
-        SetState(StateType.Dive, state);
-    }
-    public virtual void ExitDive(DiveConfig_Fix? dc) => RemoveDiveState();
-    public virtual void RemoveDiveState() => Leave(StateType.Dive);
+    public WorldObjectStateVictory? GetVictoryState() => (WorldObjectStateVictory?)GetStateByType(StateType.Victory);
+    public WorldObjectStateVictory? GetVictoryStateRaw() => (WorldObjectStateVictory?)Own(StateType.Victory);
+    public void ExitVictory(VictoryConfig_Fix? vc) => End(StateType.Victory, vc);
+    public void RemoveVictoryState() => Remove(StateType.Victory);
 
-    public WorldObjectStateBridge? GetBridgeState() => HasState(StateType.Bridge) ? GetBridgeStateRaw() : null;
-    public virtual WorldObjectStateBridge? GetBridgeStateRaw() => null;
-    public virtual void EnterBridge(CollideConfig_Fix cc)
+    /// <summary>Only the home of its own team counts.</summary>
+    public void EnterVictory(VictoryConfig_Fix vc)
     {
-        if (GetBridgeStateRaw() is not { } state) return;
-        state.Init(this, cc);
-        SetState(StateType.Bridge, state);
-        GameLogic.s_bridges.Add(cc.cc.id, owner.id);
+        if (TeamID == vc.vc.teamID) Enter(StateType.Victory, vc);
     }
-    public virtual void ExitBridge(CollideConfig_Fix? cc) => RemoveBridgeState();
-    public virtual void RemoveBridgeState() => Leave(StateType.Bridge);
-
-    public WorldObjectStateHole? GetHoleState() => HasState(StateType.Hole) ? GetHoleStateRaw() : null;
-    public virtual WorldObjectStateHole? GetHoleStateRaw() => null;
-    public virtual void EnterHole(Hole hole, Hole aimHole)
-    {
-        if (GetHoleStateRaw() is not { } state) return;
-        state.Init(this, hole, aimHole);
-        SetState(StateType.Hole, state);
-        EnableReceiveLeftJoystickOperation = false;
-        EnableFood = false;
-        EnableStar = false;
-        EnableDead = false;
-        EnableSkill = false;
-    }
-    public virtual void ExitHole(Hole? hole) => RemoveHoleState();
-    public void RemoveHoleState()
-    {
-        if (!Leave(StateType.Hole)) return;
-        EnableReceiveLeftJoystickOperation = true;
-        EnableFood = true;
-        EnableStar = true;
-        EnableDead = true;
-        EnableSkill = true;
-    }
-
-    public WorldObjectStateGrass? GetGrassState() => HasState(StateType.Grass) ? GetGrassStateRaw() : null;
-    public virtual WorldObjectStateGrass? GetGrassStateRaw() => null;
-    public virtual void EnterGrass(GrassConfig_Fix gc)
-    {
-        if (GetGrassStateRaw() is not { } state) return;
-        state.Init(this, gc);
-        SetState(StateType.Grass, state);
-    }
-    public virtual void ExitGrass(GrassConfig_Fix? gc) => RemoveGrassState();
-    public virtual void RemoveGrassState() => Leave(StateType.Grass);
-
-    public WorldObjectStateClimb? GetClimbState() => HasState(StateType.Climb) ? GetClimbStateRaw() : null;
-    public virtual WorldObjectStateClimb? GetClimbStateRaw() => null;
-    public virtual void EnterClimb(ClimbConfig_Fix cc)
-    {
-        if (GetClimbStateRaw() is not { } state) return;
-        state.Init(this, cc);
-        SetState(StateType.Climb, state);
-    }
-    public virtual void ExitClimb(ClimbConfig_Fix? cc) => RemoveClimbState();
-    public virtual void RemoveClimbState() => Leave(StateType.Climb);
-
-    public WorldObjectStateVictory? GetVictoryState() => HasState(StateType.Victory) ? GetVictoryStateRaw() : null;
-    public virtual WorldObjectStateVictory? GetVictoryStateRaw() => null;
-    public virtual void EnterVictory(VictoryConfig_Fix vc)
-    {
-        if (GetVictoryStateRaw() is not { } state) return;
-        state.Init(this, vc);
-        SetState(StateType.Victory, state);
-    }
-    public virtual void ExitVictory(VictoryConfig_Fix? vc) => RemoveVictoryState();
-    public virtual void RemoveVictoryState() => Leave(StateType.Victory);
 }

@@ -5,28 +5,6 @@ public partial class RoleModel
 {
     private FixVec3 _diePos;
 
-    /// <summary>Those that end with a life. Recovery, grass, victory and the star over its head stay.</summary>
-    public override void RemoveAllStates()
-    {
-        RemoveReviveState();
-        RemoveScaleState();
-        RemoveCatchState();
-        RemovePoisonState();
-        RemoveFightState();
-        RemoveLockTargetState();
-        RemoveDrowningState();
-        RemoveStarState();
-        RemoveFlyState();
-        RemoveShiftState();
-        RemoveCurveState();
-        RemoveHighLandState();
-        RemoveWaterState();
-        RemoveDiveState();
-        RemoveBridgeState();
-        RemoveHoleState();
-        RemoveClimbState();
-    }
-
     public void Die(HurtType reason)
     {
         _diePos = coord;
@@ -97,5 +75,31 @@ public partial class RoleModel
                 owner.ChangePos(new(x, 0, z));
                 break;
         }
+    }
+
+    /// <summary>A role that comes back to life in the water leaps to the nearest shore.</summary>
+    public void OutWater()
+    {
+        if (!HasState(StateType.Water)) return;
+        if (!IsWater(coord, out int column, out int row))
+        {
+            GameUtil.LogError("RoleModel.OutWater: Terrain is not water !", GameUtil.CHANNEL_COMMON, true);
+            return;
+        }
+        GameLogic.s_collision.GetNearSidePos(column, row, out Fix x, out Fix z);
+
+        CurveMoveParam leap = MoveParamManager.GetCurveMoveParam(CurveLineType.None, coord, new(x, 0, z), GameConst.logicFramesPerSecond, null);
+        leap.animEffectType = AnimationEffectType.Jump;
+        leap.top = 1;
+        leap.isTop = true;
+        leap.isHorizon = true;
+        StartCurve(leap);
+    }
+
+    private static bool IsWater(FixVec3 at, out int column, out int row)
+    {
+        column = (at.x / TerrainParam.s_terrainGridFix).toInt();
+        row = (at.z / TerrainParam.s_terrainGridFix).toInt();
+        return GameMain.s_gameConfig.GetTerrainGrid(column, row) == TerrainParam.s_terrainGridTypeNum;
     }
 }

@@ -1,74 +1,92 @@
-using System.Collections.Generic;
-using System.Reflection;
 using QVEngine.LuaType;
+using static Game.EventMessageType;
 
 namespace Game;
 
-// Which of its transitions a role tells on the event bus. They hold for the whole process: scripts write them, and a skill
-// switches on what it listens to. An event that is off costs one test.
+// Which of its transitions a role tells on the event bus. An event that is off costs one test.
 public partial class RoleModel
 {
-    public static bool s_Enable_StartDead = true, s_Enable_EndDead = true;
-    public static bool s_Enable_StartRevive = true, s_Enable_EndRevive = true;
-    public static bool s_Enable_StartScale, s_Enable_EndScale;
-    public static bool s_Enable_StartCatch, s_Enable_EndCatch;
-    public static bool s_Enable_StartPoison, s_Enable_Poisoning, s_Enable_EndPoison;
-    public static bool s_Enable_EnterFight, s_Enable_ExitFight;
-    public static bool s_Enable_StartLockTarget, s_Enable_EndLockTarget;
-    public static bool s_Enable_StartDrowning, s_Enable_EndDrowning;
-    /// <summary>Only scripts post these two.</summary>
-    public static bool s_Enable_StartStar = true, s_Enable_EndStar = true;
-    public static bool s_Enable_StartFly, s_Enable_EndFly;
-    public static bool s_Enable_StartShift, s_Enable_EndShift;
-    public static bool s_Enable_StartCurve, s_Enable_EndCurve;
-    public static bool s_Enable_EnterHighLand = true, s_Enable_ExitHighLand = true;
-    public static bool s_Enable_EnterWater = true, s_Enable_ExitWater = true;
-    public static bool s_Enable_EnterDive, s_Enable_ExitDive;
-    public static bool s_Enable_EnterBridge, s_Enable_ExitBridge;
-    public static bool s_Enable_EnterHole, s_Enable_ExitHole;
-    public static bool s_Enable_EnterGrass, s_Enable_ExitGrass;
-    public static bool s_Enable_EnterClimb, s_Enable_ExitClimb;
-    public static bool s_Enable_EnterVictory = true, s_Enable_ExitVictory = true;
+    private static ref bool Told(EventMessageType type) => ref Battle.Current.toldRoleEvents[(int)type];
 
-    // The log's switch of a role event stands so far behind the event's own number.
-    private const int LogTypeOffset = GameLogType.Event_RoleStartDead - (GameLogType)EventMessageType.RoleStartDead;
-
-    /// <summary>The switches that skills may turn on, by event, with what they are when no skill has.</summary>
-    private static readonly Dictionary<int, (FieldInfo Switch, bool Default)> s_mapStateEnables = [];
-
-    /// <summary>Deaths, revivals, high land, victories and stars are left out: nobody but a script changes those.</summary>
-    public static void InitStateMsgs()
+    internal override void Tell(EventMessageType type, string? key = null, object? area = null)
     {
-        for (EventMessageType type = EventMessageType.RoleStartScale; type <= EventMessageType.RoleExitClimb; type++)
-        {
-            if (type is EventMessageType.RoleStartStar or EventMessageType.RoleEndStar or EventMessageType.RoleEnterHighLand
-                or EventMessageType.RoleExitHighLand or EventMessageType.RoleUseSwim) continue;
-            FieldInfo field = typeof(RoleModel).GetField("s_Enable_" + type.ToString()["Role".Length..])!;
-            s_mapStateEnables[(int)type] = (field, type is EventMessageType.RoleEnterWater or EventMessageType.RoleExitWater);
-        }
+        bool isTold = Told(type);
+        if (!isTold && !EventLog.IsOn(type, owner.id)) return;
+        // What only a log asks for mustn't change what the next event carries.
+        ObjectDictionary cxt = isTold ? owner.GetMsgContext(RoleMsgContextType.RoleCommon, key == null && type is not (RoleEnterHighLand or RoleExitHighLand)) : new();
+        cxt.SetInt(EventKey.RoleID, owner.id);
+        if (key != null) cxt[key] = area;
+        GameMain.s_eventManager.Send(type, cxt);
     }
 
+    /// <summary>A skill waits for the event.</summary>
     public static void EnableStateMsg(int eventID)
     {
-        if (s_mapStateEnables.TryGetValue(eventID, out var entry)) entry.Switch.SetValue(null, true);
+        if ((uint)eventID < (uint)Count) Told((EventMessageType)eventID) = true;
     }
 
-    /// <summary>After a battle: the next one may have other skills.</summary>
-    public static void ClearStateMsgs()
+    // Scripts know these two. Each battle begins with switches of its own.
+    public static void InitStateMsgs() { }
+    public static void ClearStateMsgs() => Battle.Current.toldRoleEvents = NewSwitches();
+
+    internal static bool[] NewSwitches()
     {
-        foreach (var (field, value) in s_mapStateEnables.Values) field.SetValue(null, value);
+        bool[] told = new bool[(int)Count];
+        // Only scripts post these two.
+        told[(int)RoleStartStar] = told[(int)RoleEndStar] = true;
+        foreach (StateRow row in StateTable.Rows.Values)
+        {
+            if (row.IsAlwaysTold) told[(int)row.Begins!] = told[(int)row.Ends!] = true;
+        }
+        return told;
     }
 
-    /// <param name="area">The area of the map that it is about, and its key.</param>
-    private void Post(bool enabled, EventMessageType type, bool clear = true, string? key = null, object? area = null)
-    {
-        if (!enabled && !(GameLog.s_logEnable && GameLog.IsLogSkill((GameLogType)type + LogTypeOffset, owner.id))) return;
-        // What only a log asks for mustn't change what the next event carries.
-        ObjectDictionary cxt = enabled ? owner.GetMsgContext(RoleMsgContextType.RoleCommon, clear) : new();
-        cxt.SetInt(EventKey.RoleID, owner.id);
-        if (key != null) cxt.SetValue(key, area);
-        GameMain.s_eventManager.Send((int)type, cxt);
-    }
+    // The names that scripts use.
+    public static bool s_Enable_StartDead { get => Told(RoleStartDead); set => Told(RoleStartDead) = value; }
+    public static bool s_Enable_EndDead { get => Told(RoleEndDead); set => Told(RoleEndDead) = value; }
+    public static bool s_Enable_StartRevive { get => Told(RoleStartRevive); set => Told(RoleStartRevive) = value; }
+    public static bool s_Enable_EndRevive { get => Told(RoleEndRevive); set => Told(RoleEndRevive) = value; }
+    public static bool s_Enable_StartScale { get => Told(RoleStartScale); set => Told(RoleStartScale) = value; }
+    public static bool s_Enable_EndScale { get => Told(RoleEndScale); set => Told(RoleEndScale) = value; }
+    public static bool s_Enable_StartCatch { get => Told(RoleStartCatch); set => Told(RoleStartCatch) = value; }
+    public static bool s_Enable_EndCatch { get => Told(RoleEndCatch); set => Told(RoleEndCatch) = value; }
+    public static bool s_Enable_StartPoison { get => Told(RoleStartPoison); set => Told(RoleStartPoison) = value; }
+    public static bool s_Enable_Poisoning { get => Told(RolePoisoning); set => Told(RolePoisoning) = value; }
+    public static bool s_Enable_EndPoison { get => Told(RoleEndPoison); set => Told(RoleEndPoison) = value; }
+    public static bool s_Enable_EnterFight { get => Told(RoleEnterFight); set => Told(RoleEnterFight) = value; }
+    public static bool s_Enable_ExitFight { get => Told(RoleExitFight); set => Told(RoleExitFight) = value; }
+    public static bool s_Enable_StartLockTarget { get => Told(RoleStartLockTarget); set => Told(RoleStartLockTarget) = value; }
+    public static bool s_Enable_EndLockTarget { get => Told(RoleEndLockTarget); set => Told(RoleEndLockTarget) = value; }
+    public static bool s_Enable_StartDrowning { get => Told(RoleStartDrowning); set => Told(RoleStartDrowning) = value; }
+    public static bool s_Enable_EndDrowning { get => Told(RoleEndDrowning); set => Told(RoleEndDrowning) = value; }
+    public static bool s_Enable_StartStar { get => Told(RoleStartStar); set => Told(RoleStartStar) = value; }
+    public static bool s_Enable_EndStar { get => Told(RoleEndStar); set => Told(RoleEndStar) = value; }
+    public static bool s_Enable_StartFly { get => Told(RoleStartFly); set => Told(RoleStartFly) = value; }
+    public static bool s_Enable_EndFly { get => Told(RoleEndFly); set => Told(RoleEndFly) = value; }
+    public static bool s_Enable_StartShift { get => Told(RoleStartShift); set => Told(RoleStartShift) = value; }
+    public static bool s_Enable_EndShift { get => Told(RoleEndShift); set => Told(RoleEndShift) = value; }
+    public static bool s_Enable_StartCurve { get => Told(RoleStartCurve); set => Told(RoleStartCurve) = value; }
+    public static bool s_Enable_EndCurve { get => Told(RoleEndCurve); set => Told(RoleEndCurve) = value; }
+    public static bool s_Enable_EnterHighLand { get => Told(RoleEnterHighLand); set => Told(RoleEnterHighLand) = value; }
+    public static bool s_Enable_ExitHighLand { get => Told(RoleExitHighLand); set => Told(RoleExitHighLand) = value; }
+    public static bool s_Enable_EnterWater { get => Told(RoleEnterWater); set => Told(RoleEnterWater) = value; }
+    public static bool s_Enable_ExitWater { get => Told(RoleExitWater); set => Told(RoleExitWater) = value; }
+    public static bool s_Enable_EnterDive { get => Told(RoleEnterDive); set => Told(RoleEnterDive) = value; }
+    public static bool s_Enable_ExitDive { get => Told(RoleExitDive); set => Told(RoleExitDive) = value; }
+    public static bool s_Enable_EnterBridge { get => Told(RoleEnterBridge); set => Told(RoleEnterBridge) = value; }
+    public static bool s_Enable_ExitBridge { get => Told(RoleExitBridge); set => Told(RoleExitBridge) = value; }
+    public static bool s_Enable_EnterHole { get => Told(RoleEnterHole); set => Told(RoleEnterHole) = value; }
+    public static bool s_Enable_ExitHole { get => Told(RoleExitHole); set => Told(RoleExitHole) = value; }
+    public static bool s_Enable_EnterGrass { get => Told(RoleEnterGrass); set => Told(RoleEnterGrass) = value; }
+    public static bool s_Enable_ExitGrass { get => Told(RoleExitGrass); set => Told(RoleExitGrass) = value; }
+    public static bool s_Enable_EnterClimb { get => Told(RoleEnterClimb); set => Told(RoleEnterClimb) = value; }
+    public static bool s_Enable_ExitClimb { get => Told(RoleExitClimb); set => Told(RoleExitClimb) = value; }
+    public static bool s_Enable_EnterVictory { get => Told(RoleEnterVictory); set => Told(RoleEnterVictory) = value; }
+    public static bool s_Enable_ExitVictory { get => Told(RoleExitVictory); set => Told(RoleExitVictory) = value; }
+}
 
-    private void PostArea(bool enabled, EventMessageType type, string key, object? area) => Post(enabled, type, false, key, area);
+public sealed partial class Battle
+{
+    /// <summary>By the events of roles: those that are told. Skills and scripts switch on what they wait for.</summary>
+    internal bool[] toldRoleEvents = RoleModel.NewSwitches();
 }

@@ -91,7 +91,9 @@ public partial class RoleModel
             commitStarAni();
         }
         GameLogic.s_match.mode?.updateStarCount(owner.id);
-        Post(true, EventMessageType.RoleStarCommit);
+        ObjectDictionary cxt = owner.GetMsgContext(RoleMsgContextType.RoleCommon, true);
+        cxt.SetInt(EventKey.RoleID, owner.id);
+        GameMain.s_eventManager.Send(EventMessageType.RoleStarCommit, cxt);
     }
 
     private void commitStarAni()

@@ -78,7 +78,6 @@ public partial class RoleModel : WorldObjectModel
     public override void initState()
     {
         base.initState();
-        poisonState.role = owner;
         initStateRecovery();
     }
 

@@ -1,9 +1,8 @@
 namespace Game;
 
 /// <summary>The part of a summon that is simulated.</summary>
-public sealed class SummonModel : RoleModel
+public sealed class SummonModel() : RoleModel(new SummonStateDead())
 {
-    public new readonly SummonStateDead deadState = new();
     public new SummonMeta meta = null!;
 
     /// <summary>The frames since it was called.</summary>
@@ -22,8 +21,6 @@ public sealed class SummonModel : RoleModel
         base.SetMeta(meta);
         this.meta = (SummonMeta)meta;
     }
-
-    public override SummonStateDead GetDeadStateRaw() => deadState;
 
     // Nothing comes back to it by itself.
     public override void initStateRecovery() { }

@@ -3,28 +3,23 @@ namespace Game;
 /// <summary>A hole knows the roles that went into it, until they have landed outside.</summary>
 public sealed class RoleStateHole : WorldObjectStateHole
 {
-    public new RoleModel model = null!;
-    public Role role = null!;
-    public RoleView? view;
+    public new RoleModel model => (RoleModel)base.model;
 
-    public override void Init(WorldObjectModel model, Hole hole, Hole aimHole)
+    public override void Init(Hole hole, Hole aimHole)
     {
-        base.Init(model, hole, aimHole);
-        this.model = (RoleModel)model;
-        role = this.model.owner;
-        view = this.model.view;
-        hole.roles.Add(role);
+        base.Init(hole, aimHole);
+        hole.roles.Add(model.owner);
         ShowInHole(true);
     }
 
     public override void cb_exitHole()
     {
-        hole.Remove(role);
+        hole.Remove(model.owner);
         ShowInHole(false);
     }
 
     private void ShowInHole(bool isIn)
     {
-        if (view?.ui is { } ui) ui.state.IsInHole = isIn;
+        if (model.view?.ui is { } ui) ui.state.IsInHole = isIn;
     }
 }

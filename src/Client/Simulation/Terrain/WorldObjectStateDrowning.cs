@@ -3,7 +3,7 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>A role that can't swim slows down, and after a while it is dead.</summary>
-public class WorldObjectStateDrowning : WorldObjectStateCollision
+public class WorldObjectStateDrowning() : WorldObjectStateCollision(StateType.Drowning)
 {
     /// <summary>More than anybody has.</summary>
     private const int Deadly = -9999;
@@ -11,25 +11,29 @@ public class WorldObjectStateDrowning : WorldObjectStateCollision
     private static readonly Fix s_fixPerf = Fix.Ratio(2, 10);
     private static readonly ObjectDictionary s_paramDrowning = new() { [EventKey.RoleWaterReduce] = Deadly };
 
-    private RoleModel _model = null!;
     private int _frameDrown;
     private int _frameTick;
 
-    public WorldObjectStateDrowning() => type = StateType.Drowning;
+    public new RoleModel model => (RoleModel)base.model;
 
     public override void Reset()
     {
-        body = null;
+        base.Reset();
         _frameDrown = GameLogic.s_match.matchMeta.drown_frame;
         _frameTick = 0;
     }
 
-    public void Init(WorldObjectModel model, CollideConfig_Fix cc)
+    public override void Init(CollideConfig_Fix area)
     {
-        Reset();
-        body = cc;
-        _model = (RoleModel)model;
-        _model.Speed = _model.meta.speed * s_fixPerf;
+        base.Init(area);
+        model.Speed = model.meta.speed * s_fixPerf;
+        model.view?.ui?.ResetBar(RoleUI.BarType.Drown);
+    }
+
+    public override void Leave()
+    {
+        base.Leave();
+        if (model.view?.ui is { barType: RoleUI.BarType.Drown } ui) ui.ResetBar(RoleUI.BarType.None);
     }
 
     public override void Simulate()
@@ -37,11 +41,11 @@ public class WorldObjectStateDrowning : WorldObjectStateCollision
         _frameTick++;
         if (_frameTick < _frameDrown)
         {
-            _model.view?.ui?.UpdateBar(_frameDrown - _frameTick, _frameDrown, RoleUI.BarType.Drown);
+            model.view?.ui?.UpdateBar(_frameDrown - _frameTick, _frameDrown, RoleUI.BarType.Drown);
             return;
         }
-        _model.EndDrowning(body);
-        _model.owner.AddHP(Deadly, s_paramDrowning);
-        _model.Speed = _model.meta.speed;
+        model.EndDrowning(body);
+        model.owner.AddHP(Deadly, s_paramDrowning);
+        model.Speed = model.meta.speed;
     }
 }

@@ -6,13 +6,10 @@ namespace Game;
 /// Standing in a patch of grass. It knows the cell that the object stands in, shakes or flattens the cells on its way, and
 /// counts how long a hit shows it to everybody.
 /// </summary>
-public class WorldObjectStateGrass : WorldObjectStateCollision
+public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(StateType.Grass)
 {
     /// <summary>For so long a hit shows it.</summary>
     public const int s_nVisibleSecond = 3;
-
-    public new GrassConfig_Fix? body;
-    public WorldObjectModel model = null!;
 
     /// <summary>It is outside: the manager of the grass ends the state in this frame.</summary>
     public bool isLeave;
@@ -36,25 +33,15 @@ public class WorldObjectStateGrass : WorldObjectStateCollision
     // The cells that it left behind in this frame.
     private readonly List<int> _listIndex = [];
 
-    public WorldObjectStateGrass() => type = StateType.Grass;
-
     public override void Reset()
     {
         base.Reset();
-        body = null;
         isLeave = isAlpha = false;
         neighbors.Clear();
         isVisibleFromAttack = isVisibleFromAttachAlphaCache = false;
         frameTick = 0;
         grassIndex = -1;
         frameVisible = 0;
-    }
-
-    public void Init(WorldObjectModel model, GrassConfig_Fix area)
-    {
-        Reset();
-        body = area;
-        this.model = model;
     }
 
     public void SetVisibleFromAttack(bool visible)

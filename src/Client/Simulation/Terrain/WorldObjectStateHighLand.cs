@@ -5,20 +5,7 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
 {
     private readonly AfterAction _cbExitHighLand;
 
-    public WorldObjectModel model = null!;
-
-    public WorldObjectStateHighLand()
-    {
-        type = StateType.HighLand;
-        _cbExitHighLand = cb_exitHighLand;
-    }
-
-    public virtual void Init(WorldObjectModel model, CollideConfig_Fix cc)
-    {
-        this.model = model;
-        Reset();
-        body = cc;
-    }
+    public WorldObjectStateHighLand() : base(StateType.HighLand) => _cbExitHighLand = cb_exitHighLand;
 
     public override void Simulate()
     {

@@ -13,8 +13,6 @@ public class WorldObjectStateHole : WorldObjectState
 
     private readonly AfterAction _cbExitHole;
 
-    public WorldObjectModel model = null!;
-
     /// <summary>Where it went in, and where it wants to come out.</summary>
     public Hole hole = null!;
     public Hole aimHole = null!;
@@ -41,11 +39,7 @@ public class WorldObjectStateHole : WorldObjectState
 
     public int frameTick;
 
-    public WorldObjectStateHole()
-    {
-        type = StateType.Hole;
-        _cbExitHole = cb_exitHole;
-    }
+    public WorldObjectStateHole() : base(StateType.Hole) => _cbExitHole = cb_exitHole;
 
     public override void Reset()
     {
@@ -53,9 +47,8 @@ public class WorldObjectStateHole : WorldObjectState
         frameTick = 0;
     }
 
-    public virtual void Init(WorldObjectModel model, Hole hole, Hole aimHole)
+    public virtual void Init(Hole hole, Hole aimHole)
     {
-        this.model = model;
         this.hole = hole;
         this.aimHole = aimHole;
         Reset();

@@ -9,8 +9,6 @@ public class WorldObjectStateWater : WorldObjectStateCollision
     private static readonly Fix s_farthest = 1000;
     private readonly AfterAction _cbExitWater;
 
-    public WorldObjectModel model = null!;
-
     // How far the next position lies beyond each side of the area.
     private readonly Fix[] _aDis = new Fix[4];
 
@@ -26,11 +24,9 @@ public class WorldObjectStateWater : WorldObjectStateCollision
     /// <summary>It could swim when it came in.</summary>
     public bool isSwim;
 
-    public WorldObjectStateWater()
-    {
-        type = StateType.Water;
-        _cbExitWater = cb_exitWater;
-    }
+    public WorldObjectStateWater() : base(StateType.Water) => _cbExitWater = cb_exitWater;
+
+    public new RoleModel model => (RoleModel)base.model;
 
     public override void Reset()
     {
@@ -38,14 +34,25 @@ public class WorldObjectStateWater : WorldObjectStateCollision
         frameTick = 0;
     }
 
-    public void Init(WorldObjectModel model, CollideConfig_Fix cc)
+    public override void Init(CollideConfig_Fix area)
     {
-        Reset();
-        body = cc;
-        this.model = model;
+        base.Init(area);
         isCheckDrowning = GameLogic.s_match.matchMeta.drown_frame >= 0;
         isSwim = model.owner.HasTag(TagType.Swim);
         if (!isSwim && isCheckDrowning) startDrowning();
+
+        RoleView? view = model.view;
+        view?.gfx?.EnterWater();
+        view?.animator?.PlayRoleCommonAnim(RoleAnimCommonType.Idle);
+        view?.ui?.ShowTip(TalkMeta.instance[model.EnableSwim ? "swim" : "noSwim"], false);
+    }
+
+    public override void Leave()
+    {
+        if (body is { } water) model.EndDrowning(water);
+        base.Leave();
+        model.Speed = model.meta.speed;
+        model.view?.gfx?.ExitWater();
     }
 
     public void startDrowning()

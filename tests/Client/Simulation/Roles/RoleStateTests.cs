@@ -145,18 +145,16 @@ public class RoleStateTests
     }
 
     [Fact]
-    public void Skills_switch_on_the_events_they_wait_for_until_the_battle_is_over()
+    public void Events_that_skills_or_scripts_switch_are_told_or_not_until_the_battle_is_over()
     {
-        RoleModel.InitStateMsgs();
-        RoleModel.ClearStateMsgs();
-        for (int id = 0; id < (int)Count; id++) RoleModel.EnableStateMsg(id);
-        Assert.True(RoleModel.s_Enable_StartScale && RoleModel.s_Enable_Poisoning && RoleModel.s_Enable_ExitClimb && RoleModel.s_Enable_EndCurve);
-
-        RoleModel.s_Enable_StartDead = RoleModel.s_Enable_EnterWater = false;
-        RoleModel.ClearStateMsgs();
+        using (new Field())
+        {
+            for (int id = -1; id <= (int)Count; id++) RoleModel.EnableStateMsg(id);
+            RoleModel.s_Enable_EnterWater = RoleModel.s_Enable_StartDead = false;
+            Assert.True(RoleModel.s_Enable_StartScale && RoleModel.s_Enable_Poisoning && RoleModel.s_Enable_ExitClimb && RoleModel.s_Enable_EndCurve);
+        }
+        using var next = new Field();
         Assert.False(RoleModel.s_Enable_StartScale || RoleModel.s_Enable_Poisoning || RoleModel.s_Enable_ExitClimb || RoleModel.s_Enable_EndCurve);
-        Assert.True(RoleModel.s_Enable_EnterWater && RoleModel.s_Enable_ExitWater && RoleModel.s_Enable_EnterHighLand);
-        Assert.False(RoleModel.s_Enable_StartDead);
-        RoleModel.s_Enable_StartDead = true;
+        Assert.True(RoleModel.s_Enable_EnterWater && RoleModel.s_Enable_StartDead && RoleModel.s_Enable_EnterHighLand && RoleModel.s_Enable_ExitVictory);
     }
 }

@@ -20,6 +20,8 @@ public sealed class BulletModel : WorldObjectModel
     private Bullet _owner = null!;
     private BulletView? _view;
 
+    public BulletModel() => Have(shiftState, curveState);
+
     public new Bullet owner { get => _owner; set => base.owner = _owner = value; }
     public new BulletView? view { get => _view; set => base.view = _view = value; }
 
@@ -62,31 +64,5 @@ public sealed class BulletModel : WorldObjectModel
     {
         base.initCurve();
         base.curve = curve ??= new BulletCurve(this);
-    }
-
-    public override WorldObjectStateShift GetShiftStateRaw() => shiftState;
-    public override WorldObjectStateCurve GetCurveStateRaw() => curveState;
-
-    public override bool StartShift(ShiftMoveParam param)
-    {
-        if (!moveBegin(param, out FixVec3 direction)) return false;
-        param.direction = direction;
-        return base.StartShift(param);
-    }
-
-    public override bool StartCurve(CurveMoveParam param) => moveBegin(param, out _) && base.StartCurve(param);
-
-    public override void EndShift()
-    {
-        if (!HasState(StateType.Shift)) return;
-        base.EndShift();
-        shiftState.Reset();
-    }
-
-    public override void EndCurve()
-    {
-        if (!HasState(StateType.Curve)) return;
-        base.EndCurve();
-        curveState.Reset();
     }
 }

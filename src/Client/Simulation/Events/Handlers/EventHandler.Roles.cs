@@ -33,17 +33,14 @@ public static partial class EventHandler
     }
 
     /// <summary>The key of the area that the line names, which is also its word there.</summary>
-    private static string? AreaOf(EventMessageType type) => type switch
+    private static string? AreaOf(EventMessageType type)
     {
-        EventMessageType.RoleStartDrowning or EventMessageType.RoleEndDrowning => EventKey.Water,
-        EventMessageType.RoleEnterWater or EventMessageType.RoleExitWater => EventKey.Water,
-        EventMessageType.RoleEnterDive or EventMessageType.RoleExitDive => EventKey.Dive,
-        EventMessageType.RoleEnterBridge or EventMessageType.RoleExitBridge => EventKey.Bridge,
-        EventMessageType.RoleEnterGrass or EventMessageType.RoleExitGrass => EventKey.Grass,
-        EventMessageType.RoleEnterClimb or EventMessageType.RoleExitClimb => EventKey.Climb,
-        EventMessageType.RoleEnterVictory or EventMessageType.RoleExitVictory => EventKey.Victory,
-        _ => null,
-    };
+        foreach (StateRow row in StateTable.Rows.Values)
+        {
+            if (row.Begins == type || row.Ends == type) return row.Key == EventKey.Hole ? null : row.Key;
+        }
+        return null;
+    }
 
     private static void RoleMoveDirChangedHandler(ObjectDictionary? data)
     {

@@ -3,27 +3,12 @@ namespace Game;
 /// <summary>A role has another one in its sights, until that one dies, hides in grass or gets too far away.</summary>
 public sealed class RoleStateLockTarget : WorldObjectStateLockTarget
 {
-    public new RoleModel? self;
-    public new RoleModel? lockTarget;
-
-    public override void Init(WorldObjectModel self, WorldObjectModel target)
-    {
-        base.Init(self, target);
-        this.self = (RoleModel)self;
-        lockTarget = (RoleModel)target;
-    }
-
-    public override void Reset()
-    {
-        base.Reset();
-        self = null;
-        lockTarget = null;
-    }
+    public new RoleModel? self => (RoleModel?)base.self;
+    public new RoleModel? lockTarget => (RoleModel?)base.lockTarget;
 
     public override void Simulate()
     {
-        if (self == null || lockTarget == null || IsSeen(self, lockTarget)) return;
-        self.EndLockTarget();
+        if (self is { } seer && lockTarget is { } target && !IsSeen(seer, target)) seer.EndLockTarget();
     }
 
     private static bool IsSeen(RoleModel self, RoleModel target)
@@ -31,5 +16,17 @@ public sealed class RoleStateLockTarget : WorldObjectStateLockTarget
         if (!target.Alive || target.HasState(StateType.Grass)) return false;
         Fix dx = self.coord.x - target.coord.x, dz = self.coord.z - target.coord.z;
         return dx * dx + dz * dz <= self.meta.vision * self.meta.vision;
+    }
+
+    /// <summary>Whoever has this role in sight loses it, and so on for those.</summary>
+    public override void Leave()
+    {
+        base.Leave();
+        RoleManager roles = GameLogic.s_roles;
+        for (int i = 0; i < roles.Count(); i++)
+        {
+            RoleModel other = roles.GetByIndex(i)!.model;
+            if (other.lockTargetState.lockTarget == model) other.RemoveLockTargetState();
+        }
     }
 }

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>Picking up a tool. The tool counts how long it takes.</summary>
-public class WorldObjectStateCatch : WorldObjectState
+public class WorldObjectStateCatch() : WorldObjectState(StateType.Catch)
 {
     public int frame;
 
@@ -11,8 +11,6 @@ public class WorldObjectStateCatch : WorldObjectState
 
     /// <summary>The next frame completes it.</summary>
     public bool catchFinishCache;
-
-    public WorldObjectStateCatch() => type = StateType.Catch;
 
     public override void Reset()
     {

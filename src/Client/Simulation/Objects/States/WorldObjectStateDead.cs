@@ -1,8 +1,3 @@
 namespace Game;
 
-public class WorldObjectStateDead : WorldObjectState
-{
-    public WorldObjectStateDead() => type = StateType.Dead;
-
-    public virtual void Init(WorldObjectModel model) { }
-}
+public class WorldObjectStateDead() : WorldObjectState(StateType.Dead);

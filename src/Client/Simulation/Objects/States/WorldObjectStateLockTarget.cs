@@ -1,19 +1,13 @@
 namespace Game;
 
 /// <summary>Having another object in sight.</summary>
-public class WorldObjectStateLockTarget : WorldObjectState
+public class WorldObjectStateLockTarget() : WorldObjectState(StateType.LockTarget)
 {
-    public WorldObjectModel? self;
     public WorldObjectModel? lockTarget;
 
-    public WorldObjectStateLockTarget() => type = StateType.LockTarget;
+    public WorldObjectModel? self => lockTarget == null ? null : model;
 
-    public override void Reset() => self = lockTarget = null;
+    public override void Reset() => lockTarget = null;
 
-    public virtual void Init(WorldObjectModel self, WorldObjectModel target)
-    {
-        Reset();
-        this.self = self;
-        lockTarget = target;
-    }
+    public void Init(WorldObjectModel target) => lockTarget = target;
 }

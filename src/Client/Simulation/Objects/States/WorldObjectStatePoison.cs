@@ -1,17 +1,17 @@
+using QVEngine.LuaType;
+
 namespace Game;
 
 /// <summary>
 /// Standing in the poison, which hurts again and again. It is asked in every frame, so that it notices when the poison
 /// reaches a role.
 /// </summary>
-public class WorldObjectStatePoison : WorldObjectState
+public class WorldObjectStatePoison() : WorldObjectState(StateType.Poison)
 {
-    public Role role = null!;
+    public Role role => (Role)model.owner;
 
     /// <summary>Since it last hurt.</summary>
     public int frame;
-
-    public WorldObjectStatePoison() => type = StateType.Poison;
 
     /// <summary>Only the mode of the last one standing has it.</summary>
     public static PoisonManager? s_PoisonManager => GameLogic.s_match.GetPoisionManager();
@@ -19,21 +19,26 @@ public class WorldObjectStatePoison : WorldObjectState
     private bool isExe => GameLogic.s_match.modeMeta is JediModeMeta mode && frame >= mode.poison_damage_frame;
 
     public override void Reset() => frame = 0;
-    public override void Init() => Reset();
 
     public override void Simulate()
     {
         if (s_PoisonManager is not { } poison) return;
-        if (!poison.CheckPoison(role.model.coord))
+        if (!poison.CheckPoison(model.coord))
         {
             frame = 0;
-            role.model.EndPoison();
+            model.EndPoison();
             return;
         }
-        role.model.StartPoison();
+        model.StartPoison();
         frame++;
         if (!isExe) return;
         frame = 0;
-        role.model.Poisoning(poison.reduceHp, poison.poisonParam);
+        model.Poisoning(poison.reduceHp, poison.poisonParam);
+    }
+
+    public void Hurt(int reduceHp, ObjectDictionary? param)
+    {
+        role.AddHP(reduceHp, param);
+        model.Tell(EventMessageType.RolePoisoning);
     }
 }

@@ -1,7 +1,3 @@
 namespace Game;
 
-public class WorldObjectStateRecovery : WorldObjectState
-{
-    public WorldObjectStateRecovery() => type = StateType.Recovery;
-    public virtual void Init(WorldObjectModel model) { }
-}
+public class WorldObjectStateRecovery() : WorldObjectState(StateType.Recovery);

@@ -1,7 +1,3 @@
 namespace Game;
 
-public class WorldObjectStateRevive : WorldObjectState
-{
-    public WorldObjectStateRevive() => type = StateType.Revive;
-    public virtual void Init(WorldObjectModel model) { }
-}
+public class WorldObjectStateRevive() : WorldObjectState(StateType.Revive);

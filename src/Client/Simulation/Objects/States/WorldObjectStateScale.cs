@@ -3,9 +3,8 @@ namespace Game;
 public enum ScaleStateType { ScaleTo, ScaleKeep, ScaleBack }
 
 /// <summary>Grows or shrinks an object, keeps it so and takes it back. The phases are counted in frames.</summary>
-public class WorldObjectStateScale : WorldObjectState
+public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
 {
-    private WorldObjectModel _model = null!;
     private Fix _scale;
     private int _frameScaleTo;
     private int _frameScaleKeep;
@@ -21,8 +20,6 @@ public class WorldObjectStateScale : WorldObjectState
     private int _frameTick;
     private bool _isInit;
 
-    public WorldObjectStateScale() => type = StateType.Scale;
-
     public override void Reset()
     {
         isScaleEnable = true;
@@ -32,10 +29,9 @@ public class WorldObjectStateScale : WorldObjectState
         _isInit = false;
     }
 
-    public void Init(WorldObjectModel model, Fix scale, int frameScaleTo, int frameScaleKeep, int frameScaleBack)
+    public void Init(Fix scale, int frameScaleTo, int frameScaleKeep, int frameScaleBack)
     {
         Reset();
-        _model = model;
         _scale = scale;
         _frameScaleTo = frameScaleTo;
         _frameScaleKeep = frameScaleKeep;
@@ -47,12 +43,12 @@ public class WorldObjectStateScale : WorldObjectState
         isScaleChanging = false;
         if (!isScaleEnable)
         {
-            _model.EndScale();
+            model.EndScale();
             return;
         }
         if (!_isInit) Widen();
 
-        Fix before = _model.Scale;
+        Fix before = model.Scale;
         _frameTick++;
         if (_ssType == ScaleStateType.ScaleKeep)
         {
@@ -67,17 +63,17 @@ public class WorldObjectStateScale : WorldObjectState
             _frameTick = 0;
             isScaleEnable = false;
         }
-        _model.view?.SetScale(before, _model.Scale);
+        model.view?.SetScale(before, model.Scale);
     }
 
     /// <summary>Where it may stand depends on how large it gets.</summary>
     private void Widen()
     {
         _isInit = true;
-        _model.MaxRadius = _model.meta.radius;
+        model.MaxRadius = model.meta.radius;
         if (_scale <= 1) return;
-        _model.MaxRadius = _model.meta.radius * _scale;
-        _model.MaxLv = GameLogic.s_collision.GetRadiusLv(_model.MaxRadius);
+        model.MaxRadius = model.meta.radius * _scale;
+        model.MaxLv = GameLogic.s_collision.GetRadiusLv(model.MaxRadius);
     }
 
     /// <returns>True with the last step.</returns>
@@ -85,7 +81,7 @@ public class WorldObjectStateScale : WorldObjectState
     {
         isScaleChanging = true;
         bool isLast = _frameTick >= frames;
-        _model.Scale = isLast ? to : from + (to - from) * _frameTick / frames;
+        model.Scale = isLast ? to : from + (to - from) * _frameTick / frames;
         return isLast;
     }
 
@@ -93,5 +89,13 @@ public class WorldObjectStateScale : WorldObjectState
     {
         _ssType = phase;
         _frameTick = 0;
+    }
+
+    // A death may end it before it has shrunk back.
+    public override void Leave()
+    {
+        base.Leave();
+        model.Scale = 1;
+        model.view?.ResetScale();
     }
 }

@@ -8,41 +8,40 @@ namespace Game;
 public enum TopStarEndType { None, Full, Die }
 
 /// <summary>The star over the head of a role that carries much star power. Nothing in the simulation depends on it.</summary>
-public class WorldObjectStateStar : WorldObjectState
+public class WorldObjectStateStar() : WorldObjectState(StateType.Star)
 {
     /// <summary>Degrees in a frame.</summary>
     private const int c_RotateSpeed = 10;
 
-    private RoleView? _view;
     private bool _isRotate;
     private int _frameTick;
 
-    public WorldObjectStateStar() => type = StateType.Star;
+    private RoleView? view => (RoleView?)model.view;
 
-    public void Init(WorldObjectView? view)
+    public override void Init()
     {
-        _view = view as RoleView;
-        Reset();
+        base.Init();
+        SetStarStateEnable(true, TopStarEndType.None);
     }
 
     public override void Reset()
     {
         _isRotate = false;
         _frameTick = 0;
-        _view?.SetTopStarRotation(0);
+        view?.SetTopStarRotation(0);
     }
 
     public override void Simulate()
     {
-        if (_view == null || !_isRotate) return;
+        if (view == null || !_isRotate) return;
         _frameTick++;
-        _view.SetTopStarRotation(_frameTick * c_RotateSpeed % 360);
+        view.SetTopStarRotation(_frameTick * c_RotateSpeed % 360);
     }
 
     public void SetStarStateEnable(bool enable, TopStarEndType endType)
     {
-        _view?.SetTopStarVisible(enable);
-        if (_view?.gfx == null) return;
+        view?.SetTopStarVisible(enable);
+        if (view?.gfx == null) return;
         if (enable)
         {
             Play(TopStarGfxCommonType.Appear);
@@ -68,7 +67,7 @@ public class WorldObjectStateStar : WorldObjectState
     }
 
     /// <summary>It grows with the star power that the role carries, up to some amount.</summary>
-    public void SetTopStarScale(int starPower, int most) => _view?.SetTopStarScale(Math.Min((float)starPower / most, 1));
+    public void SetTopStarScale(int starPower, int most) => view?.SetTopStarScale(Math.Min((float)starPower / most, 1));
 
     public void SetTopStarRotateEnable(bool enable)
     {
@@ -78,6 +77,6 @@ public class WorldObjectStateStar : WorldObjectState
         else Stop(TopStarGfxCommonType.Rotate);
     }
 
-    private void Play(TopStarGfxCommonType type) => _view?.gfx?.PlayTopStarGfx(GameGfx.GetGfxTopStarCommonName(type));
-    private void Stop(TopStarGfxCommonType type) => _view?.gfx?.StopTopStarGfx(GameGfx.GetGfxTopStarCommonName(type));
+    private void Play(TopStarGfxCommonType type) => view?.gfx?.PlayTopStarGfx(GameGfx.GetGfxTopStarCommonName(type));
+    private void Stop(TopStarGfxCommonType type) => view?.gfx?.StopTopStarGfx(GameGfx.GetGfxTopStarCommonName(type));
 }

@@ -12,8 +12,8 @@ public class RoleStateDead : WorldObjectStateDead
     private readonly ObjectDictionary _tempData = new();
     private readonly StringIntDictionary _tempParam = new();
 
-    protected RoleModel model = null!;
-    protected Role role = null!;
+    public new RoleModel model => (RoleModel)base.model;
+    protected Role role => model.owner;
     private int _frameRevive;
     private int _frameTick;
     private bool _isNeedRevive;
@@ -24,16 +24,13 @@ public class RoleStateDead : WorldObjectStateDead
 
     private static MatchMeta Match => GameLogic.s_match.matchMeta;
 
-    public override void Init(WorldObjectModel model)
+    public override void Init()
     {
-        base.Init(model);
-        this.model = (RoleModel)model;
-        role = this.model.owner;
+        base.Init();
         _isNeedRevive = false;
         _isOver = false;
         _isDeadNow = model.EnableDead;
         _frameRevive = Match.revive_frame;
-        Reset();
         if (_isDeadNow) deadStart();
     }
 

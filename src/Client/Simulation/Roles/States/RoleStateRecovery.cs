@@ -3,15 +3,9 @@ namespace Game;
 /// <summary>Hit points, energy and charge come back in steps, for as long as the role is in the battle.</summary>
 public class RoleStateRecovery : WorldObjectStateRecovery
 {
-    private RoleModel _model = null!;
     private Cycle _hp, _energy, _charge;
 
-    public override void Init(WorldObjectModel model)
-    {
-        base.Init(model);
-        _model = (RoleModel)model;
-        Reset();
-    }
+    public new RoleModel model => (RoleModel)base.model;
 
     public override void Reset() => _hp = _energy = _charge = default;
 
@@ -20,26 +14,26 @@ public class RoleStateRecovery : WorldObjectStateRecovery
     public void ClearChargeRecoveryTick() => _charge.frameTick = 0;
 
     /// <summary>How far the cycle of its energy is.</summary>
-    public int GetEnergyRecoveryMod() => _model.meta.energy_recovery_cycle < 1 ? 0 : _energy.frameTick % _model.meta.energy_recovery_cycle;
+    public int GetEnergyRecoveryMod() => model.meta.energy_recovery_cycle < 1 ? 0 : _energy.frameTick % model.meta.energy_recovery_cycle;
 
     public override void Simulate()
     {
         if (!GameMain.s_gameLogic.HasPreOver()) return;
-        if (_model.HasState(StateType.Dead))
+        if (model.HasState(StateType.Dead))
         {
             _hp.frameTick = _energy.frameTick = _charge.frameTick = 0;
             return;
         }
-        RoleMeta meta = _model.meta;
-        if (_hp.Step(meta.hp_recovery_cycle, _model.Hp < _model.MaxHP) && !_model.HasState(StateType.Fight))
+        RoleMeta meta = model.meta;
+        if (_hp.Step(meta.hp_recovery_cycle, model.Hp < model.MaxHP) && !model.HasState(StateType.Fight))
         {
-            int step = RoleModel.Raised(meta.hp_recovery, _model.AttrHpRecoveryBonus);
-            _model.owner.AddHP(_model.HasState(StateType.Hole) ? step * 4 : step, null);
+            int step = RoleModel.Raised(meta.hp_recovery, model.AttrHpRecoveryBonus);
+            model.owner.AddHP(model.HasState(StateType.Hole) ? step * 4 : step, null);
         }
-        if (_energy.Step(meta.energy_recovery_cycle, _model.Energy < _model.MaxEnergy))
-            _model.AddEnergy(RoleModel.Raised(meta.energy_recovery, _model.AttrEnergyRecoveryBonus));
-        if (_charge.Step(meta.charge_recovery_cycle, _model.Charge < _model.MaxCharge))
-            _model.AddCharge(RoleModel.Raised(meta.charge_recovery, _model.AttrChargeRecoveryBonus), true);
+        if (_energy.Step(meta.energy_recovery_cycle, model.Energy < model.MaxEnergy))
+            model.AddEnergy(RoleModel.Raised(meta.energy_recovery, model.AttrEnergyRecoveryBonus));
+        if (_charge.Step(meta.charge_recovery_cycle, model.Charge < model.MaxCharge))
+            model.AddCharge(RoleModel.Raised(meta.charge_recovery, model.AttrChargeRecoveryBonus), true);
     }
 
     private struct Cycle

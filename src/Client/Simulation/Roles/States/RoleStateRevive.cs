@@ -3,7 +3,6 @@ namespace Game;
 /// <summary>Brings a role back. For a while it can't move, and for another one it neither fights nor can be hit.</summary>
 public class RoleStateRevive : WorldObjectStateRevive
 {
-    private RoleModel _model = null!;
     private int _frameReviveAnimation;
     private int _frameReviveProtect;
     private int _frameTick;
@@ -12,13 +11,13 @@ public class RoleStateRevive : WorldObjectStateRevive
 
     private static string Shield => GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Death_03);
 
-    public override void Init(WorldObjectModel model)
+    public new RoleModel model => (RoleModel)base.model;
+
+    public override void Init()
     {
-        base.Init(model);
-        _model = (RoleModel)model;
+        base.Init();
         _frameReviveAnimation = GameLogic.s_match.matchMeta.revive_animation_frame;
         _frameReviveProtect = GameLogic.s_match.matchMeta.revive_protect_frame;
-        Reset();
         reviveStart();
     }
 
@@ -30,11 +29,9 @@ public class RoleStateRevive : WorldObjectStateRevive
 
     protected void reviveStart()
     {
-        _model.view?.gfx?.PlayGfx(Shield);
-        _model.owner.Revive();
-        _model.EnableMove = false;
-        _model.EnableSkill = false;
-        _model.EnableUnEffect = true;
+        model.view?.gfx?.PlayGfx(Shield);
+        model.owner.Revive();
+        model.Hold(true, Gate.Move, Gate.Skill, Gate.UnEffect);
     }
 
     public override void Simulate()
@@ -43,17 +40,16 @@ public class RoleStateRevive : WorldObjectStateRevive
         if (!_isEndAnimation && _frameTick >= _frameReviveAnimation)
         {
             _isEndAnimation = true;
-            _model.EnableMove = true;
+            model.Hold(false, Gate.Move);
         }
         if (!_isEndProtect && _frameTick >= _frameReviveProtect)
         {
             _isEndProtect = true;
-            _model.EnableSkill = true;
-            _model.EnableUnEffect = false;
-            _model.view?.gfx?.StopGfx(Shield);
+            model.Hold(false, Gate.Skill, Gate.UnEffect);
+            model.view?.gfx?.StopGfx(Shield);
         }
         if (_isEndAnimation && _isEndProtect) reviveEnd();
     }
 
-    protected void reviveEnd() => _model.EndRevive();
+    protected void reviveEnd() => model.EndRevive();
 }

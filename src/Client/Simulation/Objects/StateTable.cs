@@ -1,0 +1,53 @@
+using System.Collections.Generic;
+using static Game.EventMessageType;
+
+namespace Game;
+
+/// <summary>What a state takes from its object for as long as it lasts, and what a role tells when it begins and ends.</summary>
+/// <param name="Key">Of what the events tell besides the role: the piece of the map.</param>
+internal sealed record StateRow(EventMessageType? Begins = null, EventMessageType? Ends = null, string? Key = null)
+{
+    public Gate[] Takes { get; init; } = [];
+
+    /// <summary>Its events are told even if nobody has asked for them.</summary>
+    public bool IsAlwaysTold { get; init; }
+
+    public bool OutlivesDeath { get; init; }
+}
+
+/// <summary>All that an object can be in.</summary>
+internal static class StateTable
+{
+    // In the air and below the ground.
+    private static readonly Gate[] s_away = [Gate.Joystick, Gate.Food, Gate.Star, Gate.Dead, Gate.Skill];
+
+    public static readonly Dictionary<StateType, StateRow> Rows = new()
+    {
+        [StateType.Dead] = new(RoleStartDead, RoleEndDead)
+        {
+            Takes = [Gate.Move, Gate.Rotation, Gate.Joystick, Gate.Skill, Gate.UnEffect, Gate.Food, Gate.Star, Gate.Tool],
+            IsAlwaysTold = true,
+            OutlivesDeath = true,
+        },
+        [StateType.Revive] = new(RoleStartRevive, RoleEndRevive) { IsAlwaysTold = true },
+        [StateType.Recovery] = new() { OutlivesDeath = true },
+        [StateType.Scale] = new(RoleStartScale, RoleEndScale) { Takes = [Gate.Skill] },
+        [StateType.Catch] = new(RoleStartCatch, RoleEndCatch),
+        [StateType.Poison] = new(RoleStartPoison, RoleEndPoison),
+        [StateType.Fight] = new(RoleEnterFight, RoleExitFight),
+        [StateType.LockTarget] = new(RoleStartLockTarget, RoleEndLockTarget),
+        [StateType.Drowning] = new(RoleStartDrowning, RoleEndDrowning, EventKey.Water),
+        [StateType.Star] = new() { OutlivesDeath = true },
+        [StateType.Fly] = new(RoleStartFly, RoleEndFly),
+        [StateType.Shift] = new(RoleStartShift, RoleEndShift) { Takes = [Gate.Joystick, Gate.Skill] },
+        [StateType.Curve] = new(RoleStartCurve, RoleEndCurve) { Takes = s_away },
+        [StateType.HighLand] = new(RoleEnterHighLand, RoleExitHighLand) { IsAlwaysTold = true },
+        [StateType.Water] = new(RoleEnterWater, RoleExitWater, EventKey.Water) { Takes = [Gate.Skill], IsAlwaysTold = true },
+        [StateType.Dive] = new(RoleEnterDive, RoleExitDive, EventKey.Dive),
+        [StateType.Bridge] = new(RoleEnterBridge, RoleExitBridge, EventKey.Bridge),
+        [StateType.Hole] = new(RoleEnterHole, RoleExitHole, EventKey.Hole) { Takes = s_away },
+        [StateType.Grass] = new(RoleEnterGrass, RoleExitGrass, EventKey.Grass) { OutlivesDeath = true },
+        [StateType.Climb] = new(RoleEnterClimb, RoleExitClimb, EventKey.Climb),
+        [StateType.Victory] = new(RoleEnterVictory, RoleExitVictory, EventKey.Victory) { IsAlwaysTold = true, OutlivesDeath = true },
+    };
+}

@@ -1,0 +1,19 @@
+namespace Game;
+
+/// <summary>Standing where one can leap. Meanwhile the player has a button for it.</summary>
+public abstract class WorldObjectStateLeap<T>(StateType type, UIFuncBtnTypes button) : WorldObjectStateArea<T>(type) where T : BaseConfig_Fix
+{
+    private bool IsPlayer => ((Role)model.owner).IsPlayer();
+
+    public override void Init(T area)
+    {
+        base.Init(area);
+        if (IsPlayer) UIManager.s_UIFuncBtnManager.AddBtn(button);
+    }
+
+    public override void Leave()
+    {
+        base.Leave();
+        if (IsPlayer) UIManager.s_UIFuncBtnManager.DeleBtn(button);
+    }
+}
