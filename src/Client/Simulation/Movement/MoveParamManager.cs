@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>The two orders that all forced movements of a battle share. Take one, fill it and hand it on at once.</summary>
+/// <summary>The orders that all forced movements of a battle share. Take one, fill it and hand it on at once.</summary>
 public static class MoveParamManager
 {
-    public static MoveParam[] s_moveParams => Battle.Current.moveParams;
+    public static MoveParam[] s_moveParams => Battle.Current.moveParams.Current.all;
 
     public static ShiftMoveParam GetShiftMoveParam() => (ShiftMoveParam)Cleared(MoveEffectType.Shift);
     public static CurveMoveParam GetCurveMoveParam() => (CurveMoveParam)Cleared(MoveEffectType.Curve);
@@ -30,5 +30,11 @@ public static class MoveParamManager
 
 public sealed partial class Battle
 {
-    internal readonly MoveParam[] moveParams = [new ShiftMoveParam(), new CurveMoveParam()];
+    internal readonly Nesting<MoveParams> moveParams = new();
+}
+
+/// <summary>One of each kind.</summary>
+internal sealed class MoveParams
+{
+    public readonly MoveParam[] all = [new ShiftMoveParam(), new CurveMoveParam()];
 }

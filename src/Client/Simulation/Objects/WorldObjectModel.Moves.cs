@@ -18,9 +18,19 @@ public partial class WorldObjectModel
     public bool moveCheck(MoveParam param)
     {
         if (!Alive || GetCurveState() is { IsOver: false }) return false;
-        EndCurve();
-        if (param.type == MoveEffectType.Shift || GetShiftState() is { IsOver: true }) EndShift();
-        return true;
+        // Whoever hears of their end may give an order, too. It mustn't become this one.
+        Nesting<MoveParams> orders = Battle.Current.moveParams;
+        orders.Begin();
+        try
+        {
+            EndCurve();
+            if (param.type == MoveEffectType.Shift || GetShiftState() is { IsOver: true }) EndShift();
+        }
+        finally
+        {
+            orders.End();
+        }
+        return Alive && !HasState(StateType.Curve);
     }
 
     /// <param name="vDir">Where it will go.</param>

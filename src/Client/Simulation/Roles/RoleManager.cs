@@ -76,8 +76,8 @@ public partial class RoleManager : WorldObjectManager<Role>
         Battle battle = Battle.Current;
         battle.selected.Clear();
         battle.selecting.Clear();
-        foreach (MoveParam param in battle.moveParams) param.Clear();
-        battle.ClearTriggerUses();
+        battle.moveParams.Renew();
+        battle.triggerUses.Renew();
         battle.states.LetGo();
     }
 

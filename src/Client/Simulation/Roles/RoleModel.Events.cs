@@ -10,13 +10,26 @@ public partial class RoleModel
 
     internal override void Tell(EventMessageType type, string? key = null, object? area = null)
     {
-        bool isTold = Told(type);
-        if (!isTold && !EventLog.IsOn(type, owner.id)) return;
-        // What only a log asks for mustn't change what the next event carries.
-        ObjectDictionary cxt = isTold ? owner.GetMsgContext(RoleMsgContextType.RoleCommon, key == null && type is not (RoleEnterHighLand or RoleExitHighLand)) : new();
-        cxt.SetInt(EventKey.RoleID, owner.id);
-        if (key != null) cxt[key] = area;
-        GameMain.s_eventManager.Send(type, cxt);
+        if (Told(type) || EventLog.IsOn(type, owner.id)) Send(type, key, area);
+    }
+
+    // Each in a context of its own. A script or a log may ask for it on one client only, and whoever hears of it may cause the
+    // next: neither must change what others read.
+    private void Send(EventMessageType type, string? key = null, object? area = null)
+    {
+        Nesting<ObjectDictionary> contexts = Battle.Current.roleEventContexts;
+        ObjectDictionary cxt = contexts.Begin();
+        try
+        {
+            cxt.Clear();
+            cxt.SetInt(EventKey.RoleID, owner.id);
+            if (key != null) cxt[key] = area;
+            GameMain.s_eventManager.Send(type, cxt);
+        }
+        finally
+        {
+            contexts.End();
+        }
     }
 
     /// <summary>A skill waits for the event.</summary>
@@ -89,4 +102,6 @@ public sealed partial class Battle
 {
     /// <summary>By the events of roles: those that are told. Skills and scripts switch on what they wait for.</summary>
     internal bool[] toldRoleEvents = RoleModel.NewSwitches();
+
+    internal readonly Nesting<ObjectDictionary> roleEventContexts = new();
 }

@@ -91,9 +91,7 @@ public partial class RoleModel
             commitStarAni();
         }
         GameLogic.s_match.mode?.updateStarCount(owner.id);
-        ObjectDictionary cxt = owner.GetMsgContext(RoleMsgContextType.RoleCommon, true);
-        cxt.SetInt(EventKey.RoleID, owner.id);
-        GameMain.s_eventManager.Send(EventMessageType.RoleStarCommit, cxt);
+        Send(EventMessageType.RoleStarCommit);
     }
 
     private void commitStarAni()

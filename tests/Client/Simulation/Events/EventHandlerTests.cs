@@ -55,14 +55,18 @@ public sealed class EventHandlerTests : IDisposable
         Assert.EndsWith($"EventHandler.{name}Handler: Role id: 2, Role name: Role 2{details}, Logic frame: 120", Assert.Single(_log));
     }
 
-    [Fact]
-    public void An_event_that_only_a_log_asks_for_leaves_what_the_next_one_carries()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_event_that_only_a_log_or_a_script_asks_for_leaves_what_the_next_one_carries(bool isLog)
     {
         ObjectDictionary next = _table[2].GetMsgContext(RoleMsgContextType.RoleCommon, true);
         next.SetInt(EventKey.StarID, 5);
-        SwitchOn(GameLogType.Event_RoleEnterFight);
+        if (isLog) SwitchOn(GameLogType.Event_RoleEnterFight);
+        else RoleModel.s_Enable_EnterFight = true;
+        _table.Hear(EventMessageType.RoleEnterFight);
         _table[2].model.EnterFight();
-        Assert.Contains("Role id: 2", Assert.Single(_log));
+        Assert.Equal(["RoleEnterFight RoleID=2"], _table.Heard);
         Assert.Equal((1, 5), (next.Count, next.GetInt(EventKey.StarID)));
     }
 

@@ -71,6 +71,19 @@ public sealed class ModeTests
     }
 
     [Fact]
+    public void Whoever_hears_that_a_role_brings_a_star_home_hears_where_that_is()
+    {
+        using Arena arena = new("Map1", GameModeType.Star, roles: 1);
+        RoleModel role = arena.Role(1).model;
+        VictoryConfig_Fix home = arena.Config.listVictories.First(area => area.vc.teamID == role.TeamID);
+        object? heard = null;
+        GameMain.s_eventManager.AddEventListener(EventMessageType.RoleEnterVictory, context => heard = context!.GetValue(EventKey.Victory), false);
+        role.SetStarPower(RoleModel.s_StarTransValue);
+        role.EnterVictory(home);
+        Assert.Equal((1, home), (arena.StarMode.mainTeam.TotalStar, heard));
+    }
+
+    [Fact]
     public void A_mode_without_a_star_over_the_heads_asks_for_no_file_of_one()
     {
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);

@@ -191,4 +191,22 @@ public class ForcedMoveTests
         Assert.Equal(0, stroll.Model.coord.y);
         stroll.AssertFree();
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_hears_of_the_end_of_a_dash_and_orders_another_leaves_the_next_one_as_it_is(bool isOwn)
+    {
+        using Stroll stroll = new Stroll(_map).At(3, 3);
+        Role pushed = isOwn ? stroll.Role : stroll.AddRole();
+        RoleModel.s_Enable_EndShift = true;
+        GameMain.s_eventManager.AddEventListener(EventMessageType.RoleEndShift, _ => pushed.model.StartShift(Dash(stroll, 20, 0.1)), true);
+
+        stroll.Model.ChangeFacing(0);
+        Assert.True(stroll.Model.StartShift(Dash(stroll, 8)));
+        Assert.True(stroll.Model.StartShift(Dash(stroll, 4, 1)));
+        stroll.Go(-1, 6);
+        stroll.AssertAt(7, 3);
+        stroll.AssertFree();
+    }
 }

@@ -20,7 +20,7 @@ public abstract class Trigger : BaseData
     }
 
     /// <summary>What the last use knew of its event; the next one fills it anew.</summary>
-    public ObjectDictionary context => Battle.Current.TriggerUse.context;
+    public ObjectDictionary context => Battle.Current.triggerUses.Current.context;
 
     /// <summary>Begins a use.</summary>
     /// <returns>False when the event names no role that has the skill.</returns>

@@ -91,8 +91,8 @@ public sealed class TriggerManager
         Dictionary<int, TriggerSkillGlobal>? globals = GetTriggerSkillGlobals(eventID);
         if (skill == null && passives == null && globals == null) return;
 
-        Battle battle = Battle.Current;
-        ObjectDictionary sent = battle.BeginTriggerUse().sent;
+        Nesting<TriggerUse> uses = Battle.Current.triggerUses;
+        ObjectDictionary sent = uses.Begin().sent;
         try
         {
             sent.Clear();
@@ -103,7 +103,7 @@ public sealed class TriggerManager
         }
         finally
         {
-            battle.EndTriggerUse();
+            uses.End();
         }
 
         void Run(Trigger trigger, GameLogType kind, string what)

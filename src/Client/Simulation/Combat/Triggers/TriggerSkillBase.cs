@@ -9,13 +9,13 @@ public abstract class TriggerSkillBase(SkillBaseMeta row, int eventID) : Trigger
     private const int FarthestAim = 18000;
 
     /// <summary>Whose skill the last use was for.</summary>
-    public Role? role => Battle.Current.TriggerUse.role;
-    public RoleSkillBase? skill => Battle.Current.TriggerUse.skill;
+    public Role? role => Battle.Current.triggerUses.Current.role;
+    public RoleSkillBase? skill => Battle.Current.triggerUses.Current.skill;
 
     public override bool SetContext(ObjectDictionary cxt)
     {
         base.SetContext(cxt);
-        TriggerUse use = Battle.Current.TriggerUse;
+        TriggerUse use = Battle.Current.triggerUses.Current;
         use.role = checkRole(use.context);
         use.skill = checkSkill(use);
         return use.role != null && use.skill != null;

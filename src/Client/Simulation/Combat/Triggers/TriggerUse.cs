@@ -15,12 +15,9 @@ public sealed class TriggerUse
     public readonly ObjectDictionary context = new();
     public Role? role;
     public RoleSkillBase? skill;
+}
 
-    public void Clear()
-    {
-        sent.Clear();
-        context.Clear();
-        role = null;
-        skill = null;
-    }
+public sealed partial class Battle
+{
+    internal readonly Nesting<TriggerUse> triggerUses = new();
 }

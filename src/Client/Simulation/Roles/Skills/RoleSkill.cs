@@ -82,14 +82,14 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
         s_check.SetInt(EventKey.RoleID, role.id);
         s_check.SetInt(EventKey.SkillID, meta.id);
         // Whoever hears of an event may ask while a skill is being started.
-        Battle battle = Battle.Current;
-        battle.BeginTriggerUse();
+        Nesting<TriggerUse> uses = Battle.Current.triggerUses;
+        uses.Begin();
         if (trigger.SetContext(s_check))
         {
             canUseBySelf = trigger.CanUseBySelf();
             canUseByConditions = canUseBySelf && trigger.CanUseByConditions();
         }
-        battle.EndTriggerUse();
+        uses.End();
     }
 
     protected virtual Trigger? getTrigger(int skillID) => GameMain.s_triggerManager.GetTriggerSkill(skillID);
