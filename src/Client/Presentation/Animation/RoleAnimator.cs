@@ -14,7 +14,7 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
 
     public static int[] s_animRoleCommonIDs = [], s_animRoleTriggerIDs = [], s_animRoleBoolIDs = [], s_animRoleIntegerIDs = [], s_animTopStarCommonIDs = [];
 
-    public new RoleView view = view;
+    public new RoleView view => (RoleView)base.view;
     public new RoleModel model => view.model;
 
     /// <summary>Pictures since it last moved.</summary>

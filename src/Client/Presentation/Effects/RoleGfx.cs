@@ -10,7 +10,7 @@ public readonly record struct CommonExGfx(string gfxName, bool bHas);
 /// <summary>The effects of a role, by their names. What it doesn't have is ignored.</summary>
 public partial class RoleGfx(RoleView view) : WorldObjectGfx(view)
 {
-    public new RoleView view = view;
+    public new RoleView view => (RoleView)base.view;
     public new RoleModel model => view.model;
 
     public readonly Dictionary<string, RoleGfxState> mapGfxStates = [];

@@ -9,9 +9,9 @@ namespace Game;
 /// </summary>
 public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
 {
-    public new readonly Role owner = model.owner;
-    public new readonly RoleModel model = model;
-    public new readonly RoleView? view = model.view;
+    public new Role owner => (Role)base.owner;
+    public new RoleModel model => (RoleModel)base.model;
+    public new RoleView? view => (RoleView?)base.view;
 
     // A dash passes over most ground: where it ends, the role looks once more, even if it stands there.
     private bool _hasDashed;

@@ -3,9 +3,9 @@ namespace Game;
 /// <summary>A role's flights, with the animations of their start, top and end.</summary>
 public sealed class RoleCurve(RoleModel model) : WorldObjectCurve(model)
 {
-    public new readonly Role owner = model.owner;
-    public new readonly RoleModel model = model;
-    public new readonly RoleView? view = model.view;
+    public new Role owner => (Role)base.owner;
+    public new RoleModel model => (RoleModel)base.model;
+    public new RoleView? view => (RoleView?)base.view;
 
     public override void ReachTop() { }
 

@@ -26,9 +26,9 @@ public class WorldObjectStateFly : WorldObjectState
         _cbStartLanding = cb_startLanding;
     }
 
-    public override void Reset() => frameTick = frameEndFly = frameEndLanding = 0;
-
     private RoleView? view => (RoleView?)model.view;
+
+    public override void Reset() => frameTick = frameEndFly = frameEndLanding = 0;
 
     public void Init(EffectFlyStateMeta meta)
     {

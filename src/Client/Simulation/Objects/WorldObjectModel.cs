@@ -121,7 +121,7 @@ public partial class WorldObjectModel
         mapImmuneStateTags.Clear();
     }
 
-    public virtual void SetMeta(WorldObjectMeta meta) => this.meta = meta;
+    public void SetMeta(WorldObjectMeta meta) => this.meta = meta;
 
     public virtual void initMeta()
     {

@@ -9,8 +9,6 @@ namespace Game;
 public partial class Role : WorldObject
 {
     public RoleItemConfig config = null!;
-    private RoleModel _model = null!;
-    private RoleView? _view;
 
     /// <summary>What it can call, each once.</summary>
     public List<Summon> summons = [];
@@ -19,8 +17,8 @@ public partial class Role : WorldObject
 
     public Role() => Type = WorldObjectType.Role;
 
-    public new RoleModel model { get => _model; set => base.model = _model = value; }
-    public new RoleView? view { get => _view; set => base.view = _view = value; }
+    public new RoleModel model { get => (RoleModel)base.model; set => base.model = value; }
+    public new RoleView? view { get => (RoleView?)base.view; set => base.view = value; }
 
     /// <summary>Its place in the battle's result; -1 until its mode knows.</summary>
     public int Rank { get; set; } = -1;

@@ -6,16 +6,12 @@ public partial class RoleModel : WorldObjectModel
     /// <summary>Who last threw it with a bounce.</summary>
     public Role? triggerBounceRole;
 
-    // The same objects that the base class holds, as what they are in a role.
-    public new RoleMeta meta = null!;
-    public new RoleAI? ai;
-    public new RoleCollision? collision;
-    public new RoleCurve? curve;
-    private Role _owner = null!;
-    private RoleView? _view;
-
-    public new Role owner { get => _owner; set => base.owner = _owner = value; }
-    public new RoleView? view { get => _view; set => base.view = _view = value; }
+    public new RoleMeta meta { get => (RoleMeta)base.meta; set => base.meta = value; }
+    public new Role owner { get => (Role)base.owner; set => base.owner = value; }
+    public new RoleView? view { get => (RoleView?)base.view; set => base.view = value; }
+    public new RoleAI? ai { get => (RoleAI?)base.ai; set => base.ai = value; }
+    public new RoleCollision? collision { get => (RoleCollision?)base.collision; set => base.collision = value; }
+    public new RoleCurve? curve { get => (RoleCurve?)base.curve; set => base.curve = value; }
 
     /// <summary>How far away it picks up food and stars; at 0 it doesn't.</summary>
     public Fix CatchRadius { get; set; }
@@ -55,12 +51,6 @@ public partial class RoleModel : WorldObjectModel
         triggerBounceRole = null;
     }
 
-    public override void SetMeta(WorldObjectMeta meta)
-    {
-        base.SetMeta(meta);
-        this.meta = (RoleMeta)meta;
-    }
-
     public override void initMeta()
     {
         base.initMeta();
@@ -95,14 +85,14 @@ public partial class RoleModel : WorldObjectModel
     public override void initCollision()
     {
         base.initCollision();
-        base.collision = collision = new RoleCollision(this);
+        collision = new RoleCollision(this);
         collision.Init();
     }
 
     public override void initCurve()
     {
         base.initCurve();
-        base.curve = curve = new RoleCurve(this);
+        curve = new RoleCurve(this);
     }
 
     public override void Destroy()

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>The part of a summon that is simulated.</summary>
 public sealed class SummonModel() : RoleModel(new SummonStateDead())
 {
-    public new SummonMeta meta = null!;
+    public new SummonMeta meta => (SummonMeta)base.meta;
 
     /// <summary>The frames since it was called.</summary>
     public int frameCurrent;
@@ -15,12 +15,6 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
     public bool isCollide;
 
     public new Summon owner => (Summon)base.owner;
-
-    public override void SetMeta(WorldObjectMeta meta)
-    {
-        base.SetMeta(meta);
-        this.meta = (SummonMeta)meta;
-    }
 
     // Nothing comes back to it by itself.
     public override void initStateRecovery() { }

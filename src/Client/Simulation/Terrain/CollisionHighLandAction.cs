@@ -5,10 +5,10 @@ public sealed class CollisionHighLandAction : CollisionAction
 {
     private readonly AfterAction _cbEnterHighLand;
 
-    public new Role owner = null!;
-    public new RoleModel model = null!;
-    public new RoleView? view;
-    public new RoleCollision collision = null!;
+    public new Role owner => (Role)base.owner;
+    public new RoleModel model => (RoleModel)base.model;
+    public new RoleView? view => (RoleView?)base.view;
+    public new RoleCollision collision => (RoleCollision)base.collision;
 
     /// <summary>The map has any.</summary>
     public bool bNeedCheckHighLand;
@@ -24,10 +24,6 @@ public sealed class CollisionHighLandAction : CollisionAction
     public override void Init(WorldObjectCollision _collision)
     {
         base.Init(_collision);
-        collision = (RoleCollision)_collision;
-        owner = collision.owner;
-        model = collision.model;
-        view = collision.view;
         cache.view = view;
     }
 

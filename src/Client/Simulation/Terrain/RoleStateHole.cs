@@ -4,22 +4,24 @@ namespace Game;
 public sealed class RoleStateHole : WorldObjectStateHole
 {
     public new RoleModel model => (RoleModel)base.model;
+    public Role role => model.owner;
+    public RoleView? view => model.view;
 
     public override void Init(Hole hole, Hole aimHole)
     {
         base.Init(hole, aimHole);
-        hole.roles.Add(model.owner);
+        hole.roles.Add(role);
         ShowInHole(true);
     }
 
     public override void cb_exitHole()
     {
-        hole.Remove(model.owner);
+        hole.Remove(role);
         ShowInHole(false);
     }
 
     private void ShowInHole(bool isIn)
     {
-        if (model.view?.ui is { } ui) ui.state.IsInHole = isIn;
+        if (view?.ui is { } ui) ui.state.IsInHole = isIn;
     }
 }

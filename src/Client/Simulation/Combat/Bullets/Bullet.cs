@@ -24,17 +24,14 @@ public sealed class Bullet : WorldObject
     /// <summary>The own one of whoever fired it, for formulas.</summary>
     public ObjectDictionary context = null!;
 
-    private BulletModel _model = null!;
-    private BulletView? _view;
-
     public Bullet()
     {
         Type = WorldObjectType.Bullet;
         AddTag(TagType.Bullet);
     }
 
-    public new BulletModel model { get => _model; set => base.model = _model = value; }
-    public new BulletView? view { get => _view; set => base.view = _view = value; }
+    public new BulletModel model { get => (BulletModel)base.model; set => base.model = value; }
+    public new BulletView? view { get => (BulletView?)base.view; set => base.view = value; }
 
     public override void Destroy()
     {

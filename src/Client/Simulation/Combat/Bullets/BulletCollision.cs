@@ -3,9 +3,9 @@ namespace Game;
 /// <summary>What a bullet flies into. One that is thrown in an arc flies over everything.</summary>
 public sealed class BulletCollision(BulletModel model) : WorldObjectCollision(model)
 {
-    public new readonly Bullet owner = model.owner;
-    public new readonly BulletModel model = model;
-    public new readonly BulletView? view = model.view;
+    public new Bullet owner => (Bullet)base.owner;
+    public new BulletModel model => (BulletModel)base.model;
+    public new BulletView? view => (BulletView?)base.view;
 
     public override void checkCollision()
     {

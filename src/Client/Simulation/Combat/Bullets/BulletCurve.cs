@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Throws a bullet through the air.</summary>
 public sealed class BulletCurve(BulletModel model) : WorldObjectCurve(model)
 {
-    public new readonly Bullet owner = model.owner;
-    public new readonly BulletModel model = model;
-    public new readonly BulletView? view = model.view;
+    public new Bullet owner => (Bullet)base.owner;
+    public new BulletModel model => (BulletModel)base.model;
+    public new BulletView? view => (BulletView?)base.view;
 }

@@ -3,13 +3,12 @@ namespace Game;
 /// <summary>Throws a bullet in an arc. Nothing is in its way.</summary>
 public sealed class BulletCurveMoveComponent() : BulletMoveComponent(ComponentType.BulletCurveMove)
 {
-    public new CurveBulletMeta metaBullet = null!;
+    public new CurveBulletMeta metaBullet => (CurveBulletMeta)base.metaBullet;
 
     public override void Init(Bullet bullet, CallBack_BulletBomb? callback, bool isMultiBullet)
     {
         base.Init(bullet, callback, isMultiBullet);
         moveEffectType = MoveEffectType.Curve;
-        metaBullet = (CurveBulletMeta)base.metaBullet;
         isCheckCollision = false;
     }
 

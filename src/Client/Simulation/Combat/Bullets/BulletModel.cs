@@ -6,24 +6,20 @@ public sealed class BulletModel : WorldObjectModel
     public readonly WorldObjectStateShift shiftState = new();
     public readonly WorldObjectStateCurve curveState = new();
 
-    /// <summary>Of the shot; there is none before the first one.</summary>
-    public new BulletMeta meta = null!;
-    public new BulletCollision? collision;
-    public new BulletCurve? curve;
-
     /// <summary>What ended its flight.</summary>
     public BulletTriggerType triggerType;
 
     /// <summary>It is out of the battle.</summary>
     public bool IsDestory;
 
-    private Bullet _owner = null!;
-    private BulletView? _view;
-
     public BulletModel() => Have(shiftState, curveState);
 
-    public new Bullet owner { get => _owner; set => base.owner = _owner = value; }
-    public new BulletView? view { get => _view; set => base.view = _view = value; }
+    /// <summary>Of the shot; there is none before the first one.</summary>
+    public new BulletMeta meta { get => (BulletMeta)base.meta; set => base.meta = value; }
+    public new Bullet owner { get => (Bullet)base.owner; set => base.owner = value; }
+    public new BulletView? view { get => (BulletView?)base.view; set => base.view = value; }
+    public new BulletCollision? collision { get => (BulletCollision?)base.collision; set => base.collision = value; }
+    public new BulletCurve? curve { get => (BulletCurve?)base.curve; set => base.curve = value; }
 
     public override void Destroy()
     {
@@ -39,12 +35,6 @@ public sealed class BulletModel : WorldObjectModel
         IsDestory = false;
     }
 
-    public override void SetMeta(WorldObjectMeta meta)
-    {
-        base.SetMeta(meta);
-        this.meta = (BulletMeta)meta;
-    }
-
     public override void initMeta()
     {
         if (meta == null) return;
@@ -55,7 +45,7 @@ public sealed class BulletModel : WorldObjectModel
     public override void initCollision()
     {
         base.initCollision();
-        base.collision = collision ??= new BulletCollision(this);
+        collision ??= new BulletCollision(this);
         collision.Init();
         collision.CheckStrength = false;
     }
@@ -63,6 +53,6 @@ public sealed class BulletModel : WorldObjectModel
     public override void initCurve()
     {
         base.initCurve();
-        base.curve = curve ??= new BulletCurve(this);
+        curve ??= new BulletCurve(this);
     }
 }

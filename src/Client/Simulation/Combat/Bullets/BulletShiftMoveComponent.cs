@@ -7,7 +7,7 @@ public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentTy
 {
     private static readonly List<string> s_self = [WorldObject.s_tagSelf];
 
-    public new ShiftBulletMeta metaBullet = null!;
+    public new ShiftBulletMeta metaBullet => (ShiftBulletMeta)base.metaBullet;
     public bool isTracking;
     public Role? trackingTarget;
 
@@ -15,7 +15,6 @@ public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentTy
     {
         base.Init(bullet, callback, isMultiBullet);
         moveEffectType = MoveEffectType.Shift;
-        metaBullet = (ShiftBulletMeta)base.metaBullet;
         isCheckCollision = GameDefine.CollisionEnemyComplete(metaBullet.stopCondType);
         isTracking = metaBullet.tracking;
     }

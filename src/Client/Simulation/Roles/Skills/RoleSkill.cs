@@ -13,18 +13,12 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
     private static readonly ObjectDictionary s_check = new();
 
     public readonly SkillOpType opType = opType;
-    public new SkillMeta? meta;
+    public new SkillMeta? meta { get => (SkillMeta?)base.meta; set => base.meta = value; }
 
     /// <summary>Shows where it goes; absent when nobody may see it.</summary>
     public RoleOp? op;
 
     protected override SkillBaseMeta? getMetaFromID(int id) => GameMain.s_gameConfig.skillMetas.Get(id);
-
-    protected override void initStatus(SkillBaseMeta meta)
-    {
-        base.initStatus(meta);
-        this.meta = (SkillMeta)meta;
-    }
 
     public override bool Init(int id)
     {
