@@ -50,7 +50,7 @@ public sealed class WindowTests : IDisposable
         // Thousands of colours: shadows and smooth edges are there, not only a few plain faces.
         WaitFor("a scene in the window", () => Colours(_display.Picture()) > 1000);
 
-        (int X, int Y) button = (120, 621);
+        (int X, int Y) button = (120, 657);
         WaitFor("the menu", () => Brightness(button) > 200);
         int free = Brightness(button);
         _display.Do($"mousemove {button.X} {button.Y}");
@@ -63,9 +63,9 @@ public sealed class WindowTests : IDisposable
         _display.Do("mousemove 700 300 mouseup 1");
         // All of it fits into a window of another shape, and works there.
         _display.Do("search --name Zorva windowsize 900 700");
-        WaitFor("a smaller picture", () => Brightness((1100, 100)) == 0 && Brightness((160, 516)) > 200);
+        WaitFor("a smaller picture", () => Brightness((1100, 100)) == 0 && Brightness((160, 540)) > 200);
         // A click that is over within microseconds, between two looks at the mouse.
-        _display.Do("mousemove 160 516 click 1");
+        _display.Do("mousemove 160 540 click 1");
         Assert.True(_game.WaitForExit(20_000), "The menu's button did not end the game.");
     }
 

@@ -5,6 +5,9 @@ local BattlePanel = require "UI.BattlePanel"
 local Loading = require "UI.Loading"
 local Results = require "UI.Results"
 
+local GameMain, Prefs = Game.GameMain, Zorva.Engine.Prefs
+
+-- The player's own skin stands first; the others follow it.
 local KINDS = {
   stars = { match = 1, lineUp = "1p-2a-3g-1a-2g-3a" },
   last_one = { match = 2, lineUp = "1p-2a-3g-1a-2g-3t" },
@@ -14,11 +17,16 @@ local SKINS = 3
 
 local Play = {}
 
-local battles = 0
+--- The skin that the player has chosen, alone and with friends.
+function Play.skin() return Prefs.Get("Skin", 1) end
 
--- Each battle gives all the next skin, so the player comes to know every role.
+function Play.next_skin()
+  Prefs.Set("Skin", Play.skin() % SKINS + 1)
+  Prefs.Save()
+end
+
 local function line_up(kind)
-  return (kind.lineUp:gsub("%d", function(skin) return (skin + battles - 2) % SKINS + 1 end))
+  return (kind.lineUp:gsub("%d", function(skin) return (skin + Play.skin() - 2) % SKINS + 1 end))
 end
 
 --- Takes away a battle or its results.
@@ -58,8 +66,14 @@ end
 
 function Play.start(name)
   local kind = KINDS[name]
-  battles = battles + 1
-  local order = { match = kind.match, seed = os.time(), lineUp = line_up(kind), names = NAMES }
+  local order = {
+    match = kind.match, seed = os.time(), lineUp = line_up(kind), names = NAMES,
+    run = function()
+      -- Its first frame lays out what there is to see meanwhile.
+      GameMain.s_gameServer:PushFrame()
+      BattlePanel.count_in(function() GameMain.s_gameServer:StartSimulate() end)
+    end,
+  }
   Play.fight(name, order, function() Play.start(name) end, Play.leave)
 end
 

@@ -102,6 +102,7 @@ public sealed class EngineLoop : IDisposable
     private void Frame(float delta, bool draws)
     {
         World world = World.Current;
+        delta *= Time.Scale;
         Time.Frame++;
         Time.Delta = delta;
         Time.Exact += delta;

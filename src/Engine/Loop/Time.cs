@@ -18,6 +18,9 @@ public static class Time
     /// <summary>Real time in seconds since the start.</summary>
     public static double SinceStart => EngineLoop.Current?.RealTime ?? 0;
 
+    /// <summary>How fast game time runs against real time. At 0 all that moves stands still; input still arrives.</summary>
+    public static float Scale { get; set => field = Math.Max(value, 0); } = 1;
+
     /// <summary>Number of the current frame.</summary>
     public static int Frame { get; internal set; }
 
@@ -32,6 +35,7 @@ public static class Time
         Exact = 0;
         Delta = 0;
         Frame = 0;
+        Scale = 1;
         TargetFrameRate = DefaultFrameRate;
     }
 }

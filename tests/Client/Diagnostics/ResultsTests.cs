@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using System.Globalization;
 using System.Linq;
 using Game;
 using Xunit;
@@ -35,7 +36,9 @@ public sealed class ResultsTests
             Assert.Equal(expected, new[] { did.kill, did.death, did.star_commit });
             // Behind the name each number follows its word.
             IEnumerable<string> shown = Scene.FindAny("role" + id)!.Below<Label>().Skip(1).Where((_, i) => i % 2 == 1).Select(label => label.Text);
-            Assert.Equal(new[] { did.kill, did.death, did.star_power_collect, -did.star_power_lose, did.star_commit }.Select(number => number.ToString()), shown);
+            Assert.Equal([did.star_commit.ToString(), Stars(did.star_power_collect), Stars(-did.star_power_lose), did.kill.ToString(), did.death.ToString()], shown);
         }
     }
+
+    private static string Stars(int power) => ((float)power / RoleModel.s_StarTransValue).ToString("0.0", CultureInfo.InvariantCulture);
 }

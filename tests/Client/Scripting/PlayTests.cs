@@ -92,17 +92,19 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Escape_opens_a_menu_over_the_battle_which_leads_back_to_the_first_one()
+    public void A_battle_alone_stands_still_behind_the_menu_of_Escape_which_leads_back_to_the_first_one()
     {
         Begin(Key.Down, Key.Enter);
         Assert.Equal(GameModeType.Jedi, GameLogic.s_match.modeType);
-        int frame = GameLogic.s_logicFrame;
+        _game.Until(() => GameLogic.s_logicFrame > 1);
         Press(Key.Escape);
+        int frame = GameLogic.s_logicFrame;
         Assert.False(GameLogic.s_ui.uiJoystick_Move!.IsRunning);
-        _game.Frames(10);
-        Assert.True(GameLogic.s_logicFrame > frame, "The battle stood still.");
+        _game.Frames(30);
+        Assert.Equal(frame, GameLogic.s_logicFrame);
         Press(Key.Escape);
         Assert.True(GameLogic.s_ui.uiJoystick_Move.IsRunning);
+        _game.Until(() => GameLogic.s_logicFrame > frame);
         Press(Key.Escape, Key.Up, Key.Enter);
         Assert.True(Shows("MainMenu"));
         Assert.False(Shows("BattlePanel"));
@@ -122,19 +124,19 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_warning_goes_for_good_once_its_danger_is_over()
+    public void A_danger_is_told_each_time()
     {
         const string warning = "Run out of the poison";
         Begin(Key.Down, Key.Enter);
         Poison poison = GameLogic.s_match.GetPoisionManager()!.poison;
-        Assert.NotEqual(warning, Text("hint"));
-        poison.nil = true;
-        _game.Until(() => Text("hint") == warning);
-        poison.nil = false;
-        _game.Until(() => Text("hint") != warning);
-        poison.nil = true;
-        _game.Frames(30);
-        Assert.NotEqual(warning, Text("hint"));
+        for (int time = 0; time < 2; time++)
+        {
+            Assert.NotEqual(warning, Text("hint"));
+            poison.nil = true;
+            _game.Until(() => Text("hint") == warning);
+            poison.nil = false;
+            _game.Until(() => Text("hint") != warning);
+        }
     }
 
     [Fact]

@@ -1,8 +1,8 @@
--- A small menu over a battle, which runs on behind it.
+-- A small menu over a battle. Alone everything stands still behind it; with friends the battle runs on.
 local Screen = require "UI.Screen"
 local Joysticks = require "UI.Joysticks"
 
-local GameLogic = Game.GameLogic
+local GameLogic, Time = Game.GameLogic, Zorva.Engine.Time
 
 local BattleMenu = {}
 
@@ -15,6 +15,7 @@ function BattleMenu.open(menu)
   -- Hidden joysticks keep their finger: the role would run on.
   Joysticks.release()
   GameLogic.s_ui:EnableJoystick(false)
+  if GameLogic.s_standAlone or GameLogic.s_replayEnable then Time.Scale = 0 end
   local entries = { { button = menu.go_on, click = BattleMenu.close } }
   if menu.again then entries[#entries + 1] = { button = "Again", click = menu.again } end
   entries[#entries + 1] = { button = "Leave", colour = "button.quiet", click = function() menu.leave() end }
@@ -34,6 +35,7 @@ function BattleMenu.close()
   if not screen then return end
   screen:close()
   screen = nil
+  Time.Scale = 1
   GameLogic.s_ui:EnableJoystick(true)
 end
 

@@ -9,7 +9,7 @@ local SkillButtons = require "UI.SkillButtons"
 local Sounds = require "Sounds"
 
 local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
-local Event = Game.EventMessageType
+local Event, Vector3 = Game.EventMessageType, System.Numerics.Vector3
 local load = Game.GameUtil.InstantiateFromResourcesPath
 
 local CAUSES = {
@@ -21,7 +21,12 @@ local CAUSES = {
 local SECONDS = {}
 for i = 0, 99 do SECONDS[i] = tostring(i) end
 
+-- Seconds in which one can look around before a battle alone begins.
+local LOOK_AROUND = 3
+
 local ABOVE_ALL = 1000
+
+local SWELLING = "Art/Animation/UI/Score.controller"
 
 -- Seconds in which whoever is out sees himself fall.
 local FALL = 1.2
@@ -30,8 +35,14 @@ local BattlePanel = {}
 
 local screen, countdown, passed, is_over, fall
 
--- Under the own role.
-local ring
+-- What begins the battle, and in how many seconds.
+local begin, begins_in
+
+-- What the score shows, by the number of stars: "5/9".
+local scores
+
+-- Under the own role, and over it until the battle begins.
+local ring, arrow
 
 local function function_button()
   return {
@@ -45,32 +56,41 @@ local function function_button()
   }
 end
 
-local function parts(has_stars)
+local function parts(has_stars, goal)
   -- Places count from the lower left corner of the layout, and each group keeps to its side of the window.
   return {
     { at = "top", x = -667, y = -750,
-      { image = "Panel", x = 667, y = 715, width = 330, height = 56 },
+      { image = "Panel", x = 667, y = 715, width = has_stars and 420 or 330, height = 56 },
       { label = "00:00", x = 667, y = 715, size = 34, width = 120, name = "clock" },
       { label = "", x = 780, y = 715, size = 24, width = 100, name = "alive" },
       { name = "stars", hidden = not has_stars,
-        { image = "Star", x = 592, y = 716, width = 30, height = 30 },
-        { image = "Star", x = 743, y = 716, width = 30, height = 30 },
-        { label = "0", x = 555, y = 715, size = 34, width = 50, colour = "my.team", name = "own" },
-        { label = "0", x = 780, y = 715, size = 34, width = 50, colour = "other.team", name = "others" },
+        { image = "Star", x = 587, y = 716, width = 30, height = 30 },
+        { image = "Star", x = 748, y = 716, width = 30, height = 30 },
+        { label = "", x = 522, y = 715, size = 34, width = 80, colour = "my.team", name = "own", moves = SWELLING },
+        { label = "", x = 812, y = 715, size = 34, width = 80, colour = "other.team", name = "others", moves = SWELLING },
       },
       { label = "", x = 667, y = 655, size = 26, outlined = true, name = "hint" },
     },
-    { at = "top left", y = -750,
+    { at = "top left", y = -750, name = "pace", hidden = GameLogic.s_standAlone,
       { label = "fps: 30", x = 14 + 40, y = 730, size = 16, width = 80, align = "left", alpha = 0.8, name = "fps" },
       { label = "66", x = 110 + 20, y = 730, size = 16, width = 40, align = "left", alpha = 0.8, name = "delay" },
       { image = "Dot", x = 100, y = 730, width = 10, height = 10, name = "delay_sign" },
     },
     { at = "bottom right", x = -1334, name = "hands", SkillButtons.parts(), function_button() },
-    { label = "", size = 120, y = 185, outlined = true, name = "count" },
+    { label = "", size = 120, y = -190, outlined = true, name = "count" },
+    { label = goal, size = 34, y = 270, outlined = true, name = "goal" },
+    { name = "way_home", hidden = true,
+      { image = "Disc", width = 66, height = 66 },
+      { image = "Disc", width = 58, height = 58, colour = "my.team" },
+      { image = "Star", width = 38, height = 38 },
+      { image = "Disc", width = 22, height = 22, x = 47, colour = "my.team" },
+      { image = "Disc", width = 14, height = 14, x = 67, colour = "my.team" },
+    },
+    -- Above the own role, whose fall it must not cover.
     { name = "dead", hidden = true,
-      { image = "Panel", width = 460, height = 170, y = 45 },
-      { label = "", size = 30, y = 95, name = "cause" },
-      { image = "Pvp_Icon_Countdown_Dead5", y = 25, name = "until_return" },
+      { image = "Panel", width = 460, height = 140, y = 225 },
+      { label = "", size = 30, y = 270, name = "cause" },
+      { image = "Pvp_Icon_Countdown_Dead5", y = 212, name = "until_return" },
     },
   }
 end
@@ -88,14 +108,30 @@ local function hand_over()
 end
 
 -- Before the battle begins it counts down, and then the word stays for a moment.
-local function count_down()
+local function second_left(delta)
+  if begins_in then
+    -- The first picture may take long, and nobody has seen it yet.
+    begins_in = begins_in - math.min(delta, 0.1)
+    if begins_in > 0 then return math.ceil(begins_in) end
+    begins_in = nil
+    begin()
+  end
   local left = GameLogic.s_match:GetPreFrame() - GameLogic.s_logicFrame
-  if left > GameLogic.s_match.matchMeta.countdown_frame then return end
-  local second = left > 0 and math.ceil(left / 15) or left > -12 and 0 or -1
+  if left > GameLogic.s_match.matchMeta.countdown_frame then return countdown end
+  return left > 0 and math.ceil(left / 15) or left > -12 and 0 or -1
+end
+
+local function count_down(delta)
+  local second = second_left(delta)
   if second == countdown then return end
   countdown = second
   screen.count.Text = second > 0 and SECONDS[second] or second == 0 and "Go!" or ""
   if second >= 0 then Sounds.play(second > 0 and "Count" or "Go") end
+  screen.goal.Owner.Active, screen.hint.Owner.Active = second >= 0, second < 0
+  if arrow and second <= 0 then
+    arrow:Destroy()
+    arrow = nil
+  end
 end
 
 local function every_second()
@@ -107,8 +143,10 @@ local function every_second()
   end
   local mode = GameLogic.s_match.mode
   local own, others = mode.mainTeam.TotalStar, mode.enemyTeam.TotalStar
-  if own ~= screen.own_count then screen.own_count, screen.own.Text = own, SECONDS[own] end
-  if others ~= screen.others_count then screen.others_count, screen.others.Text = others, SECONDS[others] end
+  if own ~= screen.own_count then screen.own_count, screen.own.Text = own, scores[own] end
+  if others ~= screen.others_count then screen.others_count, screen.others.Text = others, scores[others] end
+  local carries = GameLogic.s_roles.player.model.EnableStarSkill
+  if carries ~= screen.carries then screen.carries, screen.way_home.Active = carries, carries end
 end
 
 -- Follows a role, or another one that still stands.
@@ -135,7 +173,7 @@ end
 local function update(delta)
   if is_over then return end
   if fall then look_on(delta) end
-  if countdown >= 0 then count_down() end
+  if countdown >= 0 then count_down(delta) end
   passed = passed + delta
   if passed < 0.25 then return end
   passed = 0
@@ -150,16 +188,20 @@ end
 
 local function show_death(body)
   screen.cause.Text = cause_of(body.reason)
-  screen.dead.Active = true
+  screen.dead.Active, screen.hint.Owner.Active = true, false
 end
 
-local function hide_death() screen.dead.Active = false end
+local function hide_death() screen.dead.Active, screen.hint.Owner.Active = false, true end
 
--- The star leaves the head of whoever has brought it home.
+-- The star leaves the head of whoever has brought it home, and counts before everybody's eyes.
 local function commit_star(context)
   local role = GameLogic.s_roles:Get(context:GetValue("RoleID"))
-  if role and role.view and role.view.animator then role.view.animator:PlayGfx_CommitStar() end
-  if role and role:IsPlayer() then Hints.done("Carry") end
+  if role.view and role.view.animator then role.view.animator:PlayGfx_CommitStar() end
+  screen[role:IsTeammate() and "own" or "others"].Owner:Get(Engine.Animator):Play("Swell", 0, 0)
+  passed = 1
+  if not role:IsPlayer() then return end
+  if role.view then role.view.ui:EndTip() end
+  Hints.done("Carry")
 end
 
 local function tell_rank(body)
@@ -187,8 +229,14 @@ local function get_to_know()
   return player.model, player.view and player.view.animator, told.listKeys, told.listInts
 end
 
+-- Alone nobody waits for the player: what he can't see doesn't go on.
+local function pause()
+  if GameLogic.s_standAlone and not is_over then screen.back() end
+end
+
 local LISTENERS = {
   update = update,
+  pause = pause,
   lateUpdate = late_update,
   QuitFight = function() is_over = true end,
   RoleReviveOpen = show_death,
@@ -197,10 +245,25 @@ local LISTENERS = {
   ReconnectFinish = function() GameLogic.s_ui:AfterReconnect() end,
 }
 
+local function goal_of(kind)
+  return kind == "stars" and ("Bring %d stars home to win"):format(Game.RoleModel.s_StarWinCount) or "The last one standing wins"
+end
+
+-- Points home while the player carries a full star and can't see where that is.
+local function show_way(sign)
+  local team = GameLogic.s_roles.player.model.TeamID
+  for _, home in pairs(GameMain.s_gameConfig.listVictories) do
+    if home.vc.teamID == team then sign.place = Vector3(home.x:toFloat(), 0, home.z:toFloat()) end
+  end
+end
+
 --- Over a battle that is ready. The functions begin the next one, and leave.
 function BattlePanel.open(kind, again, leave)
-  countdown, passed, is_over, fall = 99, 1, false, nil
-  screen = Screen.open("BattlePanel", parts(kind == "stars"))
+  countdown, passed, is_over, fall, begins_in = 99, 1, false, nil, nil
+  scores = {}
+  for i = 0, 99 do scores[i] = ("%d/%d"):format(i, Game.RoleModel.s_StarWinCount) end
+  screen = Screen.open("BattlePanel", parts(kind == "stars", goal_of(kind)))
+  if kind == "stars" then show_way(screen.way_home:Add(Game.EdgeSign)) end
   screen.again, screen.leave = again, leave
   screen.menu = { title = "Zorva", go_on = "Go on", leave = leave }
   screen.back = function() BattleMenu.open(screen.menu) end
@@ -210,12 +273,16 @@ function BattlePanel.open(kind, again, leave)
   Hints.open(kind, screen.hint)
   local view = GameLogic.s_roles.player.view
   ring = view and load("Prefab/Gfx/Character/EF_CH_Ring_Own.prefab"):Copy(view.GoView)
+  arrow = view and load("Prefab/Gfx/Character/EF_CH_Arrow_Own.prefab"):Copy(view.GoView)
   -- Whoever stands in front must not cover how much life is left.
   if view and view.ui then view.ui:SetSibling(ABOVE_ALL) end
   Engine.Time.TargetFrameRate = Game.GameConst.fpsTarget_High
   GameMain.s_eventManager:AddEventListener(Event.RoleStarCommit, commit_star, false)
   for name, listener in pairs(LISTENERS) do Signals.on(name, listener) end
 end
+
+--- Lets the player look around, then begins the battle.
+function BattlePanel.count_in(run) begin, begins_in = run, LOOK_AROUND end
 
 function BattlePanel.close()
   if not screen then return end
@@ -225,8 +292,9 @@ function BattlePanel.close()
   BattleMenu.close()
   Hints.close()
   if ring then ring:Destroy() end
+  if arrow then arrow:Destroy() end
   screen:close()
-  screen, ring = nil, nil
+  screen, ring, arrow = nil, nil, nil
 end
 
 return BattlePanel

@@ -1,4 +1,5 @@
--- One line that says what to do next. Whoever has done it never reads that line again.
+-- One line that says what to do next. Whoever has done it never reads that line again, but for dangers: those are told
+-- each time.
 local Engine, GameLogic = Zorva.Engine, Game.GameLogic
 
 local label, shown
@@ -21,14 +22,14 @@ local function is_drowning() return GameLogic.s_roles.player.model:HasState(Game
 local function is_in_poison() return GameLogic.s_match:GetPoisionManager():CheckPoison(GameLogic.s_roles.player.model.coord) end
 
 -- In the order in which they are told, in all battles or in those of one kind. One that can't be done yet waits behind the
--- others, and one about a danger is done by whoever gets out of it alive.
+-- others.
 local HINTS = {
-  { name = "Ashore", text = "Swim ashore before you drown", danger = is_drowning },
-  { name = "Escape", text = "Run out of the poison", kind = "last_one", danger = is_in_poison },
+  { text = "Swim ashore before you drown", danger = is_drowning },
+  { text = "Run out of the poison", kind = "last_one", danger = is_in_poison },
   { name = "Run", text = "Run with W A S D", is_done = function() return is_held(GameLogic.s_ui.uiJoystick_Move) end },
   { name = "Fight", text = "Aim with the mouse and strike with its buttons", can_do = can_fight, is_done = fights },
-  { name = "Carry", text = "Carry the full star to the blue light", kind = "stars", can_do = has_full_star },
-  { name = "Collect", text = "Collect stars", kind = "stars", is_done = has_full_star },
+  { name = "Carry", text = "Your star is full: carry it into the blue light", kind = "stars", can_do = has_full_star },
+  { name = "Collect", text = "Collect stars until your own is full", kind = "stars", is_done = has_full_star },
   { name = "Win", text = "Strike the others down: the last one standing wins", kind = "last_one",
     is_done = function() return GameLogic.s_roles.player.model.KillCount > 0 end },
 }
@@ -38,7 +39,7 @@ local Hints = {}
 function Hints.open(kind, shown_in)
   label, shown = shown_in, nil
   for _, hint in ipairs(HINTS) do
-    hint.is_over = hint.kind and hint.kind ~= kind or Engine.Prefs.Get("Hint" .. hint.name, 0) == 1
+    hint.is_over = hint.kind and hint.kind ~= kind or hint.name and Engine.Prefs.Get("Hint" .. hint.name, 0) == 1
   end
 end
 
@@ -60,18 +61,13 @@ function Hints.done(name)
   end
 end
 
-local function is_done(hint)
-  if hint.danger then return hint == shown and GameLogic.s_roles.player.model.Alive and not hint.danger() end
-  return hint.is_done and hint.is_done()
-end
-
 --- A few times a second.
 function Hints.update()
   if not label then return end
   local following
   for i = 1, #HINTS do
     local hint = HINTS[i]
-    if not hint.is_over and is_done(hint) then finish(hint) end
+    if not hint.is_over and hint.is_done and hint.is_done() then finish(hint) end
     local can_do = hint.danger or hint.can_do
     if not following and not hint.is_over and (not can_do or can_do()) then following = hint end
   end

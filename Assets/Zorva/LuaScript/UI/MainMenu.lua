@@ -6,6 +6,33 @@ local Engine = Zorva.Engine
 
 local MainMenu = {}
 
+local screen
+
+-- The roles of the picture behind the menu, by their skins, and where they stand: whom the player has chosen is at home.
+local FIGURES = { "Blade", "Archer", "Mage" }
+local places
+
+local function skin_text() return "Role: " .. Game.GameMain.s_gameConfig.skinMetas:Get(Play.skin()).name end
+
+local function line_up()
+  local backdrop = Engine.Scene.FindAny("Backdrop")
+  places = places or {}
+  for i, name in ipairs(FIGURES) do
+    local at = backdrop:Child(name).Transform
+    places[i] = places[i] or { at.LocalPosition, at.LocalRotation }
+  end
+  for i = 0, #FIGURES - 1 do
+    local at = backdrop:Child(FIGURES[(Play.skin() + i - 1) % #FIGURES + 1]).Transform
+    at.LocalPosition, at.LocalRotation = unpack(places[i + 1])
+  end
+end
+
+local function next_skin()
+  Play.next_skin()
+  screen.skin.Owner:Child("text"):Get(Engine.Label).Text = skin_text()
+  line_up()
+end
+
 local function play(kind)
   MainMenu.close()
   Play.start(kind)
@@ -18,10 +45,9 @@ local ENTRIES = {
     MainMenu.close()
     require("Together").open()
   end },
+  { name = "skin", colour = "button.quiet", run = next_skin },
   { text = "Quit", colour = "button.quiet", run = function() Engine.EngineLoop.Current:Quit() end },
 }
-
-local screen
 
 --- The reason says why a battle didn't take place.
 function MainMenu.open(reason)
@@ -30,9 +56,12 @@ function MainMenu.open(reason)
   local parts = { { label = version, size = 16, alpha = 0.6, align = "left", width = 500, x = -325, y = -325 } }
   if reason then parts[2] = { label = reason, size = 20, colour = "star", align = "left", width = 500, x = -325, y = -298 } end
   for i, entry in ipairs(ENTRIES) do
-    parts[#parts + 1] = { button = entry.text, colour = entry.colour, width = 300, x = -429, y = 66 - 78 * i, click = entry.run }
+    parts[#parts + 1] = {
+      button = entry.text or skin_text(), name = entry.name, colour = entry.colour, width = 300, x = -429, y = 78 - 72 * i, click = entry.run,
+    }
   end
   screen = Screen.open("MainMenu", parts)
+  line_up()
 end
 
 function MainMenu.close()

@@ -77,6 +77,9 @@ local function spread_cards(standing)
   for i, one in ipairs(standing) do one.x = (i - (#standing + 1) / 2) * (CARD + 4) end
 end
 
+-- Star power as the full stars that it makes.
+local function stars_of(power) return ("%.1f"):format(power / Game.RoleModel.s_StarTransValue) end
+
 -- What each role did.
 local function cards(found)
   local camera = GameMain.s_goMainCamera:Get(Engine.Camera)
@@ -93,8 +96,8 @@ local function cards(found)
   for i, one in ipairs(standing) do
     local did = GameDataCollect.GetPlayerDataByIndex(one.entry.id - 1)
     local rows = found.stars and {
-      { "Kills", did.kill }, { "Deaths", did.death }, { "Power won", did.star_power_collect },
-      { "Power lost", math.abs(did.star_power_lose) }, { "Stars home", did.star_commit },
+      { "Stars home", did.star_commit }, { "Stars found", stars_of(did.star_power_collect) },
+      { "Stars lost", stars_of(math.abs(did.star_power_lose)) }, { "Kills", did.kill }, { "Deaths", did.death },
     } or { { "Place", one.entry.rank > 0 and one.entry.rank or "-" }, { "Kills", did.kill } }
     local height = 54 + 22 * #rows
     local card = { image = "Panel", name = "role" .. one.entry.id, width = CARD, height = height, x = one.x, y = -90 - height / 2,

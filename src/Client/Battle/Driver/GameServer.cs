@@ -83,7 +83,7 @@ public sealed class GameServer
     }
 
     /// <summary>Runs the next frame at once.</summary>
-    internal void PushFrame()
+    public void PushFrame()
     {
         LockstepLockStepUpdatePush push = actData ?? emptyData;
         actData = null;

@@ -13,6 +13,9 @@ public sealed partial class ReplayManager
 {
     private const long MostText = 256 << 20;
 
+    /// <summary>Every battle leaves a file. Older ones make room.</summary>
+    private const int MostFiles = 20;
+
     private static readonly UTF8Encoding s_utf8 = new(false);
 
     private static string s_pathReplay = "";
@@ -31,6 +34,7 @@ public sealed partial class ReplayManager
             throw new IOException("it could not be packed");
         pathReplay = path;
         IsSaved = true;
+        foreach (FileInfo old in new DirectoryInfo(Path.GetDirectoryName(path)!).GetFiles("*" + s_strSuffix).OrderByDescending(static file => file.LastWriteTimeUtc).Skip(MostFiles)) old.Delete();
     });
 
     /// <summary>As plain text that also holds the state after each frame.</summary>

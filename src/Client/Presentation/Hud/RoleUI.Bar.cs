@@ -1,3 +1,4 @@
+using System;
 using System.Numerics;
 using Zorva.Engine;
 
@@ -6,8 +7,8 @@ namespace Game;
 // What the role is busy with, the stars it carries, and what it says.
 public partial class RoleUI
 {
-    /// <summary>Seconds that a tip stays.</summary>
-    private const float TipTime = 2;
+    /// <summary>Seconds that a tip stays, and until the role says the same again.</summary>
+    private const float TipTime = 2, TipRest = 12;
 
     // Where they stand when both show.
     private const float c_Bar_Pos_X = -35, c_Star_Pos_X = 38;
@@ -29,7 +30,7 @@ public partial class RoleUI
     public TextFitter? text_tip_csf;
 
     /// <summary>Seconds since a tip was shown.</summary>
-    public float tip_time = TipTime;
+    public float tip_time = TipRest;
 
     private void FindBar()
     {
@@ -116,18 +117,24 @@ public partial class RoleUI
     /// <summary>The role says something.</summary>
     public void ShowTip(string text, bool icon)
     {
-        if (text_tip == null) return;
+        if (text_tip == null || text == text_tip.Text && tip_time < TipRest) return;
         tip_time = 0;
         text_tip.Text = text;
         ShowTipParts(true, icon);
         text_tip_csf?.Fit();
     }
 
+    public void EndTip()
+    {
+        tip_time = MathF.Max(tip_time, TipTime);
+        ShowTipParts(false, false);
+    }
+
     private void RenderTip(float dt)
     {
-        if (tip_time >= TipTime) return;
+        bool shows = tip_time < TipTime;
         tip_time += dt;
-        if (tip_time >= TipTime) ShowTipParts(false, false);
+        if (shows && tip_time >= TipTime) EndTip();
     }
 
     private void ShowTipParts(bool bubble, bool icon)

@@ -130,6 +130,13 @@ public partial class RoleView
         ui?.ResetBar(RoleUI.BarType.None);
     }
 
+    /// <summary>Nobody can hit it for a while: it blinks that long.</summary>
+    private void ShowProtection()
+    {
+        const float Blink = 0.5f;
+        SetShineState(1, 1, 1, 0, Blink, (int)(GameLogic.s_match.matchMeta.revive_protect_frame / (GameConst.logicFramesPerSecond * Blink)), true, 0.7f);
+    }
+
     public void Revive()
     {
         SetInvisible(false);
@@ -137,6 +144,7 @@ public partial class RoleView
         animator?.Revive();
         gfx?.Revive();
         ui?.ResetHp();
+        ShowProtection();
     }
 
     public void Reset()

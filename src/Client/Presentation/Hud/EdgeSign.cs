@@ -1,0 +1,32 @@
+using System;
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Game;
+
+/// <summary>
+/// Leads from the edge of the screen to a place that lies beyond it. What hangs beside its middle turns around that, toward
+/// the place.
+/// </summary>
+public sealed class EdgeSign : Behaviour
+{
+    /// <summary>In the scene.</summary>
+    public Vector3 place;
+
+    /// <summary>How far from the edges it stays, in design pixels.</summary>
+    public Vector2 margin = new(90, 90);
+
+    protected override void OnLateUpdate()
+    {
+        if (Camera.Main is not { } camera) return;
+        Vector3 seen = camera.WorldToScreen(place);
+        Vector2 at = DesignSpace.FromWindow(new(seen.X, seen.Y)), room = DesignSpace.Size / 2 - margin;
+        // So many times further away than the edge.
+        float beyond = MathF.Max(MathF.Abs(at.X) / room.X, MathF.Abs(at.Y) / room.Y);
+        Transform.LocalScale = beyond > 1 ? Vector3.One : Vector3.Zero;
+        if (beyond <= 1) return;
+        Transform.LocalPosition = new(at / beyond, 0);
+        Vector3 way = Vector3.Normalize(new(at, 0));
+        foreach (Transform part in Transform.Children) part.LocalPosition = way * part.LocalPosition.Length();
+    }
+}
