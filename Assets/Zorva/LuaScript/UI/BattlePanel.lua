@@ -172,6 +172,7 @@ end
 
 local function update(delta)
   if is_over then return end
+  if Engine.Controls.WentDown(Engine.Key.F3) then screen.pace.Active = not screen.pace.Active end
   if fall then look_on(delta) end
   if countdown >= 0 then count_down(delta) end
   passed = passed + delta

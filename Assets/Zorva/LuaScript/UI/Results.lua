@@ -52,8 +52,9 @@ local function cheer(kind, found)
   end
 end
 
-local function head(text, stars, y)
-  local parts = { image = "Panel", width = 760, height = 120, y = y, { label = text[1], size = 64, colour = text[2] } }
+-- Above whoever jumps for joy.
+local function head(text, stars)
+  local parts = { image = "Panel", width = 760, height = 100, y = 312, { label = text[1], size = 64, colour = text[2] } }
   if stars then
     parts[2] = { label = tostring(stars.own), size = 64, colour = "my.team", x = -310 }
     parts[3] = { label = tostring(stars.others), size = 64, colour = "other.team", x = 310 }
@@ -131,13 +132,13 @@ end
 function Results.open(kind, found, again, leave)
   local text = title(kind, found)
   steps = {
-    { seconds = 3, run = function() show { head(text, found.stars, 45) } end },
+    { seconds = 3, run = function() show { head(text, found.stars) } end },
     { seconds = 2.5, run = function()
       Arena.stage(Vector3(2, 4.5, 20), Vector3(0, 1.4, 0), 11)
       Engine.Scene.Find("Position/Scenery/Sides").Active = found.stars ~= nil
       GameMain.s_gameRole:BeforeMVP()
       cheer(kind, found)
-      show { head(text, found.stars, 250) }
+      show { head(text, found.stars) }
     end },
     { seconds = 0, run = function()
       Arena.stage(Vector3(0, 9, 24), Vector3(0, 0.7, 0), 16)
@@ -145,7 +146,7 @@ function Results.open(kind, found, again, leave)
       if not found.stars then line_up_by_rank(found) end
       cheer(kind, found)
       show {
-        head(text, found.stars, 250),
+        head(text, found.stars),
         cards(found),
         { button = "Again", width = 260, x = -150, y = -304, click = again },
         { button = "Menu", colour = "button.quiet", width = 260, x = 150, y = -304, click = function() leave() end },

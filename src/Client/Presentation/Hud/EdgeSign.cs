@@ -20,12 +20,11 @@ public sealed class EdgeSign : Behaviour
     {
         if (Camera.Main is not { } camera) return;
         Vector3 seen = camera.WorldToScreen(place);
-        Vector2 at = DesignSpace.FromWindow(new(seen.X, seen.Y)), room = DesignSpace.Size / 2 - margin;
-        // So many times further away than the edge.
-        float beyond = MathF.Max(MathF.Abs(at.X) / room.X, MathF.Abs(at.Y) / room.Y);
-        Transform.LocalScale = beyond > 1 ? Vector3.One : Vector3.Zero;
-        if (beyond <= 1) return;
-        Transform.LocalPosition = new(at / beyond, 0);
+        Vector2 at = DesignSpace.FromWindow(new(seen.X, seen.Y)), edge = DesignSpace.Size / 2, room = edge - margin;
+        bool isBeyond = MathF.Abs(at.X) > edge.X || MathF.Abs(at.Y) > edge.Y;
+        Transform.LocalScale = isBeyond ? Vector3.One : Vector3.Zero;
+        if (!isBeyond) return;
+        Transform.LocalPosition = new(at / MathF.Max(MathF.Abs(at.X) / room.X, MathF.Abs(at.Y) / room.Y), 0);
         Vector3 way = Vector3.Normalize(new(at, 0));
         foreach (Transform part in Transform.Children) part.LocalPosition = way * part.LocalPosition.Length();
     }

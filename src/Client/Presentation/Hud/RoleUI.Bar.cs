@@ -22,6 +22,13 @@ public partial class RoleUI
     // In the template.
     public Vector3 bar_init_pos, star_init_pos;
 
+    /// <summary>So much higher it says something while a star hangs over its head.</summary>
+    private const float TipOverStar = 108;
+    private Vector3 _tipPlace;
+
+    /// <summary>In smaller windows nobody could read what it says, were it not larger there.</summary>
+    private const float LeastScale = 0.9f;
+
     /// <summary>What the bar showed at the last logic frame, and where it is going: from 0 to 1.</summary>
     public float amount, aimAmount;
 
@@ -48,6 +55,7 @@ public partial class RoleUI
     private void FindTip()
     {
         image_tip = goUI!.Child("ImageTip")?.Get<Sprite>();
+        _tipPlace = image_tip?.Transform.LocalPosition ?? default;
         text_tip = goUI.Child("ImageTip/TxtTip")?.Get<Label>();
         text_tip_csf = text_tip?.Owner.Get<TextFitter>();
         image_tip_icon = Part<Sprite>("ImageTipIcon");
@@ -120,6 +128,11 @@ public partial class RoleUI
         if (text_tip == null || text == text_tip.Text && tip_time < TipRest) return;
         tip_time = 0;
         text_tip.Text = text;
+        if (image_tip.Exists())
+        {
+            image_tip.Transform.LocalPosition = _tipPlace + Vector3.UnitY * (view!.m_ChildStar is { Active: true } ? TipOverStar : 0);
+            image_tip.Transform.LocalScale = new Vector3(MathF.Max(1, LeastScale / DesignSpace.Scale));
+        }
         ShowTipParts(true, icon);
         text_tip_csf?.Fit();
     }

@@ -35,9 +35,11 @@ public partial class RoleView
         if (m_ChildStar.Exists()) m_ChildStar.Active = enable;
     }
 
-    public void SetTopStarScale(float scale)
+    /// <param name="share">How full it is. One that has just begun is large enough to be seen, too.</param>
+    public void SetTopStarScale(float share)
     {
-        if (m_GoTopStar.Exists()) m_GoTopStar.Transform.LocalScale = new Vector3(scale);
+        const float Least = 0.35f;
+        if (m_GoTopStar.Exists()) m_GoTopStar.Transform.LocalScale = new Vector3(Least + (1 - Least) * share);
     }
 
     public void SetTopStarRotation(float rotateY)

@@ -33,7 +33,7 @@ return {
     energy_max = 4, energy_recovery = 1, energy_recovery_cycle = 25,
     charge_max = 100, charge_recovery = 1,
     speed = 25, radius = 35, height = 160, collect_radius = 75,
-    star_power_protect = 10, star_top_height = 250,
+    star_power_protect = 10, star_top_height = 292,
     camera_y_scale = 50, camera_fov = 40,
   },
   skin = {id = 2, role_char = "Archer"},

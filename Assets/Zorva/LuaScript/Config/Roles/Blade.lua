@@ -9,7 +9,7 @@ return {
     energy_max = 3, energy_recovery = 1, energy_recovery_cycle = 30,
     charge_max = 100, charge_recovery = 1,
     speed = 24, radius = 40, height = 160, collect_radius = 75,
-    star_power_protect = 10, star_top_height = 220,
+    star_power_protect = 10, star_top_height = 262,
     camera_y_scale = 50, camera_fov = 40,
   },
   skin = {id = 1, role_char = "Blade"},

@@ -9,7 +9,7 @@ return {
     energy_max = 5, energy_recovery = 1, energy_recovery_cycle = 25,
     charge_max = 100, charge_recovery = 1,
     speed = 23, radius = 35, height = 160, collect_radius = 75,
-    star_power_protect = 10, star_top_height = 240,
+    star_power_protect = 10, star_top_height = 282,
     camera_y_scale = 50, camera_fov = 40,
   },
   skin = {id = 3, role_char = "Mage"},
