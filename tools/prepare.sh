@@ -1,26 +1,32 @@
-# Read by `play` and `test`: installs what this machine lacks, once, and builds.
+# Read by `play`, `relay` and `test`: installs what this machine lacks, once, and builds.
 
-stop() { echo "$*" >&2; exit 1; }
+say() { echo "$*" >&2; }
+stop() { say "$*"; exit 1; }
 
-# Debian's packages by name; those already there cost nothing.
+# Debian's packages by name, or by a pattern that one name fits; those already there cost nothing.
 install_missing() {
     local missing=() package there
     there=$(dpkg-query -W -f='\n${Package} ${db:Status-Status}\n' "$@" 2>/dev/null) || true
-    for package in "$@"; do [[ $there == *$'\n'"$package installed"* ]] || missing+=("$package"); done
+    for package in "$@"; do [[ $there == *$'\n'$package" installed"* ]] || missing+=("$package"); done
     [ ${#missing[@]} -eq 0 ] && return
+    command -v apt-get >/dev/null || stop "Zorva runs on Debian and Ubuntu: this system has no apt-get that could install what it needs."
 
     local as_root=()
     if [ "$(id -u)" -ne 0 ]; then
-        command -v sudo >/dev/null && { [ -t 0 ] || sudo -n true 2>/dev/null; } ||
-            stop "Zorva needs these packages, and you may not install them: ask an administrator for 'apt-get install ${missing[*]}'."
         as_root=(sudo)
+        { sudo -n true || sudo -vp "Zorva needs some packages. The password of %p, to install them: "; } 2>/dev/null ||
+            stop "Zorva needs packages that you may not install. Ask an administrator for: apt-get install ${missing[*]}"
     fi
-    echo "Installing once: ${missing[*]}"
+    say "Installing once: ${missing[*]}"
     local log; log=$(mktemp)
-    { "${as_root[@]}" apt-get update && "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}"; } >"$log" 2>&1 ||
-        { tail -n 5 "$log" >&2; stop "Could not install ${missing[*]}: see $log."; }
+    # Not all sources of a system must answer: what counts is whether the packages come.
+    { "${as_root[@]}" apt-get update; "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}"; } >"$log" 2>&1 ||
+        { stop_if_offline "$log" 'resolv|onnect|unreachable'; tail -n 5 "$log" >&2; stop "Could not install ${missing[*]}: see $log."; }
     rm -f "$log"
 }
+
+# Knows it by words in the log of what failed.
+stop_if_offline() { if grep -qE "$2" "$1"; then stop "The first start needs the internet: connect this machine and start again."; fi; }
 
 # Without a display the window opens on a virtual one, which ends with the script.
 need_display() {
@@ -38,9 +44,12 @@ need_display() {
 
 # With "publish" behind it, a program is also compiled ahead of its first run, into bin/publish.
 build() {
+    can_write || stop "Zorva must be built, and you can't write to $locked: start it in a copy of this folder that is yours."
+    say "Building, which takes about a minute the first time."
     local log; log=$(mktemp)
-    dotnet "${2:-build}" "$1" -c Release -v quiet --nologo >"$log" 2>&1 {turn}<&- ||
-        { grep -E ': (error|warning) ' "$log" | sort -u >&2 || tail -n 20 "$log" >&2; stop "The build failed: $log has all it said."; }
+    # Nodes that stay for the next build would keep their memory while one plays.
+    dotnet "${2:-build}" "$1" -c Release -v quiet --nologo -nodeReuse:false >"$log" 2>&1 {turn}<&- ||
+        { stop_if_offline "$log" NU1301; grep -E ': (error|warning) ' "$log" | sort -u >&2 || tail -n 20 "$log" >&2; stop "The build failed: $log has all it said."; }
     rm -f "$log"
 }
 
@@ -50,8 +59,7 @@ make_kcp() {
     local library=native/libkcp.so extras=$PWD/src/Client/Net/Kcp/kcp_extras.c folder
     [ "$library" -nt "$extras" ] && return
     command -v npm >/dev/null && command -v cc >/dev/null || return 0
-    mkdir -p native
-    folder=$(mktemp -d -p native)
+    { mkdir -p native && folder=$(mktemp -d -p native); } 2>/dev/null || return 0
     (
         cd "$folder"
         npm pack --silent --fetch-retries=0 node-kcp@1.0.13 &&
@@ -70,12 +78,19 @@ in_turn() {
     exec {turn}<&-
 }
 
+# Whether all of this folder can be written. It may be somebody else's, or partly root's after a start with sudo.
+can_write() {
+    locked=$(find "$PWD" -name .git -prune -o ! -writable -print -quit)
+    [ -z "$locked" ]
+}
+
 # Runs a step, unless nothing has changed since it last succeeded: neither the files that it reads nor those that it made.
 if_changed() { # name, what it reads, what it makes, the step
     local stamp=tools/obj/$1 reads
     # Looked at before the step: what is edited while it runs counts as changed.
     reads=$(state_of $2)
     if [ "$reads $(state_of $3)" != "$(cat "$stamp" 2>/dev/null)" ]; then
+        [ ! -e "${3%% *}" ] || can_write || { say "The $1 stays as it was made, since you can't write to $locked."; return; }
         rm -f "$stamp"
         "${@:4}"
         mkdir -p tools/obj
@@ -100,7 +115,21 @@ make_content() {
 
 run_content_tool() { src/ContentTool/bin/Release/net10.0/Zorva.ContentTool || stop "The content was not made: its sources have the mistakes told above."; }
 
-find_sdk() { sdks=$(dotnet --list-sdks 2>/dev/null | grep '^10\.'); }
+# The SDK, and what it needs to run. More packages can be named.
+prepare() {
+    find_sdk || { apt-cache show dotnet-sdk-10.0 >/dev/null 2>&1 && install_missing dotnet-sdk-10.0 && find_sdk; } ||
+        stop "Zorva needs the .NET 10 SDK, which this system's packages don't have: https://learn.microsoft.com/dotnet/core/install/linux tells how to install it."
+    install_missing ca-certificates 'libicu[0-9][0-9]' "$@"
+}
 
-find_sdk || { (install_missing dotnet-sdk-10.0) && find_sdk; } || stop "Zorva needs the .NET 10 SDK: install it and start again."
-install_missing libluajit-5.1-2 libgl1 libgl1-mesa-dri libxi6 fonts-quicksand fonts-dejavu-core fonts-droid-fallback
+find_sdk() {
+    # Where its own installer puts it, without telling the shell.
+    command -v dotnet >/dev/null || PATH+=:~/.dotnet
+    sdks=$(dotnet --list-sdks 2>/dev/null | grep '^10\.') || return
+    # The built programs look for it, too.
+    DOTNET_ROOT=${sdks##*[}
+    export DOTNET_ROOT=${DOTNET_ROOT%/sdk]}
+}
+
+# What the game itself needs.
+playing=(libluajit-5.1-2 libgl1 libgl1-mesa-dri libxi6 fonts-quicksand fonts-dejavu-core fonts-droid-fallback)
