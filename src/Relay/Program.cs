@@ -1,6 +1,7 @@
 using System;
 using System.Globalization;
 using System.Net.Sockets;
+using System.Runtime.InteropServices;
 using System.Threading;
 using Game;
 using Zorva.Engine;
@@ -25,9 +26,18 @@ internal static class Program
             PacketPool.Init();
             ProtocolUtil.Init();
             using var relay = new Relay(options);
+            // A container's first process isn't ended by signals that it doesn't take.
+            using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
+            using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
             new Thread(() => ReadCommands(relay)) { IsBackground = true, Name = "Commands" }.Start();
             relay.Run();
             return 0;
+
+            void Quit(PosixSignalContext signal)
+            {
+                signal.Cancel = true;
+                relay.Commands.Enqueue("quit");
+            }
         }
         catch (ArgumentException e)
         {
