@@ -34,6 +34,7 @@ internal static class Program
         if (options.Develops) Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
         // Scenes name the client's components, so its assembly must be there.
         GC.KeepAlive(typeof(GameInit));
+        if (!options.Develops) (EngineLog.Output, EngineLog.IsQuiet) = (Console.Error, true);
         TellScripts(options);
         if (options.IsHeadless) return PlayUnseen(options);
         // Read while the window opens, which takes longer.
@@ -44,10 +45,16 @@ internal static class Program
         using var loop = new EngineLoop(window, engine);
         if (scene.Result == null) return false;
         if (options.Picture != null) window.SavePicture(options.Picture, options.Frames);
-        Scene.Load(scene.Result);
+        Begin(scene.Result);
         if (options.Show != null) Showcase.Show(options);
         loop.Run();
         return window.PictureSaved;
+    }
+
+    private static void Begin(SceneObject scene)
+    {
+        Scene.Load(scene);
+        if (EngineLog.IsQuiet && LogManager.Instance.OutPath.Length > 0) Console.Error.WriteLine("The log: " + LogManager.Instance.OutPath);
     }
 
     private static void TellScripts(ProgramOptions options)
@@ -70,7 +77,7 @@ internal static class Program
         using (var loop = new EngineLoop(new NullBackend(), new EngineOptions()))
         {
             if (Resources.FindScene(options.Scene) is not { } scene) return false;
-            Scene.Load(scene);
+            Begin(scene);
             loop.Run();
         }
         Console.WriteLine(StartOptions.lastLine);

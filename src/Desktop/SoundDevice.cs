@@ -17,6 +17,7 @@ internal sealed class SoundDevice : IDisposable
     // It takes longer than a picture may.
     private readonly Task _opening = Task.Run(static () =>
     {
+        SoundLibrary.Silence();
         Raylib.InitAudioDevice();
         Raylib.SetAudioStreamBufferSizeDefault(BufferedSamples);
     });

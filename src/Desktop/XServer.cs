@@ -25,7 +25,7 @@ internal sealed unsafe partial class XServer : IDisposable
         try
         {
             nint display = XOpenDisplay(0);
-            if (display == 0) throw new PlatformNotSupportedException("There is no display to open the window on: set DISPLAY, or start the game with ./play.");
+            if (display == 0) throw new PlatformNotSupportedException(WhyClosed());
             var server = new XServer(display);
             int major = 2, minor = 2;
             if (XIQueryVersion(display, ref major, ref minor) == 0)
@@ -42,6 +42,11 @@ internal sealed unsafe partial class XServer : IDisposable
         }
         return null;
     }
+
+    private static string WhyClosed() =>
+        Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } name ? $"The window can't open on the display \"{name}\": start the game from a terminal on the screen that shall show it."
+        : Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 } ? "The window can't open, since your desktop is Wayland alone: install the package xwayland, then log in again."
+        : "There is no display to open the window on: start the game with ./play, which makes one.";
 
     /// <summary>Adds how often each button went down since the last call, in whatever window.</summary>
     public void CountPresses(ref int left, ref int right)

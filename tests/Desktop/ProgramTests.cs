@@ -1,4 +1,6 @@
+using System;
 using System.Diagnostics;
+using System.IO;
 using System.Threading.Tasks;
 using Xunit;
 
@@ -21,5 +23,21 @@ public sealed partial class ProgramTests
         Assert.Contains(message, await output + await errors);
         Assert.True(ended, "The window stayed open.");
         Assert.InRange(game.ExitCode, 1, 2);
+    }
+    [Fact]
+    public async Task A_players_terminal_tells_where_the_log_is_which_has_all_the_rest()
+    {
+        using VirtualDisplay display = new();
+        using Process game = display.Start(WindowTests.ProgramPath(), "--picture /dev/null --frames 30");
+        Task<string> output = game.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);
+        string errors = await game.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken);
+        Assert.Empty(await output);
+
+        // A machine may have no sound card, which is worth a warning.
+        string line = Assert.Single(errors.Split('\n', StringSplitOptions.RemoveEmptyEntries), line => !line.StartsWith("[Warning] AUDIO"));
+        string log = File.ReadAllText(line["The log: ".Length..]);
+        Assert.Contains("[main]:The first screen shows", log);
+        // Comes from the scripts, which write to the console only.
+        Assert.Contains("[com]:LuaJIT", log);
     }
 }

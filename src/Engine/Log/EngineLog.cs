@@ -20,6 +20,12 @@ public static class EngineLog
     /// <summary>Where the lines go.</summary>
     public static TextWriter Output { get; set; } = Console.Out;
 
+    /// <summary>Whether plain lines are kept from there: who only plays needs the others.</summary>
+    public static bool IsQuiet { get; set; }
+
+    /// <summary>Raised for each line at once, on the thread that writes it, with its kind, all its text, and its context.</summary>
+    public static event Action<LogKind, string, object?>? Written;
+
     /// <summary>Raised on the main thread with the text, the stack trace of an error, and the kind.</summary>
     public static event Action<string, string, LogKind>? Received;
 
@@ -39,6 +45,7 @@ public static class EngineLog
     internal static void Reset()
     {
         Received = null;
+        Written = null;
         s_fromOtherThreads.Clear();
     }
 
@@ -48,7 +55,9 @@ public static class EngineLog
     private static void Take(in Line line, object? context)
     {
         string where = context is EngineObject o ? $" ({o.Name})" : "";
-        Output.WriteLine($"[{line.Kind}] {line.Text}{where}{(line.Kind == LogKind.Exception ? "\n" + line.Trace : "")}");
+        string text = $"{line.Text}{where}{(line.Kind == LogKind.Exception ? "\n" + line.Trace : "")}";
+        if (!IsQuiet || line.Kind != LogKind.Plain) Output.WriteLine($"[{line.Kind}] {text}");
+        Written?.Invoke(line.Kind, text, context);
         if (EngineLoop.IsMainThread) Deliver(line);
         else s_fromOtherThreads.Enqueue(line);
     }

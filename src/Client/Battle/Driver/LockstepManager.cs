@@ -25,7 +25,7 @@ public sealed partial class LockstepManager(ReplayManager replay)
         simulation.Init();
         replayManager.Init(GameLogic.s_match.GetMaxFrame());
         int tables = GameMain.s_gameConfig.config.GetHash();
-        GameUtil.LogInfo($"config hash = {tables}", GameUtil.CHANNEL_REPLAY, false);
+        GameUtil.LogInfo($"config hash = {tables}", GameUtil.CHANNEL_REPLAY, true);
         if (GameLogic.s_replayEnable) replayManager.CheckTables(tables);
         else replayManager.Describe(tables);
     }

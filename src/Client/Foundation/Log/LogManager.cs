@@ -5,8 +5,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The client's log: each line goes to the engine's console at once and, while the log file is open, to its writer.
-/// Any thread may log.
+/// The client's log: each line goes to the engine's console at once and, while the log file is open, to its writer. So
+/// does what others write to the console. Any thread may log.
 /// </summary>
 public sealed class LogManager
 {
@@ -33,24 +33,37 @@ public sealed class LogManager
             EngineLog.Write(LogKind.Error, "LogThreadWriter.ForceFinished: Create log file: " + outPath + " failed !");
         }
         LogInfo("/*********************************** Zorva Log Start ***********************************/", GameUtil.CHANNEL_MAIN, true);
+        EngineLog.Written += KeepOther;
     }
 
     public void Close()
     {
+        EngineLog.Written -= KeepOther;
         LogInfo("/*********************************** Zorva Log End *************************************/", GameUtil.CHANNEL_MAIN, true);
         _writer?.ForceFinished();
         _writer = null;
     }
 
-    public void LogInfo(string msg, string tag, bool writeLog) => Log(LogKind.Plain, ":[I]:", msg, tag, writeLog);
+    public void LogInfo(string msg, string tag, bool writeLog) => Log(LogKind.Plain, msg, tag, writeLog);
 
-    public void LogWarning(string msg, string tag, bool writeLog) => Log(LogKind.Warning, ":[W]:", msg, tag, writeLog);
+    public void LogWarning(string msg, string tag, bool writeLog) => Log(LogKind.Warning, msg, tag, writeLog);
 
-    public void LogError(string msg, string tag, bool writeLog) => Log(LogKind.Error, ":[E]:", msg, tag, writeLog);
+    public void LogError(string msg, string tag, bool writeLog) => Log(LogKind.Error, msg, tag, writeLog);
 
-    private void Log(LogKind console, string level, string msg, string tag, bool writeLog)
+    private void Log(LogKind kind, string msg, string tag, bool writeLog)
     {
-        EngineLog.Write(console, msg);
-        if (writeLog) _writer?.Add(TimeUtil.GetDateString() + level + tag + msg);
+        EngineLog.Write(kind, msg, this);
+        if (writeLog) Keep(kind, msg, tag);
+    }
+
+    private void KeepOther(LogKind kind, string text, object? context)
+    {
+        if (context != this) Keep(kind, text, GameUtil.CHANNEL_COMMON);
+    }
+
+    private void Keep(LogKind kind, string msg, string tag)
+    {
+        string level = kind switch { LogKind.Plain => ":[I]:", LogKind.Warning => ":[W]:", _ => ":[E]:" };
+        _writer?.Add(TimeUtil.GetDateString() + level + tag + msg);
     }
 }

@@ -112,5 +112,5 @@ public sealed class PostEffectController : Behaviour
         return effect;
     }
 
-    private static void Log(string text) => GameUtil.LogInfo("GamePostEffect.InitPostEffect: " + text, GameUtil.CHANNEL_COMMON, false);
+    private static void Log(string text) => GameUtil.LogInfo("GamePostEffect.InitPostEffect: " + text, GameUtil.CHANNEL_COMMON, true);
 }
