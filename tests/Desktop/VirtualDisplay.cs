@@ -16,7 +16,17 @@ internal sealed class VirtualDisplay : IDisposable
     public VirtualDisplay(string options = "")
     {
         _server = Process.Start(new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp {options}") { RedirectStandardOutput = true, RedirectStandardError = true })!;
-        _name = ":" + _server.StandardOutput.ReadLine();
+        // It complains thousands of times before it gives up, and waits for somebody who reads that.
+        string complaint = "";
+        _server.ErrorDataReceived += (_, e) => complaint = e.Data is { Length: > 0 } line ? line : complaint;
+        _server.BeginErrorReadLine();
+        if (_server.StandardOutput.ReadLine() is { } number)
+        {
+            _name = ":" + number;
+            return;
+        }
+        _server.WaitForExit();
+        throw new InvalidOperationException($"Xvfb can't start, so there is no display for the window: {complaint}");
     }
 
     public Process Start(string program, string arguments, bool usesAllCores = false)
