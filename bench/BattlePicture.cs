@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.Diagnostics;
 using System.Globalization;
 using System.IO;
-using System.Numerics;
 using Game;
 using QVEngine;
 using Zorva.Desktop;
@@ -18,6 +17,8 @@ using Zorva.Tests;
 /// </summary>
 internal sealed class BattlePicture : IFrameModule
 {
+    private static readonly Key[] s_ways = [Key.W, Key.D, Key.S, Key.A];
+
     private readonly List<double> _seconds = new(20_000);
     private readonly SteadyWindow _window;
     private readonly int _warmUp, _most;
@@ -68,15 +69,8 @@ internal sealed class BattlePicture : IFrameModule
 
     private static void Run(string[] arguments, IBackend backend, int warmUp, int most, Action<string> end)
     {
-        EngineOptions.DefaultPlatform = Platform.WindowsEditor;
-        Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
-        GC.KeepAlive(typeof(GameInit));
-        var window = new SteadyWindow(backend);
-        using var loop = new EngineLoop(window, new EngineOptions());
-        Scene.Load("Boot");
-        loop.Modules.Add(new BattlePicture(window, warmUp, most, end));
-        new SceneObject("Begin").Add<Beginning>().Seed = arguments.Length > 0 ? arguments[0] : "1";
-        loop.Run();
+        var window = new SteadyWindow(backend) { Player = Play };
+        window.Run(new BattlePicture(window, warmUp, most, end), SteadyWindow.StarBattle(arguments.Length > 0 ? arguments[0] : "1"));
     }
 
     public void Run(float delta)
@@ -131,64 +125,17 @@ internal sealed class BattlePicture : IFrameModule
     private static double ScriptMemory(string what) =>
         Convert.ToDouble(((LuaFunction)EngineSystem.Instance!.LuaScriptManager.GetObject("collectgarbage")!).Call(what), CultureInfo.InvariantCulture);
 
-    private sealed class Beginning : Behaviour
+    // The player runs in squares, and strikes.
+    private static void Play(List<RawInput> events, int picture)
     {
-        public string Seed = "";
-
-        protected override void OnUpdate()
-        {
-            if (!Scene.Find("UIRoot/MainMenu").Exists()) return;
-            EngineSystem.Instance!.LuaScriptManager.DoString($"os.time = function() return {Seed} end require('UI.MainMenu').close() require('Play').start('stars')");
-            Owner.Destroy();
-        }
+        Press(events, s_ways[picture / 50 % 4], picture % 50, 0, 49);
+        Press(events, Key.J, picture % 40, 0, 12);
+        Press(events, Key.K, picture % 200, 100, 160);
     }
 
-    /// <summary>A window whose pictures are 1/60 s apart for the game, however long they take, and whose player never rests.</summary>
-    private sealed class SteadyWindow(IBackend window) : IBackend
+    private static void Press(List<RawInput> events, Key key, int picture, int from, int to)
     {
-        private static readonly Key[] s_ways = [Key.W, Key.D, Key.S, Key.A];
-        private double _steady;
-        private int _drawn;
-
-        public bool IsSteady { get; set; }
-
-        public double Clock => IsSteady ? _steady : _steady = window.Clock;
-
-        public Vector2 ScreenSize => window.ScreenSize;
-
-        public GraphicsInfo Graphics => window.Graphics;
-
-        public void Collect(List<RawInput> events)
-        {
-            window.Collect(events);
-            if (!IsSteady) return;
-            Press(events, s_ways[_drawn / 50 % 4], _drawn % 50, 0, 49);
-            Press(events, Key.J, _drawn % 40, 0, 12);
-            Press(events, Key.K, _drawn % 200, 100, 160);
-        }
-
-        public void Draw(FrameList frame)
-        {
-            window.Draw(frame);
-            if (!IsSteady) return;
-            _steady += 1 / 60.0;
-            _drawn++;
-        }
-
-        public void Render(FrameList scene) => window.Render(scene);
-
-        public void Copy(Texture picture, RenderTexture? target, Material? material, int pass) => window.Copy(picture, target, material, pass);
-
-        public void Fill(RenderTexture picture, Color colour) => window.Fill(picture, colour);
-
-        public ISound? Play(AudioClip clip, bool loops) => window.Play(clip, loops);
-
-        public void Dispose() => window.Dispose();
-
-        private static void Press(List<RawInput> events, Key key, int frame, int from, int to)
-        {
-            if (frame == from) events.Add(new RawInput(RawInputKind.KeyDown, (int)key));
-            if (frame == to) events.Add(new RawInput(RawInputKind.KeyUp, (int)key));
-        }
+        if (picture == from) events.Add(new RawInput(RawInputKind.KeyDown, (int)key));
+        if (picture == to) events.Add(new RawInput(RawInputKind.KeyUp, (int)key));
     }
 }

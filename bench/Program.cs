@@ -17,5 +17,7 @@ switch (args)
     case ["battle", ..]: BattlePicture.Run(args[1..]); break;
     case ["battle-game", ..]: BattlePicture.RunGame(args[1..]); break;
     case ["battle-unseen", ..]: BattlePicture.RunUnseen(args[1..]); break;
+    case ["picture", var file, .. var moment]: BattleMoment.Run(file, string.Join(' ', moment)); break;
+    case ["picture-game", var file, var seed, var frame]: BattleMoment.RunGame(file, seed, int.Parse(frame)); break;
     default: BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args); break;
 }

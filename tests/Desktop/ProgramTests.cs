@@ -24,6 +24,7 @@ public sealed partial class ProgramTests
         Assert.True(ended, "The window stayed open.");
         Assert.InRange(game.ExitCode, 1, 2);
     }
+
     [Fact]
     public async Task A_players_terminal_tells_where_the_log_is_which_has_all_the_rest()
     {
