@@ -7,7 +7,6 @@ using Game;
 using QVEngine;
 using Zorva.Desktop;
 using Zorva.Engine;
-using Zorva.Tests;
 
 /// <summary>
 /// What a picture of a star battle costs, the panel's scripts included, while the player runs about and strikes: work of the
@@ -32,21 +31,7 @@ internal sealed class BattlePicture : IFrameModule
 
     public ModulePhase Phase => ModulePhase.Gui;
 
-    /// <summary>On a virtual display of its own.</summary>
-    public static void Run(string[] arguments)
-    {
-        using var display = new VirtualDisplay();
-        foreach (string game in new[] { "battle-game ", "battle-unseen " })
-        {
-            using var run = display.Start(Environment.ProcessPath!, game + string.Join(' ', arguments), usesAllCores: true);
-            run.ErrorDataReceived += (_, _) => { };
-            run.BeginErrorReadLine();
-            while (run.StandardOutput.ReadLine() is { } line)
-            {
-                if (line.StartsWith("Battle", StringComparison.Ordinal)) Console.WriteLine(line);
-            }
-        }
-    }
+    public static void Run(string[] arguments) => SteadyWindow.Start("Battle", arguments, "battle-game", "battle-unseen");
 
     public static void RunGame(string[] arguments)
     {

@@ -14,6 +14,9 @@ switch (args)
     case ["tools"]: ToolsRace.Run(); break;
     case ["arena"]: ArenaPicture.Run(); break;
     case ["arena-game"]: ArenaPicture.RunGame(); break;
+    case ["film", ..]: SkillFilm.Run(args[1..]); break;
+    case ["film-unseen", ..]: SkillFilm.RunGame(args[1..], isSeen: false); break;
+    case ["film-game", ..]: SkillFilm.RunGame(args[1..], isSeen: true); break;
     case ["battle", ..]: BattlePicture.Run(args[1..]); break;
     case ["battle-game", ..]: BattlePicture.RunGame(args[1..]); break;
     case ["battle-unseen", ..]: BattlePicture.RunUnseen(args[1..]); break;

@@ -21,7 +21,7 @@ internal sealed class Window : IBackend
     private readonly SceneDrawer _scene;
     private readonly ScreenDrawer _screen;
     private double _nextFrame;
-    private (string File, int Frame)? _picture;
+    private (string File, int Frame, bool Closes)? _picture;
 
     public Window(string title, Vector2 size)
     {
@@ -90,7 +90,7 @@ internal sealed class Window : IBackend
         {
             PictureSaved = WindowPicture.Save(picture.File, ScreenSize);
             _picture = null;
-            _input.Close();
+            if (picture.Closes) _input.Close();
         }
         Raylib.SwapScreenBuffer();
         _input.Poll();
@@ -98,8 +98,8 @@ internal sealed class Window : IBackend
         WaitForNextFrame();
     }
 
-    /// <summary>Saves what a later frame shows, and closes the window.</summary>
-    public void SavePicture(string file, int frame) => (_picture, PictureSaved) = ((file, frame), false);
+    /// <summary>Saves what a later frame shows. Unless more are to come, it also closes the window.</summary>
+    public void SavePicture(string file, int frame, bool closes = true) => (_picture, PictureSaved) = ((file, frame, closes), false);
 
     public void Render(FrameList scene) => _scene.Draw(scene, ScreenSize, covers: false);
 
