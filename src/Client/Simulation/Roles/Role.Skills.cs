@@ -77,11 +77,10 @@ public partial class Role
 #pragma warning disable RS0030 // A picture's time.
     public override void Render(float dt)
     {
-        if (model.Alive && IsPlayer())
-        {
-            foreach (RoleSkill? skill in skills) skill?.Render(dt);
-        }
+        // The view first: it tells the skills how far the picture is between two logic frames.
         base.Render(dt);
+        if (!model.Alive || !IsPlayer()) return;
+        foreach (RoleSkill? skill in skills) skill?.Render(dt);
     }
 #pragma warning restore RS0030
 
