@@ -57,10 +57,11 @@ public sealed partial class ParticleSystem
             x *= half * Stretch.X;
             y *= half * Stretch.Y;
             Span<Vector3> corners = _mesh.Vertices.AsSpan(i * 4, 4);
-            corners[0] = particle.At - x - y;
-            corners[1] = particle.At - x + y;
-            corners[2] = particle.At + x + y;
-            corners[3] = particle.At + x - y;
+            Vector3 at = particle.At - forward * Nearer;
+            corners[0] = at - x - y;
+            corners[1] = at - x + y;
+            corners[2] = at + x + y;
+            corners[3] = at + x - y;
             _mesh.Colors.AsSpan(i * 4, 4).Fill(ColorOverLife.At(age));
         }
         _mesh.Use(Count * 4, Count * 6);

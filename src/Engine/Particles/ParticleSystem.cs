@@ -75,6 +75,9 @@ public sealed partial class ParticleSystem : Renderer
 
     public ParticleFacing Facing { get; set; }
 
+    /// <summary>They are drawn so much nearer to the camera than they are: what they burst out of doesn't hide them.</summary>
+    public float Nearer { get; set; }
+
     /// <summary>From the birth of a particle at 0 to its end at 1.</summary>
     public Gradient ColorOverLife { get; set; } = new();
 

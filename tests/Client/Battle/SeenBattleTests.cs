@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using Game;
 using Xunit;
@@ -33,6 +34,26 @@ public sealed class SeenBattleTests
         game.Run($"require('Play').fight('stars', {{ match = 1, seed = 7, lineUp = '{lineUp}' }})");
         game.Until(() => GameLogic.s_logicFrame > 0);
         Assert.Equal(order, string.Join(' ', GameMain.s_goUGUIRoleRoot!.Transform.Children.Select(bars => bars.Owner.Name.Replace("RoleInfoBar_", "")).Where(id => id.Length == 1)));
+    }
+
+    /// <summary>It used to come out of his back before he was hurt.</summary>
+    [Fact]
+    public void An_arrow_sticks_in_whom_it_hits()
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40);
+        battle.Enemy.model.ResetPos(battle.Player.model.coord + new FixVec3(3, 0, 0));
+        battle.LogicFrames(2).Point(3, 0).Frames().Hold(Key.MouseLeft).Free(Key.MouseLeft);
+        float farthest = 0;
+        int hp = battle.Enemy.model.Hp;
+        for (int i = 0; i < 40 && battle.Enemy.model.Hp == hp; i++)
+        {
+            battle.Frames();
+            foreach (Bullet arrow in GameLogic.s_bullets.All())
+                farthest = Math.Max(farthest, arrow.view!.GoHolder!.Transform.Position.X - battle.Player.view!.GoHolder!.Transform.Position.X);
+        }
+        Assert.NotEqual(hp, battle.Enemy.model.Hp);
+        Assert.InRange(farthest, 2.4f, 3.5f);
     }
 
     [Fact]

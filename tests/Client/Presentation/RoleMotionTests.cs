@@ -223,8 +223,8 @@ public sealed class RoleMotionTests : IDisposable
     {
         SceneObject effect = Resources.Load<SceneObject>("Prefab/Gfx/Character/EF_CH_Common_Hit_01_01_0_Common")!.Copy();
         GfxUtil.AttachStartSize(effect.Transform, 2);
-        Assert.Equal(new Spread(6, 12), effect.Child("Splinters")!.Get<ParticleSystem>()!.StartSpeed);
-        Assert.Equal(new Spread(3, 3), effect.Get<ParticleSystem>()!.StartSize);
+        Assert.Equal(new Spread(14, 24), effect.Child("Splinters")!.Get<ParticleSystem>()!.StartSpeed);
+        Assert.Equal(new Spread(3.4f, 3.4f), effect.Get<ParticleSystem>()!.StartSize);
     }
 
     [Fact]

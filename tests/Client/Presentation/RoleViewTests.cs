@@ -121,6 +121,39 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_hit_gives_way_for_a_moment()
+    {
+        _walk.Place(_walk.Role, 17, 20);
+        _view.AddHP(-10, new() { [EventKey.RoleAttackerID] = _walk.Role.id });
+        Draw(1);
+        Vector3 moved = _view.GoView!.Transform.LocalPosition;
+        Assert.True(moved is { X: > 0.2f, Y: 0, Z: < 0.01f }, $"{moved}");
+        Draw(7);
+        Assert.Equal(Vector3.Zero, _view.GoView.Transform.LocalPosition);
+    }
+
+    /// <summary>The frame that begins it is still on its way, and may never come.</summary>
+    [Fact]
+    public void A_player_winds_up_for_his_skill_and_waits_there()
+    {
+        Animator body = _view.animator!.animator!;
+        _view.WindUp("Attack_01", 0);
+        Draw(8);
+        Assert.Equal(("Attack_01", 1 / 15f), (body.State()!.Name, body.Time() * body.State()!.Clip.Length));
+        Draw(8);
+        Assert.Equal("Idle", body.State()!.Name);
+
+        // What happens to him in the meantime goes on.
+        _view.WindUp("Attack_01", 0);
+        Draw(2);
+        _view.animator.PlayRoleCommonAnim(RoleAnimCommonType.Hit_01);
+        body.Advance(0.2f);
+        float passed = body.Time();
+        Draw(8);
+        Assert.Equal(("Hit_01", passed), (body.State()!.Name, body.Time()));
+    }
+
+    [Fact]
     public void Who_is_hit_from_behind_stumbles_for_seven_frames_also_when_it_is_hit_again()
     {
         ObjectDictionary hit = new() { [EventKey.RoleAttackerID] = 1, [EventKey.RoleVictimPart] = CollisionPart.Tail };

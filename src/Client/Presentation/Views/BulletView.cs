@@ -51,6 +51,9 @@ public class BulletView : WorldObjectView
     // Its pool keeps the picture.
     public override void Destroy() { }
 
+    /// <summary>It sticks in whom it hits, though its model flies on for another frame.</summary>
+    public override bool enableUpdateMove() => owner.componentBulletShiftMove is not { isCompleteMove: true, listTargets: not null };
+
     public override void Render(float dt)
     {
         base.Render(dt);

@@ -54,6 +54,7 @@ public partial class RoleView
         if (isAnim) animator?.PlayRoleCommonAnim(RoleAnimCommonType.Hit_01);
         if (param == null || !param.ContainsKey(EventKey.RoleAttackerID)) return;
         if (gfx != null && param.ContainsKey(EventKey.RoleVictimPart)) PlayHit(gfx, (CollisionPart)param.GetInt(EventKey.RoleVictimPart));
+        if (GameLogic.s_roles.Get(param.GetInt(EventKey.RoleAttackerID)) is { } attacker) Recoil(attacker);
         SetShineState(1, 0, 0, 0, 0.6f, 1, true, 0.6f);
     }
 
@@ -105,6 +106,7 @@ public partial class RoleView
             GameUtil.LogInfo($"RoleView.PlayImmediately: Role id: {owner.id}, Role name: {owner.name}, Animation name: {name}, " +
                 $"Animation time: {normalize}, Animation speed: {speed}, Logic frame: {GameLogic.s_logicFrame}", GameUtil.CHANNEL_SKILL, true);
         }
+        _windUp = default;
         animator?.PlayAnimByName(name, normalize);
         animator?.SetAnimSpeed(speed);
         gfx?.PlayOnAnim(name);

@@ -133,11 +133,13 @@ public partial class RoleView : WorldObjectView
     {
         base.Render(dt);
         RenderShine(dt);
+        RenderRecoil(dt);
         RenderEyes();
         if (animator != null)
         {
             animator.Render(dt);
             RenderSkill(dt);
+            RenderWindUp(dt);
         }
         gfx?.Render(dt);
         ShownUI?.Render(dt);
