@@ -29,6 +29,14 @@ function Pieces.slow(percent, frames)
   return {type = Game.EffectStateType.EffectAttributeState, attr = "AttrSpeedBonus", value = -percent, duration = frames}
 end
 
+--- A heavy blow shakes the picture of whoever lands it and whoever takes it.
+function Pieces.jolt(frame)
+  return {
+    type = Game.EffectType.VibrationEffect, frame = frame, vx = 0.08, vy = 0.08, shock = 45, duration = 3, onlySelf = true,
+    filters = Pieces.enemies(),
+  }
+end
+
 -- What the player sees on the ground while aiming. After a mere tap the role aims by itself, at the nearest enemy up to
 -- `reach` away.
 local Shape, Stick = Game.SkillOpShowType, Game.SkillOpJoystickType

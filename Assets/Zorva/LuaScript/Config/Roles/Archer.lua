@@ -22,6 +22,7 @@ local function throw(is_aimed)
         animEffectType = Game.AnimationEffectType.HitBack, filters = P.enemies(),
       },
       {type = Effect.DestroyColliderEffect, value = 5, squashDuration = 60},
+      P.jolt(),
     },
   }
 end
@@ -48,12 +49,12 @@ return {
       audio = {name = "Archer_Shot", loop = false},
       op = P.aim_line(40, 650, 650),
       actions = {{
-        duration = 8, animation = "Attack_01", type = Game.ActionProjectileType.Range,
+        duration = 7, animation = "Attack_01", type = Game.ActionProjectileType.Range,
         projectile = {bullets = {
-          {bulletId = 1, count = 1, frame = 3, height = 40, radius = 15, speed = 80, t1 = 8, splashRadius = 10, destroyDelay = 3},
+          {bulletId = 1, count = 1, frame = 2, height = 40, radius = 15, speed = 80, t1 = 8, splashRadius = 10, destroyDelay = 3},
         }},
         effects = {
-          {type = Effect.HpEffect, value = -115, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
+          {type = Effect.HpEffect, value = -130, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
         },
       }},
     },
@@ -68,7 +69,7 @@ return {
           {bulletId = 1, count = 3, angle = 40, frame = 3, height = 40, radius = 15, speed = 80, t1 = 7, splashRadius = 10, destroyDelay = 3},
         }},
         effects = {
-          {type = Effect.HpEffect, value = -105, hpNumFrameType = Game.HpNumFrameType.Small, filters = P.enemies()},
+          {type = Effect.HpEffect, value = -115, hpNumFrameType = Game.HpNumFrameType.Small, filters = P.enemies()},
           {type = Effect.AddStateEffect, states = {P.slow(25, 15)}, filters = P.enemies()},
         },
       }},

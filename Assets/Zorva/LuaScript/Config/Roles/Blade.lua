@@ -21,35 +21,45 @@ return {
       audio = {name = "Blade_Slash", loop = false},
       op = P.aim_fan(300, 350),
       actions = {{
-        duration = 9, animation = "Attack_01",
+        duration = 8, animation = "Attack_01",
         projectile = P.fan(220, 140),
         effects = {
           {
-            type = Effect.ShiftEffect, frame = 1, speed = 30, t1 = 3, stopCondition = Game.StopConditionType.Col_ColliderOrEnemy,
+            type = Effect.ShiftEffect, frame = 1, speed = 45, t1 = 2, stopCondition = Game.StopConditionType.Col_ColliderOrEnemy,
             toward = Game.TowardType.Positive, filters = P.itself_in_range(),
           },
-          {type = Effect.HpEffect, frame = 4, value = -120, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
-          {type = Effect.AddStateEffect, frame = 4, states = {P.slow(30, 10)}, filters = P.enemies()},
+          {type = Effect.HpEffect, frame = 3, value = -105, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
+          {type = Effect.AddStateEffect, frame = 3, states = {P.slow(30, 10)}, filters = P.enemies()},
         },
       }},
     },
     {
-      -- Runs forward and cuts whoever is near at the end, in the legs.
+      -- Runs at an enemy, and cuts whoever is near where it stops in the legs.
       id = 1102, name = "Dash", type = Game.SkillType.Skill, energy = 1, cd = 60, hasIcon = true,
       audio = {name = "Blade_Dash", loop = false},
       op = P.aim_line(80, 350, 450),
-      actions = {{
-        duration = 12, animation = "Attack_02",
-        projectile = P.circle(150),
-        effects = {
-          {
-            type = Effect.ShiftEffect, frame = 1, speed = 55, t1 = 6, stopCondition = Game.StopConditionType.Col_Collider,
-            toward = Game.TowardType.Positive, filters = P.itself_in_range(),
+      actions = {
+        {
+          duration = 7, animation = "Attack_02",
+          projectile = P.circle(150),
+          effects = {
+            {
+              type = Effect.ShiftEffect, frame = 1, speed = 55, t1 = 6, stopCondition = Game.StopConditionType.Col_ColliderOrEnemy,
+              collide_radius = 90, toward = Game.TowardType.Positive, filters = P.itself_in_range(),
+            },
           },
-          {type = Effect.HpEffect, frame = 8, value = -130, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
-          {type = Effect.AddStateEffect, frame = 8, states = {P.slow(40, 20)}, filters = P.enemies()},
+          next = {{nextEvent = "Skill_AJP_ShiftComplete", nextActionId = 2}, {nextEvent = "Skill_AJP_ActionComplete", nextActionId = 2}},
         },
-      }},
+        {
+          duration = 6, animation = "Attack_04",
+          projectile = P.circle(150),
+          effects = {
+            {type = Effect.HpEffect, frame = 2, value = -90, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
+            {type = Effect.AddStateEffect, frame = 2, states = {P.slow(40, 20)}, filters = P.enemies()},
+            P.jolt(2),
+          },
+        },
+      },
     },
     {
       -- Runs on and cuts all around twice. The first cut draws them along into the second.
@@ -57,15 +67,16 @@ return {
       audio = {name = "Blade_Whirl", loop = false},
       op = P.aim_around(220),
       actions = {{
-        duration = 15, animation = "Attack_03", canMove = true,
+        duration = 14, animation = "Attack_03", canMove = true,
         projectile = P.circle(220),
         effects = {
-          {type = Effect.HpEffect, frame = 5, value = -110, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
+          {type = Effect.HpEffect, frame = 4, value = -110, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
           {
-            type = Effect.ShiftEffect, frame = 5, speed = -30, t1 = 4, stopCondition = Game.StopConditionType.Col_Collider,
+            type = Effect.ShiftEffect, frame = 4, speed = -30, t1 = 4, stopCondition = Game.StopConditionType.Col_Collider,
             toward = Game.TowardType.Positive, filters = P.enemies(),
           },
-          {type = Effect.HpEffect, frame = 10, value = -110, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
+          {type = Effect.HpEffect, frame = 9, value = -110, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
+          P.jolt(4), P.jolt(9),
         },
       }},
     },

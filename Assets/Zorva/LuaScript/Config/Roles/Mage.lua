@@ -24,9 +24,9 @@ return {
       audio = {name = "Mage_Orb", loop = false},
       op = P.aim_line(60, 600, 600),
       actions = {{
-        duration = 10, animation = "Attack_01", type = Game.ActionProjectileType.Range,
+        duration = 8, animation = "Attack_01", type = Game.ActionProjectileType.Range,
         projectile = {bullets = {
-          {bulletId = 3, count = 1, frame = 4, height = 40, radius = 25, speed = 55, t1 = 10, splashRadius = 80, destroyDelay = 5},
+          {bulletId = 3, count = 1, frame = 3, height = 40, radius = 25, speed = 55, t1 = 10, splashRadius = 80, destroyDelay = 5},
         }},
         effects = {
           {type = Effect.HpEffect, value = -90, hpNumFrameType = Game.HpNumFrameType.Middle, filters = P.enemies()},
@@ -39,11 +39,12 @@ return {
       audio = {name = "Mage_Daze", loop = false},
       op = P.aim_around(250),
       actions = {{
-        duration = 10, animation = "Attack_02",
+        duration = 9, animation = "Attack_02",
         projectile = P.circle(250),
         effects = {
-          {type = Effect.HpEffect, frame = 5, value = -60, hpNumFrameType = Game.HpNumFrameType.Small, filters = P.enemies()},
-          {type = Effect.AddStateEffect, frame = 5, states = {{type = State.EffectStunState, duration = 20}}, filters = P.enemies()},
+          {type = Effect.HpEffect, frame = 4, value = -60, hpNumFrameType = Game.HpNumFrameType.Small, filters = P.enemies()},
+          {type = Effect.AddStateEffect, frame = 4, states = {{type = State.EffectStunState, duration = 20}}, filters = P.enemies()},
+          P.jolt(4),
         },
       }},
     },
