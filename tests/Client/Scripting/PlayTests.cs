@@ -92,6 +92,22 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void The_button_of_a_skill_shakes_when_it_is_pressed_in_vain()
+    {
+        Begin(Key.Enter);
+        Transform button = Scene.FindAny("skill1")!.Transform;
+        float rest = button.LocalPosition.X;
+        GameLogic.s_roles.player!.skills[0]!.SetSkillCD(60);
+        _game.Frames(3);
+        Assert.Equal(rest, button.LocalPosition.X);
+        Press(Key.J);
+        _game.Frames(1);
+        Assert.NotEqual(rest, button.LocalPosition.X);
+        _game.Frames(15);
+        Assert.Equal(rest, button.LocalPosition.X);
+    }
+
+    [Fact]
     public void A_battle_alone_stands_still_behind_the_menu_of_Escape_which_leads_back_to_the_first_one()
     {
         Begin(Key.Down, Key.Enter);

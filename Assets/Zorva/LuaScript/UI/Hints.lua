@@ -6,9 +6,11 @@ local label, shown
 
 local function is_held(joystick) return joystick and joystick.joystick_KeyDown end
 
+local function is_pressed(joystick) return joystick and joystick.IsPressed end
+
 local function fights()
   local ui = GameLogic.s_ui
-  return is_held(ui.uiJoystick_Skill1) or is_held(ui.uiJoystick_Skill2) or is_held(ui.uiJoystick_Skill3)
+  return is_pressed(ui.uiJoystick_Skill1) or is_pressed(ui.uiJoystick_Skill2) or is_pressed(ui.uiJoystick_Skill3)
 end
 
 -- Where stars count, a fight must have begun.

@@ -1,7 +1,8 @@
 -- The buttons of the player's skills: what each does, the key that presses it, and how long it cools down.
 local Joysticks = require "UI.Joysticks"
 
-local Key, KeyUse, GameLogic = Zorva.Engine.Key, Game.KeyUse, Game.GameLogic
+local Engine, KeyUse, GameLogic = Zorva.Engine, Game.KeyUse, Game.GameLogic
+local Key = Engine.Key
 
 local SKILLS = 3
 
@@ -20,7 +21,8 @@ local skills
 
 local function key_sign(n)
   for _, sign in ipairs(KEY_SIGNS) do
-    if Game.BattleKeys.Get(sign[1]) == KeyUse.Skill1 + n - 1 then return sign end
+    local use = Game.BattleKeys.Get(sign[1]) - n + 1
+    if use == KeyUse.Skill1 or use == KeyUse.Strike1 then return sign end
   end
   return { label = "" }
 end
@@ -30,7 +32,7 @@ local function part(n)
   local x, y, radius = unpack(Joysticks.skills[n])
   local sign = key_sign(n)
   return {
-    name = "skill" .. n, x = x, y = y,
+    name = "skill" .. n, x = x, y = y, moves = "Art/Animation/UI/SkillButton.controller",
     { image = "Round", width = 2 * radius, height = 2 * radius, alpha = 0.85 },
     { picture = "", width = 1.3 * radius, height = 1.3 * radius, name = "icon" .. n },
     { image = "Cover", width = 2 * radius, height = 2 * radius, name = "cover" .. n, fill = 0, rises = true },
@@ -49,7 +51,7 @@ function SkillButtons.attach(screen)
   skills = {}
   for n = 1, SKILLS do
     skills[n] = {
-      joystick = GameLogic.s_ui["uiJoystick_Skill" .. n],
+      joystick = GameLogic.s_ui["uiJoystick_Skill" .. n], refusals = 0, movement = screen["skill" .. n]:Get(Engine.Animator),
       icon = screen["icon" .. n], cover = screen["cover" .. n], label = screen["seconds" .. n], pressed = screen["pressed" .. n].Owner,
     }
   end
@@ -72,10 +74,15 @@ local function show(skill)
     skill.works = works
     skill.icon.Alpha = works and 1 or 0.3
   end
-  local pressed = joystick.joystick_KeyDown
+  local pressed = joystick.IsPressed
   if pressed ~= skill.is_pressed then
     skill.is_pressed = pressed
     skill.pressed.Active = pressed
+  end
+  local refusals = joystick.skill_Refusals
+  if refusals ~= skill.refusals then
+    skill.refusals = refusals
+    skill.movement:Play("Shake", 0, 0)
   end
 end
 

@@ -59,7 +59,7 @@ public sealed partial class GameLogic
             s_logicFrame = step;
             if (!s_standAlone) CheckPre();
             GameProfiler.BeginProfiler_Logic(step);
-            if (receiveMove) s_ui.SampleMove(s_lockstep.simulation);
+            if (receiveMove) s_ui.SampleInput(s_lockstep.simulation);
             s_lockstep.simulation.ReceiveLockStepActions(step, playerActions);
             Simulate();
             GameProfiler.EndProfiler_Logic(true);

@@ -13,6 +13,9 @@ public partial class RoleOp
 {
     private const float Degree = MathF.PI / 180;
 
+    /// <summary>Seconds that a button is held before its aim shows: a mere click shows none.</summary>
+    private const float Unseen = 0.1f;
+
     public OpMeta meta = null!;
     public RoleSkill skill = null!;
 
@@ -45,6 +48,7 @@ public partial class RoleOp
     public float opScaleRangeMin_ByHoldTime = 1, opScaleRangeMax_ByHoldTime = 1;
 
     private Routine? _showingTap;
+    private float _held;
 
     private Role Role => skill.role;
     private RoleView? View => skill.role.view;
@@ -106,6 +110,7 @@ public partial class RoleOp
         fDirLengthNormal = 0;
         // A tap may be over before it is held at all.
         Grow(0);
+        _held = 0;
         opInProcess = true;
     }
 
@@ -122,7 +127,7 @@ public partial class RoleOp
         }
         Grow(holdTime);
         if (!enable) enableMeshes(false);
-        else if (!uiJoystick.skill_FastMode && !opEnableMeshes) enableMeshes(true);
+        else if (!uiJoystick.skill_FastMode && !opEnableMeshes && _held >= Unseen) enableMeshes(true);
     }
 
     private void Grow(int holdTime)
@@ -137,10 +142,14 @@ public partial class RoleOp
     /// <summary>The finger left.</summary>
     public virtual void EndOp(bool enable)
     {
-        if (enable && uiJoystick.skill_FastMode)
+        // A press may be over before a picture has read its aim.
+        Draw(UpdateAim());
+        bool isTap = enable && uiJoystick.skill_FastMode;
+        if (isTap) AimByItself();
+        if (enable) WindUp();
+        if (isTap)
         {
             uiJoystick.DelayKeyDownHit(true);
-            AimByItself();
             opHasRender = false;
             _showingTap = GameMain.s_gameMain!.Run(ShowTap());
             return;
@@ -166,6 +175,12 @@ public partial class RoleOp
         Vector3 way = (target.Transform.LocalPosition - own.Transform.LocalPosition) with { Y = 0 };
         fDirLength_Start = way.Length();
         fDirAngleY_Start = Rotations.ToEuler(Rotations.Look(way)).Y;
+    }
+
+    private void WindUp()
+    {
+        if (skill.meta!.actions.Find(static action => !string.IsNullOrEmpty(action.animation)) is { } first)
+            View?.WindUp(first.animation!, Aims ? CameraUtil.OpToRoleDeg(GetDirAngle()) : -1);
     }
 
     /// <summary>Shows for a moment where a tap went.</summary>
@@ -208,6 +223,7 @@ public partial class RoleOp
         if (GameLog.s_logEnable && GameLog.IsLogSkill(GameLogType.Skill_NotValidation, Role.id)) joystick.skill_Enable = joystick.skill_CanUse = true;
         else skill.CanTrigger(joystick.skill_EventID, out joystick.skill_Enable, out joystick.skill_CanUse);
 
+        joystick.skill_FramesLeft = skill.FramesLeft();
         joystick.skill_LastCD = joystick.skill_CD;
         joystick.skill_CD = skill.GetSkillCDPercent();
         joystick.skill_SecondCD = (float)skill.GetSkillRealCD() / GameConst.logicFramesPerSecond;
@@ -220,6 +236,7 @@ public partial class RoleOp
         if (uiJoystick.Exists() && Role.IsPlayer() && View is { } view)
             uiJoystick.skill_RealCD = (uiJoystick.skill_CD - uiJoystick.skill_LastCD) * view.Ratio + uiJoystick.skill_LastCD;
         if (!opInProcess) return;
+        _held += dt;
         Draw(UpdateAim());
         opHasRender = true;
     }

@@ -10,6 +10,8 @@ public enum KeyUse
 {
     None,
     Up, Down, Left, Right,
+    /// <summary>Uses a skill at the pointer at once, and again for as long as it is held.</summary>
+    Strike1, Strike2, Strike3,
     /// <summary>Presses a skill and aims it at the pointer.</summary>
     Skill1, Skill2, Skill3,
     /// <summary>The same, but a tap leaves the aim to the skill.</summary>
@@ -40,7 +42,7 @@ public sealed class BattleKeys : Component
         [Key.Down] = KeyUse.Down,
         [Key.Left] = KeyUse.Left,
         [Key.Right] = KeyUse.Right,
-        [Key.MouseLeft] = KeyUse.Skill1,
+        [Key.MouseLeft] = KeyUse.Strike1,
         [Key.MouseRight] = KeyUse.Skill2,
         [Key.Space] = KeyUse.Skill3,
         [Key.J] = KeyUse.Tap1,
@@ -54,6 +56,9 @@ public sealed class BattleKeys : Component
         public Key Key;
         public int Pictures;
         public bool IsDown, AimsAtPointer;
+
+        /// <summary>It came too early, and has been taken down for as soon as the skill can be used.</summary>
+        public bool IsSpent;
     }
 
     private readonly Press[] _skills = new Press[Skills];
@@ -110,7 +115,7 @@ public sealed class BattleKeys : Component
         if (Gui.IsTyping) return Key.None;
         foreach ((Key key, KeyUse use) in s_uses)
         {
-            if (use != KeyUse.Skill1 + skill && use != KeyUse.Tap1 + skill) continue;
+            if (use != KeyUse.Strike1 + skill && use != KeyUse.Skill1 + skill && use != KeyUse.Tap1 + skill) continue;
             if (IsHeld(key) || Controls.WentDown(key) && (key != Key.MouseLeft || Controls.MouseIsTaken)) return key;
         }
         return Key.None;
@@ -145,9 +150,21 @@ public sealed class BattleKeys : Component
         RoleOp? op = GameLogic.s_roles.player?.skills[skill]?.op;
         if (!press.IsDown)
         {
-            if (op == null || joystick is not { IsRunning: true, skill_Enable: true, skill_CanUse: true, joystick_KeyDown: false }) return;
+            if (op == null || joystick is not { IsRunning: true, joystick_KeyDown: false }) return;
+            // Whoever clicks early keeps the pointer on his enemy.
+            if (press.AimsAtPointer && joystick.IsPressed) joystick.skill_Aim = ToPointer(joystick, op);
             Key key = Pressed(skill);
-            if (key == Key.None) return;
+            press.IsSpent &= key != Key.None;
+            if (key == Key.None || press.IsSpent) return;
+            bool strikes = Get(key) == KeyUse.Strike1 + skill;
+            if (strikes || !joystick.skill_Enable || !joystick.skill_CanUse)
+            {
+                press.AimsAtPointer = Get(key) != KeyUse.Tap1 + skill;
+                Vector2 way = press.AimsAtPointer ? ToPointer(joystick, op) : Vector2.Zero;
+                if (Controls.WentDown(key)) press.IsSpent = joystick.Ask(way) && !strikes;
+                else if (strikes) joystick.Strike(way);
+                return;
+            }
             press = new Press { Key = key, IsDown = true, AimsAtPointer = Get(key) == KeyUse.Skill1 + skill };
             joystick.skill_FastModeMS = press.AimsAtPointer ? 0 : op.FastModeMS;
             Controls.Press(finger, joystick.AreaCenter);
@@ -158,7 +175,7 @@ public sealed class BattleKeys : Component
         bool isTaken = op != null && joystick is { joystick_KeyDown: true } && joystick.skill_FingerID == finger;
         if (isTaken && !IsOver(press, joystick!))
         {
-            Controls.Move(finger, joystick!.AreaCenter + ToPointer(joystick, op!, press.Pictures));
+            Controls.Move(finger, joystick!.AreaCenter + ToAim(joystick, op!, press.Pictures));
             return;
         }
         press.IsDown = false;
@@ -176,18 +193,20 @@ public sealed class BattleKeys : Component
     }
 
     /// <summary>Where the pointer lies from the joystick's middle, so that the aim lies under it.</summary>
-    private static Vector2 ToPointer(UIJoystick_Skill joystick, RoleOp op, int pictures)
+    private static Vector2 ToPointer(UIJoystick_Skill joystick, RoleOp op)
     {
         Vector2 way = OnScreen(PointerOnGround(op.skill.role));
         float share = joystick.skill_PosTex ? Math.Min(way.Length() / op.FarthestDistance, 1) : 1;
-        way = Vectors.Normalise(way);
-        // An aim begins with a movement outside of the middle, also for who points at his own feet.
-        if (joystick.skill_KeyDownHit)
-        {
-            share = Math.Max(share, joystick.DeadZone + 0.02f) + pictures % 2 * 0.01f;
-            if (way == Vector2.Zero) way = Vector2.UnitY;
-        }
-        return way * (share * joystick.skill_Radius);
+        return Vectors.Normalise(way) * (share * joystick.skill_Radius);
+    }
+
+    /// <summary>The same for a finger, whose aim begins with a movement outside of the middle, also for who points at his own feet.</summary>
+    private static Vector2 ToAim(UIJoystick_Skill joystick, RoleOp op, int pictures)
+    {
+        Vector2 way = ToPointer(joystick, op);
+        if (!joystick.skill_KeyDownHit) return way;
+        float least = (joystick.DeadZone + 0.02f) * joystick.skill_Radius;
+        return (way == Vector2.Zero ? Vector2.UnitY : Vectors.Normalise(way)) * (Math.Max(way.Length(), least) + pictures % 2);
     }
 
     /// <summary>From the role to the point of the ground under the pointer, along x and z.</summary>

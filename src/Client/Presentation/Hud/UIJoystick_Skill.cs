@@ -77,6 +77,7 @@ public partial class UIJoystick_Skill : UIJoystick
             skill_CanUse = false;
             sendMessage(skill_EventID_KeyUp, null);
         }
+        _patience = 0;
         base.Reset();
         Show(skill_GoTexTarget, false);
     }
@@ -107,9 +108,13 @@ public partial class UIJoystick_Skill : UIJoystick
             Finger finger = fingers[i];
             if (finger.Phase == FingerPhase.Began)
             {
-                if (joystick_KeyDown) continue;
-                if (!skill_Enable || !skill_CanUse) return;
-                if (Covers(finger.Position)) Take(finger);
+                if (joystick_KeyDown || !Covers(finger.Position)) continue;
+                if (!skill_Enable || !skill_CanUse)
+                {
+                    Ask(Vector2.Zero);
+                    return;
+                }
+                Take(finger.Id, finger.Position);
             }
             else if (joystick_KeyDown && finger.Id == skill_FingerID)
             {
@@ -119,19 +124,19 @@ public partial class UIJoystick_Skill : UIJoystick
         }
     }
 
-    private void Take(in Finger finger)
+    private void Take(int finger, Vector2 point)
     {
         skill_DirLen = 0;
         joystick_Position = Vector2.Zero;
         skill_FastMode = joystick_KeyDown = skill_KeyDownHit = true;
         _skill_KeydownMS = TimeUtil.GetTimeStampMS();
         _skill_DelayKeyDownHit = _skill_UpdatePosition = _joystick_Enable = false;
-        skill_FingerID = finger.Id;
-        Vector2 start = skill_DirTex || skill_PosTex ? _joystickAreaCenter : finger.Position;
+        skill_FingerID = finger;
+        Vector2 start = skill_DirTex || skill_PosTex ? _joystickAreaCenter : point;
         skill_InitPos = new Vector3(start, 0);
         setTexPos(true, start, start);
         sendMessage(skill_EventID_KeyDown, null);
-        skill_LastPos = new Vector3(finger.Position, 0);
+        skill_LastPos = new Vector3(point, 0);
     }
 
     private void Follow(Vector2 point)
@@ -167,8 +172,12 @@ public partial class UIJoystick_Skill : UIJoystick
     {
         Vector2 start = new(skill_InitPos.X, skill_InitPos.Y);
         setTexPos(false, start, start);
+        bool isUsed = skill_Enable && skill_CanUse;
+        if (isUsed) _lastUse = GameLogic.s_logicFrame;
+        Vector2 aim = skill_KeyDownHit ? Vector2.Zero : joystick_Position * (skill_PosTex ? skill_DirLen * skill_Radius : skill_Radius);
         sendMessage(skill_EventID_KeyUp, null);
         joystick_KeyDown = false;
+        if (!isUsed) Ask(aim);
         if (!_skill_DelayKeyDownHit) skill_KeyDownHit = false;
     }
 }

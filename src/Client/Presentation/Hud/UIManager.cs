@@ -78,9 +78,10 @@ public partial class UIManager
         if (joystick.Exists()) joystick.Owner.Active = enable;
     }
 
-    /// <summary>Hands over where the player steers.</summary>
-    public void SampleMove(ClientSimulation simulation)
+    /// <summary>Before each logic frame: hands over where the player steers, and uses the skills that he waits for.</summary>
+    public void SampleInput(ClientSimulation simulation)
     {
         if (uiJoystick_Move is { joystick_KeyDown: true } move) simulation.ReceiveJoystickMove(move.joystick_Position.X, move.joystick_Position.Y);
+        foreach (UIJoystick_Skill? joystick in uiJoystick_Skills) joystick?.SamplePress();
     }
 }

@@ -1,7 +1,9 @@
 using System;
+using System.Collections.Generic;
 using System.Numerics;
 using System.Threading;
 using Game;
+using QVEngine.LuaType;
 using Xunit;
 using Zorva.Engine;
 
@@ -14,7 +16,7 @@ public sealed class BattleKeysTests
     public void Keys_run_where_the_screen_points_also_while_the_mouse_aims()
     {
         using PlayedBattle battle = new();
-        battle.Point(3, 0).Hold(Key.MouseLeft).Frames(3);
+        battle.Point(3, 0).Hold(Key.MouseRight).Frames(3);
         foreach ((Key[] keys, float x, float z) in new[] { (new[] { Key.W }, -1f, 1f), ([Key.D], 1, 1), ([Key.Up, Key.Right], 0, 1.4f), ([Key.S], 1, -1) })
         {
             FixVec3 from = battle.Player.model.coord;
@@ -26,7 +28,7 @@ public sealed class BattleKeysTests
             battle.LogicFrames(5);
             Assert.Equal(from, battle.Player.model.coord);
         }
-        Assert.True(battle.Ui.uiJoystick_Skill1!.joystick_KeyDown);
+        Assert.True(battle.Ui.uiJoystick_Skill2!.joystick_KeyDown);
     }
 
     /// <summary>The archer throws a bomb onto a place; all other skills of this role have only a direction.</summary>
@@ -86,13 +88,103 @@ public sealed class BattleKeysTests
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(3, 0);
-        RoleSkill skill = battle.Player.skills[0]!;
+        RoleSkill skill = battle.Player.skills[1]!;
         skill.SetSkillCD(20);
-        battle.LogicFrames(2).Hold(Key.MouseLeft).Frames(10);
+        battle.LogicFrames(2).Hold(Key.MouseRight).Frames(10);
         Assert.False(skill.op!.IsOpInProcess());
         while (skill.skillCD > 0) battle.Frames();
         battle.Frames(4);
         Assert.True(skill.op.IsOpInProcess());
+    }
+
+    /// <summary>It used to be lost, while all buttons were grey for 0.65 s after each stroke.</summary>
+    [Theory]
+    [InlineData(Key.MouseLeft, 6)]
+    [InlineData(Key.MouseLeft, 0)]
+    [InlineData(Key.MouseRight, 1)]
+    [InlineData(Key.K, 4)]
+    [InlineData(Key.None, 6)]
+    public void A_tap_up_to_six_frames_too_early_is_carried_out_in_the_first_frame_in_which_it_can_be(Key key, int early)
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40).Point(3, 0);
+        int slot = key is Key.MouseRight or Key.K ? 1 : 0;
+        RoleSkill skill = battle.Player.skills[slot]!;
+        battle.LogicFrames(1);
+        int now = GameLogic.s_logicFrame, begun = 0;
+        skill.skillCD = early;
+        battle.Ui.uiJoystick_Skills[slot]!.skill_FramesLeft = early;
+        battle.Ui.uiJoystick_Skills[slot]!.skill_CanUse = early == 0;
+        GameMain.s_eventManager.AddEventListener(EventMessageType.Skill_1_Use + 7 * slot, data => begun = Of(battle, data) ? GameLogic.s_logicFrame : begun, false);
+        if (key != Key.None) battle.Hold(key).Free(key);
+        else battle.Touch(RawInputKind.Press, 5, battle.Ui.uiJoystick_Skill1!.AreaCenter);
+        battle.LogicFrames(early + 2);
+        // What is sent in one frame acts in the next.
+        Assert.Equal(now + Math.Max(early, 1) + 1, begun);
+        Assert.True(skill.actionSeq!.IsRunning());
+    }
+
+    private static bool Of(PlayedBattle battle, ObjectDictionary? data) => data!.GetInt(EventKey.RoleID) == battle.Player.id;
+
+    [Fact]
+    public void A_press_that_can_not_be_carried_out_shakes_its_button_and_is_forgotten()
+    {
+        using PlayedBattle battle = new();
+        UIJoystick_Skill joystick = battle.LogicFrames(40).Point(3, 0).Ui.uiJoystick_Skill1!;
+        battle.Player.skills[0]!.SetSkillCD(20);
+        battle.LogicFrames(1).Hold(Key.MouseLeft).Free(Key.MouseLeft).Frames();
+        Assert.Equal((1, false), (joystick.skill_Refusals, joystick.IsPressed));
+        // Nobody knows beforehand when it ends.
+        battle.Player.skills[0]!.skillCD = 0;
+        battle.Player.model.EnableSkill = false;
+        battle.LogicFrames(1).Hold(Key.MouseLeft).Free(Key.MouseLeft).LogicFrames(8);
+        Assert.Equal((2, false), (joystick.skill_Refusals, joystick.IsPressed));
+        battle.Player.model.EnableSkill = true;
+        battle.LogicFrames(5);
+        Assert.False(battle.Player.skills[0]!.actionSeq!.IsRunning());
+    }
+
+    [Fact]
+    public void The_left_button_strikes_again_and_again_for_as_long_as_it_is_held()
+    {
+        using PlayedBattle battle = new();
+        List<int> frames = [];
+        GameMain.s_eventManager.AddEventListener(EventMessageType.Skill_1_Use, data =>
+        {
+            if (Of(battle, data)) frames.Add(GameLogic.s_logicFrame);
+        }, false);
+        battle.LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft).LogicFrames(35).Free(Key.MouseLeft).LogicFrames(20);
+        int pause = battle.Player.skills[0]!.meta!.cd;
+        Assert.Equal([frames[0], frames[0] + pause, frames[0] + 2 * pause, frames[0] + 3 * pause], frames);
+        Assert.Equal(0, battle.Ui.uiJoystick_Skill1!.skill_Refusals);
+    }
+
+    [Fact]
+    public void A_click_shows_no_aim_and_a_button_that_is_held_shows_it_under_the_pointer()
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40).Point(-2, 2).Hold(Key.MouseRight);
+        SceneObject shape = battle.Player.skills[1]!.op!.meshParams[(int)RoleOp.MeshType.Main].goMeshEnable!;
+        for (int i = 0; i < 3; i++) Assert.False(battle.Frames().Player.skills[1]!.op!.opEnableMeshes);
+        battle.Frames(3);
+        Assert.True(shape.ActiveInTree);
+        Vector3 way = shape.Transform.Position - battle.Player.view!.GoHolder!.Transform.Position;
+        Assert.InRange(Turn(MathF.Atan2(way.Z, way.X) * 180 / MathF.PI - 135), -2, 2);
+    }
+
+    /// <summary>It used to shake 15 times a second.</summary>
+    [Fact]
+    public void The_cover_of_a_skill_that_cools_down_sinks_in_every_picture()
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft).Free(Key.MouseLeft).LogicFrames(3);
+        float last = battle.Ui.uiJoystick_Skill1!.skill_RealCD;
+        for (int i = 0; i < 12; i++)
+        {
+            float now = battle.Frames().Ui.uiJoystick_Skill1!.skill_RealCD;
+            Assert.InRange(now, last - 0.06f, last - 0.04f);
+            last = now;
+        }
     }
 
     /// <summary>What the next use of a skill is told: its direction in the arena, and its length.</summary>

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using QVEngine.LuaType;
 
@@ -39,6 +40,13 @@ public sealed class ActionSequence : BaseData
     public bool IsRunning() => isRunning;
     public bool IsComplete() => isComplete;
     public bool IsReceiveJump(SkillJumpType type) => isRunning && curAction != null && curAction.IsReceiveJump(type);
+
+    /// <summary>Logic frames until it is complete, unless another action follows the current one.</summary>
+    public int FramesLeft()
+    {
+        if (isComplete || curAction == null) return 0;
+        return Math.Max(curAction.metaAction.duration - curAction.frame + 1, curAction.metaAction.nextActions.Count == 0 ? 1 : 2);
+    }
 
     public void Init(Role trigger, SkillType skillType, int skillOpType) =>
         (triggerRole, this.skillType, this.skillOpType) = (trigger, skillType, skillOpType);

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using QVEngine.LuaType;
 
@@ -7,7 +8,7 @@ namespace Game;
 public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int)opType)
 {
     /// <summary>No skill is ready again sooner.</summary>
-    private const int s_skillCommmonCD = 5;
+    internal const int s_skillCommmonCD = 5;
 
     // Only for asking whether it can be used. That happens on one machine, so no formula may read what it leaves.
     private static readonly ObjectDictionary s_check = new();
@@ -84,6 +85,22 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
             canUseByConditions = canUseBySelf && trigger.CanUseByConditions();
         }
         uses.End();
+    }
+
+    /// <summary>Logic frames until neither its cooldown nor its price nor another skill of the role stands in its way.</summary>
+    public int FramesLeft()
+    {
+        int left = Math.Max(skillCD, FramesUntilEnergy(meta!.energy - role.model.Energy));
+        foreach (RoleSkill? other in role.skills) left = Math.Max(left, other?.actionSeq?.FramesLeft() ?? 0);
+        return left;
+    }
+
+    private int FramesUntilEnergy(int missing)
+    {
+        RoleMeta user = role.model.meta;
+        if (missing <= 0) return 0;
+        if (missing > user.energy_recovery || role.model.GetRecoveryState() is not RoleStateRecovery recovery) return int.MaxValue;
+        return user.energy_recovery_cycle - recovery.GetEnergyRecoveryMod();
     }
 
     protected virtual Trigger? getTrigger(int skillID) => GameMain.s_triggerManager.GetTriggerSkill(skillID);
