@@ -18,6 +18,8 @@ public class LeftBattleTests
     {
         // Of the game that another test ran.
         LuaState.ErrorOutput = null;
+        GameMain.s_netGame = GameMain.s_netFight_Tcp = null;
+        GameMain.s_netFight = GameMain.s_netFight_Udp = null;
         using Brawl brawl = new(seed: 1);
         for (int frame = 0; frame < 300; frame++) brawl.Fight();
         brawl.Battle.Leave();
