@@ -10,6 +10,7 @@ public sealed class FightPlayer : ProtocolMessage
     [Tag(4)] public int roleIndex { get; set; }
     [Tag(5, optional: true)] public int groupIndex { get; set; }
     [Tag(6, optional: true)] public string teamId { get; set; } = "";
+    [Tag(7, optional: true)] public PlayerState state { get; set; }
 }
 
 /// <summary>All that clients need to build the same battle.</summary>
@@ -32,8 +33,11 @@ public sealed class RoomInitData : ProtocolMessage
     [Tag(5)] public long seed { get; set; }
     [Tag(6)] public int aiNumber { get; set; }
     [Tag(7, optional: true)] public long startTime { get; set; }
+    /// <summary>In how many seconds the battle begins, once all are there.</summary>
     [Tag(8, optional: true)] public int durationTime { get; set; }
     [Tag(9, optional: true)] public string fightId { get; set; } = "";
+    /// <summary>Why there is no place, if there is none.</summary>
+    [Tag(10, optional: true)] public RoomRefusal refusal { get; set; }
 }
 
 /// <summary>The roles whose clients reached different states.</summary>
@@ -60,6 +64,9 @@ public sealed class TeamPlayerInfo : ProtocolMessage
     [Tag(2)] public string? playerName { get; set; }
     [Tag(3)] public int roleId { get; set; }
     [Tag(4)] public int status { get; set; }
+    /// <summary>What his game would make of a battle: only players with the same one see the same.</summary>
+    [Tag(5, optional: true)] public int version { get; set; }
+    [Tag(6, optional: true)] public string password { get; set; } = "";
 }
 
 public sealed class FriendInfo : ProtocolMessage

@@ -21,6 +21,22 @@ public enum FightReconnectState
     ROOM,
 }
 
+/// <summary>Whether others can count on a player.</summary>
+public enum PlayerState
+{
+    HERE,
+    LOST,
+    LEFT,
+}
+
+public enum RoomRefusal
+{
+    NONE,
+    FULL,
+    OTHER_VERSION,
+    PASSWORD,
+}
+
 public enum RoomType
 {
     NORMAL = 1,
