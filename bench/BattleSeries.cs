@@ -9,7 +9,7 @@ using Zorva.Tests;
 
 /// <summary>
 /// Plays battles of six bots one after the other, as fast as they go, and tells of each how it ended, and of all what each
-/// role and its skills did:
+/// role and its skills did and whether bots knew where they go:
 /// <c>dotnet run -c Release --project bench -- battles [match] [number] [first seed] [line-up]</c>
 /// Each battle gives all the next role, so that none has the better bots or the better side.
 /// </summary>
@@ -27,9 +27,11 @@ internal static partial class BattleSeries
         Battle.Current.setup.withoutViews = true;
         game.Run("Battle = require 'Battle'");
         FightCount fights = new();
+        BattleAims aims = new();
         Console.WriteLine("seed  winner          length  stars  lead  last hash   times real time  frame µs  bytes a frame  preparation ms  MB in use");
-        for (int seed = first; seed < first + number; seed++) Play(game, match, seed, Turn(lineUp, seed), fights);
+        for (int seed = first; seed < first + number; seed++) Play(game, match, seed, Turn(lineUp, seed), fights, aims);
         fights.Tell();
+        aims.Tell();
 
         int Number(int index, int missing) => arguments.Length > index ? int.Parse(arguments[index], CultureInfo.InvariantCulture) : missing;
     }
@@ -44,7 +46,7 @@ internal static partial class BattleSeries
         ? stars.isMatchComplete || Math.Max(stars.mainTeam.TotalStar, stars.enemyTeam.TotalStar) >= RoleModel.s_StarWinCount
         : GameLogic.s_roles.winner != null;
 
-    private static void Play(GameRun game, int match, int seed, string lineUp, FightCount fights)
+    private static void Play(GameRun game, int match, int seed, string lineUp, FightCount fights, BattleAims aims)
     {
         var clock = Stopwatch.StartNew();
         game.Run($"results = nil; Battle.start {{ match = {match}, seed = {seed}, lineUp = '{lineUp}', run = function() end, ended = function(r) results = r end }}");
@@ -57,6 +59,7 @@ internal static partial class BattleSeries
         bool isOver = false;
         GameMain.s_eventManager.AddEventListener((int)EventMessageType.L2C_BattleStop, _ => isOver = true, true);
         fights.Watch();
+        aims.Watch();
         BaseMode mode = GameLogic.s_match.mode;
         while (!isOver && frame < GameLogic.LastFrame)
         {
@@ -67,6 +70,7 @@ internal static partial class BattleSeries
             bytes += GC.GetAllocatedBytesForCurrentThread() - before;
             frame++;
             fights.Look();
+            aims.Look();
             int ahead = Math.Sign(mode.GetResult());
             if (ahead != 0 && ahead != leader) (leader, leads) = (ahead, leads + 1);
             // What has decided a battle is carried out in the next picture.

@@ -1,0 +1,98 @@
+using System.Collections.Generic;
+using System.Globalization;
+using Game;
+using QVEngine.LuaType;
+
+/// <summary>
+/// Counts over many star battles whether bots know where they go: the time that they run about in one place where nothing
+/// happens, and how long a full star takes to come home or to be lost.
+/// </summary>
+internal sealed class BattleAims
+{
+    private const int Spell = 150;
+    private const int NearBy = 5;
+    private static readonly Fix s_place = 9;
+
+    private sealed class Aim
+    {
+        public readonly Queue<FixVec3> Trail = new(Spell);
+        public int StarPower, FullSince, Counted;
+    }
+
+    private readonly Dictionary<int, Aim> _aims = [];
+    private readonly List<int> _ways = [];
+    private int _idle, _alive;
+
+    /// <summary>Once a battle stands, before its first frame.</summary>
+    public void Watch()
+    {
+        _aims.Clear();
+        GameMain.s_eventManager.AddEventListener((int)EventMessageType.RoleDamageHP, Hurt, false);
+    }
+
+    private Aim Of(Role role) => _aims.TryGetValue(role.id, out Aim? aim) ? aim : _aims[role.id] = new();
+
+    private void Hurt(ObjectDictionary? about)
+    {
+        if (about?.GetRole(EventKey.RoleID) is not { } victim) return;
+        foreach (Role role in GameLogic.s_roles.All())
+        {
+            if (FixMath.DistanceSQDimXZ(role.model.coord, victim.model.coord) <= NearBy * NearBy) Of(role).Trail.Clear();
+        }
+    }
+
+    /// <summary>After each frame.</summary>
+    public void Look()
+    {
+        if (GameLogic.s_match.mode is not StarMode || !GameMain.s_gameLogic.HasPreOver()) return;
+        for (int i = 0; i < GameLogic.s_roles.RoleCount; i++)
+        {
+            Role role = GameLogic.s_roles.GetByIndex(i)!;
+            Aim aim = Of(role);
+            FollowStar(aim, role.model.StarPower);
+            if (role.model.Alive) FollowWay(aim, role.model.coord);
+            else aim.Trail.Clear();
+        }
+    }
+
+    private void FollowStar(Aim aim, int power)
+    {
+        if (power == aim.StarPower) return;
+        int full = RoleModel.s_StarTransValue, now = GameLogic.s_logicFrame;
+        if (power >= full) aim.FullSince = now;
+        else if (aim.StarPower >= full) _ways.Add(now - aim.FullSince);
+        aim.StarPower = power;
+        aim.Trail.Clear();
+    }
+
+    private void FollowWay(Aim aim, FixVec3 coord)
+    {
+        _alive++;
+        if (aim.Trail.Count == Spell) aim.Trail.Dequeue();
+        aim.Trail.Enqueue(coord);
+        aim.Counted++;
+        if (aim.Trail.Count < Spell || !IsOnePlace(aim.Trail)) return;
+        // What an earlier spell has counted counts once.
+        _idle += System.Math.Min(aim.Counted, Spell);
+        aim.Counted = 0;
+    }
+
+    private static bool IsOnePlace(Queue<FixVec3> trail)
+    {
+        FixVec3 low = trail.Peek(), high = low;
+        foreach (FixVec3 coord in trail)
+        {
+            low = new(FixMath.Min(low.x, coord.x), 0, FixMath.Min(low.z, coord.z));
+            high = new(FixMath.Max(high.x, coord.x), 0, FixMath.Max(high.z, coord.z));
+        }
+        return high.x - low.x <= s_place && high.z - low.z <= s_place;
+    }
+
+    public void Tell()
+    {
+        if (_alive == 0) return;
+        _ways.Sort();
+        string ways = _ways.Count == 0 ? "no star was full" : string.Create(CultureInfo.InvariantCulture, $"9 of 10 full stars are home or lost within {_ways[_ways.Count * 9 / 10] / 15f:0.0} s");
+        System.Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{100f * _idle / _alive:0.0} % of the time passes without aim; {ways}"));
+    }
+}
