@@ -37,6 +37,19 @@ local function clear()
   map, stage = nil, nil
 end
 
+local function release_camera()
+  local controller = GameMain.s_goMainCamera:Get(Game.CameraController)
+  if controller then controller:Destroy() end
+  local flight = GameMain.s_goMainCamera:Get(Engine.Animator)
+  if flight then flight:Destroy() end
+  if background then background:Destroy() end
+  if mask then mask:Destroy() end
+  background, mask = nil, nil
+  local camera = GameMain.s_goMainCamera:Get(Engine.Camera)
+  camera.Enabled = true
+  return camera
+end
+
 --- Loads the map of a match, then calls back.
 function Arena.open(match, ready, failed)
   local row = GameMain.s_gameConfig.matchMetas:Get(match)
@@ -49,6 +62,8 @@ function Arena.open(match, ready, failed)
     if asked ~= this then return end
     -- The battle finds its things by their names, and other maps have the same.
     clear()
+    -- It may still hold the last picture of another battle.
+    release_camera()
     local backdrop = Engine.Scene.FindAny("Backdrop")
     if backdrop then backdrop:Destroy() end
     map = Game.GameUtil.InstantiateFromAssetName(path)
@@ -99,19 +114,6 @@ Signals.on("QuitFight", function()
   local controller = GameMain.s_cameraController
   if controller and controller.camera.Enabled then controller:CaptureTexture() end
 end)
-
-local function release_camera()
-  local controller = GameMain.s_goMainCamera:Get(Game.CameraController)
-  if controller then controller:Destroy() end
-  local flight = GameMain.s_goMainCamera:Get(Engine.Animator)
-  if flight then flight:Destroy() end
-  if background then background:Destroy() end
-  if mask then mask:Destroy() end
-  background, mask = nil, nil
-  local camera = GameMain.s_goMainCamera:Get(Engine.Camera)
-  camera.Enabled = true
-  return camera
-end
 
 --- Leaves the last picture of the battle for the place where its roles line up.
 function Arena.stage(place, look_at, field_of_view)

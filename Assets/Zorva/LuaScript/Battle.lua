@@ -15,6 +15,7 @@
 --   }
 --
 -- All clients must be told the same, in the same order, but for who "p" is.
+local Arena = require "Arena"
 local Signals = require "Signals"
 
 local GameMain, GameLogic = Game.GameMain, Game.GameLogic
@@ -42,6 +43,9 @@ local Battle = {}
 
 -- The description of the battle that is prepared, fought or looked back on.
 local current
+
+-- That of a replay whose arena still loads.
+local coming
 
 local function each(list)
   local i = -1
@@ -201,6 +205,7 @@ local function enter(order, begin)
   draw_bots(GameMain.s_gameConfig, order)
   root:Init(function()
     if current ~= order then return end
+    if order.recording then Arena.look() end
     if order.ready then order.ready() end
     -- Who was away is told of it once he has caught up.
     if not is_back then GameMain.s_eventManager:Send(Event.L2C_BattlePanelInit, nil) end
@@ -220,9 +225,11 @@ local function end_replay()
   if current and current.recording then finish() end
 end
 
---- Plays a recorded battle again: the file's path, or nil for the last one that was saved. False when it can't be played.
---- The description may hold a "speed": 2 plays it twice as fast as it was fought.
+--- Plays a recorded battle again, in its arena: the file's path, or nil for the last one that was saved. False when it
+--- can't be played. The description may be left out, or hold "ready", "ended", "failed", "progress" and a "speed": 2 plays
+--- it twice as fast as it was fought.
 function Battle.replay(path, order)
+  order = order or {}
   Battle.leave()
   local recording = GameLogic.s_lockstep.replayManager
   if not recording:LoadReplay(path) then return false end
@@ -235,18 +242,22 @@ function Battle.replay(path, order)
     recording:Destroy()
     return false
   end
-  GameLogic.s_replayEnable, GameLogic.s_replaySpeedEnable = true, true
-  GameLogic.s_replaySpeed = math.ceil(Game.GameConst.logicFramesPerSecond * (order.speed or 1))
-  order.recording = recording
-  enter(order, function()
-    GameMain.s_gameLogic:StartReplay()
-    Signals.on("update", end_replay)
-  end)
+  order.recording, coming = recording, order
+  Arena.open(order.match, function()
+    if coming ~= order then return end
+    GameLogic.s_replayEnable, GameLogic.s_replaySpeedEnable = true, true
+    GameLogic.s_replaySpeed = math.ceil(Game.GameConst.logicFramesPerSecond * (order.speed or 1))
+    enter(order, function()
+      GameMain.s_gameLogic:StartReplay()
+      Signals.on("update", end_replay)
+    end)
+  end, order.failed or Arena.close)
   return true
 end
 
 --- Ends the battle where it stands, and takes away what is left of it.
 function Battle.leave()
+  coming = nil
   if not current then return end
   current = nil
   Signals.off("update", finish)

@@ -27,8 +27,11 @@ public sealed class BattleRoadTests
         Assert.True(Battle.Current.IsLeft);
         Assert.Equal(6, GameLogic.s_roles.RoleCount);
 
-        game.Run("assert(Battle.replay(nil, {}))");
+        game.Run("assert(Battle.replay())");
         game.Until(() => GameLogic.s_logicFrame >= 30);
+        // It brings its arena, and the camera goes with the player's role.
+        Assert.NotNull(Scene.Find("Map1"));
+        Assert.Same(GameLogic.s_roles.player!.view!.GoHolder, GameMain.s_cameraController!.followTarget);
         // As fast as it was fought, also where pictures are slow.
         float begin = Time.Now;
         while (GameLogic.s_logicFrame < 90) game.Loop.Step(1 / 20f);
