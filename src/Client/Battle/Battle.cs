@@ -52,13 +52,14 @@ public sealed partial class Battle
     internal RandomUtil random = new();
     internal CallBack_RecordRandom? recordRandom;
     internal GameIDGen.Counters ids = new();
-    private TerrainParam.Sizes _grids = TerrainParam.s_sizes;
+    internal MapGrids grids;
 
     /// <summary>Takes over what scripts have set up since the last battle.</summary>
     private Battle(Battle? last)
     {
         if (last != null) config = last.config;
         setup = last?.setup ?? new();
+        grids = last?.grids ?? new(0, 0, 10000, 10000, 10, 20, 200);
         match.matchID = last?.match.matchID ?? 0;
         // A loaded replay is what the next battle plays.
         lockstep = new(last != null && setup.replayEnable ? last.lockstep.replayManager : new());
@@ -75,11 +76,5 @@ public sealed partial class Battle
     }
 
     /// <summary>Makes this the battle that all names lead to, so that two can take turns.</summary>
-    public void Enter()
-    {
-        if (Current == this) return;
-        Current._grids = TerrainParam.s_sizes;
-        Current = this;
-        TerrainParam.s_sizes = _grids;
-    }
+    public void Enter() => Current = this;
 }

@@ -12,6 +12,8 @@ public class Robot(string name = "none")
 {
     public const string Maker = "Zorva";
     public static int s_built;
+    private static readonly int[] s_spares = new int[2];
+    public static ref int s_wheels => ref s_spares[1];
 
     public int energy = 10;
     public float speed;

@@ -57,6 +57,7 @@ public sealed class LuaStateTests : IDisposable
     [InlineData("r.colour = 5; return r.colour == Zorva.Tests.Samples.Colour.Green", true)]
     [InlineData("return Zorva.Tests.Samples.Robot.Maker", "Zorva")]
     [InlineData("local R = Zorva.Tests.Samples.Robot; R.s_built = 4; return R.s_built", 4.0)]
+    [InlineData("local R = Zorva.Tests.Samples.Robot; R.s_wheels = 4; return R.s_wheels", 4.0)]
     [InlineData("return Zorva.Tests.Samples.Robot.Build('Bea').Name", "Bea")]
     [InlineData("return Zorva.Tests.Samples.Robot('Cy').Name", "Cy")]
     [InlineData("return Zorva.Tests.Samples.Robot().Name", "none")]

@@ -2,7 +2,7 @@ namespace Game;
 
 /// <summary>
 /// The plane of the map and the four grids of squares that lie on it. Plain sizes are hundredths of a unit; the same in
-/// units is a float for views and a <see cref="Fix"/> for the simulation.
+/// units is a float for views and a <see cref="Fix"/> for the simulation. What a map lays down belongs to its battle.
 /// </summary>
 public static class TerrainParam
 {
@@ -10,103 +10,73 @@ public static class TerrainParam
     public static Fix s_gridPrecisionFix = 100;
     public static float s_gridPrecision_Inv = 1f / 100;
 
-    public static int s_gridStartX, s_gridStartZ;
-    public static int s_gridLenX, s_gridLenZ;
-    public static float s_gridFloatStartX, s_gridFloatStartZ;
-    public static float s_gridFloatLenX, s_gridFloatLenZ;
-    public static Fix s_gridLenXFix, s_gridLenZFix;
+    private static MapGrids Grids => Battle.Current.grids;
+
+    public static ref int s_gridStartX => ref Grids.startX;
+    public static ref int s_gridStartZ => ref Grids.startZ;
+    public static ref int s_gridLenX => ref Grids.lenX;
+    public static ref int s_gridLenZ => ref Grids.lenZ;
+    public static ref float s_gridFloatStartX => ref Grids.floatStartX;
+    public static ref float s_gridFloatStartZ => ref Grids.floatStartZ;
+    public static ref float s_gridFloatLenX => ref Grids.floatLenX;
+    public static ref float s_gridFloatLenZ => ref Grids.floatLenZ;
+    public static ref Fix s_gridLenXFix => ref Grids.lenXFix;
+    public static ref Fix s_gridLenZFix => ref Grids.lenZFix;
 
     // Where things appear, and where roles look for them.
-    public static int s_gridDynamic;
-    public static float s_gridFloatDynamic;
-    public static int s_gridDynamicNumX, s_gridDynamicNumZ;
-    public static Fix s_gridDynamicFix, s_gridDynamicFixHalf;
+    public static ref int s_gridDynamic => ref Grids.dynamic.side;
+    public static ref float s_gridFloatDynamic => ref Grids.dynamic.floatSide;
+    public static ref int s_gridDynamicNumX => ref Grids.dynamic.numX;
+    public static ref int s_gridDynamicNumZ => ref Grids.dynamic.numZ;
+    public static ref Fix s_gridDynamicFix => ref Grids.dynamic.fix;
+    public static ref Fix s_gridDynamicFixHalf => ref Grids.dynamic.fixHalf;
 
     // Where a circle can stand.
-    public static int s_gridMap;
-    public static float s_gridFloatMap;
-    public static int s_gridMapNumX, s_gridMapNumZ;
-    public static Fix s_gridMapFix, s_gridMapFixHalf;
+    public static ref int s_gridMap => ref Grids.map.side;
+    public static ref float s_gridFloatMap => ref Grids.map.floatSide;
+    public static ref int s_gridMapNumX => ref Grids.map.numX;
+    public static ref int s_gridMapNumZ => ref Grids.map.numZ;
+    public static ref Fix s_gridMapFix => ref Grids.map.fix;
+    public static ref Fix s_gridMapFixHalf => ref Grids.map.fixHalf;
 
     // What the ground is.
     public static int s_terrainGrid = 100;
     public static float s_gridFloatTerrain = 1;
-    public static int s_terrainGridNumX, s_terrainGridNumZ;
+    public static ref int s_terrainGridNumX => ref Grids.terrainNumX;
+    public static ref int s_terrainGridNumZ => ref Grids.terrainNumZ;
     public static Fix s_terrainGridFix = 1;
     public static Fix s_terrainGridFixHalf = Fix.Ratio(1, 2);
 
     // What stands near.
-    public static int s_gridCell;
-    public static float s_gridFloatCell;
-    public static int s_gridCellNumX, s_gridCellNumZ;
-    public static Fix s_gridCellFix;
+    public static ref int s_gridCell => ref Grids.cell.side;
+    public static ref float s_gridFloatCell => ref Grids.cell.floatSide;
+    public static ref int s_gridCellNumX => ref Grids.cell.numX;
+    public static ref int s_gridCellNumZ => ref Grids.cell.numZ;
+    public static ref Fix s_gridCellFix => ref Grids.cell.fix;
 
     /// <summary>How far inside the edges the usable plane ends; its bounds are known once there is a map.</summary>
     public static int s_borderError = 3;
-    public static Fix s_borderMin_X, s_borderMin_Z;
-    public static Fix s_borderMax_X, s_borderMax_Z;
+    public static ref Fix s_borderMin_X => ref Grids.borderMinX;
+    public static ref Fix s_borderMin_Z => ref Grids.borderMinZ;
+    public static ref Fix s_borderMax_X => ref Grids.borderMaxX;
+    public static ref Fix s_borderMax_Z => ref Grids.borderMaxZ;
 
     /// <summary>The square of the terrain grid that whoever leaves the water passes over: water.</summary>
     public static byte s_terrainGridTypeNum = 7;
 
-    static TerrainParam() => Lay(0, 0, 10000, 10000, 10, 20, 200);
-
     /// <summary>Lays the grids over a new map.</summary>
     public static void Init(int gridStartX, int gridStartZ, int gridLenX, int gridLenZ, int gridDynamic, int gridMap, int gridCell)
     {
-        Lay(gridStartX, gridStartZ, gridLenX, gridLenZ, gridDynamic, gridMap, gridCell);
-        s_borderMin_X = s_borderMin_Z = Units(s_borderError);
-        s_borderMax_X = Units(s_gridLenX - s_borderError);
-        s_borderMax_Z = Units(s_gridLenZ - s_borderError);
+        Battle.Current.grids = new(gridStartX, gridStartZ, gridLenX, gridLenZ, gridDynamic, gridMap, gridCell)
+        {
+            borderMinX = Units(s_borderError),
+            borderMinZ = Units(s_borderError),
+            borderMaxX = Units(gridLenX - s_borderError),
+            borderMaxZ = Units(gridLenZ - s_borderError),
+        };
     }
 
-    /// <summary>What the grids were laid with.</summary>
-    internal readonly record struct Sizes(int StartX, int StartZ, int LenX, int LenZ, int Dynamic, int Map, int Cell);
-
-    internal static Sizes s_sizes
-    {
-        get => new(s_gridStartX, s_gridStartZ, s_gridLenX, s_gridLenZ, s_gridDynamic, s_gridMap, s_gridCell);
-        set => Init(value.StartX, value.StartZ, value.LenX, value.LenZ, value.Dynamic, value.Map, value.Cell);
-    }
-
-    private static void Lay(int gridStartX, int gridStartZ, int gridLenX, int gridLenZ, int gridDynamic, int gridMap, int gridCell)
-    {
-        s_gridStartX = gridStartX;
-        s_gridStartZ = gridStartZ;
-        s_gridLenX = gridLenX;
-        s_gridLenZ = gridLenZ;
-        s_gridFloatStartX = ToFloat(gridStartX);
-        s_gridFloatStartZ = ToFloat(gridStartZ);
-        s_gridFloatLenX = ToFloat(gridLenX);
-        s_gridFloatLenZ = ToFloat(gridLenZ);
-        s_gridLenXFix = Units(gridLenX);
-        s_gridLenZFix = Units(gridLenZ);
-
-        s_gridDynamic = gridDynamic;
-        s_gridFloatDynamic = ToFloat(gridDynamic);
-        s_gridDynamicNumX = gridLenX / gridDynamic;
-        s_gridDynamicNumZ = gridLenZ / gridDynamic;
-        s_gridDynamicFix = Units(gridDynamic);
-        s_gridDynamicFixHalf = Units(gridDynamic / 2);
-
-        s_gridMap = gridMap;
-        s_gridFloatMap = ToFloat(gridMap);
-        s_gridMapNumX = gridLenX / gridMap;
-        s_gridMapNumZ = gridLenZ / gridMap;
-        s_gridMapFix = Units(gridMap);
-        s_gridMapFixHalf = Units(gridMap / 2);
-
-        s_terrainGridNumX = gridLenX / s_terrainGrid;
-        s_terrainGridNumZ = gridLenZ / s_terrainGrid;
-
-        s_gridCell = gridCell;
-        s_gridFloatCell = ToFloat(gridCell);
-        s_gridCellNumX = gridLenX / gridCell;
-        s_gridCellNumZ = gridLenZ / gridCell;
-        s_gridCellFix = Units(gridCell);
-    }
-
-    private static Fix Units(int hundredths) => hundredths / s_gridPrecisionFix;
+    internal static Fix Units(int hundredths) => hundredths / s_gridPrecisionFix;
 
     public static int getIntGridStartX() => s_gridStartX;
     public static int getIntGridStartZ() => s_gridStartZ;

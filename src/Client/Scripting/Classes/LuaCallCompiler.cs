@@ -135,6 +135,19 @@ internal static class LuaCallCompiler
         return code.CreateDelegate<LuaCall>(Array.Empty<object?>());
     }
 
+    /// <summary>Writes what the name leads to.</summary>
+    public static LuaCall Setter(MethodInfo leader)
+    {
+        DynamicMethod code = NewMethod(leader);
+        ILGenerator il = code.GetILGenerator();
+        Type type = leader.ReturnType.GetElementType()!;
+        il.Emit(OpCodes.Call, leader);
+        EmitRead(il, s_read, type, index: 2);
+        il.Emit(OpCodes.Stobj, type);
+        EmitResults(il, []);
+        return code.CreateDelegate<LuaCall>(Array.Empty<object?>());
+    }
+
     /// <summary>What a delegate of this type does when it stands for a function of a script, which is its target.</summary>
     public static DynamicMethod Callback(Type type)
     {

@@ -75,6 +75,7 @@ internal sealed class ScriptClass
         {
             FieldInfo { IsLiteral: false, IsInitOnly: false } field => LuaCallCompiler.Setter(field),
             PropertyInfo { SetMethod: { IsPublic: true } setter } => LuaCallCompiler.Method(setter, onClass: IsOfType),
+            PropertyInfo { PropertyType.IsByRef: true, GetMethod: { IsPublic: true, IsStatic: true } leader } => LuaCallCompiler.Setter(leader),
             _ => null,
         };
     }

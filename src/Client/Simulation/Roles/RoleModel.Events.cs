@@ -55,47 +55,47 @@ public partial class RoleModel
     }
 
     // The names that scripts use.
-    public static bool s_Enable_StartDead { get => Told(RoleStartDead); set => Told(RoleStartDead) = value; }
-    public static bool s_Enable_EndDead { get => Told(RoleEndDead); set => Told(RoleEndDead) = value; }
-    public static bool s_Enable_StartRevive { get => Told(RoleStartRevive); set => Told(RoleStartRevive) = value; }
-    public static bool s_Enable_EndRevive { get => Told(RoleEndRevive); set => Told(RoleEndRevive) = value; }
-    public static bool s_Enable_StartScale { get => Told(RoleStartScale); set => Told(RoleStartScale) = value; }
-    public static bool s_Enable_EndScale { get => Told(RoleEndScale); set => Told(RoleEndScale) = value; }
-    public static bool s_Enable_StartCatch { get => Told(RoleStartCatch); set => Told(RoleStartCatch) = value; }
-    public static bool s_Enable_EndCatch { get => Told(RoleEndCatch); set => Told(RoleEndCatch) = value; }
-    public static bool s_Enable_StartPoison { get => Told(RoleStartPoison); set => Told(RoleStartPoison) = value; }
-    public static bool s_Enable_Poisoning { get => Told(RolePoisoning); set => Told(RolePoisoning) = value; }
-    public static bool s_Enable_EndPoison { get => Told(RoleEndPoison); set => Told(RoleEndPoison) = value; }
-    public static bool s_Enable_EnterFight { get => Told(RoleEnterFight); set => Told(RoleEnterFight) = value; }
-    public static bool s_Enable_ExitFight { get => Told(RoleExitFight); set => Told(RoleExitFight) = value; }
-    public static bool s_Enable_StartLockTarget { get => Told(RoleStartLockTarget); set => Told(RoleStartLockTarget) = value; }
-    public static bool s_Enable_EndLockTarget { get => Told(RoleEndLockTarget); set => Told(RoleEndLockTarget) = value; }
-    public static bool s_Enable_StartDrowning { get => Told(RoleStartDrowning); set => Told(RoleStartDrowning) = value; }
-    public static bool s_Enable_EndDrowning { get => Told(RoleEndDrowning); set => Told(RoleEndDrowning) = value; }
-    public static bool s_Enable_StartStar { get => Told(RoleStartStar); set => Told(RoleStartStar) = value; }
-    public static bool s_Enable_EndStar { get => Told(RoleEndStar); set => Told(RoleEndStar) = value; }
-    public static bool s_Enable_StartFly { get => Told(RoleStartFly); set => Told(RoleStartFly) = value; }
-    public static bool s_Enable_EndFly { get => Told(RoleEndFly); set => Told(RoleEndFly) = value; }
-    public static bool s_Enable_StartShift { get => Told(RoleStartShift); set => Told(RoleStartShift) = value; }
-    public static bool s_Enable_EndShift { get => Told(RoleEndShift); set => Told(RoleEndShift) = value; }
-    public static bool s_Enable_StartCurve { get => Told(RoleStartCurve); set => Told(RoleStartCurve) = value; }
-    public static bool s_Enable_EndCurve { get => Told(RoleEndCurve); set => Told(RoleEndCurve) = value; }
-    public static bool s_Enable_EnterHighLand { get => Told(RoleEnterHighLand); set => Told(RoleEnterHighLand) = value; }
-    public static bool s_Enable_ExitHighLand { get => Told(RoleExitHighLand); set => Told(RoleExitHighLand) = value; }
-    public static bool s_Enable_EnterWater { get => Told(RoleEnterWater); set => Told(RoleEnterWater) = value; }
-    public static bool s_Enable_ExitWater { get => Told(RoleExitWater); set => Told(RoleExitWater) = value; }
-    public static bool s_Enable_EnterDive { get => Told(RoleEnterDive); set => Told(RoleEnterDive) = value; }
-    public static bool s_Enable_ExitDive { get => Told(RoleExitDive); set => Told(RoleExitDive) = value; }
-    public static bool s_Enable_EnterBridge { get => Told(RoleEnterBridge); set => Told(RoleEnterBridge) = value; }
-    public static bool s_Enable_ExitBridge { get => Told(RoleExitBridge); set => Told(RoleExitBridge) = value; }
-    public static bool s_Enable_EnterHole { get => Told(RoleEnterHole); set => Told(RoleEnterHole) = value; }
-    public static bool s_Enable_ExitHole { get => Told(RoleExitHole); set => Told(RoleExitHole) = value; }
-    public static bool s_Enable_EnterGrass { get => Told(RoleEnterGrass); set => Told(RoleEnterGrass) = value; }
-    public static bool s_Enable_ExitGrass { get => Told(RoleExitGrass); set => Told(RoleExitGrass) = value; }
-    public static bool s_Enable_EnterClimb { get => Told(RoleEnterClimb); set => Told(RoleEnterClimb) = value; }
-    public static bool s_Enable_ExitClimb { get => Told(RoleExitClimb); set => Told(RoleExitClimb) = value; }
-    public static bool s_Enable_EnterVictory { get => Told(RoleEnterVictory); set => Told(RoleEnterVictory) = value; }
-    public static bool s_Enable_ExitVictory { get => Told(RoleExitVictory); set => Told(RoleExitVictory) = value; }
+    public static ref bool s_Enable_StartDead => ref Told(RoleStartDead);
+    public static ref bool s_Enable_EndDead => ref Told(RoleEndDead);
+    public static ref bool s_Enable_StartRevive => ref Told(RoleStartRevive);
+    public static ref bool s_Enable_EndRevive => ref Told(RoleEndRevive);
+    public static ref bool s_Enable_StartScale => ref Told(RoleStartScale);
+    public static ref bool s_Enable_EndScale => ref Told(RoleEndScale);
+    public static ref bool s_Enable_StartCatch => ref Told(RoleStartCatch);
+    public static ref bool s_Enable_EndCatch => ref Told(RoleEndCatch);
+    public static ref bool s_Enable_StartPoison => ref Told(RoleStartPoison);
+    public static ref bool s_Enable_Poisoning => ref Told(RolePoisoning);
+    public static ref bool s_Enable_EndPoison => ref Told(RoleEndPoison);
+    public static ref bool s_Enable_EnterFight => ref Told(RoleEnterFight);
+    public static ref bool s_Enable_ExitFight => ref Told(RoleExitFight);
+    public static ref bool s_Enable_StartLockTarget => ref Told(RoleStartLockTarget);
+    public static ref bool s_Enable_EndLockTarget => ref Told(RoleEndLockTarget);
+    public static ref bool s_Enable_StartDrowning => ref Told(RoleStartDrowning);
+    public static ref bool s_Enable_EndDrowning => ref Told(RoleEndDrowning);
+    public static ref bool s_Enable_StartStar => ref Told(RoleStartStar);
+    public static ref bool s_Enable_EndStar => ref Told(RoleEndStar);
+    public static ref bool s_Enable_StartFly => ref Told(RoleStartFly);
+    public static ref bool s_Enable_EndFly => ref Told(RoleEndFly);
+    public static ref bool s_Enable_StartShift => ref Told(RoleStartShift);
+    public static ref bool s_Enable_EndShift => ref Told(RoleEndShift);
+    public static ref bool s_Enable_StartCurve => ref Told(RoleStartCurve);
+    public static ref bool s_Enable_EndCurve => ref Told(RoleEndCurve);
+    public static ref bool s_Enable_EnterHighLand => ref Told(RoleEnterHighLand);
+    public static ref bool s_Enable_ExitHighLand => ref Told(RoleExitHighLand);
+    public static ref bool s_Enable_EnterWater => ref Told(RoleEnterWater);
+    public static ref bool s_Enable_ExitWater => ref Told(RoleExitWater);
+    public static ref bool s_Enable_EnterDive => ref Told(RoleEnterDive);
+    public static ref bool s_Enable_ExitDive => ref Told(RoleExitDive);
+    public static ref bool s_Enable_EnterBridge => ref Told(RoleEnterBridge);
+    public static ref bool s_Enable_ExitBridge => ref Told(RoleExitBridge);
+    public static ref bool s_Enable_EnterHole => ref Told(RoleEnterHole);
+    public static ref bool s_Enable_ExitHole => ref Told(RoleExitHole);
+    public static ref bool s_Enable_EnterGrass => ref Told(RoleEnterGrass);
+    public static ref bool s_Enable_ExitGrass => ref Told(RoleExitGrass);
+    public static ref bool s_Enable_EnterClimb => ref Told(RoleEnterClimb);
+    public static ref bool s_Enable_ExitClimb => ref Told(RoleExitClimb);
+    public static ref bool s_Enable_EnterVictory => ref Told(RoleEnterVictory);
+    public static ref bool s_Enable_ExitVictory => ref Told(RoleExitVictory);
 }
 
 public sealed partial class Battle

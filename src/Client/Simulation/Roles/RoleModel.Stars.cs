@@ -11,10 +11,10 @@ public partial class RoleModel
     private const int MostTries = 50;
 
     // The battle's own: its star mode sets them.
-    public static int s_TopStarShowValue { get => Battle.Current.TopStarShowValue; set => Battle.Current.TopStarShowValue = value; }
-    public static int s_TopStarRotateValue { get => Battle.Current.TopStarRotateValue; set => Battle.Current.TopStarRotateValue = value; }
-    public static int s_StarTransValue { get => Battle.Current.StarTransValue; set => Battle.Current.StarTransValue = value; }
-    public static int s_StarWinCount { get => Battle.Current.StarWinCount; set => Battle.Current.StarWinCount = value; }
+    public static ref int s_TopStarShowValue => ref Battle.Current.TopStarShowValue;
+    public static ref int s_TopStarRotateValue => ref Battle.Current.TopStarRotateValue;
+    public static ref int s_StarTransValue => ref Battle.Current.StarTransValue;
+    public static ref int s_StarWinCount => ref Battle.Current.StarWinCount;
 
     // Of the drop that is under way: how many stars of each power, and the squares that got one.
     private readonly Dictionary<int, int> _dropCounts = [];

@@ -57,6 +57,17 @@ public class MapRecordTests
     }
 
     [Fact]
+    public void Battles_that_take_turns_keep_the_sizes_of_their_maps()
+    {
+        Battle small = Battle.Begin();
+        TerrainParam.Init(0, 0, 400, 200, 10, 20, 200);
+        Battle.Begin();
+        TerrainParam.Init(0, 0, 6050, 4000, 10, 20, 200);
+        small.Enter();
+        Assert.Equal((400, 10, 1), (TerrainParam.s_gridLenX, TerrainParam.s_gridMapNumZ, TerrainParam.s_gridCellNumZ));
+    }
+
+    [Fact]
     public void Squares_outside_the_grids_are_blocked_and_of_the_first_ground()
     {
         TerrainParam.Init(0, 0, 400, 200, 10, 20, 200);

@@ -1,0 +1,46 @@
+namespace Game;
+
+/// <summary>The plane of one map and the grids of squares that lie on it. Scripts and rules read it as <see cref="TerrainParam"/>.</summary>
+public sealed class MapGrids
+{
+    public int startX, startZ;
+    public int lenX, lenZ;
+    public float floatStartX, floatStartZ;
+    public float floatLenX, floatLenZ;
+    public Fix lenXFix, lenZFix;
+
+    public SquareGrid dynamic, map, cell;
+    public int terrainNumX, terrainNumZ;
+
+    // Known once there is a map.
+    public Fix borderMinX, borderMinZ, borderMaxX, borderMaxZ;
+
+    public MapGrids(int gridStartX, int gridStartZ, int gridLenX, int gridLenZ, int gridDynamic, int gridMap, int gridCell)
+    {
+        startX = gridStartX;
+        startZ = gridStartZ;
+        lenX = gridLenX;
+        lenZ = gridLenZ;
+        floatStartX = TerrainParam.ToFloat(gridStartX);
+        floatStartZ = TerrainParam.ToFloat(gridStartZ);
+        floatLenX = TerrainParam.ToFloat(gridLenX);
+        floatLenZ = TerrainParam.ToFloat(gridLenZ);
+        lenXFix = TerrainParam.Units(gridLenX);
+        lenZFix = TerrainParam.Units(gridLenZ);
+
+        dynamic = new(gridDynamic, lenX, lenZ);
+        map = new(gridMap, lenX, lenZ);
+        cell = new(gridCell, lenX, lenZ);
+        terrainNumX = lenX / TerrainParam.s_terrainGrid;
+        terrainNumZ = lenZ / TerrainParam.s_terrainGrid;
+    }
+}
+
+/// <summary>How large the squares of a grid are, and how many of them lie on the map.</summary>
+public struct SquareGrid(int side, int lenX, int lenZ)
+{
+    public int side = side;
+    public float floatSide = TerrainParam.ToFloat(side);
+    public int numX = lenX / side, numZ = lenZ / side;
+    public Fix fix = TerrainParam.Units(side), fixHalf = TerrainParam.Units(side / 2);
+}
