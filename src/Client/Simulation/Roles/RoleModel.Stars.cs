@@ -63,6 +63,8 @@ public partial class RoleModel
     {
         SetStarPower(StarPower + value);
         GameDataCollect.AddStarPowerData(owner.id, value);
+        // Whoever is at home already has nowhere to bring it.
+        if (Alive && HasState(StateType.Victory)) CommitStar();
     }
 
     public void AddStar(Star star)

@@ -51,6 +51,24 @@ public sealed class ModeTests
     }
 
     [Fact]
+    public void A_star_that_becomes_full_at_home_counts_at_once()
+    {
+        using Arena arena = new("Map1", GameModeType.Star, roles: 1);
+        Role role = arena.Role(1);
+        FixVec3 home = arena.VictoryArea(team: 0);
+        arena.Place(role, home.x - 4, home.z);
+        arena.Walk(role.id, home);
+        role.model.SetStarPower(RoleModel.s_StarTransValue - 1);
+
+        FixVec3 here = role.model.Coord;
+        TerrainParam.fixPositionToDynamicGrid(here, out int x, out int z);
+        Star star = arena.Battle.gameStar.CreateStar(301, x, z, here, 0, AreaTerrainType.Empty)!;
+        star.Init(null);
+        arena.Wait(() => star.model.IsCollect, 3);
+        Assert.Equal((1, 0), (arena.StarMode.mainTeam.TotalStar, role.model.StarPower));
+    }
+
+    [Fact]
     public void A_star_counts_also_when_its_role_dashes_home_and_stops_there()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
