@@ -108,20 +108,36 @@ public class RoleLifeTests
     }
 
     [Fact]
-    public void A_death_waits_until_dying_is_allowed_but_the_time_to_the_revival_runs()
+    public void A_death_waits_until_dying_is_allowed_and_so_does_the_way_back()
     {
         using var field = new Field();
         Role role = field.Add(1);
         role.model.EnableDead = false;
         role.AddHP(-1000, null);
-        field.Run(10);
+        field.Run(field.Match.revive_frame + 10);
         Assert.Equal((true, 0), (role.model.Alive, role.model.DeadCount));
 
         role.model.EnableDead = true;
         field.Run(1);
         Assert.Equal((false, 1), (role.model.Alive, role.model.DeadCount));
-        field.Run(19);
+        field.Run(field.Match.revive_frame - 2);
+        Assert.False(role.model.Alive);
+        field.Run(1);
         Assert.True(role.model.Alive);
+    }
+
+    [Theory, InlineData(30), InlineData(40)]
+    public void The_player_reads_that_he_is_down_until_he_is_back(int frames)
+    {
+        using var field = new Field();
+        field.Match.revive_frame = frames;
+        Role player = field.Add(1, type: RoleType.Player);
+        player.AddHP(-1000, null);
+        field.Run(frames - 1);
+        Assert.DoesNotContain("RoleReviveClose", field.Notes);
+        field.Run(1);
+        Assert.True(player.model.Alive);
+        Assert.Single(field.Notes, "RoleReviveClose");
     }
 
     [Fact]

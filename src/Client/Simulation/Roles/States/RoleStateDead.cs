@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>
 /// A death: it is credited, carried out, counted down and, if the role has a life left, undone. In a flight or under the
-/// ground nobody dies, so there the death waits.
+/// ground nobody dies, so there the death waits, and the way back with it.
 /// </summary>
 public class RoleStateDead : WorldObjectStateDead
 {
@@ -39,15 +39,17 @@ public class RoleStateDead : WorldObjectStateDead
     public override void Simulate()
     {
         if (_isOver) return;
-        if (!_isDeadNow && model.EnableDead)
+        if (!_isDeadNow)
         {
+            if (!model.EnableDead) return;
             _isDeadNow = true;
             deadStart();
         }
         _frameTick++;
-        if (_isNeedRevive && _frameTick % GameConst.logicFramesPerSecond == 0)
-            deadUpdate(_frameTick / GameConst.logicFramesPerSecond, false, _frameTick >= _frameRevive);
-        if (!_isDeadNow || _frameTick < _frameRevive) return;
+        bool isEnd = _frameTick >= _frameRevive;
+        if (_isNeedRevive && (isEnd || _frameTick % GameConst.logicFramesPerSecond == 0))
+            deadUpdate(_frameTick / GameConst.logicFramesPerSecond, false, isEnd);
+        if (!isEnd) return;
 
         _isOver = true;
         deadEnd();
@@ -96,7 +98,7 @@ public class RoleStateDead : WorldObjectStateDead
 
     private static bool IsCreature(Role role) => role.IsNeutral() || role.IsSummon();
 
-    /// <param name="second">Since the death began.</param>
+    /// <param name="second">Since the death was carried out.</param>
     protected void deadUpdate(int second, bool isReviveOpen, bool isReviveClose)
     {
         if (role.IsPlayer())
