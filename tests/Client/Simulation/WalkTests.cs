@@ -87,6 +87,23 @@ public sealed class WalkTests
     }
 
     [Fact]
+    public void Whoever_dives_again_and_again_drowns_in_time_all_the_same()
+    {
+        using Arena arena = new("Map1", GameModeType.Star, roles: 1, rules: match => match.direct_in_water = true);
+        RoleModel diver = arena.Role(1).model;
+        arena.PlaceOn("Dive").Steer(0, StateType.Dive, 3);
+        int id = diver.GetDiveState()!.body!.dc.id;
+        // The second one comes while the dive cools down.
+        foreach (int pause in (int[])[1, 60, 1]) arena.Do(diver.owner, ActionType.Dive, id).Wait(pause);
+        arena.Wait(() => diver.HasState(StateType.Drowning), 400);
+        arena.Wait(() => !diver.Alive, 100).Wait(() => diver.Alive, 100).Wait(60);
+
+        BaseConfig_Fix water = arena.Find("Water");
+        arena.Place(water.x, water.z - 2).Steer(90, StateType.Water);
+        Assert.True(diver.HasState(StateType.Drowning));
+    }
+
+    [Fact]
     public void A_role_walks_over_a_bridge_which_knows_who_stands_on_it()
     {
         using Walk walk = new();

@@ -99,9 +99,9 @@ public class WorldObjectStateWater : WorldObjectStateCollision
     private void Swim()
     {
         frameTick++;
-        if (!isCheckDrowning || !isSwim || model.swimFrames <= 0) return;
-        model.swimFrames--;
-        if (model.swimFrames == 0) startDrowning();
+        if (!isCheckDrowning || !isSwim) return;
+        // What lets it swim may end before its frames are used up.
+        if (!model.owner.HasTag(TagType.Swim) || (model.swimFrames > 0 && --model.swimFrames == 0)) startDrowning();
     }
 
     private void Leave(CollideConfig_Fix area, FixVec3 next, int side)

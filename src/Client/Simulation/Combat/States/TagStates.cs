@@ -70,12 +70,13 @@ public sealed class EffectFlyState() : BaseEffectState(EffectStateType.EffectFly
     }
 }
 
-/// <summary>How long it can swim. The event that lets it swim puts on the tag.</summary>
+/// <summary>Lets it swim for as long.</summary>
 public sealed class EffectSwimState() : BaseEffectState(EffectStateType.EffectSwimState)
 {
     protected override void Change(bool isHeld)
     {
-        if (!isHeld) owner.RemoveTag(TagType.Swim);
+        if (isHeld) owner.AddTag(TagType.Swim);
+        else owner.RemoveTag(TagType.Swim);
         owner.model.swimFrames = isHeld ? MetaEffectState.duration : 0;
     }
 

@@ -14,7 +14,6 @@ public static partial class EventHandler
         }
         Set(EventMessageType.RoleMoveDirChanged, RoleMoveDirChangedHandler);
         Set(EventMessageType.RoleDamageHP, data => GameLogic.s_match.mode.RoleDamageHPHandler(data!));
-        Set(EventMessageType.RoleUseSwim, RoleUseSwimHandler);
         Set(EventMessageType.RoleEnterVictory, RoleEnterVictoryHandler);
     }
 
@@ -48,13 +47,6 @@ public static partial class EventHandler
         LogRole(EventMessageType.RoleMoveDirChanged, data);
         if (role.model.EnableReceiveLeftJoystickOperation && data.TryGetInt(EventKey.RoleAngle, out int angle)) role.model.Angle = angle;
         role.SendSkillMoved();
-    }
-
-    /// <summary>Each use adds one tag; the swimming that it starts takes one away when it ends.</summary>
-    private static void RoleUseSwimHandler(ObjectDictionary? data)
-    {
-        RoleOf(data)?.AddTag(TagType.Swim);
-        LogRole(EventMessageType.RoleUseSwim, data);
     }
 
     private static void RoleEnterVictoryHandler(ObjectDictionary? data)
