@@ -43,7 +43,7 @@ public class CollisionHoleAction : CollisionAction
         return null;
     }
 
-    /// <summary>Draws where it comes out. The last hole may draw itself; a hole that is alone leads nowhere.</summary>
+    /// <summary>Draws one of the others. A hole that is alone leads nowhere.</summary>
     public Hole? checkOutHole(Hole inHole)
     {
         HoleManager holes = GameLogic.s_holes;
@@ -55,9 +55,10 @@ public class CollisionHoleAction : CollisionAction
             _isTold = true;
             return null;
         }
-        int drawn = MathUtil.Random(0, n - 1, RandomType.Collision_HoleAction_CheckOutHole, owner.Type, owner.id);
+        // The last one stands in for the hole itself.
+        int drawn = MathUtil.Random(0, n - 2, RandomType.Collision_HoleAction_CheckOutHole, owner.Type, owner.id);
         Hole? hole = holes.GetByIndex(drawn);
-        return hole != inHole ? hole : holes.GetByIndex(drawn + 1 < n ? drawn + 1 : drawn);
+        return hole != inHole ? hole : holes.GetByIndex(n - 1);
     }
 
     public void beginEnterHole(FixVec3 srcPos, FixVec3 aimPos)

@@ -71,7 +71,7 @@ public class WorldObjectStateHole : WorldObjectState
         }
         if (FixMath.Abs(incCoord.z) < s_fixPerf) overCacheZ = true;
 
-        // The last hole may have drawn itself.
+        // The other one may lie in the same place.
         overCache = overCacheX && overCacheZ;
         if (!overCache) nextHoleTrip();
     }

@@ -1,3 +1,5 @@
+using System.Collections.Generic;
+using System.Linq;
 using Game;
 using Xunit;
 
@@ -8,11 +10,9 @@ public sealed class HoleTests
     [Fact]
     public void A_hole_that_closes_sends_out_who_is_inside_and_is_used_again()
     {
-        using Walk walk = new();
+        using Walk walk = new(rules: match => match.hole_speed = 20);
         HoleManager holes = walk.Battle.holes;
         Hole hole = walk.Battle.gameHole.CreateHole(1, new(10, 0, 10), 60)!;
-        // The last one may lead to itself.
-        walk.Battle.gameHole.CreateHole(1, new(30, 0, 30), -1);
         walk.Place(9, 10).Steer(0, StateType.Hole);
         Assert.Equal([walk.Role], hole.roles);
 
@@ -22,9 +22,22 @@ public sealed class HoleTests
         Assert.False(walk.Role.model.HasState(StateType.Hole));
 
         walk.Wait(() => !holes.Has(hole.id), 10);
-        Assert.Equal(3, holes.Count());
+        Assert.Equal(2, holes.Count());
         Assert.Same(hole, walk.Battle.gameHole.CreateHole(1, new(12, 0, 10), -1));
         Assert.True(hole.info.IsValid());
+    }
+
+    [Fact]
+    public void A_hole_leads_to_each_of_the_others_and_never_to_itself()
+    {
+        using Walk walk = new();
+        for (int i = 0; i < 2; i++) walk.Battle.gameHole.CreateHole(1, new(10 + 5 * i, 0, 10), -1);
+        CollisionHoleAction action = walk.Role.model.collision!.chAction!;
+        foreach (Hole hole in walk.Battle.holes.All())
+        {
+            HashSet<Hole> exits = [.. Enumerable.Range(0, 60).Select(_ => action.checkOutHole(hole)!)];
+            Assert.Equal(walk.Battle.holes.All().Where(other => other != hole), exits.OrderBy(exit => exit.id));
+        }
     }
 
     [Fact]

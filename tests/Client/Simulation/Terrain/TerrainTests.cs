@@ -255,9 +255,7 @@ public class TerrainTests
         Assert.Equal([stroll.Role], entered.roles);
         stroll.Until(StateType.Curve, isIn: false);
         Assert.Empty(entered.roles);
-        bool isBack = FixMath.Abs(stroll.Model.coord.x - 5) < 1;
-        double x = isBack ? 5 : 15, z = isBack ? 3 : 15;
-        stroll.AssertAt(x, z, 0.61);
+        stroll.AssertAt(15, 15, 0.61);
         stroll.AssertFree();
     }
 

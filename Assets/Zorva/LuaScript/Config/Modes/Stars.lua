@@ -6,7 +6,7 @@ return {
     total_frame = 2700, countdown_frame = 45,
     ceremony_frame = 60, ceremony_timing_main = 8, ceremony_timing_enemy = 34,
     life_max = 0, revive_type = Game.RoleReviveType.Born, revive_frame = 75, revive_animation_frame = 15, revive_protect_frame = 45,
-    drown_frame = 75, climb_frame = 6, escape_frame = 75, hole_speed = 40,
+    drown_frame = 75, climb_frame = 6, escape_frame = 75, hole_speed = 100,
   },
   star_mode = {
     id = 1, name = "stars", passives = {2001, 2002, 2003, 2004, 2005},
