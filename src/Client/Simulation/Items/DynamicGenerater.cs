@@ -152,13 +152,24 @@ public sealed class DynamicGenerater
         return star;
     }
 
+    /// <summary>The next one comes when the last is dead and gone.</summary>
     private static Neutral? GenerateNeutral(DynamicGeneraterUnit unit, FixVec3 coord)
     {
-        if (GameMain.s_gameRole.CreateNeutral(unit.meta.skin_id, coord) is not { } neutral) return null;
+        if (HasCreature(unit) || GameMain.s_gameRole.CreateNeutral(unit.meta.skin_id, coord) is not { } neutral) return null;
+        neutral.home = unit;
         ObjectDictionary context = neutral.GetMsgContext(RoleMsgContextType.RoleCommon, true);
         context.SetInt(EventKey.RoleID, neutral.id);
         GameMain.s_eventManager.Send(EventMessageType.RoleGenerateComplete, context);
         return neutral;
+    }
+
+    private static bool HasCreature(DynamicGeneraterUnit unit)
+    {
+        foreach (Role role in GameLogic.s_roles.All())
+        {
+            if (role is Neutral creature && creature.home == unit) return true;
+        }
+        return false;
     }
 
     private static WorldObject? Refuse(DynamicGeneraterUnit unit)

@@ -43,6 +43,25 @@ public sealed class NeutralTests
         Assert.Equal(arena.Match.life_max, slime.model.Life);
     }
 
+    [Theory, InlineData(GameModeType.Star), InlineData(GameModeType.Jedi)]
+    public void A_killed_slime_comes_back_and_each_place_has_one_at_a_time(GameModeType mode)
+    {
+        using Arena arena = new("Map1", mode, roles: 2);
+        foreach (Role role in arena.Battle.roles.All()) role.model.EnableInvincible = true;
+        arena.Wait(() => Slimes(arena).Length == 2, 200);
+        arena.Wait(350);
+        Role[] slimes = Slimes(arena);
+        Assert.Equal(2, slimes.Length);
+
+        Fix x = slimes[0].model.Coord.x;
+        slimes[0].AddHP(-10000, null);
+        arena.Wait(() => Slimes(arena).Length == 1, 100);
+        arena.Wait(() => Slimes(arena).Length == 2, 350);
+        Assert.Contains(x, Slimes(arena).Select(slime => slime.model.Coord.x));
+    }
+
+    private static Role[] Slimes(Arena arena) => [.. arena.Battle.roles.All().Where(role => role is Neutral)];
+
     private static Neutral? Find(Arena arena) => arena.Battle.roles.All().OfType<Neutral>().SingleOrDefault();
 
     [Fact]
