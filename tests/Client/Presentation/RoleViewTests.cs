@@ -165,8 +165,28 @@ public sealed class RoleViewTests : IDisposable
         Assert.Equal((int)RoleAnimIntegerAnimationType.Idle, Movement());
         _walk.Wait(5);
         Assert.Equal((int)RoleAnimIntegerAnimationType.Idle, Movement());
+    }
 
-        int Movement() => _view.animator!.GetRoleAnimInteger(RoleAnimIntegerType.Animation);
+    private int Movement() => _view.animator!.GetRoleAnimInteger(RoleAnimIntegerType.Animation);
+
+    [Theory, InlineData(true, RoleAnimIntegerAnimationType.Idle), InlineData(false, RoleAnimIntegerAnimationType.Run)]
+    public void Who_stops_or_runs_off_while_it_stumbles_stands_or_runs_afterwards(bool ran, RoleAnimIntegerAnimationType then)
+    {
+        Go(ran, 3);
+        _role.AddHP(-10, new() { [EventKey.RoleAttackerID] = 1, [EventKey.RoleVictimPart] = CollisionPart.Tail });
+        Go(!ran, 10);
+        Assert.Equal((int)then, Movement());
+
+        void Go(bool runs, int frames)
+        {
+            _walk.Directions.Clear();
+            if (runs) _walk.Directions[_role] = 0;
+            for (int i = 0; i < frames; i++)
+            {
+                _walk.Wait(1);
+                Draw(2);
+            }
+        }
     }
 
     [Fact]

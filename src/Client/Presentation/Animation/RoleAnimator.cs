@@ -20,7 +20,7 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
     /// <summary>Pictures since it last moved.</summary>
     public int frameIdle;
 
-    /// <summary>What was last written; none before the first time.</summary>
+    /// <summary>What its legs do. A hit may hide that for a moment.</summary>
     public RoleAnimIntegerAnimationType animIntegerState;
 
     public Animator? m_TopStarAnim;
@@ -44,6 +44,7 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
         Attach(view.GoHolder);
         m_TopStarAnim = view.GoTopStar.Exists() ? view.GoTopStar.Get<Animator>() : null;
         frameIdle = 0;
+        animIntegerState = (RoleAnimIntegerAnimationType)GetRoleAnimInteger(RoleAnimIntegerType.Animation);
     }
 
     public override void Render(float dt)

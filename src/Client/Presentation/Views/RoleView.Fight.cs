@@ -10,7 +10,6 @@ public partial class RoleView
     /// <summary>Where an effect sits when the front or the back of a role is hit.</summary>
     private const int Front = 1, Back = -1;
 
-    private int _beforeHit;
     private Action? _endTailHit;
 
     /// <summary>The skill that it just began: its speed holds for two pictures.</summary>
@@ -40,11 +39,9 @@ public partial class RoleView
     internal Action? StartTailHit()
     {
         if (animator == null) return null;
-        int now = animator.GetRoleAnimInteger(RoleAnimIntegerType.Animation);
-        // Another hit before it has ended: it would stumble forever.
-        if (now != (int)RoleAnimIntegerAnimationType.Hit) _beforeHit = now;
         animator.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)RoleAnimIntegerAnimationType.Hit);
-        return _endTailHit ??= () => animator?.SetRoleAnimInteger(RoleAnimIntegerType.Animation, _beforeHit);
+        // Meanwhile it may have stopped, or run off.
+        return _endTailHit ??= () => animator?.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)animator.animIntegerState);
     }
 
     /// <param name="isAnim">It also flinches.</param>
