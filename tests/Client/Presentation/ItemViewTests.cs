@@ -34,6 +34,29 @@ public sealed class ItemViewTests : IDisposable
         Assert.Equal(Vector3.One, view.GoHolder.Transform.LocalPosition);
     }
 
+    /// <param name="isSeen">Else all of it happens between two pictures, as when a battle is caught up with.</param>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_star_that_falls_on_a_rock_is_drawn_on_top_of_it(bool isSeen)
+    {
+        using Arena arena = new("Map1", GameModeType.Star, roles: 1, views: true);
+        GameMain.s_gameLogic.EnableRender(true);
+        CollideConfig_Fix rock = arena.Collider("Ledge");
+        FixVec3 from = new(rock.x - 4, 0, rock.z);
+        Star star = arena.Battle.gameStar.CreateStar(303, 0, 0, from, 0, AreaTerrainType.Empty)!;
+        star.Init(null);
+        (star.componentStarDrop.startCoord, star.componentStarDrop.endCoord) = (from, new(rock.x, 0, rock.z));
+        star.AddComponent(star.componentStarDrop, true);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            arena.Step();
+            if (isSeen) star.view!.Render(0.1f);
+        }
+        star.view!.Render(0.1f);
+        Vector3 place = star.view.GoHolder!.Transform.LocalPosition;
+        Assert.Equal(star.model.coord.toVector3(), place);
+        Assert.True(place.Y > 0.5f, $"{place}");
+    }
+
     [Fact]
     public void A_bullet_is_gone_while_it_explodes_and_is_seen_again_when_it_is_fired_anew()
     {
