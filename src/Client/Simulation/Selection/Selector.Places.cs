@@ -54,7 +54,7 @@ public static partial class Selector
             FixVec3 way = role.model.coord - range.originalCoord;
             bool self = way == FixVec3.Zero;
             // All around leaves nobody out: the cosine of who stands exactly behind is often rounded to less than -1.
-            bool kept = self || range.deg >= 180 || way.Normalize().Dot(range.ahead) >= range.cosine;
+            bool kept = self || range.deg is >= 180 or <= -180 || way.Normalize().Dot(range.ahead) >= range.cosine;
             if (LogOf(role) is { } log)
             {
                 Log("Angle", log, role, kept,

@@ -74,15 +74,16 @@ public sealed class SelectorTests : IDisposable
         Assert.Equal(expected, Selected);
     }
 
-    [Fact]
-    public void All_around_leaves_nobody_out()
+    /// <param name="fan">The half of one that is turned around is negative.</param>
+    [Theory, InlineData(180), InlineData(-180)]
+    public void All_around_leaves_nobody_out(int fan)
     {
         for (int degrees = 0; degrees < 360; degrees += 7)
         {
             FixVec3 ahead = new(FixMath.Cos(degrees), 0, FixMath.Sin(degrees));
             _walk.Place(At(2), 10 - 3 * ahead.x, 10 - 3 * ahead.z);
             Selector.Source([At(2)], true);
-            Selector.Angle(Middle, ahead, 180);
+            Selector.Angle(Middle, ahead, fan);
             Assert.Equal("2", Selected);
         }
     }
