@@ -17,6 +17,17 @@ public static class CollisionUtil
 
     private static Fix Inside(Fix v, Fix length, Fix min, Fix max) => v < 0 ? min : v > length ? max : v;
 
+    /// <summary>Ends a step at the map's edge, never farther in than it began: there may stand a wall.</summary>
+    public static void KeepOnMap(WorldObjectModel model)
+    {
+        if (CheckBorder(model.nextCoord, out Fix x, out Fix z)) return;
+        CheckBorder(model.coord, out Fix fromX, out Fix fromZ);
+        model.SetNextCoordXZ(AtEdge(model.nextCoord.x, x, fromX), AtEdge(model.nextCoord.z, z, fromZ));
+    }
+
+    private static Fix AtEdge(Fix next, Fix inside, Fix from) =>
+        next == inside ? next : next < inside ? FixMath.Min(inside, from) : FixMath.Max(inside, from);
+
     /// <summary>Whether two circles on the ground meet; touching is enough.</summary>
     public static bool CheckCircleCollision(FixVec3 coord1, FixVec3 coord2, Fix radius1, Fix radius2) =>
         FixMath.DistanceSQDimXZ(coord1, coord2) <= FixMath.Pow2(radius1 + radius2);

@@ -117,6 +117,7 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
             }
         }
 
+        CollisionUtil.KeepOnMap(model);
         if (!HasCurCollides()) return;
         if (model.IsScaleChanging()) TransToWaypoint();
         else model.nextCoord = model.coord;

@@ -26,7 +26,7 @@ public sealed class RoleStateShift : WorldObjectStateShift
             animator.PlayRoleCommonAnim(RoleAnimCommonType.Hit_01);
         }
         base.Simulate();
-        if (!CollisionUtil.CheckBorder(model.nextCoord, out Fix x, out Fix z)) model.SetNextCoordXZ(x, z);
+        CollisionUtil.KeepOnMap(model);
 
         if (!model.HasState(StateType.Water)) return;
         model.coord.y = model.nextCoord.y = model.nextAimY = shiftOnWaterHeight;

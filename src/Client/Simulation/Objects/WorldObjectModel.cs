@@ -164,7 +164,7 @@ public partial class WorldObjectModel
             velocity = moveDir * speed;
             velocity.y = 0;
             nextCoord = coord + velocity;
-            if (!CollisionUtil.CheckBorder(nextCoord, out Fix x, out Fix z)) SetNextCoordXZ(x, z);
+            CollisionUtil.KeepOnMap(this);
         }
 
         // Up and down it goes even while something else moves it.

@@ -73,6 +73,24 @@ public class PushOutTests
         Assert.True((stroll.Model.coord.z - 10) * alongZ > 1);
     }
 
+    /// <param name="gap">How much wider than the role, in hundredths.</param>
+    [Theory, InlineData(1), InlineData(2), InlineData(3)]
+    public void Between_a_wall_and_the_edge_of_the_map_a_role_comes_out_where_it_went_in(int gap)
+    {
+        _map.Add(TestMap.Box(1000, 150 + gap, 400, 100));
+        using Stroll stroll = new Stroll(_map).At(5, 0.005).Go(0, 10);
+        Assert.True(stroll.Model.coord.x > 7);
+        foreach (int degrees in (int[])[330, 270, 200, 30, 90, 150]) stroll.Go(degrees, 4, () => Assert.True(stroll.Model.coord.z < 1, $"{degrees}: {stroll.Model.coord}"));
+    }
+
+    [Theory, InlineData(0), InlineData(20), InlineData(340)]
+    public void Something_round_at_the_edge_pushes_nobody_off_the_map(int degrees)
+    {
+        _map.Add(TestMap.Round(1000, 80, 80));
+        using Stroll stroll = new Stroll(_map).At(7, 0.3);
+        stroll.Go(degrees, 40, () => Assert.True(CollisionUtil.CheckBorder(stroll.Model.coord, out _, out _), $"{stroll.Model.coord}"));
+    }
+
     [Fact]
     public void In_an_inner_corner_it_stands()
     {
