@@ -156,7 +156,7 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     public override void ClearGrass()
     {
         if (model.GetGrassState() is not { } grass) return;
-        if (model.IsSquashed) grass.Press(grass.grassIndex, -1);
+        if (model.IsSquashed && !grass.isLeave) grass.Press(grass.grassIndex, -1);
         grass.isLeave = true;
     }
 }

@@ -66,6 +66,8 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         isLeave = x < area.x - area.w || x > area.x + area.w || z < area.z - area.h || z > area.z + area.h;
         drawGrass(area, model.HasState(StateType.Shift));
         model.IsSquashed = model.EnableSquash;
+        // Straight out of the patch it leaves its cell for no other.
+        if (isLeave && model.IsSquashed) Press(grassIndex, -1);
     }
 
     private void drawGrass(GrassConfig_Fix area, bool isShift)

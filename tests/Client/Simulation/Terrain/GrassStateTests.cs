@@ -72,6 +72,16 @@ public sealed class GrassStateTests : IDisposable
     }
 
     [Fact]
+    public void A_tuft_that_it_held_down_grows_again_when_it_walks_straight_out_of_the_patch()
+    {
+        _stroll.Go(-1);
+        Model.StartSquash(10);
+        _stroll.Go(-1, 2).Until(StateType.Grass, isIn: false, degrees: 90);
+        _stroll.Go(-1, 40);
+        Assert.Empty(Flat);
+    }
+
+    [Fact]
     public void A_dash_brushes_the_tufts_on_its_way()
     {
         _stroll.Go(-1);
