@@ -170,6 +170,25 @@ public sealed class WalkTests
         Assert.Empty(walk.Battle.holes.GetByIndex(0)!.roles);
     }
 
+    [Fact]
+    public void Whoever_comes_back_to_life_and_jumps_into_a_hole_can_climb_all_the_same()
+    {
+        using Arena arena = new("Map1", GameModeType.Star, roles: 1);
+        Role role = arena.Role(1);
+        arena.Wait(2);
+        Assert.True(role.HasTag(TagType.Climb));
+        role.AddHP(-10000, null);
+        arena.Wait(() => role.model is { Alive: true, EnableMove: true }, 100);
+        Assert.False(role.HasTag(TagType.Climb));
+
+        FixVec3 hole = arena.Battle.holes.GetByIndex(0)!.info.coord;
+        arena.Place(hole.x - 1, hole.z).Steer(0, StateType.Hole);
+        arena.Wait(() => !role.model.EnableUnEffect, 45);
+        Assert.True(role.model.HasState(StateType.Hole));
+        arena.Wait(() => !role.model.HasState(StateType.Hole), 200).Wait(3);
+        Assert.True(role.HasTag(TagType.Climb));
+    }
+
     [Theory, InlineData("Climb", StateType.Climb, ActionType.Climb, EventMessageType.RoleUseClimb), InlineData("Dive", StateType.Dive, ActionType.Dive, EventMessageType.RoleUseSwim)]
     public void The_button_of_a_place_reaches_every_client_as_an_event(string place, StateType state, ActionType action, EventMessageType used)
     {

@@ -48,7 +48,8 @@ public class RoleStateRevive : WorldObjectStateRevive
             model.Hold(false, Gate.Skill, Gate.UnEffect);
             model.view?.gfx?.StopGfx(Shield);
         }
-        if (_isEndAnimation && _isEndProtect) reviveEnd();
+        // Under the ground not even its own skills could reach it, which give it what it needs for the new life.
+        if (_isEndAnimation && _isEndProtect && !model.HasState(StateType.Hole)) reviveEnd();
     }
 
     protected void reviveEnd() => model.EndRevive();
