@@ -57,6 +57,27 @@ public sealed class SeenBattleTests
     }
 
     [Fact]
+    public void A_full_star_glows_from_the_first_time_on_and_until_it_is_home_or_lost()
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40);
+        RoleModel enemy = battle.Enemy.model;
+        Star star = new() { model = new StarModel() };
+        star.model.SetMeta(new DynamicMeta { star_power = RoleModel.s_StarTransValue });
+        ParticleSystem glow = battle.Enemy.view!.gfx!.mapTopStarGfxStates[GameGfx.GetGfxTopStarCommonName(TopStarGfxCommonType.Full)].pts!;
+        foreach (Action end in (Action[])[enemy.CommitStar, Lose, GameMain.s_gameRole.EndStates])
+        {
+            enemy.SetStarPower(0);
+            enemy.AddStar(star);
+            Assert.True(glow.IsPlaying);
+            end();
+            Assert.False(glow.IsPlaying);
+        }
+
+        void Lose() => enemy.DropStar(((StarMode)GameLogic.s_match.mode).meta, 30, 0, isDie: false);
+    }
+
+    [Fact]
     public void Water_splashes_and_grass_is_seen_through_around_me()
     {
         using GameRun game = new();

@@ -78,6 +78,7 @@ public partial class RoleModel
     private void ShowTopStar()
     {
         StartStar();
+        starState.StopGlow();
         starState.SetTopStarScale(StarPower, s_TopStarRotateValue);
         starState.SetTopStarRotateEnable(StarPower >= s_TopStarRotateValue);
     }
@@ -87,6 +88,7 @@ public partial class RoleModel
     {
         if (!EnableStarSkill || StarPower < s_StarTransValue) return;
         GameDataCollect.AddStarCommit(owner.id);
+        starState.PlayStarEffect(TopStarEndType.None);
         if (owner.IsPlayer())
         {
             IsMeGetStar = 1;
@@ -98,7 +100,6 @@ public partial class RoleModel
 
     private void commitStarAni()
     {
-        starState.PlayStarEffect(TopStarEndType.None);
         StringIntDictionary body = GameMain.s_pool.RetrieveStrIntDictionary();
         body.SetValue(EventKey.RoleID, owner.id);
         GameUtil.SendNotification_StrInt("C2L_RoleStarCommitFlyAni", body, true);

@@ -47,8 +47,9 @@ public partial class RoleModel
 
     public void EndStar(TopStarEndType endType)
     {
-        if (!HasState(StateType.Star)) return;
+        // One that was full at once glows without having been shown before.
+        bool wasShown = HasState(StateType.Star);
         EndStar();
-        starState.SetStarStateEnable(false, endType);
+        starState.SetStarStateEnable(false, wasShown ? endType : TopStarEndType.None);
     }
 }

@@ -48,6 +48,7 @@ public class WorldObjectStateStar() : WorldObjectState(StateType.Star)
             return;
         }
         Reset();
+        StopGlow();
         if (endType == TopStarEndType.None) return;
         Stop(TopStarGfxCommonType.Rotate);
         Play(endType == TopStarEndType.Full ? TopStarGfxCommonType.Full : TopStarGfxCommonType.Die);
@@ -65,6 +66,9 @@ public class WorldObjectStateStar() : WorldObjectState(StateType.Star)
         Stop(TopStarGfxCommonType.Full);
         Stop(TopStarGfxCommonType.Die);
     }
+
+    /// <summary>It isn't full any more.</summary>
+    public void StopGlow() => Stop(TopStarGfxCommonType.Full);
 
     /// <summary>It grows with the star power that the role carries, up to some amount.</summary>
     public void SetTopStarScale(int starPower, int most) => view?.SetTopStarScale(Math.Min((float)starPower / most, 1));
