@@ -78,6 +78,22 @@ public sealed class SeenBattleTests
     }
 
     [Fact]
+    public void The_winners_have_effects_of_their_own_on_the_stage_behind_the_battle()
+    {
+        using GameRun game = new();
+        game.Run("require('Play').fight('stars', { match = 1, seed = 7, lineUp = '1p-1s-1s-1s' })");
+        game.Until(() => GameLogic.s_logicFrame > 0);
+        StarMode mode = (StarMode)GameLogic.s_match.mode;
+        (RoleView winner, RoleView loser) = (mode.mainTeam.GetRole(0).view!, mode.enemyTeam.GetRole(0).view!);
+        mode.mainTeam.TotalStar = 1;
+        mode.TimeUp();
+        game.Until(() => Throws(winner));
+        Assert.False(Throws(loser));
+
+        static bool Throws(RoleView view) => view.gfx!.GetGfxPts(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Win)) is { IsPlaying: true };
+    }
+
+    [Fact]
     public void Water_splashes_and_grass_is_seen_through_around_me()
     {
         using GameRun game = new();

@@ -13,6 +13,7 @@ return {
         "EF_CH_Common_Standby_02_0_Common", "EF_CH_Common_Standby_01_0_Common", "EF_CH_Common_Run_0_Common",
         "EF_CH_Common_Hit_01_01_0_Common", "EF_CH_Common_Hit_01_02_0_Common", "EF_CH_Common_Death_01_0_Common",
         "EF_CH_Common_Stun_0_Common", "EF_CH_Star_Absorb_0_Common", "EF_CH_Common_StarBuff_0_Common",
+        "EF_CH_Common_Win_0_Common",
       }),
     },
     {name = "Blade", prefabs = effects("Character", {"Blade_Slash", "Blade_Dash", "Blade_Cut", "Blade_Whirl"})},

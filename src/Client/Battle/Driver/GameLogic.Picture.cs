@@ -36,7 +36,7 @@ public sealed partial class GameLogic
     private int _frameShown;
 
     /// <summary>It catches up, or a replay skips a part: what happens now is long over when the next picture shows.</summary>
-    public bool JumpsAhead => !isRenderEnable || s_logicFrame - _frameShown > FramesOfAJump;
+    public bool JumpsAhead => !Battle.Current.IsLeft && (!isRenderEnable || s_logicFrame - _frameShown > FramesOfAJump);
 
     internal void RenderFrame(float delta)
     {
@@ -58,6 +58,7 @@ public sealed partial class GameLogic
             s_renderFrame++;
             GameProfiler.EndProfiler_Render(true);
         }
+        else if (Battle.Current.IsLeft) s_roles.RenderStage(dt);
         UIManager.s_UIFuncBtnManager.Render(dt);
     }
 

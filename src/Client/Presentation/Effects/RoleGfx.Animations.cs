@@ -92,7 +92,7 @@ public partial class RoleGfx
         }
     }
 
-    private void PlayPending(float dt)
+    internal void PlayPending(float dt)
     {
         for (int i = 0; i < _pending.Count;)
         {

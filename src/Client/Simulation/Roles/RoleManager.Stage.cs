@@ -72,6 +72,12 @@ public partial class RoleManager
         }
     }
 
+    /// <summary>After the battle nothing moves the roles, but the effects of what they do go on.</summary>
+    public void RenderStage(float dt)
+    {
+        foreach (Role role in list) role.view?.gfx?.PlayPending(dt);
+    }
+
     private SceneObject? FindPlaces(string missing)
     {
         SceneObject? places = Scene.Find(s_nameRolePosRoot);
