@@ -94,6 +94,19 @@ public sealed class SeenBattleTests
     }
 
     [Fact]
+    public void A_glow_that_a_script_switches_on_ends_with_its_battle()
+    {
+        using GameRun game = new();
+        game.Run("require('Play').fight('stars', { match = 1, seed = 7, lineUp = '1p-1s' })");
+        game.Until(() => GameLogic.s_logicFrame > 0);
+        PostBloom glow = GameMain.s_cameraController!.post!.p_bloom!;
+        game.Run("Game.GameMain.s_cameraController.post:EnablePostEffect_Bloom(true)");
+        Assert.True(glow.Enabled);
+        game.Run("require('Battle').leave()");
+        Assert.False(glow.Enabled);
+    }
+
+    [Fact]
     public void Water_splashes_and_grass_is_seen_through_around_me()
     {
         using GameRun game = new();
