@@ -189,6 +189,21 @@ public sealed class RoleViewTests : IDisposable
         }
     }
 
+    /// <summary>The first time after the program was started anew, the second time after the line was lost.</summary>
+    [Fact]
+    public void Each_time_that_the_player_comes_back_the_roles_begin_their_movements_anew()
+    {
+        Animator body = _view.animator!.animator!;
+        GameLogic.s_relogin = true;
+        foreach (Action back in (Action[])[() => GameMain.s_eventManager.Send(EventMessageType.L2C_BattlePanelInit, null), GameMain.s_gameLogic.AfterReconnect])
+        {
+            _view.animator.PlayRoleCommonAnim(RoleAnimCommonType.Hit_01);
+            Assert.Equal("Hit_01", body.State()!.Name);
+            back();
+            Assert.Equal("Idle", body.State()!.Name);
+        }
+    }
+
     [Fact]
     public void A_role_in_grass_is_gone_but_for_what_hovers_over_it()
     {

@@ -31,7 +31,8 @@ public static partial class EventHandler
         GameLogic.s_roles.player?.SetSkillState(false);
         if (!GameLogic.s_relogin) return;
         GameMain.s_gameLogic.AfterReconnect();
-        GameLogic.s_relogin = false;
+        // So that the roles hear of the next time too.
+        GameLogic.s_relogin = GameLogic.s_reconnectted = false;
     }
 
     private static void L2C_BattleStopHandler(ObjectDictionary? data)
