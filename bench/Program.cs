@@ -11,6 +11,7 @@ switch (args)
     case ["start-window"]: StartRace.RunWindow(); break;
     case ["net"]: NetRace.Run(); break;
     case ["net-rubbish"]: NetRace.RunRubbish(); break;
+    case ["net-attack", ..]: NetAttack.Run(args[1..]); break;
     case ["tools"]: ToolsRace.Run(); break;
     case ["arena"]: ArenaPicture.Run(); break;
     case ["arena-game"]: ArenaPicture.RunGame(); break;

@@ -1,6 +1,7 @@
 using System;
 using System.Net;
 using System.Net.Sockets;
+using System.Threading;
 using com.quorvanel.zorva.protocol.game;
 using Game;
 
@@ -9,23 +10,31 @@ namespace Zorva.Tests;
 /// <summary>A player's connection to a relay, as bare as can be. Each has its own for the room and for the battle.</summary>
 internal sealed class RelayFriend : IDisposable
 {
-    private readonly Socket _socket = new(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveTimeout = 20_000 };
+    /// <summary>Messages are read and written by one thread at a time, and a measurement has friends on several.</summary>
+    public static readonly Lock Codec = new();
 
-    public RelayFriend(int port) => _socket.Connect(new IPEndPoint(IPAddress.Loopback, port));
+    private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveTimeout = 20_000, SendTimeout = 5_000 };
+
+    /// <param name="from">One of this machine's own addresses, 127.0.0.1 to 127.255.255.254.</param>
+    public RelayFriend(int port, string from = "127.0.0.1")
+    {
+        _socket.Bind(new IPEndPoint(IPAddress.Parse(from), 0));
+        _socket.Connect(new IPEndPoint(IPAddress.Loopback, port));
+    }
 
     /// <summary>In the room of a relay; his id is his name.</summary>
-    public static RelayFriend Join(int port, string name)
+    public static RelayFriend Join(int port, string name, string from = "127.0.0.1")
     {
-        var friend = new RelayFriend(port);
+        var friend = new RelayFriend(port, from);
         friend.Say(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2 });
         friend.Hear<RoomInitData>(1, 1);
         return friend;
     }
 
     /// <summary>In the battle, before he has built it.</summary>
-    public static RelayFriend Fight(int port, string name)
+    public static RelayFriend Fight(int port, string name, string from = "127.0.0.1")
     {
-        var friend = new RelayFriend(port);
+        var friend = new RelayFriend(port, from);
         friend.Say(3, 3, new LockstepNetConnectRequest { playerId = name, conv = 10001 });
         friend.Hear<LockstepNetConnectResponse>(3, 3);
         return friend;
@@ -43,9 +52,14 @@ internal sealed class RelayFriend : IDisposable
         return notify;
     }
 
-    public void Say(byte mainID, byte subID, ProtocolMessage message) => Send(Bytes(mainID, subID, ProtocolUtil.Serialize(message, 1)!));
+    public void Say(byte mainID, byte subID, ProtocolMessage message) => Send(Bytes(mainID, subID, message));
 
     public void Send(byte[] bytes) => _socket.Send(bytes);
+
+    public static byte[] Bytes(byte mainID, byte subID, ProtocolMessage message)
+    {
+        lock (Codec) return Bytes(mainID, subID, ProtocolUtil.Serialize(message, 1)!);
+    }
 
     public static byte[] Bytes(byte mainID, byte subID, byte[] body)
     {
@@ -63,7 +77,8 @@ internal sealed class RelayFriend : IDisposable
         while (true)
         {
             byte[] packet = HearBytes();
-            if (packet[14] == mainID && packet[15] == subID) return ProtocolUtil.Deserialize<T>(packet[16..], packet.Length - 16, 150)!;
+            if (packet[14] != mainID || packet[15] != subID) continue;
+            lock (Codec) return ProtocolUtil.Deserialize<T>(packet[16..], packet.Length - 16, 150)!;
         }
     }
 

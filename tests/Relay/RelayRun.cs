@@ -21,10 +21,7 @@ internal sealed class RelayRun : IDisposable
         _relay = Start("Relay", $"--port 0 --seed 1 --uploads {Uploads} {options}");
         _relay.OutputDataReceived += (_, e) => Take(e.Data);
         _relay.BeginOutputReadLine();
-        _relay.ErrorDataReceived += (_, e) =>
-        {
-            if (e.Data?.StartsWith("[Error] Net", StringComparison.Ordinal) == false) Take(e.Data);
-        };
+        _relay.ErrorDataReceived += (_, e) => Take(e.Data);
         _relay.BeginErrorReadLine();
         Port = int.Parse(Line("listening on port").Split(' ', ',')[3], CultureInfo.InvariantCulture);
     }
@@ -45,6 +42,19 @@ internal sealed class RelayRun : IDisposable
             return (held, _relay.WorkingSet64);
         }
     }
+
+    /// <summary>The most that the system ever gave it.</summary>
+    public long MostMemory
+    {
+        get
+        {
+            _relay.Refresh();
+            return _relay.PeakWorkingSet64;
+        }
+    }
+
+    /// <summary>How many lines it wrote, and how long the longest is.</summary>
+    public (int Lines, int Longest) Said { get; private set; }
 
     public string Uploads => _data + "/uploads";
 
@@ -90,7 +100,12 @@ internal sealed class RelayRun : IDisposable
 
     private void Take(string? line)
     {
-        lock (_lines) _lines.Add(line ?? "");
+        if (line == null) return;
+        lock (_lines)
+        {
+            Said = (Said.Lines + 1, Math.Max(Said.Longest, line.Length));
+            if (!line.StartsWith("[Error] Net", StringComparison.Ordinal)) _lines.Add(line);
+        }
     }
 
     private Process Start(string program, string arguments, [CallerFilePath] string here = "")

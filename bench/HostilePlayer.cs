@@ -1,0 +1,128 @@
+using System;
+using System.Diagnostics;
+using System.Linq;
+using System.Net.Sockets;
+using System.Text;
+using System.Threading;
+using com.quorvanel.zorva.protocol.game;
+using Zorva.Tests;
+
+/// <summary>Mallory, who has a place in the battle.</summary>
+internal sealed class HostilePlayer : Hostile
+{
+    private const string Name = "Mallory", Address = "127.0.0.3";
+
+    private static readonly byte[] s_asks = RelayFriend.Bytes(3, 2, new LockstepGetLockStepNotify());
+
+    private readonly int _port;
+    private readonly byte[] _heard = new byte[100_000];
+    private readonly byte[] _wide, _acts, _damaged;
+    private RelayFriend _room;
+    private RelayFriend? _fight;
+    private int _count;
+
+    public HostilePlayer(int port) : base(port, Address)
+    {
+        _port = port;
+        _room = RelayFriend.Join(port, Name, Address);
+        LockstepLockStepActionNotify notify = RelayFriend.Moves(0, 0, [.. Enumerable.Repeat(-1, 16)]);
+        foreach (FightAction action in notify.actions) action.@params.AddRange(Enumerable.Repeat(-1, 7));
+        _acts = Repeat(RelayFriend.Bytes(3, 1, notify), 20);
+        notify.actions.RemoveRange(1, 15);
+        // A field that nobody knows.
+        notify.actions[0].Unknown = [0xFA, 0x7F, 0xF0, 0xA2, 4, .. new byte[70_000]];
+        _wide = Repeat(RelayFriend.Bytes(3, 1, notify), 4);
+        _damaged = Damage(RelayFriend.Bytes(3, 1, new byte[200_000]));
+    }
+
+    /// <summary>How many times the bytes that he sent over UDP came back, without a word that he had got them.</summary>
+    public double MostEcho { get; private set; }
+
+    protected override (string Name, Action Once)[] Deeds =>
+    [
+        ("acts as much as he can", () => Say(_acts)),
+        ("hides 70 KB in each action", () => Say(_wide)),
+        ("asks for all frames again and again", () => Say(Repeat(s_asks, 1000))),
+        ("asks for all frames and takes none", () =>
+        {
+            RelayFriend fight = Keep(RelayFriend.Fight(_port, Name, Address));
+            for (int i = 0; i < 100; i++)
+            {
+                Spend(s_asks.Length * 100);
+                fight.Send(Repeat(s_asks, 100));
+            }
+        }),
+        ("reports another hash each time", () => Say(RelayFriend.Bytes(3, 1, RelayFriend.Moves(100 * (1 + _count % 9), ++_count)))),
+        ("joins again and again", () =>
+        {
+            byte[] join = RelayFriend.Bytes(1, 1, new TeamPlayerInfo { playerId = Name, playerName = Name, roleId = ++_count % 3 });
+            Spend(join.Length);
+            _room.Send(join);
+            _room.Drain(_heard);
+        }),
+        ("takes every place that is free", () =>
+        {
+            string name = $"{Name} {_count++}";
+            byte[] join = RelayFriend.Bytes(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 1 });
+            Spend(join.Length);
+            Connect().Send(join);
+            _room.Send(join);
+        }),
+        ("sends damaged packets", () => Say(_damaged)),
+        ("uploads", () =>
+        {
+            RelayFriend upload = Connect();
+            upload.Send(Encoding.ASCII.GetBytes("PUT /replay HTTP/1.1\r\nContent-Length: 8000000\r\n\r\n"));
+            for (int i = 0; i < 100; i++)
+            {
+                Spend(80_000);
+                upload.Send(new byte[80_000]);
+            }
+        }),
+        ("asks over UDP under another's address", Echo),
+    ];
+
+    /// <summary>Takes the place in the battle.</summary>
+    public void Begin()
+    {
+        _fight = RelayFriend.Fight(_port, Name, Address);
+        _fight.Say(3, 4, new LockstepInitedFightRequest());
+    }
+
+    protected override void Return()
+    {
+        _fight?.Dispose();
+        _fight = null;
+        try
+        {
+            _room.Drain(_heard);
+        }
+        catch (SocketException)
+        {
+            _room.Dispose();
+            _room = RelayFriend.Join(_port, Name, Address);
+        }
+    }
+
+    private void Say(byte[] bytes)
+    {
+        _fight ??= RelayFriend.Fight(_port, Name, Address);
+        Spend(bytes.Length);
+        _fight.Send(bytes);
+        _fight.Drain(_heard);
+    }
+
+    private void Echo()
+    {
+        Socket socket = OpenUdp();
+        byte[] who = Datagram(10004, 0, RelayFriend.Bytes(3, 3, new LockstepNetConnectRequest { playerId = Name, conv = 10004 })), asks = Datagram(10004, 1, s_asks);
+        socket.Send(who);
+        socket.Send(asks);
+        double heard = 0;
+        for (long end = Stopwatch.GetTimestamp() + 2 * Stopwatch.Frequency; Stopwatch.GetTimestamp() < end; Thread.Sleep(1))
+        {
+            while (socket.Available > 0) heard += socket.Receive(_heard);
+        }
+        MostEcho = Math.Max(MostEcho, heard / (who.Length + asks.Length));
+    }
+}

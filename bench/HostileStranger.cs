@@ -1,0 +1,59 @@
+using System;
+using System.Net.Sockets;
+using System.Text;
+using System.Threading;
+using com.quorvanel.zorva.protocol.game;
+using Zorva.Tests;
+
+/// <summary>Knows the protocol, and nobody who plays.</summary>
+internal sealed class HostileStranger(int port) : Hostile(port, "127.0.0.2")
+{
+    private static readonly byte[] s_upload = Encoding.ASCII.GetBytes("PUT /replay HTTP/1.1\r\nContent-Length: 8000000\r\n\r\n");
+    private static readonly byte[] s_piece = new byte[60_000];
+
+    private readonly byte[] _damaged = Damage(RelayFriend.Bytes(1, 1, new byte[200_000]));
+    private readonly byte[] _begins = Datagram(10001, 0, RelayFriend.Bytes(3, 3, new LockstepNetConnectRequest { playerId = "Nobody", conv = 10001 }));
+    private RelayFriend? _talk;
+    private Socket? _datagrams;
+    private int _names;
+
+    protected override (string Name, Action Once)[] Deeds =>
+    [
+        ("keeps hundreds of connections open", () =>
+        {
+            Connect();
+            Thread.Sleep(5);
+        }),
+        ("begins long packets", () => Say(Connect(), _damaged[..^1])),
+        ("begins uploads", () =>
+        {
+            RelayFriend upload = Connect();
+            Say(upload, s_upload);
+            for (int i = 0; i < 100; i++) Say(upload, s_piece);
+        }),
+        ("comes under one name after the other", () =>
+        {
+            string name = $"Stranger {_names++}";
+            Say(Connect(), RelayFriend.Bytes(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 1 }));
+        }),
+        ("sends damaged packets", () => Say(_talk ??= Connect(), _damaged)),
+        ("begins conversations over UDP", () =>
+        {
+            OpenUdp().Send(_begins);
+            Spend(_begins.Length);
+        }),
+        ("sends datagrams without end", () =>
+        {
+            (_datagrams ??= OpenUdp()).Send(_begins);
+            Spend(_begins.Length);
+        }),
+    ];
+
+    protected override void Return() => (_talk, _datagrams) = (null, null);
+
+    private void Say(RelayFriend connection, byte[] bytes)
+    {
+        Spend(bytes.Length);
+        connection.Send(bytes);
+    }
+}
