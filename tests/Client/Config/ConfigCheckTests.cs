@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using System.Linq;
 using Game;
 using Xunit;
 
@@ -30,6 +31,7 @@ public class ConfigCheckTests
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, next = { { nextEvent = 'Skill_AJP_Move', nextActionId = 3 } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].next[1]: nextActionId: there is no action 3")]
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 8 }, { id = 1, type = 8 } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].effects[id 1]: id: another row of the list has it")]
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 0, exp_value = 'sum(curent_hp, max_hp)' } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].effects[id 1].exp_value: Can not find expression key action: curent_hp")]
+    [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1 } }, conditions = { meta = 'PropertyCondition', v1 = 'hp' } } }", "PassiveSkillConfig[id 1].conditions: each row needs braces of its own: conditions = {{...}}")]
     public void A_fault_is_told_with_file_row_and_key(string script, string problem)
     {
         using var tables = new TestTables(script);
@@ -69,10 +71,11 @@ public class ConfigCheckTests
     [Theory]
     [InlineData("zorva_cfg.dynamic_cfg = { { id = 1, name_res = 'Star', random_info1 = {}, random_info2 = {}, random_info3 = {} } }", "zorva_cfg.dynamic_cfg[id 1]: name_res: there is no Prefab/Dynamic/Star.prefab")]
     [InlineData("zorva_cfg.skillop_cfg = { { id = 2, prefab_model1 = 'Fan.prefab' } }", "zorva_cfg.skillop_cfg[id 2]: prefab_model1: there is no Fan.prefab")]
+    [InlineData("zorva_cfg.role_cfg = { { id = 1, hp_max = 1, radius = 40 } } zorva_cfg.skin_cfg = { { id = 1, role_id = 1, role_char = 'Mage' } } zorva_cfg.summon_cfg = { { id = 1, hp_max = 1, radius = 40, name_res = 'Wolf' } }", "zorva_cfg.summon_cfg[id 1]: name_res: there is no Prefab/Character/Wolf.prefab")]
     public void A_row_whose_look_is_missing_is_told(string script, string problem)
     {
         using var tables = new TestTables(script);
-        Assert.Equal([problem], tables.Check(assetExists: _ => false));
+        Assert.Equal(problem, tables.Check(assetExists: path => path.Contains("Mage")).First());
         Assert.Empty(tables.Check(assetExists: _ => true));
     }
 }

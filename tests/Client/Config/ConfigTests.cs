@@ -131,6 +131,22 @@ public class ConfigTests
         Assert.Equal(Color.Black, skin.eye_ball_color);
     }
 
+    [Theory]
+    // As a part of the character, as its own template, and as whoever calls it.
+    [InlineData("Cat", "R1_Cat_S2", "R1")]
+    [InlineData("Wolf", "Wolf", "Wolf")]
+    [InlineData(null, "R1_S2", "R1")]
+    public void A_creature_has_a_look_with_any_row(string? nameRes, string template, string character)
+    {
+        SkinMeta skin = Load("""
+            zorva_cfg.role_cfg = { { id = 3, summons = { 'Cat' } } }
+            zorva_cfg.skin_cfg = { { id = 1, role_id = 3, role_char = 'R1', role_suit = 'S2' } }
+            """).skinMetas.First()!;
+        SkinMeta look = skin.OfSummon(new SummonMeta { name_res = nameRes });
+        Assert.Equal((template, $"Prefab/Character/{template}.prefab"), (look.name_role, look.path_role_prefab));
+        Assert.Equal([$"Art/Character/{character}/Materials/{template}.mat", $"Art/Character/{character}/Materials/{template}_A.mat"], look.path_role_mats);
+    }
+
     [Fact]
     public void Of_two_jumps_on_one_event_the_last_is_tried_first()
     {

@@ -13,6 +13,7 @@ public class SkillCheckTests
     {
         using var tables = new TestTables($$"""
             zorva_cfg.role_cfg = { { id = 1, radius = 35, hp_max = 9, charge_recovery = 1 } }
+            zorva_cfg.summon_cfg = { { id = 81, radius = 40, hp_max = 9 } }
             zorva_cfg.bullet_cfg = { { id = 1, name = 'Arrow' } }
             PassiveSkillConfig = { { id = 1, {{skill}}, actions = { {{actions}} } } }
             """);
@@ -101,6 +102,7 @@ public class SkillCheckTests
     [InlineData("type = 0, percent = -5, max = false", "effects[id 1]: max: false takes the smaller of value and percent, and value is 0")]
     [InlineData("type = 5, states = { { type = 12, exp_duration = '9' } }", "effects[id 1].states[1]: duration: is needed beside exp_duration, or the state ends when it is laid once more")]
     [InlineData("type = 5, states = { { type = 2, duration = 9, stack = 2 } }", "effects[id 1].states[1]: stack: a role carries EffectStunState only once")]
+    [InlineData("type = 13, summon_id = 81, ai_rule = 1", "effects[id 1]: ai_rule: only scripts read it; the creature is moved by its own passives")]
     public void An_effect_that_is_rarely_meant_like_that_is_allowed_but_told(string effect, string warning)
     {
         (List<string> refused, List<string> warned) = Check(Effect(effect));

@@ -41,6 +41,13 @@ local function ids(rows)
   return result
 end
 
+-- One row may stand for a list of one.
+local function as_list(rows, place)
+  if rows.id then return {rows} end
+  if type(next(rows)) == "string" then error(place .. ": a row needs an id, and each row of a list braces of its own", 0) end
+  return rows
+end
+
 -- The game orders these parts of skills by id. Without one they stay as they are written.
 local ordered = {
   conditions = true, actions = true, nextConditions = true, ranges = true, bullets = true, effects = true, filters = true,
@@ -64,10 +71,11 @@ end
 
 --- A role has the skills of its file, in the order of its buttons.
 local function join_role(file)
-  file.role.skill = ids(file.skills)
-  file.role.passive_skill = ids(file.passives)
-  file.skin.name = file.role.name
-  file.skin.role_id = file.role.id
+  local role, skin = file.role[1], file.skin[1]
+  role.skill = ids(file.skills)
+  role.passive_skill = ids(file.passives)
+  skin.name = role.name
+  skin.role_id = role.id
   for slot, skill in ipairs(file.skills or {}) do skill.events = {"Skill_" .. slot .. "_Use"} end
 end
 
@@ -75,6 +83,10 @@ for _, name in ipairs(files) do
   local file = require("Config." .. name)
   local place = "Config/" .. name:gsub("%.", "/") .. ".lua"
   if type(file) ~= "table" then error(place .. ": needs a \"return\" before its parts", 0) end
+  for part, rows in pairs(file) do
+    if not tables[part] then error(place .. ": " .. part .. ": means nothing here", 0) end
+    file[part] = as_list(rows, place .. ": " .. part)
+  end
   if file.role then
     if not file.skin then error(place .. ": a role needs a skin", 0) end
     join_role(file)
@@ -86,8 +98,8 @@ for _, name in ipairs(files) do
     item.random_info1, item.random_info2, item.random_info3 = item.random_info1 or {}, item.random_info2 or {}, item.random_info3 or {}
   end
   for part, rows in pairs(file) do
-    local target = tables[part] or error(place .. ": " .. part .. ": means nothing here", 0)
-    for _, row in ipairs(rows.id and {rows} or rows) do
+    local target = tables[part]
+    for _, row in ipairs(rows) do
       row.file = place
       target[#target + 1] = row
     end

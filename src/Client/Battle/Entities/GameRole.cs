@@ -36,7 +36,7 @@ public sealed partial class GameRole
         {
             RoleItemConfig summon = item.config!;
             Summon.LoadRes(mapNames, summon);
-            string name = GamePath.GetRoleResName(summon.metaSkin!, summon.metaRole!.name_res ?? "");
+            string name = summon.metaSkin!.name_role;
             summonPool.mapSummonCategory[item.cfg_id] = new() { item = summon, name_role = name, initCount = item.count, goParent = Holder("Summon_" + name) };
         }
         GfxScriptObjectManager.LoadRes_RoleGSO(mapNames, GfxScriptObjectManager.s_nameCommon);

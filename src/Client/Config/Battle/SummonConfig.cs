@@ -42,6 +42,7 @@ public sealed class SummonConfig
                 config = new() { name = meta.name, skin_id = skin.id, cfg_id = summonCfgID, roleType = RoleType.Summon },
             };
             item.config.Init();
+            item.config.metaSkin = skin.OfSummon(meta);
             listSummonItems.Add(item);
             mapSummonItems.Add(summonCfgID, item);
         }

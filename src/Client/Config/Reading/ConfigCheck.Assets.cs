@@ -21,6 +21,13 @@ public sealed partial class ConfigCheck
         foreach (SkinMeta skin in config.skinMetas.All())
             Need(skin, "role_char", [skin.path_role_prefab, .. skin.path_role_mats, .. skin.path_components_mats.Values.SelectMany(paths => paths),
                 .. skin.path_summons_prefabs.Values, .. skin.path_summons_mats.Values.SelectMany(paths => paths)]);
+        foreach (SummonMeta creature in config.summonMetas.All().Where(creature => !string.IsNullOrEmpty(creature.name_res)))
+        {
+            // It may be a part of one character, which the others never call.
+            List<SkinMeta> looks = config.skinMetas.All().ConvertAll(skin => skin.OfSummon(creature));
+            SkinMeta? look = looks.Find(look => exists(look.path_role_prefab)) ?? looks.FirstOrDefault();
+            if (look != null) Need(creature, "name_res", [look.path_role_prefab, .. look.path_role_mats]);
+        }
         foreach (DynamicMeta item in config.dynamicMetas.All().Where(item => item.type != DynamicItemType.Role))
             Need(item, "name_res", GamePath.GetDynamicPrefabPath(item.name_res ?? ""));
         foreach (HoleMeta hole in config.holeMetas.All()) Need(hole, "prefab_model", hole.prefab_model);

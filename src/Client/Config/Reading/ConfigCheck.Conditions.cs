@@ -11,14 +11,13 @@ public sealed partial class ConfigCheck
 {
     private readonly HashSet<string> _tags = [.. GameTag.s_aTagNames];
 
-    /// <summary>Tables may make up tags: a role gets them from states, and a summoned creature from whoever calls it.</summary>
+    /// <summary>Tables may make up tags: a role gets them from states.</summary>
     private void FindTags(List<SkillBaseMeta> skills)
     {
         foreach (SkillBaseMeta skill in skills)
         {
             foreach (EffectMeta effect in skill.actions.SelectMany(action => WithInner(action.effects)))
             {
-                if (effect is SummonEffectMeta summon) _tags.Add(summon.tag);
                 if (effect is not AddStateEffectMeta states) continue;
                 foreach (EffectTagStateMeta state in states.states.OfType<EffectTagStateMeta>()) _tags.UnionWith(state.tags);
             }

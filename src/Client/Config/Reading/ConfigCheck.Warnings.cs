@@ -33,6 +33,11 @@ public sealed partial class ConfigCheck
         bool partAlone = effect is AmountEffectMeta { max: false, value: 0, nodeValue: null, percent: not 0 }
             or StarPowerEffectMeta { max: false, value: 0, nodeValue: null, percent: not 0 };
         Warn(partAlone, effect, "max: false takes the smaller of value and percent, and value is 0");
+        if (effect is SummonEffectMeta summon)
+        {
+            Warn(summon.ai_rule != AIRuleType.Still, effect, "ai_rule: only scripts read it; the creature is moved by its own passives");
+            Warn(summon.tag != "", effect, "tag: only scripts read it; filters know creatures by the tag \"summon\"");
+        }
 
         if (effect is not AddStateEffectMeta states) return;
         foreach (EffectStateMeta state in states.states)

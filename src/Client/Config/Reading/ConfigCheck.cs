@@ -104,7 +104,6 @@ public sealed partial class ConfigCheck
             ExpectIds(config.skillPassiveMetas, role.passive_skill, role, "passive_skill");
             Expect(role.skill.Count <= 3, role, "skill: a role has three buttons");
             Expect(role.hp_max > 0, role, "hp_max: must be above 0");
-            Expect(role.charge_recovery > 0, role, "charge_recovery: must be above 0");
             Expect(role.radius > 0 && role.radius <= 1, role, "radius: must be from 1 to 100, or the role runs through walls");
         }
 

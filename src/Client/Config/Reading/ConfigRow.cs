@@ -132,11 +132,25 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         using LuaTable? table = Table(key, "a list");
         if (table == null) yield break;
         var list = new ConfigRow(tables, this, key, table);
-        for (int i = 1, count = table.Length; i <= count; i++)
+        for (int i = 1, count = list.CountItems(); i <= count; i++)
         {
             using LuaTable? row = list.AsTable(i, table[i]);
             if (row != null) yield return new ConfigRow(tables, list, i, row);
         }
+    }
+
+    /// <summary>As a list. One whose only row lacks braces of its own would pass for empty, so that is told while the tables are checked.</summary>
+    private int CountItems()
+    {
+        if (tables.Check == null) return values.Length;
+        foreach ((object key, object? value) in values)
+        {
+            (value as LuaTable)?.Dispose();
+            if (key is double) continue;
+            tables.Check.Add(Place, $"each row needs braces of its own: {name} = {{{{...}}}}");
+            break;
+        }
+        return values.Length;
     }
 
     /// <summary>The rows of a whole other table, for records that are spread over two.</summary>
@@ -291,9 +305,10 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     {
         var items = new List<TItem>();
         using LuaTable? table = Table(key, "a list");
-        for (int i = 1, count = table?.Length ?? 0; i <= count; i++)
+        if (table == null) return items;
+        for (int i = 1, count = new ConfigRow(tables, this, key, table).CountItems(); i <= count; i++)
         {
-            object? value = table![i];
+            object? value = table[i];
             if (value is TValue item) items.Add(convert(item));
             else Refuse($"{key}[{i}]", needed, value);
         }

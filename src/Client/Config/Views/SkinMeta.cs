@@ -85,6 +85,22 @@ public sealed class SkinMeta : BaseData, IConfigRecord
         }
     }
 
+    /// <summary>
+    /// What a creature looks like that a role of this skin calls: as a part of the character, if the role names it, as its own
+    /// template, or else as the role.
+    /// </summary>
+    public SkinMeta OfSummon(SummonMeta creature)
+    {
+        if (string.IsNullOrEmpty(creature.name_res)) return this;
+        string part = GamePath.GetRoleResName(this, creature.name_res);
+        bool isPart = path_summons_prefabs.ContainsKey(part);
+        SkinMeta look = new() { id = id, name = creature.name, role_id = role_id, role_char = isPart ? role_char : creature.name_res };
+        look.name_role = isPart ? part : creature.name_res;
+        look.path_role_prefab = GamePath.GetRolePrefabPath(look.name_role);
+        GamePath.GetRoleMaterialPaths(look.role_char, look.name_role, look.path_role_mats);
+        return look;
+    }
+
     private void AddComponent(ConfigRow row, string component, List<string> materials)
     {
         name_components.Add(component);

@@ -51,8 +51,11 @@ public partial class Role : WorldObject
         model.Init();
         initSkills(model.meta);
         initSummon();
-        Post(EventMessageType.RoleInitComplete, RoleMsgContextType.RoleCommon, false);
+        TellReady();
     }
+
+    /// <summary>What it does by itself may begin.</summary>
+    internal void TellReady() => Post(EventMessageType.RoleInitComplete, RoleMsgContextType.RoleCommon, false);
 
     public void initRole(SceneObject? parent)
     {
@@ -66,8 +69,7 @@ public partial class Role : WorldObject
         foreach (SummonItemConfig item in items)
         {
             if (GameMain.s_gameRole.CreateSummon(item.cfg_id) is not { } summon) continue;
-            summon.triggerRole = this;
-            summon.model.TeamID = model.TeamID;
+            summon.BelongTo(this);
             summons.Add(summon);
         }
     }

@@ -25,6 +25,15 @@ public sealed class Summon : Role
         view?.SetActive(false);
     }
 
+    public void BelongTo(Role role)
+    {
+        triggerRole = role;
+        model.TeamID = role.model.TeamID;
+        // The ring at its feet shows its side.
+        view?.gfx?.Destroy();
+        view?.gfx?.Init();
+    }
+
     public override void initSkills(RoleMeta meta)
     {
         initSkill(meta);
@@ -35,10 +44,9 @@ public sealed class Summon : Role
     public static void LoadRes(Dictionary<string, int> mapNames, RoleItemConfig item)
     {
         if (item is not { metaSkin: { } skin, metaRole: { } meta }) return;
-        string name = GamePath.GetRoleResName(skin, meta.name_res ?? "");
-        GameMain.AddRes(mapNames, skin.path_summons_prefabs.GetValueOrDefault(name));
-        foreach (string material in skin.path_summons_mats.GetValueOrDefault(name) ?? []) GameMain.AddRes(mapNames, material);
-        GfxScriptObjectManager.LoadRes_RoleGSO(mapNames, name);
+        GameMain.AddRes(mapNames, skin.path_role_prefab);
+        foreach (string material in skin.path_role_mats) GameMain.AddRes(mapNames, material);
+        GfxScriptObjectManager.LoadRes_RoleGSO(mapNames, skin.name_role);
         LoadSkillRes(mapNames, meta, skin, false, true);
     }
 }

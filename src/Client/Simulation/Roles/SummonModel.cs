@@ -27,7 +27,8 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         TowardType = TowardType.Positive;
         triggerBounceRole = null;
         view?.SetActive_Renderers(true);
-        if (!Alive)
+        // Out of the battle it waits as it left: wounded, and with whatever was laid on it.
+        if (!Alive || !GameLogic.s_roles.Has(owner.id))
         {
             BecomeNew();
             GameMain.s_gameRole.summonPool.Use(owner);
@@ -38,6 +39,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         ResetPos(coord);
         GameLogic.s_roles.Add(owner);
         view?.SetActive(true);
+        owner.TellReady();
     }
 
     /// <summary>Takes it out of the battle. Its skills end with it, or one that goes on for ever would strike from nowhere.</summary>

@@ -80,6 +80,21 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
+    public void One_whose_time_ran_out_comes_back_whole_when_it_is_called_again()
+    {
+        Call("lifetime = 10");
+        _field.Run(2);
+        new Blow(_enemy, "{ type = 5, states = { { type = 2, duration = 90 } } }").Hit(_wolf);
+        Field.Hit(_wolf, _enemy, 30);
+        _field.Run(10);
+        Assert.Equal((false, 70, false), (IsOut, _wolf.model.Hp, _wolf.model.EnableMove));
+        Call();
+        _field.Run(1);
+        Assert.Equal((true, 100, true), (IsOut, _wolf.model.Hp, _wolf.model.EnableMove));
+        Assert.DoesNotContain(_wolf.Components, component => component is BaseEffectState);
+    }
+
+    [Fact]
     public void One_that_is_called_out_of_a_push_walks_forward_again()
     {
         Call();
@@ -126,32 +141,38 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
-    public void A_skill_calls_what_the_tables_name_and_it_leaves_with_all_that_it_does()
+    public void A_skill_calls_what_the_tables_name_which_bites_at_once_and_leaves_with_all_that_it_does()
     {
         using Duel duel = new(tables: Duel.Tables("""
-            summons = {{id = 81, name = "Wolf", name_res = "Wolf", hp_max = 100, radius = 40, height = 100, passive_skill = {101}}},
+            summons = {{id = 81, name = "Wolf", hp_max = 100, radius = 40, passive_skill = {101}}},
             passives = {{
-              id = 101, name = "Howl", events = {"RoleDamageHP"},
-              actions = {{duration = 2, next = {{nextEvent = "Skill_AJP_ActionComplete", nextActionId = 1}}}},
+              id = 101, name = "Bite", events = {"RoleInitComplete"},
+              actions = {{
+                duration = 10, projectile = P.circle(150),
+                effects = {{type = Effect.HpEffect, frame = 5, value = -10, filters = P.enemies()}},
+                next = {{nextEvent = "Skill_AJP_ActionComplete", nextActionId = 1}},
+              }},
             }},
             skills = {{
               id = 100, name = "Call", type = Game.SkillType.Skill, op = P.aim_place(100, 100, 500),
-              actions = {{duration = 10, effects = {{type = Effect.SummonEffect, frame = 2, summon_id = 81, isFree = true, lifetime = 20}}}},
+              actions = {{duration = 10, effects = {{type = Effect.SummonEffect, frame = 2, summon_id = 81, isFree = true, lifetime = 30}}}},
             }},
             """));
         Dictionary<string, int> files = [];
         Role.LoadResByMeta(files, duel.Config.skinMetas.All().First(skin => skin.name == "Hero"), true);
         duel.Battle.gameRole.LoadRes(files);
         duel.Battle.gameRole.Init();
-        Role hero = duel.Add("Hero", 10, 10, team: 1);
+        Role hero = duel.Add("Hero", 10, 10, team: 1), foe = duel.Add("Hero", 10, 14, team: 2);
         Summon wolf = hero.summons.Single();
-        duel.Press(hero, "Call", 90, 300).Run(2);
-        Assert.True(duel.Battle.roles.Has(wolf.id));
-        Assert.Equal("(10.00, 13.00)", Duel.At(wolf.model.coord));
-        wolf.AddHP(-1, null);
-        Assert.True(wolf.skillPassives[0].actionSeq!.IsRunning());
-        duel.Run(30);
-        Assert.False(duel.Battle.roles.Has(wolf.id));
-        Assert.False(wolf.skillPassives[0].actionSeq!.IsRunning());
+        for (int call = 1; call <= 2; call++)
+        {
+            duel.Press(hero, "Call", 90, 300).Run(3);
+            Assert.True(duel.Battle.roles.Has(wolf.id));
+            Assert.Equal("(10.00, 13.00)", Duel.At(wolf.model.coord));
+            duel.Run(60);
+            Assert.False(duel.Battle.roles.Has(wolf.id));
+            Assert.False(wolf.skillPassives[0].actionSeq!.IsRunning());
+            Assert.Equal(1000 - call * 30, foe.model.Hp);
+        }
     }
 }
