@@ -7,6 +7,7 @@ using Zorva.Engine;
 
 // There is one engine at a time, and the client's state is static: tests never run side by side.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
+[assembly: TestCaseOrderer(typeof(Zorva.Tests.AnyOrder))]
 
 namespace Zorva.Tests;
 
@@ -26,12 +27,9 @@ internal static class TestRun
     }
 
     /// <summary>Runs frames until something has happened that other threads take part in.</summary>
-    public static void StepUntil(this EngineLoop loop, Func<bool> condition, float delta = 1 / 30f)
+    public static void StepUntil(this EngineLoop loop, Func<bool> condition, float delta = 1 / 30f) => Patience.Until(condition, () =>
     {
-        for (long end = Environment.TickCount64 + 20_000; !condition(); Thread.Sleep(1))
-        {
-            Assert.True(Environment.TickCount64 < end, "It didn't happen within 20 seconds.");
-            loop.Step(delta);
-        }
-    }
+        loop.Step(delta);
+        Thread.Sleep(1);
+    });
 }

@@ -28,7 +28,7 @@ public sealed partial class ProgramTests
         using Process client = relay.Client(name, kind, name[0]);
         Task<string> errors = client.StandardError.ReadToEndAsync();
         Task<string> output = client.StandardOutput.ReadToEndAsync();
-        if (await Task.WhenAny(output, Task.Delay(80_000)) != output) client.Kill();
+        if (await Task.WhenAny(output, Task.Delay(Patience.Milliseconds)) != output) client.Kill();
         string said = await output + await errors;
         return said.TrimEnd().Split('\n').Last();
     }

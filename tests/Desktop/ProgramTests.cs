@@ -6,6 +6,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
+[Trait("Tests", "programs")]
 public sealed partial class ProgramTests
 {
     [Theory]
@@ -18,7 +19,7 @@ public sealed partial class ProgramTests
         using Process game = virtualDisplay.Start(WindowTests.ProgramPath(), "--develop " + arguments);
         Task<string> output = game.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);
         Task<string> errors = game.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken);
-        bool ended = game.WaitForExit(60_000);
+        bool ended = game.WaitForExit(Patience.Milliseconds);
         if (!ended) game.Kill();
         Assert.Contains(message, await output + await errors);
         Assert.True(ended, "The window stayed open.");

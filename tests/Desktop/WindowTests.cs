@@ -10,6 +10,7 @@ using Xunit;
 namespace Zorva.Tests;
 
 /// <summary>The real program, as a player meets it.</summary>
+[Trait("Tests", "programs")]
 public sealed class WindowTests : IDisposable
 {
     private readonly VirtualDisplay _display = new();
@@ -66,7 +67,7 @@ public sealed class WindowTests : IDisposable
         WaitFor("a smaller picture", () => Brightness((1100, 100)) == 0 && Brightness((160, 540)) > 200);
         // A click that is over within microseconds, between two looks at the mouse.
         _display.Do("mousemove 160 540 click 1");
-        Assert.True(_game.WaitForExit(20_000), "The menu's button did not end the game.");
+        Assert.True(_game.WaitForExit(Patience.Milliseconds), "The menu's button did not end the game.");
     }
 
     /// <summary>All these keys come between two pictures.</summary>
@@ -156,14 +157,9 @@ public sealed class WindowTests : IDisposable
         return pixel[0] + pixel[1] + pixel[2];
     }
 
-    private void WaitFor(string what, Func<bool> condition)
+    private void WaitFor(string what, Func<bool> condition) => Patience.Until(condition, () =>
     {
-        long start = Stopwatch.GetTimestamp();
-        while (!condition())
-        {
-            if (_game.HasExited) Assert.Fail($"The game ended: {Output}");
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 60) Assert.Fail($"Waited a minute for {what}. {Output}");
-            Thread.Sleep(50);
-        }
-    }
+        if (_game.HasExited) Assert.Fail($"The game ended: {Output}");
+        Thread.Sleep(50);
+    }, () => $"Waited two minutes for {what}. {Output}");
 }

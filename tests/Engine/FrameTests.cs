@@ -181,6 +181,8 @@ public sealed class FrameTests : IDisposable
         _backend.Input.Add(new(RawInputKind.Close));
         _loop.Run();
         Assert.Equal("shown", Assert.Single(_loop.Picture.Screen.Commands).Text);
+        // Whoever prepares a picture looks at all meshes in memory.
+        broken.Mesh.Destroy();
     }
 
     [Fact]

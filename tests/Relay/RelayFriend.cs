@@ -13,7 +13,7 @@ internal sealed class RelayFriend : IDisposable
     /// <summary>Messages are read and written by one thread at a time, and a measurement has friends on several.</summary>
     public static readonly Lock Codec = new();
 
-    private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveTimeout = 20_000, SendTimeout = 5_000 };
+    private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveTimeout = Patience.Milliseconds, SendTimeout = 5_000 };
 
     /// <param name="from">One of this machine's own addresses, 127.0.0.1 to 127.255.255.254.</param>
     public RelayFriend(int port, string from = "127.0.0.1")

@@ -63,25 +63,26 @@ internal sealed class RelayRun : IDisposable
     /// <summary>The first line that holds these words and hasn't been asked for; waits for it.</summary>
     public string Line(string words)
     {
-        for (long end = Environment.TickCount64 + 20_000; Environment.TickCount64 < end; Thread.Sleep(5))
+        string? line = null;
+        Patience.Until(() => Take(words, out line), static () => Thread.Sleep(5), () => $"The relay didn't say \"{words}\" but: {string.Join(" | ", _lines)}");
+        return line!;
+    }
+
+    private bool Take(string words, out string? line)
+    {
+        lock (_lines)
         {
-            lock (_lines)
-            {
-                int found = _lines.FindIndex(line => line.Contains(words));
-                if (found < 0) continue;
-                string line = _lines[found];
-                _lines.RemoveAt(found);
-                return line;
-            }
+            int found = _lines.FindIndex(line => line.Contains(words));
+            line = found < 0 ? null : _lines[found];
+            return line != null && _lines.Remove(line);
         }
-        lock (_lines) throw new TimeoutException($"The relay didn't say \"{words}\" but: {string.Join(" | ", _lines)}");
     }
 
     /// <summary>Ends the relay and returns the last thing it says.</summary>
     public string Quit()
     {
         Do("quit");
-        if (!_relay.WaitForExit(20_000)) throw new TimeoutException("The relay went on.");
+        if (!_relay.WaitForExit(Patience.Milliseconds)) throw new TimeoutException("The relay went on.");
         _relay.WaitForExit();
         lock (_lines) return _lines.Last(line => line.Length > 0);
     }

@@ -10,6 +10,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
+[Trait("Tests", "programs")]
 public sealed class RelayTests
 {
     public RelayTests() => ProtocolUtil.Init();

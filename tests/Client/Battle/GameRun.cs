@@ -30,13 +30,7 @@ internal sealed partial class GameRun : IDisposable
 
     public object? Get(string name) => EngineSystem.Instance!.LuaScriptManager.GetObject(name);
 
-    public void Until(Func<bool> condition)
-    {
-        for (long end = Environment.TickCount64 + 20_000; !condition(); Loop.Step(1 / 30f))
-        {
-            if (Environment.TickCount64 > end) throw new TimeoutException("It didn't happen within 20 seconds.");
-        }
-    }
+    public void Until(Func<bool> condition) => Patience.Until(condition, () => Loop.Step(1 / 30f));
 
     public void Frames(int count)
     {

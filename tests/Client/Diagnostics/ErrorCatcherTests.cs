@@ -57,11 +57,14 @@ public sealed class ErrorCatcherTests : IDisposable
     [Fact]
     public void A_report_that_didnt_arrive_is_sent_again()
     {
-        GameConst.errorCatcher_Url = "http://127.0.0.1:1/";
+        using ContentServer broken = new() { BreaksOff = true, Files = { ["/logservice.php"] = [1, 2] } };
+        broken.Answers.Reset();
+        GameConst.errorCatcher_Url = broken.Url + "/";
         ErrorCatcher catcher = Start();
         catcher.handleLogEntry("broken", "", LogKind.Exception);
         catcher.sendError();
         Assert.False(catcher.hasMsgBody());
+        broken.Answers.Set();
         _run.Loop.StepUntil(catcher.hasMsgBody, delta: 1);
     }
 
@@ -71,12 +74,15 @@ public sealed class ErrorCatcherTests : IDisposable
         ErrorCatcher catcher = Start();
         // Here half a minute passes in a moment, and what came back would leave again before anybody looks.
         catcher.disableErrorSend();
-        GameConst.errorCatcher_Url = "http://127.0.0.1:1/";
+        using ContentServer broken = new() { BreaksOff = true, Files = { ["/logservice.php"] = [1, 2] } };
+        broken.Answers.Reset();
+        GameConst.errorCatcher_Url = broken.Url + "/";
         catcher.handleLogEntry("lost", "", LogKind.Exception);
         catcher.sendError();
         GameConst.errorCatcher_Url = _service.Url + "/";
         catcher.handleLogEntry("arrived", "", LogKind.Exception);
         catcher.sendError();
+        broken.Answers.Set();
         _run.Loop.StepUntil(() => _service.Posts.Count == 1 && catcher.hasMsgBody(), delta: 1);
         catcher.sendError();
         _run.Loop.StepUntil(() => _service.Posts.Count == 2);

@@ -37,6 +37,9 @@ internal sealed class ContentServer : IDisposable
     /// <summary>What was posted: the path with its query, and the text.</summary>
     public List<(string Url, string Text)> Posts { get; } = [];
 
+    /// <summary>Nobody is answered while it is reset.</summary>
+    public ManualResetEventSlim Answers { get; } = new(true);
+
     /// <summary>How long each answer takes.</summary>
     public int Delay { get; init; }
 
@@ -80,6 +83,7 @@ internal sealed class ContentServer : IDisposable
             if (context.Request.HttpMethod == "POST") Posts.Add((context.Request.RawUrl!, posted));
             MostAtOnce = Math.Max(MostAtOnce, ++_open);
         }
+        Answers.Wait();
         Thread.Sleep(Delay);
         lock (_lock) _open--;
         HttpListenerResponse response = context.Response;

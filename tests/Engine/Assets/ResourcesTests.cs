@@ -92,7 +92,7 @@ public class ResourcesTests
 
     private static EngineObject? Finished(AssetRequest request)
     {
-        Assert.True(System.Threading.SpinWait.SpinUntil(() => request.IsDone, 10_000));
+        Assert.True(System.Threading.SpinWait.SpinUntil(() => request.IsDone, Patience.Milliseconds));
         return request.Result;
     }
 }

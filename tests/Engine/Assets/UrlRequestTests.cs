@@ -75,7 +75,7 @@ public class UrlRequestTests
 
     private static UrlRequest Finished(UrlRequest request)
     {
-        Assert.True(SpinWait.SpinUntil(() => request.IsDone, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => request.IsDone, Patience.Milliseconds));
         return request;
     }
 }

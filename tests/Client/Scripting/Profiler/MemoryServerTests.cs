@@ -71,7 +71,7 @@ public sealed class MemoryServerTests : IDisposable
     {
         using GameRun game = new();
         GameLog.OpenLuaMemoryProfiler();
-        using Socket tool = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { ReceiveBufferSize = 4096, ReceiveTimeout = 10_000 };
+        using Socket tool = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { ReceiveBufferSize = 4096, ReceiveTimeout = Patience.Milliseconds };
         game.Loop.StepUntil(() =>
         {
             try

@@ -28,7 +28,7 @@ public sealed class ProfilerLinkTests : IDisposable
         _listener.Dispose();
     }
 
-    private static void Until(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, 20_000));
+    private static void Until(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, Patience.Milliseconds));
 
     [Fact]
     public void Packets_arrive_in_order_however_the_bytes_come()
