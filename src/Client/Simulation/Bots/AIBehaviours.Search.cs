@@ -123,19 +123,6 @@ public partial class AIBehaviours
         }
         return null;
     }
-
-    /// <summary>Follows its path. False at the end of it.</summary>
-    public bool ToSomePosition()
-    {
-        if (Mind.wayPoints is not { Count: > 0 }) return false;
-        if (GameLogic.s_path.Coord2Node(Here) is not { } here || Mind.GetNextMapNode(here) is not { } next)
-        {
-            Mind.wayPoints = null;
-            return false;
-        }
-        Steer(AngleTo(GameLogic.s_path.Node2Coord(next)));
-        return true;
-    }
 }
 
 public sealed partial class RoleAI
@@ -143,8 +130,8 @@ public sealed partial class RoleAI
     /// <summary>What follows a place on the bot's path.</summary>
     public MapNode? GetNextMapNode(MapNode current)
     {
-        int index = wayPoints?.IndexOf(current) ?? -1;
-        return index >= 0 && index + 1 < wayPoints!.Count ? wayPoints[index + 1] : null;
+        int index = wayPoints.IndexOf(current);
+        return index >= 0 && index + 1 < wayPoints.Count ? wayPoints[index + 1] : null;
     }
 
     /// <summary>Notes whether one gets through where the bot is.</summary>

@@ -17,6 +17,9 @@ public partial class AIBehaviours(Role owner)
     private static readonly Fix s_FixDis = 5;
     private static readonly Fix s_arrived = Fix.Ratio(1, 2);
 
+    // Whoever turns sooner runs into the corner.
+    private static readonly Fix s_turned = Fix.Ratio(1, 10);
+
     public readonly Role owner = owner;
 
     protected RoleAI Mind => (RoleAI)owner.model.ai!;
@@ -62,7 +65,7 @@ public partial class AIBehaviours(Role owner)
         {
             AreaTerrainType there = GameLogic.s_collision.GetPosTerrain(star.model.coord.x, star.model.coord.z, true).type;
             if (there is AreaTerrainType.Water or AreaTerrainType.HighLand && there != here) continue;
-            Mind.targetCoord = star.model.coord;
+            GoTo(star.model.coord);
             return true;
         }
         return false;
@@ -75,7 +78,7 @@ public partial class AIBehaviours(Role owner)
         foreach (VictoryConfig_Fix home in GameMain.s_gameConfig.listVictories)
         {
             if (home.vc.teamID != owner.model.TeamID) continue;
-            Mind.targetCoord = new(home.x, 0, home.z);
+            GoTo(new(home.x, 0, home.z));
             return true;
         }
         return false;
@@ -88,7 +91,7 @@ public partial class AIBehaviours(Role owner)
 
     public void SetCoord2AttackTarget()
     {
-        if (Mind.AttackTarget is { } target) Mind.targetCoord = Here + (target.model.coord - Here).Normalize() * PastTarget;
+        if (Mind.AttackTarget is { } target) GoTo(Here + (target.model.coord - Here).Normalize() * PastTarget);
     }
 
     /// <summary>Uses every skill that is ready, the last one first.</summary>
@@ -119,7 +122,7 @@ public partial class AIBehaviours(Role owner)
 
     public void SetCoord2EscapeTarget()
     {
-        if (Mind.EscapeTarget is { } target) Mind.targetCoord = Here + -(target.model.coord - Here).Normalize() * FleeDistance;
+        if (Mind.EscapeTarget is { } target) GoTo(Here + -(target.model.coord - Here).Normalize() * FleeDistance);
     }
 
     public bool IfNothingToDo() => Mind.targetCoord == FixVec3.None;
@@ -130,15 +133,43 @@ public partial class AIBehaviours(Role owner)
         int draws = 0;
         do place = MathUtil.NearLegal(Here, s_FixDis, owner.id);
         while (++draws < MostDraws && IsHarmful(place));
-        Mind.targetCoord = place;
+        GoTo(place);
     }
 
     private static bool IsHarmful(FixVec3 place) =>
         GameLogic.s_collision.GetPosTerrain(place.x, place.z, false).type == AreaTerrainType.Water || GameLogic.s_match.GetPoisionManager()?.CheckPoison(place) == true;
 
+    private void GoTo(FixVec3 place)
+    {
+        if (place == Mind.targetCoord) return;
+        Mind.targetCoord = place;
+        FindWay();
+    }
+
+    /// <returns>Whether something stood in the straight way, and there is another.</returns>
+    protected bool FindWay() =>
+        GameLogic.s_path.FindWay(Here, Mind.targetCoord, GameLogic.s_collision.GetRadiusLv(owner.model.RealRadius), Mind.wayPoints) && Mind.wayPoints.Count > 0;
+
     public void DirToTargetPosition()
     {
-        if (!IfNothingToDo() && Mind.AngleLockCounter <= 0) Steer(AngleTo(Mind.targetCoord));
+        if (!IfNothingToDo() && Mind.AngleLockCounter <= 0 && !ToSomePosition()) Steer(AngleTo(Mind.targetCoord));
+    }
+
+    /// <summary>Follows its way to the next turn. False after the last one.</summary>
+    public bool ToSomePosition()
+    {
+        while (Mind.wayPoints.Count > 0)
+        {
+            MapNode square = Mind.wayPoints[0];
+            FixVec3 turn = new(CollisionManager.CentreOfMapSquare(square.x), 0, CollisionManager.CentreOfMapSquare(square.z));
+            if (FixMath.DistanceSQDimXZ(Here, turn) > s_turned)
+            {
+                Steer(AngleTo(turn));
+                return true;
+            }
+            Mind.wayPoints.RemoveAt(0);
+        }
+        return false;
     }
 
     private int AngleTo(FixVec3 place) => MathUtil.FixVector3toAngle(place - Here);
@@ -162,6 +193,7 @@ public partial class AIBehaviours(Role owner)
     public void StopMove()
     {
         Mind.targetCoord = FixVec3.None;
+        Mind.wayPoints.Clear();
         owner.model.Angle = -1;
     }
 

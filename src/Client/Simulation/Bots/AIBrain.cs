@@ -76,7 +76,7 @@ public sealed class AIBrain : AIBehaviours
             // Only the map's edge ends a flight so: there is nowhere left to run, and it would stay in a corner for good.
             Mind.EscapeTarget = null;
         }
-        if (IfCollision()) SetRandomTargetCoord();
+        if (IfCollision() && IfDoThink() && !FindWay()) SetRandomTargetCoord();
     }
 
     // Death and revival change nothing: it goes on where it was.

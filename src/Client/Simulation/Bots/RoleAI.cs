@@ -11,8 +11,8 @@ public sealed partial class RoleAI : WorldObjectAI
     public readonly RoleModel model;
     public AIBrain? brain;
 
-    /// <summary>For scripts that want it to follow a path.</summary>
-    public List<MapNode>? wayPoints;
+    /// <summary>Where it turns on its way to <see cref="targetCoord"/>.</summary>
+    public readonly List<MapNode> wayPoints = [];
 
     public Role? AttackTarget;
     public Role? EscapeTarget;

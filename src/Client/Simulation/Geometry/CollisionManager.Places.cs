@@ -99,7 +99,7 @@ public sealed partial class CollisionManager
     /// <summary>
     /// The squares around one, the nearest first. Equally near ones come from low x to high x, and of two the one at high z first.
     /// </summary>
-    private struct Diamond(int x, int z)
+    internal struct Diamond(int x, int z)
     {
         private int _ring = -1, _x = -1, _z;
 

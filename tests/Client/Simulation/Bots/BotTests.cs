@@ -76,6 +76,20 @@ public sealed class BotTests
         arena.Wait(() => bot.model.coord.x > 9, 60);
     }
 
+    [Fact]
+    public void A_bot_walks_around_a_wall_to_the_star()
+    {
+        TestMap map = new();
+        map.Add(TestMap.Box(1000, 1000, 100, 600));
+        map.SetSquares(40, 15, 59, 84, GridMap.Blocked);
+        using Arena arena = new(map, GameModeType.Star, roles: 1);
+        arena.Place(1, 19);
+        arena.Battle.gameStar.CreateStar(301, 30, 20, new(15, 0, 10), 0, AreaTerrainType.Empty)!.Init(null);
+        RoleAI bot = AddBot(arena, 0, AIType.Greedy, 5, 10);
+        arena.Wait(EndOfStart(bot));
+        arena.Wait(() => bot.model.StarPower > 0, 90);
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void A_bot_brings_its_full_star_home(bool isThere)
     {

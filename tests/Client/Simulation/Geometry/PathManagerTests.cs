@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using Game;
 using Xunit;
 
@@ -12,7 +13,9 @@ public class PathManagerTests
     private string Path(int x, int z, int toX, int toZ)
     {
         _paths.Init();
-        return string.Join(' ', new Pathfinder(_paths).FindPath(_paths.Get(x, z)!, _paths.Get(toX, toZ)!));
+        List<MapNode> path = [];
+        new Pathfinder(_paths).FindPath(_paths.Get(x, z)!, _paths.Get(toX, toZ)!, path);
+        return string.Join(' ', path);
     }
 
     [Fact]

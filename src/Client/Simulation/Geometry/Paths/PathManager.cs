@@ -1,17 +1,19 @@
+using System;
 using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>
-/// The squares on which the largest roles can walk, and the ways between them. Nothing asks for one in most battles, so
-/// the grid is made when it is first needed.
-/// </summary>
+/// <summary>The squares on which the largest roles can walk, and the ways between them.</summary>
 public sealed class PathManager
 {
     /// <summary>Where the largest roles can stand.</summary>
     private const int RadiusLevel = 6;
 
-    private MapNode[]? map;
+    private readonly Pathfinder _finder;
+    private readonly List<MapNode> _path = [];
+    private MapNode[] map = [];
+
+    public PathManager() => _finder = new(this);
 
     public static int s_gridLenX { get; private set; }
     public static int s_gridLenZ { get; private set; }
@@ -23,23 +25,23 @@ public sealed class PathManager
     /// <summary>Takes over the map of a new battle, after the collision manager.</summary>
     public void Init()
     {
-        map = null;
         s_gridLenX = TerrainParam.getGridMapNumX();
         s_gridLenZ = TerrainParam.getGridMapNumZ();
+        map = Build();
         scaleX = s_gridLenX / TerrainParam.s_gridLenXFix;
         scaleZ = s_gridLenZ / TerrainParam.s_gridLenZFix;
     }
 
     public void Destroy()
     {
-        map = null;
+        map = [];
         s_gridLenX = 0;
         s_gridLenZ = 0;
     }
 
     /// <summary>The square, or nothing outside the grid.</summary>
     public MapNode? Get(int x, int z) =>
-        (uint)x < (uint)s_gridLenX && (uint)z < (uint)s_gridLenZ ? (map ??= Build())[z + x * s_gridLenZ] : null;
+        (uint)x < (uint)s_gridLenX && (uint)z < (uint)s_gridLenZ ? map[z + x * s_gridLenZ] : null;
 
     private static MapNode[] Build()
     {
@@ -78,6 +80,55 @@ public sealed class PathManager
     }
 
     /// <summary>The squares from one place to another, both included; none when there is no way.</summary>
-    public List<MapNode> PF(FixVec3 fixStart, FixVec3 fixTarget) =>
-        Coord2Node(fixStart) is { } start && Coord2Node(fixTarget) is { } target ? new Pathfinder(this).FindPath(start, target) : [];
+    public List<MapNode> PF(FixVec3 fixStart, FixVec3 fixTarget)
+    {
+        List<MapNode> path = [];
+        if (Coord2Node(fixStart) is { } start && Coord2Node(fixTarget) is { } target) _finder.FindPath(start, target, path);
+        return path;
+    }
+
+    /// <summary>
+    /// Fills in the corners at which a way turns around what stands between two places. There are none when nothing does,
+    /// and none when there is no way.
+    /// </summary>
+    /// <param name="lv">The radius level of who walks. The corners leave room for the largest.</param>
+    /// <returns>Whether one gets there.</returns>
+    public bool FindWay(FixVec3 from, FixVec3 to, int lv, List<MapNode> corners)
+    {
+        corners.Clear();
+        if (Coord2Node(from) is not { } start || Coord2Node(to) is not { } end) return false;
+        GridMap room = GameLogic.s_collision.GetMap(lv)!;
+        if (IsStraight(room, start, end)) return true;
+        if (Nearest(start) is not { } first || Nearest(end) is not { } last) return false;
+        _finder.FindPath(first, last, _path);
+        for (int i = 0; i < _path.Count; i++)
+        {
+            if (IsStraight(room, start, _path[i])) continue;
+            start = _path[i == 0 ? 0 : i - 1];
+            corners.Add(start);
+        }
+        if (!IsStraight(room, start, end)) corners.Add(last);
+        return _path.Count > 0;
+    }
+
+    // Whoever touches an obstacle stands in a square where there is no room for it: the first one doesn't count.
+    private static bool IsStraight(GridMap room, MapNode from, MapNode to)
+    {
+        int dx = to.x - from.x, dz = to.z - from.z, steps = Math.Max(Math.Abs(dx), Math.Abs(dz));
+        for (int i = 2; i < steps; i++)
+        {
+            if (room.getMap(from.x + dx * i / steps, from.z + dz * i / steps) != GridMap.Free) return false;
+        }
+        return true;
+    }
+
+    private MapNode? Nearest(MapNode place)
+    {
+        var near = new CollisionManager.Diamond(place.x, place.z);
+        while (near.MoveNext(s_gridLenX + s_gridLenZ))
+        {
+            if (Get(near.X, near.Z) is { isWalkable: true } node) return node;
+        }
+        return null;
+    }
 }
