@@ -8,7 +8,7 @@ public partial class AIBehaviours(Role owner)
     private const int Sight = 5;
     private const int PastTarget = 7;
     private const int FleeDistance = 4;
-    private const int LeftBehind = 10;
+    private const int LeftBehind = 6;
     private const int LongInGrass = 30;
 
     /// <summary>Draws for a place that does no harm; then the last one must do, on every client.</summary>
@@ -72,7 +72,7 @@ public partial class AIBehaviours(Role owner)
     }
 
     /// <summary>Only whoever enters brings the star in: a bot that got it at home wanders out first.</summary>
-    private bool SetCoord2Home()
+    protected bool SetCoord2Home()
     {
         if (owner.model.HasState(StateType.Victory)) return false;
         foreach (VictoryConfig_Fix home in GameMain.s_gameConfig.listVictories)

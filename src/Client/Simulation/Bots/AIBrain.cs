@@ -51,6 +51,8 @@ public sealed class AIBrain : AIBehaviours
             AttackTarget();
         }
         else if (HasEscapeTarget()) SetCoord2EscapeTarget();
+        // With a full star it strikes only in passing.
+        if (owner.model.EnableStarSkill) SetCoord2Home();
     }
 
     private bool IfDoThink() => _tick % ThinkFrames == 0;

@@ -72,7 +72,7 @@ public sealed class BotTests
         bot.AIAttackNature /= 2;
         RoleAI enemy = AddBot(arena, 1, AIType.Still, 7, 10);
         arena.Wait(() => bot.EscapeTarget != null);
-        arena.Place(enemy.model.owner, 19, 19);
+        arena.Place(enemy.model.owner, 1, 16);
         arena.Wait(() => bot.model.coord.x > 9, 60);
     }
 
@@ -88,6 +88,20 @@ public sealed class BotTests
         RoleAI bot = AddBot(arena, 0, AIType.Greedy, 5, 10);
         arena.Wait(EndOfStart(bot));
         arena.Wait(() => bot.model.StarPower > 0, 90);
+    }
+
+    [Fact]
+    public void A_bot_with_a_full_star_strikes_only_in_passing()
+    {
+        using Arena arena = new("Map1", GameModeType.Star, roles: 1);
+        arena.Place(1, 38);
+        RoleAI bot = AddBot(arena, 0, AIType.Attack, 11, 9);
+        Role enemy = AddBot(arena, 1, AIType.Still, 14, 12).model.owner;
+        bot.AIAttackNature = 2;
+        bot.model.SetStarPower(RoleModel.s_StarTransValue);
+        arena.Wait(EndOfStart(bot));
+        arena.Wait(() => !bot.model.EnableStarSkill, 75);
+        Assert.True(enemy.model.Hp < enemy.model.MaxHP);
     }
 
     [Theory, InlineData(false), InlineData(true)]
