@@ -14,7 +14,7 @@ public sealed class QvContext(nint pointer, bool ownMem) : QvWarpperClass(Requir
     {
         get
         {
-            if (_defaultKey == null && QvWarpper.QvContext_GetDefaultKey(_ptr) is not 0 and var key) _defaultKey = new QvKey(key);
+            if (_defaultKey == null && Held(QvWarpper.QvContext_GetDefaultKey(_ptr)) is not 0 and var key) _defaultKey = new QvKey(key) { Owner = this };
             return _defaultKey;
         }
     }
@@ -23,7 +23,7 @@ public sealed class QvContext(nint pointer, bool ownMem) : QvWarpperClass(Requir
     {
         get
         {
-            if (_holder == null && QvWarpper.QvContext_GetDataHolder(_ptr) is not 0 and var holder) _holder = new QvMemDataHolder(holder);
+            if (_holder == null && Held(QvWarpper.QvContext_GetDataHolder(_ptr)) is not 0 and var holder) _holder = new QvMemDataHolder(holder) { Owner = this };
             return _holder;
         }
     }
@@ -64,7 +64,10 @@ public sealed class QvContext(nint pointer, bool ownMem) : QvWarpperClass(Requir
     {
         if (bytes is not { Length: > 0 }) return null;
         using QvMsgData output = new();
-        return code(_ptr, type, (key ?? DefaultKey)?.Pointer ?? 0, bytes, bytes.Length, output.Pointer) > 0 ? output.Data : null;
+        key ??= DefaultKey;
+        int result = Held(code(_ptr, type, key?.Pointer ?? 0, bytes, bytes.Length, output.Pointer));
+        GC.KeepAlive(key);
+        return result > 0 ? output.Data : null;
     }
 
     private static string Guard(string? text, string action, Func<string, string> code)

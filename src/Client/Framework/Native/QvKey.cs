@@ -1,3 +1,4 @@
+using System;
 using System.Runtime.InteropServices;
 using System.Text;
 
@@ -12,19 +13,21 @@ public sealed class QvKey : QvWarpperClass
 
     public byte[] Key
     {
-        get => Copy(QvWarpper.QvKey_GetKey(_ptr), QvWarpper.QvKey_GetKeySize(_ptr));
+        get => Held(Copy(QvWarpper.QvKey_GetKey(_ptr), QvWarpper.QvKey_GetKeySize(_ptr)));
         set
         {
             if (value is { Length: > 0 }) QvWarpper.QvKey_SetKey(_ptr, value, value.Length);
+            GC.KeepAlive(this);
         }
     }
 
     public byte[] IV
     {
-        get => Copy(QvWarpper.QvKey_GetIV(_ptr), QvWarpper.QvKey_GetIVSize(_ptr));
+        get => Held(Copy(QvWarpper.QvKey_GetIV(_ptr), QvWarpper.QvKey_GetIVSize(_ptr)));
         set
         {
             if (value is { Length: > 0 }) QvWarpper.QvKey_SetIV(_ptr, value, value.Length);
+            GC.KeepAlive(this);
         }
     }
 
@@ -32,7 +35,12 @@ public sealed class QvKey : QvWarpperClass
     public void SetIV(string? text) => IV = Encoding.UTF8.GetBytes(text ?? "");
     public string GetKey() => Encoding.UTF8.GetString(Key);
     public string GetIV() => Encoding.UTF8.GetString(IV);
-    public void SetDefault() => QvWarpper.QvKey_SetDefault(_ptr);
+
+    public void SetDefault()
+    {
+        QvWarpper.QvKey_SetDefault(_ptr);
+        GC.KeepAlive(this);
+    }
 
     protected override void DeleteSelf() => QvWarpper.Delete_QvKey(_ptr);
 

@@ -1,3 +1,4 @@
+using System;
 using System.Diagnostics.CodeAnalysis;
 using System.Runtime.InteropServices;
 
@@ -12,21 +13,23 @@ public sealed class QvMsgData : QvWarpperClass
 
     public int Size
     {
-        get => QvWarpper.QvMsgData_Size(_ptr);
+        get => Held(QvWarpper.QvMsgData_Size(_ptr));
         set
         {
             if (value >= 0) QvWarpper.QvMsgData_ReSize(_ptr, value);
+            GC.KeepAlive(this);
         }
     }
 
     [AllowNull]
     public byte[] Data
     {
-        get => QvKey.Copy(QvWarpper.QvMsgData_Data(_ptr), Size);
+        get => Held(QvKey.Copy(QvWarpper.QvMsgData_Data(_ptr), Size));
         set
         {
             Size = value?.Length ?? 0;
             if (value is { Length: > 0 }) Marshal.Copy(value, 0, QvWarpper.QvMsgData_Data(_ptr), value.Length);
+            GC.KeepAlive(this);
         }
     }
 
