@@ -29,6 +29,9 @@ public sealed class LuaScriptMgr : BaseManager
     /// <summary>Reads the script files, while the file cache is open.</summary>
     public MyLoaderDelegate? Loader { get; set; }
 
+    /// <summary>Scripts come out of the game's own bundles, and not from a loader that a script has set.</summary>
+    internal bool ReadsBundles => Loader?.Target is LuaFileCache;
+
     public LuaState MainLuaState { get; private set; } = null!;
     public LuaState LuaState => MainLuaState;
 
@@ -53,12 +56,13 @@ public sealed class LuaScriptMgr : BaseManager
     /// <exception cref="LuaException">The file is no valid script.</exception>
     public object? DoFile(string fn)
     {
+        bool isOurs = ReadsBundles;
         if (DirectLoadFile(fn) is not { } source)
         {
             Log.LogError($"Directly Load File: Can't find {fn}");
             return null;
         }
-        using LuaFunction chunk = MainLuaState.Load(source, fn);
+        using LuaFunction chunk = MainLuaState.Load(source, fn, isOurs);
         return chunk.Call();
     }
 

@@ -22,11 +22,22 @@ public sealed class ScriptFileTests
         using ZipArchive zip = ZipFile.Open($"{run.AppFolder}/{bundle}", ZipArchiveMode.Update);
         foreach ((string name, string text) in scripts)
         {
-            byte[] bytes = Encoding.UTF8.GetBytes(text);
+            byte[] bytes = Encoding.Latin1.GetBytes(text);
             LuaFileCache.encryptLua(bytes);
             using Stream entry = zip.CreateEntry($"{InBundle}/{name}.bytes").Open();
             entry.Write(bytes);
         }
+    }
+
+    private static void Open(FrameworkRun run)
+    {
+        run.LoadIndices();
+        CreateCache(run);
+        run.Finish<LoadBundleTask>(callback => run.Engine.ResourceManager.LoadBundles([run.Engine.LuaBundleName], sender =>
+        {
+            foreach (BundleProxy proxy in ((LoadBundleTask)sender!).LoadedBundleList.Values) proxy.IncRefCount();
+            callback(sender);
+        }, null, includeDeps: false));
     }
 
     [Fact]
@@ -36,14 +47,7 @@ public sealed class ScriptFileTests
         Ship(run, run.Engine.LuaBundleName,
             ("Launcher.lua", "return require('menu.title') .. ' starts, and this text is longer than two blocks'"),
             ("menu/title.lua", "return 'Zorva'"));
-        run.LoadIndices();
-        CreateCache(run);
-        run.Finish<LoadBundleTask>(callback => run.Engine.ResourceManager.LoadBundles([run.Engine.LuaBundleName], sender =>
-        {
-            foreach (BundleProxy proxy in ((LoadBundleTask)sender!).LoadedBundleList.Values) proxy.IncRefCount();
-            callback(sender);
-        }, null, includeDeps: false));
-
+        Open(run);
         LuaScriptMgr scripts = run.Engine.LuaScriptManager;
         Assert.Equal("Zorva starts, and this text is longer than two blocks", scripts.DoFile("Launcher.lua"));
 
@@ -56,6 +60,27 @@ public sealed class ScriptFileTests
 
         run.Engine.ResourceManager.CloseLuaFileCache();
         Assert.Null(scripts.Loader);
+    }
+
+    [Fact]
+    public void Shipped_scripts_may_be_compiled_and_those_of_a_scripts_own_loader_may_not()
+    {
+        using FrameworkRun run = new();
+        using LuaFunction compile = run.Engine.LuaScriptManager.MainLuaState.Load(
+            "return (string.dump(function() return 5 end):gsub('.', function(c) return ('%02x'):format(c:byte()) end))"u8, "test");
+        string compiled = Encoding.Latin1.GetString(Convert.FromHexString((string)compile.Call()!));
+        Ship(run, run.Engine.LuaBundleName, ("five.lua", compiled), ("Launcher.lua", """
+            local scripts = QVEngine.EngineSystem.Instance.LuaScriptManager
+            local own, compiled = scripts.Loader, string.dump(function() return 6 end)
+            scripts.Loader = function()
+              scripts.Loader = own
+              return compiled
+            end
+            local _, message = pcall(require, 'six')
+            return require 'five' .. message
+            """));
+        Open(run);
+        Assert.Equal("5require: attempt to load chunk with wrong mode", run.Engine.LuaScriptManager.DoFile("Launcher.lua"));
     }
 
     [Theory]

@@ -117,9 +117,11 @@ public sealed unsafe partial class LuaState
     private static int LoadModule(LuaState state, nint L)
     {
         string name = TextAt(L, 1)!;
+        // Asked first: a script's own loader could put the game's back in its place.
+        bool isOurs = Loader?.Target is LuaScriptMgr { ReadsBundles: true };
         byte[]? source = Loader?.Invoke(name);
         if (source == null) PushText(L, $"\n\tno script '{name}'");
-        else if (!LoadChunk(L, source, name)) throw new LuaException(TakeText(L));
+        else if (!LoadChunk(L, source, name, isOurs)) throw new LuaException(TakeText(L));
         return 1;
     }
 

@@ -84,12 +84,13 @@ public sealed unsafe partial class LuaState : IDisposable
         return Pop(L);
     }
 
-    /// <summary>Makes a function of source text or bytecode. Its name stands in messages about it.</summary>
+    /// <summary>Makes a function of source text. Its name stands in messages about it.</summary>
+    /// <param name="orBytecode">It may be compiled: only for what the game ships, as bytecode can do anything to the process.</param>
     /// <exception cref="LuaException">The text is no valid script.</exception>
-    public LuaFunction Load(ReadOnlySpan<byte> source, string name)
+    public LuaFunction Load(ReadOnlySpan<byte> source, string name, bool orBytecode = false)
     {
         nint L = Stack;
-        if (!LoadChunk(L, source, name)) throw new LuaException(TakeText(L));
+        if (!LoadChunk(L, source, name, orBytecode)) throw new LuaException(TakeText(L));
         return (LuaFunction)Pop(L)!;
     }
 
@@ -102,12 +103,12 @@ public sealed unsafe partial class LuaState : IDisposable
         _self.Free();
     }
 
-    private static bool LoadChunk(nint L, ReadOnlySpan<byte> source, string name)
+    private static bool LoadChunk(nint L, ReadOnlySpan<byte> source, string name, bool orBytecode)
     {
         // The @ says that the text comes from a file of that name, so that messages show the name and the line.
         byte[] label = Encoding.UTF8.GetBytes($"@{name}\0");
-        fixed (byte* text = source, labelText = label)
-            return luaL_loadbuffer(L, text, (nuint)source.Length, labelText) == 0;
+        fixed (byte* text = source, labelText = label, mode = orBytecode ? "bt\0"u8 : "t\0"u8)
+            return luaL_loadbufferx(L, text, (nuint)source.Length, labelText, mode) == 0;
     }
 
     /// <summary>Starts a protected call: arguments are pushed next, then <see cref="End"/> makes it.</summary>
