@@ -123,7 +123,10 @@ internal sealed class Duel : Walk
     {
         string file = $"{Folder()}/Duels/{name}.txt";
         if (Environment.GetEnvironmentVariable("DUELS") == "write") File.WriteAllText(file, Text);
-        Assert.Equal(File.Exists(file) ? File.ReadAllText(file) : "", Text);
+        string told = File.Exists(file) ? File.ReadAllText(file) : "";
+        if (told == Text) return;
+        int same = told.Split('\n').Zip(Text.Split('\n')).TakeWhile(static line => line.First == line.Second).Count();
+        Assert.Fail($"{file} tells another fight from line {same + 1} on. If that is meant, run this test with DUELS=write: the text is written anew, and git diff shows what changed.");
     }
 
     private static string Folder([CallerFilePath] string here = "") => Path.GetDirectoryName(here)!;
