@@ -303,6 +303,22 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_back_goes_to_the_address_that_the_server_had()
+    {
+        ServerNames.Ask = static _ => [IPAddress.Loopback];
+        ServerNames.LookUp("arena.test");
+        _run.Until(static () => !ServerNames.IsLookingUp("arena.test"));
+        // On a dead line a name server keeps one waiting for seconds.
+        ServerNames.Ask = static _ => throw new SocketException((int)SocketError.TryAgain);
+        Assert.True(_run.Connect(Port, "arena.test"));
+        Assert.True(Net.ReConnect(true));
+        ServerNames.LookUp("arena.test");
+        _run.Until(static () => !ServerNames.IsLookingUp("arena.test"));
+        ServerNames.Ask = Dns.GetHostAddresses;
+        Assert.True(ServerNames.Knows("arena.test"));
+    }
+
+    [Fact]
     public void A_server_that_doesnt_answer_the_call_is_given_up_in_time()
     {
         // A listener whose queue is full lets new calls hang.

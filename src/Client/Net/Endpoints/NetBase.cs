@@ -34,14 +34,13 @@ public abstract class NetBase(int id, string? name)
 
     public bool IsIPV6() => bIsIPV6;
 
-    /// <summary>The first IPv4 address of a host, or its first IPv6 address when it has no other.</summary>
+    /// <inheritdoc cref="ServerNames.Find"/>
     public IPAddress GetIPByServerAdress(string address)
     {
-        IPAddress[] found = Dns.GetHostAddresses(address);
-        IPAddress? four = Array.Find(found, a => a.AddressFamily == AddressFamily.InterNetwork);
-        bIsIPV6 = four == null;
+        IPAddress found = ServerNames.Find(address);
+        bIsIPV6 = found.AddressFamily == AddressFamily.InterNetworkV6;
         Log($"NetBase.GetIPByServerAdress: {(bIsIPV6 ? "IPv6" : "IPv4")} address: {address}");
-        return four ?? found[0];
+        return found;
     }
 
     /// <summary>The result code of a failure, which is also logged.</summary>

@@ -1,0 +1,47 @@
+using System;
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using System.Threading.Tasks;
+
+namespace Game;
+
+/// <summary>
+/// The addresses of servers that were asked for. A name server may take seconds to answer, and on a dead line it never
+/// does, so whoever comes back to a server goes to the address that it had.
+/// </summary>
+public static class ServerNames
+{
+    private static readonly ConcurrentDictionary<string, IPAddress> s_known = [];
+    private static readonly ConcurrentDictionary<string, Task> s_asked = [];
+
+    /// <summary>What asks a name server.</summary>
+    internal static Func<string, IPAddress[]> Ask { get; set; } = Dns.GetHostAddresses;
+
+    /// <summary>Asks beside the game, also for what was known before.</summary>
+    public static void LookUp(string name) => s_asked[name] = Task.Run(() =>
+    {
+        try
+        {
+            s_known[name] = Resolve(name);
+        }
+        catch (Exception e) when (e is SocketException or ArgumentException)
+        {
+            GameUtil.LogInfo($"Net: The address of {name} didn't come: {e.Message}", GameUtil.CHANNEL_NET, true);
+        }
+    });
+
+    public static bool IsLookingUp(string name) => s_asked.TryGetValue(name, out Task? question) && !question.IsCompleted;
+
+    public static bool Knows(string name) => s_known.ContainsKey(name);
+
+    /// <summary>The address as it is known. Only where nobody has asked for it before, this waits for a name server.</summary>
+    public static IPAddress Find(string name) => s_known.GetOrAdd(name, Resolve);
+
+    /// <summary>The first IPv4 address of a host, or its first IPv6 address when it has no other.</summary>
+    private static IPAddress Resolve(string name)
+    {
+        IPAddress[] found = Ask(name);
+        return Array.Find(found, address => address.AddressFamily == AddressFamily.InterNetwork) ?? found[0];
+    }
+}
