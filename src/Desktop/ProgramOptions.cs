@@ -19,7 +19,7 @@ internal sealed record ProgramOptions
           --frames N          how many frames to show before that (60)
           --as NAME           the player's name, and a data folder of his own
           --server ADDRESS    of the relay that "Play together" joins (this machine)
-          --join tcp|udp      goes straight into its room
+          --join              goes straight into its room; with tcp or udp behind it the battle may use only that
           --headless          runs without a window, and ends after the battle with its last frame, hash and winner
           --wander SEED       a script plays, with random numbers that begin with this one
           --help              shows this text
@@ -66,7 +66,7 @@ internal sealed record ProgramOptions
                     break;
                 case "--server": options.Server = Value(); break;
                 case "--join":
-                    options.Join = Value() is "tcp" or "udp" ? arguments[i] : throw new ArgumentException($"{option} needs tcp or udp, not \"{arguments[i]}\".");
+                    options.Join = i + 1 < arguments.Count && arguments[i + 1] is "tcp" or "udp" ? arguments[++i] : "any";
                     break;
                 case "--headless": options.IsHeadless = true; break;
                 case "--wander": options.Wander = Number(); break;

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using com.quorvanel.zorva.protocol.game;
 
@@ -6,6 +7,11 @@ namespace Zorva.Relay;
 /// <summary>One who has come to play, and keeps his place in the battle until he leaves it.</summary>
 internal sealed class Player(string id, string name, int skin)
 {
+    /// <summary>Clients say something every few seconds. After so many without a word nobody counts on one any more.</summary>
+    public const double Silence = 10;
+
+    private byte[] _told = [];
+
     /// <summary>Only his own client and the relay know it: whoever says it is let into his place.</summary>
     public string Id => id;
 
@@ -17,6 +23,9 @@ internal sealed class Player(string id, string name, int skin)
     public int Role { get; set; }
 
     public int Team { get; set; }
+
+    /// <summary>What his game would make of a battle.</summary>
+    public int Version { get; set; }
 
     /// <summary>His connection to the room, and the one that carries the battle.</summary>
     public Peer? Room, Fight;
@@ -31,12 +40,26 @@ internal sealed class Player(string id, string name, int skin)
 
     public double MutedUntil { get; set; }
 
-    /// <summary>When he was last seen.</summary>
+    /// <summary>When he last said something.</summary>
     public double LastSeen { get; set; } = Line.Now;
+
+    public PlayerState State =>
+        HasLeft ? PlayerState.LEFT
+        : Line.Now > LastSeen + Silence || Room is not { IsClosed: false } && Fight is not { IsClosed: false } ? PlayerState.LOST
+        : PlayerState.HERE;
 
     /// <summary>What he does in the next frame.</summary>
     public List<FightAction> Actions { get; } = [];
 
     public FightPlayer Describe(Player to) =>
-        new() { playerId = to == this ? id : "", name = name, roleType = Skin, roleIndex = Role, groupIndex = Team };
+        new() { playerId = to == this ? id : "", name = name, roleType = Skin, roleIndex = Role, groupIndex = Team, state = State };
+
+    /// <summary>Tells him how it stands with the others, if that has changed. In a battle its own line is the one that holds.</summary>
+    public void Tell(byte[] packet)
+    {
+        Peer? line = Fight is { IsClosed: false } ? Fight : Room;
+        if (line is not { IsClosed: false } || packet.AsSpan().SequenceEqual(_told)) return;
+        line.Send(packet);
+        _told = packet;
+    }
 }

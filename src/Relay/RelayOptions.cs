@@ -10,9 +10,11 @@ internal sealed record RelayOptions
     public const string Help = """
         ./relay [options]
           --players N    the battle begins when so many have come (2)
-          --bots N       who fight beside them (0)
+          --bots N       who fight too (as many as there is room for)
           --match ID     what is played: 1 stars, 2 the last one standing (1)
-          --teams N      0 lets each fight for himself (2)
+          --teams N      how many sides the players form, which bots fill up (1: all are on one);
+                         where the last one standing wins, each fights for himself (0)
+          --wait N       seconds for choosing a role, once all have come (10)
           --open         lets other machines in; else only this one
           --port N       for everything, over TCP and UDP (7710)
           --rate N       frames a second (15); tests play faster
@@ -31,13 +33,16 @@ internal sealed record RelayOptions
           quit           ends it
         """;
 
-    private const int MostRoles = 6;
+    private const int MostRoles = 6, LastOneStanding = 2;
+
+    private int? _bots, _teams;
 
     public bool ShowsHelp { get; private set; }
     public int Players { get; private set; } = 2;
-    public int Bots { get; private set; }
+    public int Bots => _bots ?? MostRoles - Players;
     public int Match { get; private set; } = 1;
-    public int Teams { get; private set; } = 2;
+    public int Teams => _teams ?? (Match == LastOneStanding ? 0 : 1);
+    public int Wait { get; private set; } = 10;
     public bool IsOpen { get; private set; }
     public int Port { get; private set; } = 7710;
     public int Rate { get; private set; } = 15;
@@ -55,9 +60,10 @@ internal sealed record RelayOptions
             {
                 case "--help": options.ShowsHelp = true; break;
                 case "--players": options.Players = Number(1, MostRoles); break;
-                case "--bots": options.Bots = Number(0, MostRoles - 1); break;
+                case "--bots": options._bots = Number(0, MostRoles - 1); break;
                 case "--match": options.Match = Number(1, int.MaxValue); break;
-                case "--teams": options.Teams = Number(0, MostRoles); break;
+                case "--teams": options._teams = Number(0, MostRoles); break;
+                case "--wait": options.Wait = Number(0, 600); break;
                 case "--open": options.IsOpen = true; break;
                 case "--port": options.Port = Number(0, 65535); break;
                 case "--rate": options.Rate = Number(1, 1000); break;

@@ -26,6 +26,10 @@ internal sealed class Room(RelayOptions options)
     private readonly Random _random = new(options.Seed);
     private readonly HashBook _total = new();
     private readonly List<Player> _waiting = [];
+
+    /// <summary>When the battle begins, and when the room next looks after its players.</summary>
+    private double _begin = double.MaxValue, _nextLook;
+
     private FightInitData? _battle;
     private Fight? _fight;
     private int _battles;
@@ -34,11 +38,11 @@ internal sealed class Room(RelayOptions options)
 
     public void Handle(Peer peer, Packet packet)
     {
-        if (peer.Player is { } known) known.LastSeen = Line.Now;
         if (packet.MainID == Main && packet.SubID == Join && Fight.Read<TeamPlayerInfo>(packet) is { } info) Enter(peer, packet.SeqID, info);
         else if (packet.MainID != (int)LockstepCommand.LOCKSTEP_MAIN) return;
         else if (packet.SubID == (int)LockstepSubCommand.LOCKSTEP_SUB_NET_CONNECT_REQUEST) Connect(peer, packet);
         else if (peer.Player is { } player && player.Fight == peer) _fight?.Handle(peer, packet);
+        if (peer.Player is { } heard) heard.LastSeen = Line.Now;
     }
 
     /// <summary>Whoever is muted is so on each connection: his first message tells whose it is.</summary>
@@ -53,19 +57,18 @@ internal sealed class Room(RelayOptions options)
 
     public void Turn()
     {
-        if (_fight is { } fight)
-        {
-            fight.Turn();
-            foreach (Player player in fight.Players)
-            {
-                if (player.Room is { IsClosed: true }) player.Room = null;
-                if (player.Fight is { IsClosed: true }) player.Fight = null;
-                if (player.Room != null || player.Fight != null) player.LastSeen = Line.Now;
-            }
-            if (fight.Players.TrueForAll(static player => player.HasLeft || Line.Now > player.LastSeen + LongestAbsence)) End();
-        }
-        if (_waiting.RemoveAll(static player => player.Room is not { IsClosed: false }) > 0) TellAll();
-        if (_fight == null && _waiting.Count == options.Players) Begin();
+        _fight?.Turn();
+        if (Line.Now < _nextLook) return;
+        _nextLook = Line.Now + 0.25;
+        // Whoever waits for the next battle doesn't wait for those who don't come back to this one.
+        double patience = _waiting.Count > 0 ? Player.Silence : LongestAbsence;
+        if (_fight != null && _fight.Players.TrueForAll(player => player.HasLeft || Line.Now > player.LastSeen + patience)) End();
+        _waiting.RemoveAll(static player => Line.Now > player.LastSeen + LongestAbsence);
+        if (_fight != null || _waiting.Count < options.Players || !_waiting.TrueForAll(static player => player.State == PlayerState.HERE)) _begin = double.MaxValue;
+        else if (_begin == double.MaxValue) _begin = Line.Now + options.Wait;
+        if (Line.Now >= _begin) Begin();
+        foreach (Player player in _waiting) player.Tell(Peer.Pack(Main, Changed, Describe(player)));
+        foreach (Player player in _fight?.Players ?? []) player.Tell(Peer.Pack(Main, Changed, Describe(player)));
     }
 
     public Player? FindByName(string name) => Find(player => player.Name == name);
@@ -79,6 +82,7 @@ internal sealed class Room(RelayOptions options)
 
     private void Enter(Peer peer, uint request, TeamPlayerInfo info)
     {
+        _nextLook = 0;
         Player? player = Find(other => other.Id == info.playerId);
         if (info.status == Leaves)
         {
@@ -87,20 +91,30 @@ internal sealed class Room(RelayOptions options)
             peer.Send(Peer.Pack(Main, Join, Describe(null), request));
             return;
         }
-        if (player == null && _waiting.Count < options.Players) player = Add(info);
-        if (player != null)
+        var refusal = RoomRefusal.NONE;
+        if (Find(other => other != player && other.State == PlayerState.HERE && other.Version != info.version) != null) refusal = RoomRefusal.OTHER_VERSION;
+        else if (player == null)
         {
-            if (player.Room != peer) player.Room?.Close();
-            (player.Room, peer.Player) = (peer, player);
+            // Whoever is missing makes room.
+            if (_waiting.Count == options.Players) _waiting.RemoveAll(static other => other.State == PlayerState.LOST);
+            if (_waiting.Count == options.Players) refusal = RoomRefusal.FULL;
+            else player = Add(info);
         }
+        if (player == null || refusal != RoomRefusal.NONE)
+        {
+            RoomInitData answer = Describe(null);
+            answer.refusal = refusal;
+            peer.Send(Peer.Pack(Main, Join, answer, request));
+            return;
+        }
+        // Whoever is there says so every few seconds.
+        bool isNew = player.Room != peer;
+        if (isNew) player.Room?.Close();
+        (player.Room, peer.Player, player.Version) = (peer, player, info.version);
+        bool waits = _waiting.Contains(player);
+        if (waits) player.Skin = info.roleId;
         peer.Send(Peer.Pack(Main, Join, Describe(player), request));
-        if (player == null) return;
-        if (!_waiting.Contains(player)) SendBattle(player);
-        else
-        {
-            player.Skin = info.roleId;
-            TellAll();
-        }
+        if (isNew && !waits) SendBattle(player);
     }
 
     private Player? Add(TeamPlayerInfo info)
@@ -123,7 +137,7 @@ internal sealed class Room(RelayOptions options)
         player.IsLive = false;
         player.Room = null;
         player.Fight?.Close();
-        if (_waiting.Remove(player)) TellAll();
+        _waiting.Remove(player);
     }
 
     private void Connect(Peer peer, Packet packet)
@@ -154,6 +168,7 @@ internal sealed class Room(RelayOptions options)
         }
         _fight = new Fight([.. _waiting], options.Rate);
         _waiting.Clear();
+        _begin = double.MaxValue;
         foreach (Player player in _fight.Players) SendBattle(player);
     }
 
@@ -174,12 +189,6 @@ internal sealed class Room(RelayOptions options)
             player.Fight?.Close();
         }
         (_fight, _battle) = (null, null);
-        TellAll();
-    }
-
-    private void TellAll()
-    {
-        foreach (Player player in _waiting) player.Room?.Send(Peer.Pack(Main, Changed, Describe(player)));
     }
 
     private RoomInitData Describe(Player? to)
@@ -191,6 +200,7 @@ internal sealed class Room(RelayOptions options)
             type = RoomType.TEAM,
             aiNumber = options.Bots,
             fightId = _battle?.fightId ?? "",
+            durationTime = _begin < double.MaxValue ? (int)Math.Ceiling(_begin - Line.Now) : 0,
         };
         if (to == null) return data;
         foreach (Player player in _waiting.Contains(to) ? _waiting : _fight!.Players) data.players.Add(player.Describe(to));

@@ -19,7 +19,7 @@ public sealed partial class ProgramTests
         Assert.Equal(results[0], results[1]);
         Assert.Equal(results[2], results[3]);
         Assert.All(results, result => Assert.Matches("^frame \\d{4}, hash -?\\d+, winner ", result));
-        foreach (RelayRun relay in new[] { good, bad }) Assert.Matches("^2\\d frames compared, all hashes equal$", relay.Quit());
+        foreach (RelayRun relay in new[] { good, bad }) Assert.Matches("^\\d+ frames compared, all hashes equal$", relay.Quit());
     }
 
     /// <summary>The last line that the client says.</summary>

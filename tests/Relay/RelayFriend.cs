@@ -26,9 +26,21 @@ internal sealed class RelayFriend : IDisposable
     public static RelayFriend Join(int port, string name, string from = "127.0.0.1")
     {
         var friend = new RelayFriend(port, from);
-        friend.Say(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2 });
-        friend.Hear<RoomInitData>(1, 1);
+        friend.Enter(name);
         return friend;
+    }
+
+    /// <summary>Says that he is there, and what his game would make of a battle.</summary>
+    public RoomInitData Enter(string name, int version = 0)
+    {
+        Say(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2, version = version });
+        return Hear<RoomInitData>(1, 1);
+    }
+
+    public void Leave(string name)
+    {
+        Say(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2, status = 1 });
+        Hear<RoomInitData>(1, 1);
     }
 
     /// <summary>In the battle, before he has built it.</summary>

@@ -18,7 +18,7 @@ internal sealed class RelayRun : IDisposable
 
     public RelayRun(string options = "")
     {
-        _relay = Start("Relay", $"--port 0 --seed 1 --uploads {Uploads} {options}");
+        _relay = Start("Relay", $"--port 0 --seed 1 --wait 0 --uploads {Uploads} {options}");
         _relay.OutputDataReceived += (_, e) => Take(e.Data);
         _relay.BeginOutputReadLine();
         _relay.ErrorDataReceived += (_, e) => Take(e.Data);

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using System.Net.Http;
+using System.Threading;
 using System.Threading.Tasks;
 using com.quorvanel.zorva.protocol.game;
 using Game;
@@ -22,7 +23,7 @@ public sealed class RelayTests
         using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann"), bob = RelayFriend.Join(relay.Port, "Bob");
         FightInitData battle = bob.Hear<FightInitData>(1, 151);
         // Nobody learns what would let him into the place of another.
-        Assert.Equal([("", "Ann", 1, 0), ("Bob", "Bob", 2, 1)], battle.players.Select(player => (player.playerId, player.name, player.roleIndex, player.groupIndex)));
+        Assert.Equal([("", "Ann", 1, 0), ("Bob", "Bob", 2, 0)], battle.players.Select(player => (player.playerId, player.name, player.roleIndex, player.groupIndex)));
 
         using RelayFriend annFights = RelayFriend.Fight(relay.Port, "Ann"), bobFights = RelayFriend.Fight(relay.Port, "Bob");
         annFights.Say(3, 4, new LockstepInitedFightRequest());
@@ -64,25 +65,53 @@ public sealed class RelayTests
         using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann"), bob = RelayFriend.Join(relay.Port, "Bob");
         ann.Hear<FightInitData>(1, 151);
         // Ann has seen the end, Bob hasn't yet.
-        Leave(ann, "Ann");
+        ann.Leave("Ann");
         using RelayFriend again = RelayFriend.Join(relay.Port, "Ann"), cid = RelayFriend.Join(relay.Port, "Cid");
         cid.Say(1, 1, new TeamPlayerInfo { playerId = "Cid", playerName = "Cid", roleId = 3 });
         RoomInitData room = cid.Hear<RoomInitData>(1, 1);
         Assert.Equal((MatchStep.START, "Ann Cid"), (room.step, string.Join(' ', room.players.Select(player => player.name))));
 
-        Leave(bob, "Bob");
+        bob.Leave("Bob");
         // Whoever comes back to a battle that is over hears it.
         using var late = new RelayFriend(relay.Port);
         late.Say(3, 3, new LockstepNetConnectRequest { playerId = "Bob", conv = 10002 });
         Assert.False(late.Hear<LockstepNetConnectResponse>(3, 3).succ);
         FightInitData next = again.Hear<FightInitData>(1, 151);
         Assert.Equal([("Ann", 2, 1), ("Cid", 3, 2)], next.players.Select(player => (player.name, player.roleType, player.roleIndex)));
+    }
 
-        static void Leave(RelayFriend friend, string name)
-        {
-            friend.Say(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2, status = 1 });
-            friend.Hear<RoomInitData>(1, 1);
-        }
+    [Fact]
+    public void Whoever_is_missing_holds_up_neither_the_room_nor_the_next_battle()
+    {
+        using var relay = new RelayRun();
+        using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann"), bob = RelayFriend.Join(relay.Port, "Bob");
+        ann.Hear<FightInitData>(1, 151);
+        ann.Leave("Ann");
+        // Bob's machine sleeps: his connection stays, and he says nothing more.
+        using RelayFriend again = RelayFriend.Join(relay.Port, "Ann");
+        for (RoomInitData room = again.Enter("Ann"); room.step == MatchStep.START; room = again.Enter("Ann")) Thread.Sleep(500);
+
+        using RelayFriend cid = RelayFriend.Join(relay.Port, "Cid");
+        again.Hear<FightInitData>(1, 151);
+        relay.Do("cut Cid");
+        FightPlayer missing = again.Hear<RoomInitData>(1, 150).players[1];
+        while (missing.state == PlayerState.HERE) missing = again.Hear<RoomInitData>(1, 150).players[1];
+        Assert.Equal(("Cid", PlayerState.LOST), (missing.name, missing.state));
+    }
+
+    [Fact]
+    public void Only_players_of_the_same_game_get_a_place_and_those_who_are_gone_make_room()
+    {
+        using var relay = new RelayRun();
+        using RelayFriend ann = new(relay.Port), bob = new(relay.Port), cid = new(relay.Port);
+        ann.Enter("Ann", version: 5);
+        RoomInitData refused = bob.Enter("Bob", version: 6);
+        Assert.Equal((RoomRefusal.OTHER_VERSION, 0), (refused.refusal, refused.players.Count));
+        relay.Do("cut Ann");
+        relay.Line("> cut Ann");
+        bob.Enter("Bob", version: 6);
+        cid.Enter("Cid", version: 6);
+        Assert.Equal(["Bob", "Cid"], cid.Hear<FightInitData>(1, 151).players.Select(player => player.name));
     }
 
     [Fact]

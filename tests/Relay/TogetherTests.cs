@@ -1,3 +1,4 @@
+using System.Linq;
 using Game;
 using Xunit;
 using Zorva.Engine;
@@ -11,9 +12,7 @@ public sealed class TogetherTests
     {
         using RelayRun relay = new("--players 1 --rate 100");
         using GameRun game = new();
-        string server = StartOptions.server;
-        StartOptions.server = $"127.0.0.1:{relay.Port}";
-        game.Run("require('UI.MainMenu').close() require('Together').open('tcp')");
+        game.Join(relay);
         game.Until(() => GameLogic.s_logicFrame > 0);
         game.Run("require('Signals').send('QuitFight', {})");
         game.Until(() => Scene.FindAny("Again").Exists());
@@ -21,6 +20,32 @@ public sealed class TogetherTests
         relay.Line("the battle ends");
         game.Until(() => !Scene.FindAny("Again").Exists() && GameLogic.s_logicFrame > 0);
         game.Run("require('Play').leave()");
-        StartOptions.server = server;
+    }
+
+    [Theory]
+    [InlineData("", "Cid 0, Bob 0, Guest 0, Tavi 1, Borr 1, Pim 1")]
+    [InlineData("--teams 0 --bots 2", "Cid 0, Bob 1, Guest 0, Tavi 1, Borr 0")]
+    public void Friends_belong_to_teams_that_the_match_has_and_bots_fill_them_up(string options, string expected)
+    {
+        using RelayRun relay = new("--players 3 " + options);
+        using RelayFriend cid = RelayFriend.Join(relay.Port, "Cid"), bob = RelayFriend.Join(relay.Port, "Bob");
+        using GameRun game = new();
+        game.Join(relay);
+        game.Until(() => Scene.FindAny("BattlePanel").Exists());
+        Assert.Equal(expected, string.Join(", ", GameLogic.s_roles.All().OrderBy(role => role.id).Select(role => $"{role.name} {role.model.TeamID}")));
+        game.Run("require('Play').leave()");
+    }
+
+    [Theory]
+    [InlineData("1p-1a-1a-1a-1a-1a-1a", "at most 6 roles")]
+    [InlineData("1a-1a", "nobody in it is you")]
+    [InlineData("1p-77a", "there is no skin 77")]
+    public void A_battle_that_cannot_be_built_leads_back_to_the_menu_which_tells_why(string lineUp, string reason)
+    {
+        using GameRun game = new();
+        game.Run($"require('UI.MainMenu').close() local Play = require('Play') Play.fight('stars', {{ match = 1, seed = 7, lineUp = '{lineUp}' }}, nil, Play.leave)");
+        game.Until(() => Scene.Find("UIRoot/MainMenu").Exists());
+        Assert.Contains(Scene.Find("UIRoot/MainMenu")!.Below<Label>(), label => label.Text.Contains(reason));
+        Assert.False(Scene.Find("UIRoot/Loading").Exists());
     }
 }

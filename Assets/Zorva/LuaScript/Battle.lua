@@ -11,7 +11,7 @@
 --     run = function() end,                     -- starts its frames; without it they come by the clock
 --     isBack = true,                            -- it went on while the program was away: its frames are caught up first
 --     ended = function(results) end,            -- it is decided; its roles stay until Battle.leave()
---     failed = function() end,                  -- it can't take place
+--     failed = function(why) end,               -- it can't take place
 --   }
 --
 -- All clients must be told the same, in the same order, but for who "p" is.
@@ -191,9 +191,8 @@ Signals.on("MapInitFailed", function()
   if order and order.failed then order.failed() end
 end)
 
+-- Takes a description that "describe" has passed on to the game.
 local function enter(order, begin)
-  Battle.leave()
-  describe(order)
   current = order
   GameLogic.s_match.matchID = order.match
   GameLogic.s_standAlone = GameMain.s_gameConfig.commonConfig.netType == ALONE
@@ -215,6 +214,12 @@ end
 
 function Battle.start(order)
   GameLogic.s_replayEnable = false
+  Battle.leave()
+  local known, problem = pcall(describe, order)
+  if not known then
+    if order.failed then return order.failed(problem) end
+    error(problem, 0)
+  end
   enter(order, order.run or function() GameMain.s_gameServer:StartSimulate() end)
 end
 

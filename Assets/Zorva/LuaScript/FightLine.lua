@@ -1,8 +1,10 @@
 -- Brings the frames of a battle from the fight server. When the line breaks it comes back and catches up:
 --
---   FightLine.open { kind = "tcp", role = 1, isBack = false, failed = function(why) end }   -- the endpoint, or nil
---   FightLine.begin()                                                                       -- once the battle is built
+--   FightLine.open { role = 1, isBack = false, failed = function(why) end }   -- gives the endpoint, and what carries it
+--   FightLine.begin()                                                         -- once the battle is built
 --   FightLine.close()
+--
+-- UDP carries it, which waits least for what gets lost, or TCP where that is all that gets through. "kind" allows only one.
 local Signals = require "Signals"
 local Lost = require "UI.Lost"
 local Room = require "Room"
@@ -22,11 +24,19 @@ local SILENCE, PATIENCE = 3, 30
 local TRIES = { 0, 1, 2, 4 }
 local LATER = 4
 
+local OTHER = { udp = "tcp", tcp = "udp" }
+
 local FightLine = {}
 
-local net, order
+-- What last got through.
+local proven = "udp"
+
+local net, kind, order
 local is_built, has_begun, is_broken, failure
-local frame, heard, asked
+
+-- When the last frame came, and until the battle begins the last answer; when this connection last answered, and when it was
+-- asked what it still owes.
+local frame, heard, answered, asked
 local lost, tries, tried
 
 -- Of the catch-up, for the log.
@@ -36,15 +46,16 @@ local function now() return Engine.Time.SinceStart end
 
 -- Callbacks only take note, since they may come from inside the endpoint: "update" acts.
 local function take_result(_, operation, result)
-  if operation ~= Game.NetOpStateType.Connect then is_broken = true
-  elseif result == Game.NetRuntimeStateType.KcpCreateError then failure = "Battles over UDP need KCP: install npm and gcc, then start ./play again." end
+  if operation ~= Game.NetOpStateType.Connect or result == Game.NetRuntimeStateType.KcpCreateError then is_broken = true end
+  if order.kind and result == Game.NetRuntimeStateType.KcpCreateError then failure = "Battles over UDP need KCP: install npm and gcc, then start ./play again." end
 end
 
-local function ask(sub, request, answered)
+local function ask(sub, request, take)
   asked = now()
   net:InsertSendPacket(MAIN, sub, ProtocolUtil.Serialize(request, 1), function(packet)
-    asked, heard = nil, now()
-    answered(packet)
+    asked, answered, proven = nil, now(), kind
+    if not has_begun then heard = now() end
+    take(packet)
   end)
 end
 
@@ -65,15 +76,42 @@ local function catch_up()
   GameMain.s_gameLogic:StartReconnect(false)
 end
 
+local function connect()
+  net = kind == "udp" and GameMain.s_netFight_Udp or GameMain.s_netFight_Tcp
+  -- The program stands still while it connects, so it is brief, and tried again.
+  net:SetNetConnectWaitMS(1000)
+  net:SetNetReConnectTimes(1)
+  net:SetEventLuaCallBack(function(packet)
+    if packet.MainID == MAIN and packet.SubID == BEGINS then has_begun, heard = true, now() else Room.take(packet) end
+  end)
+  is_broken, asked, answered = false, nil, nil
+  local host, port = Room.server()
+  if net:Connect(2, "Fight", host, port, take_result, FIRST_CONVERSATION + order.role) then
+    net:SetNetStateType(NetStateType.Connect)
+    say_who()
+  else
+    is_broken = true
+  end
+end
+
+local function disconnect()
+  net:ClearPacketHold()
+  net:Close()
+  net:SetNetStateType(NetStateType.Disconnect)
+end
+
 local function come_back(time)
-  tries, tried, is_broken, asked = tries + 1, time, false, nil
   Lost.open()
   -- Before anything else: from here on only the catch-up may bring frames.
   GameLogic.s_reconnect = is_built or order.isBack
-  if not net:ReConnect(true) then return end
-  net:SetNetStateType(NetStateType.Connect)
-  say_who()
-  if is_built then catch_up() end
+  disconnect()
+  if not answered and not order.kind then kind = OTHER[kind] end
+  tries, tried = tries + 1, time
+  connect()
+  if is_built then
+    GameMain.s_netFight = net
+    if not is_broken then catch_up() end
+  end
 end
 
 local function next_try() return lost + (TRIES[tries + 1] or TRIES[#TRIES] + LATER * (tries + 1 - #TRIES)) end
@@ -87,14 +125,13 @@ local function update(delta)
     order.failed(failure)
     return
   end
-  local is_silent = (has_begun or asked or lost) and time - math.max(heard, asked or 0, tried) > SILENCE
+  local is_silent = (has_begun and is_built or asked or lost) and time - math.max(heard, answered or 0, asked or 0, tried) > SILENCE
   if not lost then
     if not is_broken and not is_silent then return end
     lost, tries = time, 0
   end
   -- An attempt that brings something goes on.
-  local brings = not is_broken and not is_silent and heard > tried and tries > 0
-  if brings then return end
+  if tries > 0 and not is_broken and not is_silent and (answered or heard > tried) then return end
   if time - math.max(lost, heard) > PATIENCE then failure = "The connection was lost, and nobody answered for half a minute."
   elseif time >= next_try() then come_back(time) end
 end
@@ -124,31 +161,21 @@ local function show_catch_up(body) Lost.show(body.process - 1) end
 
 function FightLine.open(description)
   order = description
-  net = order.kind == "udp" and GameMain.s_netFight_Udp or GameMain.s_netFight_Tcp
-  is_built, has_begun, is_broken, failure = false, false, false, nil
+  kind = order.kind or proven
+  is_built, has_begun, failure = false, false, nil
   begun = nil
-  frame, heard, asked, lost, tries, tried = GameLogic.s_logicFrame, now(), nil, nil, 0, 0
-  -- The program stands still while it connects, so it is brief, and tried again.
-  net:SetNetConnectWaitMS(1000)
-  net:SetNetReConnectTimes(1)
-  net:SetEventLuaCallBack(function(packet)
-    if packet.MainID == MAIN and packet.SubID == BEGINS then has_begun, heard = true, now() end
-  end)
-  local host, port = Room.server()
-  if net:Connect(2, "Fight", host, port, take_result, FIRST_CONVERSATION + order.role) then
-    net:SetNetStateType(NetStateType.Connect)
-    say_who()
-  else
-    is_broken = true
-  end
+  frame, heard, lost, tries, tried = GameLogic.s_logicFrame, now(), nil, 0, 0
+  connect()
   Signals.on("update", update)
   Signals.on("ReconnectFinish", finish_catch_up)
   Signals.on("BATTLE_SCENE_INIT_PROCESSING", show_catch_up)
-  return net
+  return net, kind
 end
 
 function FightLine.begin()
   is_built, frame = true, GameLogic.s_logicFrame
+  -- It may have changed since the battle was opened.
+  GameMain.s_netFight = net
   if order.isBack or lost then return catch_up() end
   ask(READY, protocol.LockstepInitedFightRequest(), function(packet)
     local answer = ProtocolUtil.Deserialize("LockstepInitedFightResponse", packet.ProtoBuf, packet.ProtoLen, 150)
@@ -163,8 +190,7 @@ function FightLine.close()
   Signals.off("ReconnectFinish", finish_catch_up)
   Signals.off("BATTLE_SCENE_INIT_PROCESSING", show_catch_up)
   Lost.close()
-  net:Close()
-  net:SetNetStateType(NetStateType.Disconnect)
+  disconnect()
   net = nil
 end
 

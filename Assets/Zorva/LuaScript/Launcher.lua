@@ -36,6 +36,6 @@ if QVEngine.EngineSystem.Instance.DevelopMode then require "Develop.Console" end
 local function start()
   Signals.off("update", start)
   if Game.StartOptions.wander > 0 then require("Wander").start(Game.StartOptions.wander) end
-  if Game.StartOptions.join == "" then require("UI.MainMenu").open() else require("Together").open(Game.StartOptions.join) end
+  if Game.StartOptions.join == "" then require("UI.MainMenu").open() else require("Together").open() end
 end
 Signals.on("update", start)

@@ -12,13 +12,17 @@ local KINDS = {
   stars = { match = 1, lineUp = "1p-2a-3g-1a-2g-3a" },
   last_one = { match = 2, lineUp = "1p-2a-3g-1a-2g-3t" },
 }
-local NAMES = { "Me", "Mira", "Oda", "Tavi", "Borr", "Pim" }
 local SKINS = 3
 
 local Play = {}
 
+--- What the roles of a battle are called, by their ids. Friends have names of their own.
+Play.NAMES = { "Me", "Mira", "Oda", "Tavi", "Borr", "Pim" }
+
 --- The skin that the player has chosen, alone and with friends.
 function Play.skin() return Prefs.Get("Skin", 1) end
+
+function Play.skin_name() return GameMain.s_gameConfig.skinMetas:Get(Play.skin()).name end
 
 function Play.next_skin()
   Prefs.Set("Skin", Play.skin() % SKINS + 1)
@@ -60,14 +64,15 @@ function Play.fight(name, order, again, leave)
     BattlePanel.close()
     Results.open(name, found, again, leave)
   end
-  order.failed = function() leave("This battle can't begin: its map is missing or damaged.") end
+  order.failed = function(why) leave("This battle can't begin: " .. (why or "its map is missing or damaged.")) end
+  if not order.lineUp:find "%dp" then return order.failed("nobody in it is you.") end
   Arena.open(order.match, function() Battle.start(order) end, order.failed)
 end
 
 function Play.start(name)
   local kind = KINDS[name]
   local order = {
-    match = kind.match, seed = os.time(), lineUp = line_up(kind), names = NAMES,
+    match = kind.match, seed = os.time(), lineUp = line_up(kind), names = Play.NAMES,
     run = function()
       -- Its first frame lays out what there is to see meanwhile.
       GameMain.s_gameServer:PushFrame()

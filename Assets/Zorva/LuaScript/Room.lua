@@ -1,8 +1,7 @@
 -- Speaks with the room of a fight server, where players wait for each other:
 --
 --   Room.join {
---     skin = 2,
---     changed = function(data) end,           -- who waits: a RoomInitData, whose step is START while others still fight
+--     changed = function(data) end,           -- who waits, or how it stands with those who fight: a RoomInitData
 --     build = function(data, is_back) end,    -- all are there: a FightInitData; or the battle runs and had this player in it
 --     failed = function(why) end,             -- nobody is there, or no place is free
 --   }
@@ -12,19 +11,39 @@ local Signals = require "Signals"
 
 local Engine, GameMain, Prefs = Zorva.Engine, Game.GameMain, Zorva.Engine.Prefs
 local protocol = com.quorvanel.zorva.protocol.game
-local ProtocolUtil, StartOptions = Game.ProtocolUtil, Game.StartOptions
+local ProtocolUtil, ServerNames, StartOptions = Game.ProtocolUtil, Game.ServerNames, Game.StartOptions
 
 local MAIN, JOIN = 1, 1
 local PUSHES = { changed = 150, build = 151, differ = 152 }
 local STAYS, LEAVES = 0, 1
 local PORT = 7710
 
+-- Every so many seconds the player says that he is still there, and a broken line is made anew. When nobody has answered for
+-- so many, the room is gone.
+local WORD, PATIENCE = 3, 12
+
 -- A leaving player's word has so many seconds to arrive.
 local LEAVING = 1
 
+local REFUSALS = {
+  [protocol.RoomRefusal.FULL] = "All places are taken there: try again after the battle.",
+  [protocol.RoomRefusal.OTHER_VERSION] = 'Your game differs from that of the others: let all run "git pull", then ./play.',
+}
+
 local Room = {}
 
-local net, order, leaving, events, is_back
+local net, order, events
+
+-- The server's address isn't known yet; when the last word to the room before has had its time.
+local is_asking, leaving
+
+-- When the room last answered, when the player last spoke, and whether the line is broken.
+local heard, said, is_broken
+
+-- A battle is on, and it went on without this player.
+local fights, is_back
+
+local function now() return Engine.Time.SinceStart end
 
 function Room.server()
   local host, port = StartOptions.server:match("^(.-):(%d+)$")
@@ -46,82 +65,112 @@ end
 
 local function read(name, packet) return ProtocolUtil.Deserialize(name, packet.ProtoBuf, packet.ProtoLen, 150) end
 
-local function say(status, answered)
-  local player = protocol.TeamPlayerInfo()
-  player.playerId, player.playerName = Room.player_id(), Room.player_name()
-  player.roleId, player.status = order.skin, status
-  return net:InsertSendPacket(MAIN, JOIN, ProtocolUtil.Serialize(player, 1), answered)
-end
-
-local function close()
-  Signals.off("update", Room.update)
-  if net then
-    net:Close()
-    net:SetNetStateType(Game.NetStateType.Disconnect)
-  end
-  leaving = nil
-end
-
 -- What arrives is carried out in the next "update": a battle can't begin while packets are handed out.
 local function note(name, ...) events[#events + 1] = { name, ... } end
 
-local function take_room(packet)
+local function take_answer(packet)
   local data = read("RoomInitData", packet)
   if not data then return end
-  is_back = data.step == protocol.MatchStep.START
-  if #data.players == 0 then note("failed", "All places are taken there: try again after the battle.") else note("changed", data) end
+  heard = now()
+  if #data.players == 0 then return note("failed", REFUSALS[data.refusal] or "There is no place for you.") end
+  is_back = data.players[0].roleIndex > 0
+  note("changed", data)
 end
 
-local function take_push(packet)
+--- Takes what the room tells unasked. During a battle that comes over the line of the battle.
+function Room.take(packet)
   if packet.MainID ~= MAIN then return end
-  if packet.SubID == PUSHES.changed then take_room(packet)
-  elseif packet.SubID == PUSHES.build then note("build", read("FightInitData", packet), is_back)
+  if packet.SubID == PUSHES.changed then note("changed", read("RoomInitData", packet))
+  elseif packet.SubID == PUSHES.build then
+    fights = true
+    note("build", read("FightInitData", packet), is_back)
   elseif packet.SubID == PUSHES.differ then Signals.send("ClientsDiffer", read("FightInconsistentInfo", packet)) end
 end
 
-function Room.update()
+local function say(status, answered)
+  said = now()
+  local player = protocol.TeamPlayerInfo()
+  player.playerId, player.playerName = Room.player_id(), Room.player_name()
+  player.roleId, player.status = Prefs.Get("Skin", 1), status
+  return net:InsertSendPacket(MAIN, JOIN, ProtocolUtil.Serialize(player, 1), answered)
+end
+
+local function connect()
+  said, is_broken = now(), false
+  local host, port = Room.server()
+  local is_open = ServerNames.Knows(host) and net:Connect(1, "Room", host, port, function(_, operation)
+    if operation ~= Game.NetOpStateType.Connect then is_broken = true end
+  end, 0)
+  net:SetNetStateType(Game.NetStateType.Connect)
+  is_broken = not is_open or not say(STAYS, take_answer)
+end
+
+local function close()
+  net:Close()
+  net:SetNetStateType(Game.NetStateType.Disconnect)
+end
+
+local function keep_line()
+  if is_broken and fights then
+    -- The battle has a line of its own.
+    if net:IsConnected() then close() end
+  elseif is_broken and not heard then
+    note("failed", ("Nobody answers at %s: start ./relay there first."):format(StartOptions.server))
+  elseif is_broken and now() > heard + PATIENCE then
+    note("failed", "The room is gone.")
+  elseif now() > said + WORD then
+    if is_broken then connect() else say(STAYS, take_answer) end
+  end
+end
+
+local function update()
   if leaving then
-    if leaving < Engine.Time.SinceStart then close() end
-    return
+    if now() < leaving then return end
+    leaving = nil
+    close()
+  end
+  if not order then return Signals.off("update", update) end
+  if not is_asking then keep_line()
+  elseif not ServerNames.IsLookingUp((Room.server())) then
+    is_asking = false
+    connect()
   end
   local list = events
   events = {}
   for _, event in ipairs(list) do
-    local listener = order[event[1]]
+    local listener = order and order[event[1]]
     if listener then listener(event[2], event[3]) end
   end
 end
 
 function Room.join(description)
-  close()
-  net, order, events, is_back = GameMain.s_netGame, description, {}, false
+  order, events, heard, fights, is_back = description, {}, nil, false, false
+  net = GameMain.s_netGame
   net:SetNetConnectWaitMS(1000)
-  net:SetEventLuaCallBack(take_push)
-  local host, port = Room.server()
-  local joined = net:Connect(1, "Room", host, port, function(_, operation)
-    if operation ~= Game.NetOpStateType.Connect then note("lost", "The room is gone.") end
-  end, 0)
-  net:SetNetStateType(Game.NetStateType.Connect)
-  Signals.on("update", Room.update)
-  if not joined or not say(STAYS, take_room) then
-    note("failed", ("Nobody answers at %s: start ./relay there first."):format(StartOptions.server))
-  end
+  net:SetEventLuaCallBack(Room.take)
+  is_asking = true
+  ServerNames.LookUp((Room.server()))
+  Signals.off("update", update)
+  Signals.on("update", update)
 end
 
-function Room.choose_skin(skin)
-  order.skin = skin
-  say(STAYS, take_room)
+--- Tells the others at once what the player has chosen.
+function Room.tell_choice()
+  if heard and not is_broken then say(STAYS, take_answer) end
 end
 
 function Room.leave()
-  if not net or leaving then return end
+  if not order then return end
+  order = nil
+  if not heard then return close() end
+  local function gone() leaving = 0 end
   -- A line that broke during the battle is made anew for this one word.
-  if not say(LEAVES, close) or not net:IsConnected() then
+  if not say(LEAVES, gone) then
     net:ReConnect(true)
     net:SetNetStateType(Game.NetStateType.Connect)
-    say(LEAVES, close)
+    say(LEAVES, gone)
   end
-  leaving = Engine.Time.SinceStart + LEAVING
+  leaving = now() + LEAVING
 end
 
 return Room

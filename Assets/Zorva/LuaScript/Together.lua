@@ -1,23 +1,35 @@
 -- The road of a battle with friends: the room, the battle that the server describes, and back into the room.
 local Arena = require "Arena"
 local FightLine = require "FightLine"
+local News = require "UI.News"
 local Play = require "Play"
 local Room = require "Room"
 local Signals = require "Signals"
 local Waiting = require "UI.Waiting"
 
-local Engine, GameMain, GameLogic, Prefs = Zorva.Engine, Game.GameMain, Game.GameLogic, Zorva.Engine.Prefs
+local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
 local StartOptions, protocol = Game.StartOptions, com.quorvanel.zorva.protocol.game
+local MatchStep, PlayerState = protocol.MatchStep, protocol.PlayerState
 
-local SKINS = 3
 local PLAYED = { [Game.GameModeType.Star] = "stars", [Game.GameModeType.Jedi] = "last_one" }
+
+-- What was asked for on the command line; else the game chooses.
+local KINDS = { tcp = "tcp", udp = "udp" }
+
+local BECAME = {
+  [PlayerState.HERE] = "%s is back",
+  [PlayerState.LOST] = "%s has lost the line",
+  [PlayerState.LEFT] = "%s has left",
+}
 
 local Together = {}
 
--- What the room shows: the names of those who wait, the own skin, and what carries the battle.
-local state
+-- What the room shows; and while the player fights, the names of all roles and what has become of the players.
+local waiting, fighters
 
 local function close()
+  fighters = nil
+  News.close()
   Waiting.close()
   FightLine.close()
   Room.leave()
@@ -45,41 +57,58 @@ local function leave(reason)
   Play.leave(reason)
 end
 
-local function show(data)
-  if not state then return end
-  state.players = {}
-  for i = 0, #data.players - 1 do state.players[i + 1] = data.players[i].name end
-  state.others_fight = data.step == protocol.MatchStep.START
-  if not state.is_over then Waiting.open(state) end
+local function show_waiting(data)
+  waiting.players = {}
+  for i = 0, #data.players - 1 do
+    waiting.players[i + 1] = { name = data.players[i].name, is_lost = data.players[i].state ~= PlayerState.HERE }
+  end
+  waiting.others_fight, waiting.seconds = data.step == MatchStep.START, data.durationTime
+  Waiting.show(waiting)
 end
 
-local function smallest(sizes)
-  local found
-  for team = 0, #sizes do
-    if sizes[team] and (not found or sizes[team] < sizes[found]) then found = team end
+local function tell_news(data)
+  for i = 0, #data.players - 1 do
+    local player = data.players[i]
+    local id, state = player.roleIndex, player.state
+    if id ~= fighters.own and state ~= (fighters.states[id] or PlayerState.HERE) then News.tell(BECAME[state]:format(player.name)) end
+    fighters.states[id] = state
+  end
+end
+
+local function show(data)
+  if not fighters then show_waiting(data) elseif data.step == MatchStep.START then tell_news(data) end
+end
+
+-- Whoever has no place in a team of the match joins the smallest. Where there are no teams, each bot fights for itself.
+local function choose_team(wanted, sizes, match, count)
+  if #match.team_sizes == 0 then return wanted or count end
+  if wanted and sizes[wanted] and sizes[wanted] < match.team_sizes[wanted] then return wanted end
+  local found = 0
+  for team = 1, #sizes do
+    if sizes[team] < sizes[found] then found = team end
   end
   return found
 end
 
--- Bots join the smallest team, or fight for themselves where there are no teams.
+-- Gives the line-up, the names of its roles, and the id of the player's own.
 local function line_up(data, match)
-  local roles, names, sizes, own = {}, {}, {}, nil
-  local id = Room.player_id()
+  local roles, names, sizes, own = {}, { unpack(Play.NAMES) }, {}, nil
   for team = 0, #match.team_sizes - 1 do sizes[team] = 0 end
-  local function join(team, role)
+  local function join(role, wanted)
+    local team = choose_team(wanted, sizes, match, #roles)
     if sizes[team] then sizes[team] = sizes[team] + 1 end
     roles[#roles + 1] = role .. team
   end
   for i = 0, #data.players - 1 do
     local player = data.players[i]
-    local is_own = player.playerId == id
+    local is_own = player.playerId == Room.player_id()
     if is_own then own = player.roleIndex end
     -- A skin that this game doesn't have would keep everybody from playing.
     local skin = GameMain.s_gameConfig.skinMetas:Get(player.roleType) and player.roleType or 1
     names[i + 1] = player.name
-    join(player.groupIndex, skin .. (is_own and "p" or "r"))
+    join(skin .. (is_own and "p" or "r"), player.groupIndex)
   end
-  for _ = 1, data.aiNumber do join(smallest(sizes) or #roles, "0x") end
+  for _ = 1, data.aiNumber do join "0x" end
   return table.concat(roles, "-"), names, own
 end
 
@@ -100,10 +129,10 @@ local function fight(data, is_back)
   local match = GameMain.s_gameConfig.matchMetas:Get(data.matchId)
   if not match then return leave("The server plays a match that this game doesn't have.") end
   local roles, names, own = line_up(data, match)
-  state.is_over = true
+  if not own then return leave("The server began a battle without you.") end
+  fighters = { own = own, names = names, states = {} }
   Waiting.close()
-  local net = FightLine.open { kind = state.kind, role = own, isBack = is_back, failed = leave }
-  local kind = state.kind
+  local net, kind = FightLine.open { kind = KINDS[StartOptions.join], role = own, isBack = is_back, failed = leave }
   Play.fight(PLAYED[match.mode_type], {
     match = data.matchId, seed = data.seed, lineUp = roles, names = names,
     net = net, kind = kind, server = ("%s-%s"):format(StartOptions.server, data.fightId), isBack = is_back,
@@ -124,30 +153,27 @@ Signals.on("ClientsDiffer", function(data)
   for i = 0, #data.roleIndexes - 1 do roles[i + 1] = data.roleIndexes[i] end
   info.errorFrame, info.errorRoleSort = GameLogic.s_logicFrame, table.concat(roles, ",")
   info.errorLogUrl = ("http://%s:%d/replay"):format(Room.server())
+  for _, id in ipairs(roles) do
+    -- Of two nobody knows which one is right: each hears of the other.
+    if fighters and (id ~= fighters.own or #roles == 1) then News.tell(("%s's battle has parted from the others"):format(fighters.names[id])) end
+  end
 end)
 
-function Together.open(kind)
-  local last = state
+local function next_skin()
+  Play.next_skin()
+  waiting.skin = Play.skin_name()
+  Waiting.show(waiting)
+  Room.tell_choice()
+end
+
+function Together.open()
   Play.close()
   Arena.close()
   Engine.Scene.FindAny("GameInitPanel").Active = false
-  state = {
-    players = {}, kind = kind or last and last.kind or Prefs.Get("NetKind", "tcp"), skin = Prefs.Get("Skin", 1), leave = function() leave() end,
-  }
-  function state.next_skin()
-    state.skin = state.skin % SKINS + 1
-    Prefs.Set("Skin", state.skin)
-    Room.choose_skin(state.skin)
-  end
-  function state.next_kind()
-    state.kind = state.kind == "tcp" and "udp" or "tcp"
-    Prefs.Set("NetKind", state.kind)
-    Waiting.open(state)
-  end
-  Waiting.open(state)
-  Room.join { skin = state.skin, changed = show, build = fight, failed = leave, lost = function(why)
-    if not state.is_over then leave(why) end
-  end }
+  waiting = { players = {}, seconds = 0, skin = Play.skin_name() }
+  Waiting.open(next_skin, function() leave() end)
+  Waiting.show(waiting)
+  Room.join { changed = show, build = fight, failed = leave }
 end
 
 return Together

@@ -30,6 +30,13 @@ internal sealed partial class GameRun : IDisposable
 
     public object? Get(string name) => EngineSystem.Instance!.LuaScriptManager.GetObject(name);
 
+    /// <summary>From the menu into the room of a relay.</summary>
+    public void Join(RelayRun relay)
+    {
+        StartOptions.server = $"127.0.0.1:{relay.Port}";
+        Run("require('UI.MainMenu').close() require('Together').open()");
+    }
+
     public void Until(Func<bool> condition) => Patience.Until(condition, () => Loop.Step(1 / 30f));
 
     public void Frames(int count)

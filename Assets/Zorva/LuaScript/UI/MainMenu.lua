@@ -12,7 +12,7 @@ local screen
 local FIGURES = { "Blade", "Archer", "Mage" }
 local places
 
-local function skin_text() return "Role: " .. Game.GameMain.s_gameConfig.skinMetas:Get(Play.skin()).name end
+local function skin_text() return "Role: " .. Play.skin_name() end
 
 local function line_up()
   local backdrop = Engine.Scene.FindAny("Backdrop")

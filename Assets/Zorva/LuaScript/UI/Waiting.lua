@@ -1,9 +1,9 @@
 -- Who waits in the room of a fight server, and how the player wants to fight.
 local Screen = require "UI.Screen"
 
-local GameMain = Game.GameMain
+local Engine = Zorva.Engine
 
-local KINDS = { tcp = "Over TCP", udp = "Over UDP" }
+local MOST_PLAYERS = 6
 
 local Waiting = {}
 
@@ -11,26 +11,41 @@ local screen
 
 local function hint(state)
   if #state.players == 0 then return "Looking for the others ..." end
-  return state.others_fight and "A battle is still on: the next begins after it." or "It begins when all are here."
+  if state.others_fight then return "A battle is still on: the next begins after it." end
+  if state.seconds > 0 then return ("Choose your role: it begins in %d."):format(state.seconds) end
+  for _, player in ipairs(state.players) do
+    if player.is_lost then return ("%s has lost the line: it begins when all are here."):format(player.name) end
+  end
+  return "It begins when all are here."
 end
 
---- "players" is a list of names; the functions get no arguments.
-function Waiting.open(state)
-  Waiting.close()
-  local skin = GameMain.s_gameConfig.skinMetas:Get(state.skin).name
+--- "next_skin" and "leave" get no arguments.
+function Waiting.open(next_skin, leave)
   local parts = {
     image = "Panel", width = 640, height = 520,
     { label = "Play together", size = 44, at = "top", y = -30 },
-    { label = hint(state), size = 20, at = "top", y = -90, alpha = 0.8 },
-    { button = skin, width = 260, x = -145, y = -125, click = state.next_skin },
-    { button = KINDS[state.kind], width = 260, x = 145, y = -125, click = state.next_kind },
-    { button = "Back", colour = "button.quiet", width = 260, y = -205, click = state.leave },
+    { label = "", size = 20, at = "top", y = -90, alpha = 0.8, name = "hint" },
+    { button = "", width = 300, y = -125, click = next_skin, name = "skin" },
+    { button = "Back", colour = "button.quiet", width = 300, y = -205, click = leave },
   }
-  for i, name in ipairs(state.players) do
-    parts[#parts + 1] = { label = name, size = 28, at = "top", x = i % 2 == 1 and -145 or 145, y = -100 - 40 * math.ceil(i / 2) }
+  for i = 1, MOST_PLAYERS do
+    parts[#parts + 1] = { label = "", size = 28, at = "top", x = i % 2 == 1 and -145 or 145, y = -100 - 40 * math.ceil(i / 2), name = "player" .. i }
   end
   screen = Screen.open("Waiting", { parts })
-  screen.back = state.leave
+  screen.back = leave
+end
+
+--- The state has the "players" with their names, whether one "is_lost", the own "skin", the "seconds" that are left, and
+--- whether "others_fight".
+function Waiting.show(state)
+  if not screen then return end
+  screen.hint.Text = hint(state)
+  screen.skin.Owner:Child("text"):Get(Engine.Label).Text = "Role: " .. state.skin
+  for i = 1, MOST_PLAYERS do
+    local player, label = state.players[i], screen["player" .. i]
+    label.Text = player and player.name or ""
+    label.Alpha = player and player.is_lost and 0.4 or 1
+  end
 end
 
 function Waiting.close()

@@ -11,7 +11,7 @@ public static class StartOptions
     /// <summary>The fight server of battles with friends, perhaps with ":" and its port.</summary>
     public static string server = "127.0.0.1";
 
-    /// <summary>"tcp" or "udp": goes straight into the room.</summary>
+    /// <summary>Goes straight into the room. "tcp" and "udp" allow only that for the battle, "any" doesn't care.</summary>
     public static string join = "";
 
     /// <summary>There is no window: after its battle the program ends.</summary>

@@ -1,0 +1,35 @@
+-- Tells over a battle what has become of the others, one thing after the other.
+local Signals = require "Signals"
+local Screen = require "UI.Screen"
+
+-- Seconds in which a line can be read.
+local READING = 5
+
+local News = {}
+
+local screen, lines, left
+
+local function update(delta)
+  left = left - delta
+  if left > 0 then return end
+  local line = table.remove(lines, 1)
+  if not line then return News.close() end
+  screen.line.Text, left = line, READING
+end
+
+function News.tell(line)
+  if not screen then
+    screen, lines, left = Screen.open("News", { { label = "", size = 26, at = "top", y = -135, outlined = true, name = "line" } }, 4), {}, 0
+    Signals.on("update", update)
+  end
+  lines[#lines + 1] = line
+end
+
+function News.close()
+  if not screen then return end
+  Signals.off("update", update)
+  screen:close()
+  screen = nil
+end
+
+return News
