@@ -17,7 +17,7 @@ public class ConfigCheckTests
     }
 
     [Theory]
-    [InlineData("zorva_cfg.hole_cfg = { { id = 1, file = 'Items.lua', raduis = 5 } }", "Items.lua: zorva_cfg.hole_cfg[id 1]: raduis: means nothing here")]
+    [InlineData("zorva_cfg.hole_cfg = { { id = 1, file = 'Items.lua', raduis = 5 } }", "Items.lua: zorva_cfg.hole_cfg[id 1]: raduis: means nothing here: did you mean \"radius\"?")]
     [InlineData("zorva_cfg.hole_cfg = { { id = 1, radius = '50' } }", "zorva_cfg.hole_cfg[id 1].radius: must be a number, not \"50\"")]
     [InlineData("zorva_cfg.hole_cfg = { { id = 1, radius = 40000 } }", "zorva_cfg.hole_cfg[id 1].radius: must be from -32767 to 32767, not 40000")]
     [InlineData("zorva_cfg.jedimode_cfg = { { id = 1, passives = 7 } }", "zorva_cfg.jedimode_cfg[id 1].passives: must be a list, not 7")]
@@ -27,10 +27,10 @@ public class ConfigCheckTests
     [InlineData("zorva_cfg.jedimode_cfg = { { id = 1 } } zorva_cfg.match_cfg = { { id = 1, mode_type = 1, mode_id = 1 } }", "zorva_cfg.match_cfg[id 1]: life_max: must be above 0, or nobody is ever the last one")]
     [InlineData("zorva_cfg.bullet_cfg = { { id = 1, type = 2 } }", "zorva_cfg.bullet_cfg[id 1].type: must be a Game.BulletResType, not 2")]
     [InlineData("zorva_cfg.summon_cfg = { { id = 1, radius = 40, hp_max = 9, charge_recovery = 1, skill = { 7 } } }", "zorva_cfg.summon_cfg[id 1]: skill: there is no id 7")]
-    [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleDead' }, actions = { { id = 1 } } } }", "PassiveSkillConfig[id 1]: ConfigManager._parseEventID: Can not find event id from event name: RoleDead")]
+    [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleDamageHp' }, actions = { { id = 1 } } } }", "PassiveSkillConfig[id 1]: events: there is no \"RoleDamageHp\": did you mean \"RoleDamageHP\"?")]
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, next = { { nextEvent = 'Skill_AJP_Move', nextActionId = 3 } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].next[1]: nextActionId: there is no action 3")]
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 8 }, { id = 1, type = 8 } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].effects[id 1]: id: another row of the list has it")]
-    [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 0, exp_value = 'sum(curent_hp, max_hp)' } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].effects[id 1].exp_value: Can not find expression key action: curent_hp")]
+    [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 0, exp_value = 'sum(curent_hp, max_hp)' } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].effects[id 1].exp_value: Can not find expression key action: curent_hp: did you mean \"current_hp\"?")]
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1 } }, conditions = { meta = 'PropertyCondition', v1 = 'hp' } } }", "PassiveSkillConfig[id 1].conditions: each row needs braces of its own: conditions = {{...}}")]
     public void A_fault_is_told_with_file_row_and_key(string script, string problem)
     {

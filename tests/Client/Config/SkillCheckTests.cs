@@ -12,7 +12,7 @@ public class SkillCheckTests
     private static (List<string> Refused, List<string> Warned) Check(string actions, string skill = "events = { 'RoleUseClimb' }")
     {
         using var tables = new TestTables($$"""
-            zorva_cfg.role_cfg = { { id = 1, radius = 35, hp_max = 9, charge_recovery = 1 } }
+            zorva_cfg.role_cfg = { { id = 1, name = 'Slime', radius = 35, hp_max = 9, energy_max = 5, passive_skill = { 1 } } }
             zorva_cfg.summon_cfg = { { id = 81, radius = 40, hp_max = 9 } }
             zorva_cfg.bullet_cfg = { { id = 1, name = 'Arrow' } }
             PassiveSkillConfig = { { id = 1, {{skill}}, actions = { {{actions}} } } }
@@ -23,8 +23,10 @@ public class SkillCheckTests
         return (refused.ConvertAll(FromActions), warned.ConvertAll(FromActions));
     }
 
-    private static string Effect(string keys, string action = "") =>
-        $"{{ id = 1, duration = 9, {action} effects = {{ {{ id = 1, {keys}, {(keys.Contains("filters") ? "" : Enemies)} }} }} }}";
+    private const string Around = "projectile = { ranges = { { range = 100, dir = 360 } } }";
+
+    private static string Effect(string keys, string action = Around) =>
+        $"{{ id = 1, duration = 9, {action}, effects = {{ {{ id = 1, {keys}, {(keys.Contains("filters") ? "" : Enemies)} }} }} }}";
 
     private static string Bullet(string keys) =>
         $"{{ id = 1, duration = 9, type = 1, projectile = {{ bullets = {{ {{ id = 1, bulletId = 1, {keys} }} }} }} }}";
@@ -36,11 +38,16 @@ public class SkillCheckTests
     [InlineData("type = 17", "effects[id 1]: type: SkillCdEffect does nothing")]
     [InlineData("type = 5, states = { { type = 19, duration = 9 } }", "effects[id 1].states[1]: radius: without one the aura reaches nobody")]
     [InlineData("type = 5, states = { { type = 0, duration = 9, attr = 'AttrLuck' } }", "effects[id 1].states[1]: attr: roles have no \"AttrLuck\"")]
+    [InlineData("type = 5, states = { { type = 0, duration = 9, attr = 'AtrSpeedBonus' } }", "effects[id 1].states[1]: attr: roles have no \"AtrSpeedBonus\": did you mean \"AttrSpeedBonus\"?")]
     [InlineData("type = 5, states = { { type = 2, duration = -1, exp_duration = '9' } }", "effects[id 1].states[1]: duration: EffectStunState must end with the role's life, so it can't be -1")]
     [InlineData("type = 0, exp_value = 'max(holdtime)'", "effects[id 1].exp_value: max needs 2 arguments")]
     [InlineData("type = 0, exp_value = 'sum(1, div(holdtime, 0))'", "effects[id 1].exp_value: div by 0")]
     [InlineData("type = 0, exp_value = 'sum(1, 2'", "effects[id 1]: exp_value: \"sum(1, 2\" lacks a closing bracket")]
+    [InlineData("type = 0, exp_value = 'sum(1, 2) - 5'", "effects[id 1].exp_value: \"- 5\" behind the last bracket counts for nothing")]
+    [InlineData("type = 0, value = 0.5", "effects[id 1].value: must be a whole number, not 0.5")]
+    [InlineData("type = 0, value = 5, pr = 0.3", "effects[id 1].pr: must be a whole number, not 0.3")]
     [InlineData("type = 0, filters = { { id = 1, meta = 'TagFilter', valid = { 'enemies' } } }", "effects[id 1].filters[id 1]: nobody gets the tag \"enemies\"")]
+    [InlineData("type = 0, filters = { { id = 1, meta = 'TagFilter', valid = { 'enmy' } } }", "effects[id 1].filters[id 1]: nobody gets the tag \"enmy\": did you mean \"enemy\"?")]
     [InlineData("type = 0, filters = { { id = 1, meta = 'TargetFilter' } }", "effects[id 1].filters[id 1]: valid: must name one role")]
     public void An_effect_that_cant_work_is_refused(string effect, string problem) => Assert.Equal([problem], Check(Effect(effect)).Refused);
 
@@ -63,13 +70,13 @@ public class SkillCheckTests
     [InlineData("meta = 'PropertyCondition', v1 = 'hp', op = '<', v2 = 'half'", "v2: must be a number or a percentage, not \"half\"")]
     [InlineData("meta = 'TerrainCondition', op = 'in', v2 = '9,99'", "v2: there is no terrain \"99\"")]
     [InlineData("meta = 'TerrainCondition', op = '<', v2 = '1,9'", "op: TerrainCondition can't compare by \"<\"")]
-    [InlineData("meta = 'TagCondition', v1 = 'target', op = 'in', v2 = 'enemy'", "v1: \"target\" stands for no role")]
-    [InlineData("meta = 'TagCondition', v1 = 'self', op = 'in', v2 = 'fly, swim'", "v2: nobody gets the tag \" swim\"")]
+    [InlineData("meta = 'TagCondition', v1 = 'target', op = 'in', v2 = 'enemy'", "v1: there is no role \"target\"")]
+    [InlineData("meta = 'TagCondition', v1 = 'self', op = 'in', v2 = 'fly, swim'", "v2: nobody gets the tag \" swim\": did you mean \"swim\"?")]
     [InlineData("meta = 'StateTypeCondition', v1 = 'self', op = 'notin', v2 = 'StunState'", "op: StateTypeCondition can't compare by \"notin\"")]
     [InlineData("meta = 'StateTypeCondition', v1 = 'self', op = 'in', v2 = 'Stun'", "v2: there is no state \"Stun\"")]
     [InlineData("meta = 'IdCondition', v1 = 'self', op = '==', v2 = '7'", "v2: there is no role \"7\"")]
     [InlineData("meta = 'PlayCondition', op = '='", "op: PlayCondition can't compare by \"=\"")]
-    [InlineData("meta = 'Play', op = '=='", "ConfigManager._parseConditionType: Can not parse condition type by: Play")]
+    [InlineData("meta = 'Play', op = '=='", "meta: there is no \"Play\"")]
     public void A_condition_that_would_leave_its_gate_open_is_refused(string condition, string problem)
     {
         string row = $"conditions = {{ {{ id = 1, {condition} }} }}";
@@ -98,6 +105,12 @@ public class SkillCheckTests
 
     [Theory]
     [InlineData("type = 0, value = -5, filters = {}", "effects[id 1]: filters: without any it hits the caster and friends, too")]
+    [InlineData("type = 0, value = -5, " + Itself, "effects[id 1]: filters: P.itself() and other TargetFilters add a role to all in reach, who are hit as well: take P.itself_in_range(), or an action without a range")]
+    [InlineData("type = 0, value = -5, isSingle = true", "effects[id 1]: isSingle: needs a lockingRange on the action, or it hits all in reach")]
+    [InlineData("type = 0", "effects[id 1]: value: without one nothing changes")]
+    [InlineData("type = 0, value = -5, pr = 0", "effects[id 1]: pr: with a chance of 0 percent it never happens")]
+    [InlineData("type = 5", "effects[id 1]: states: without one nothing happens")]
+    [InlineData("type = 5, states = { { type = 19, duration = 9, radius = 100 } }", "effects[id 1].states[1]: effects: without one the aura does nothing")]
     [InlineData("type = 5, states = { { type = 2, duration = 9 } }, filters = {}", "effects[id 1]: filters: without any it hits the caster and friends, too")]
     [InlineData("type = 0, percent = -5, max = false", "effects[id 1]: max: false takes the smaller of value and percent, and value is 0")]
     [InlineData("type = 5, states = { { type = 12, exp_duration = '9' } }", "effects[id 1].states[1]: duration: is needed beside exp_duration, or the state ends when it is laid once more")]
@@ -110,17 +123,37 @@ public class SkillCheckTests
         Assert.Equal([warning], warned);
     }
 
-    [Fact]
-    public void Other_doubts_are_told_too()
-    {
-        Assert.Equal(["actions[id 1]: lockingRange: with canMove and without canRotate the caster can't turn to the target"],
-            Check("{ id = 1, duration = 9, lockingRange = 300, canMove = true }").Warned);
-        Assert.Equal(["PassiveSkillConfig[id 1]: events: what a dead role does ends before its first effect, so RoleStartDead starts nothing; RoleEndDead works"],
-            Check("{ id = 1, duration = 9 }", "events = { 'RoleStartDead', 'RoleEndDead' }").Warned);
+    [Theory]
+    [InlineData("{ id = 1, duration = 9, lockingRange = 300, canMove = true }", "actions[id 1]: lockingRange: with canMove and without canRotate the caster can't turn to the target")]
+    [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5, " + Enemies + " } } }", "effects[id 1]: filters: reach nobody: the action needs a range in its projectile, or the effect P.itself()")]
+    [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5, filters = { { id = 1, meta = 'TargetFilter', valid = { 'attack_source' } } } } } }", "effects[id 1].filters[id 1]: valid: \"attack_source\" is known when RoleDamageHP or RoleEndDead starts the skill, and never here")]
+    // With a radius of 0.35 each, it reaches 1.4 from frame to frame.
+    [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, radius = 35, speed = 140 } } } }", null)]
+    [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, radius = 35, speed = -141 } } } }", "projectile.bullets[id 1]: speed: the bullet can fly over a role between two frames; make it slower or its radius larger")]
+    [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, tracking = true } } } }", "projectile.bullets[id 1]: tracking: turns only the picture of the bullet to a target; it flies straight on")]
+    public void An_action_that_is_rarely_meant_like_that_is_allowed_but_told(string action, string? warning) =>
+        Assert.Equal(warning == null ? [] : [warning], Check(action).Warned);
 
-        // With a radius of 0.35 each, it reaches 1.4 from frame to frame.
-        const string Arrow = "count = 1, frame = 1, t1 = 5, splashRadius = 0, radius = 35, speed = ";
-        Assert.Empty(Check(Bullet(Arrow + "140")).Warned);
-        Assert.Single(Check(Bullet(Arrow + "-141")).Warned);
+    [Theory]
+    [InlineData("events = { 'RoleStartDead', 'RoleEndDead' }", "events: what a dead role does ends before its first effect, so RoleStartDead starts nothing; RoleEndDead works")]
+    [InlineData("events = { 'RoleUseClimb' }, energy = 6", "energy: Slime has at most 5 (energy_max), so it can never pay 6")]
+    [InlineData("events = { 'RoleAttackHP' }, conditions = { { id = 1, meta = 'TagCondition', v1 = 'attack_source', op = 'in', v2 = 'enemy' } }", "conditions[id 1]: v1: \"attack_source\" is known when RoleDamageHP or RoleEndDead starts the skill, and never here")]
+    public void A_skill_that_is_rarely_meant_like_that_is_allowed_but_told(string skill, string warning) =>
+        Assert.Equal([warning], Check("{ id = 1, duration = 9 }", skill).Warned.ConvertAll(line => line.Replace("PassiveSkillConfig[id 1]: ", "")));
+
+    [Fact]
+    public void Skills_that_nobody_has_or_sees_are_told()
+    {
+        using var tables = new TestTables("""
+            zorva_cfg.role_cfg = { { id = 1, radius = 35, hp_max = 9, skill = { 3 } } }
+            PassiveSkillConfig = { { id = 2, events = { 'RoleUseClimb' }, actions = { { id = 1 } } } }
+            SkillConfig = { { id = 3, type = 1, cd = 9, events = { 'Skill_1_Use' }, actions = { { id = 1 } } } }
+            """);
+        List<string> warned = [];
+        Assert.Empty(tables.Check(warnings: warned));
+        Assert.Equal([
+            "SkillConfig[id 3]: hasIcon: without it the button is empty",
+            "PassiveSkillConfig[id 2]: id: nobody has this passive: name it in the \"passives\" of a mode, for all roles, or in the \"passive_skill\" of a creature",
+        ], warned);
     }
 }

@@ -82,6 +82,7 @@ public sealed class LuaStateTests : IDisposable
     [InlineData("r.Parts[0] = {}", "System.Collections.Generic.List<System.String>: a text is needed")]
     [InlineData("return r.Wings", "test.lua:1: Zorva.Tests.Samples.Robot has no member 'Wings'")]
     [InlineData("r.Weight = 1", "has no member 'Weight' that can be set")]
+    [InlineData("return r.Wieght", "test.lua:1: Zorva.Tests.Samples.Robot has no member 'Wieght': did you mean \"Weight\"?")]
     [InlineData("r:Pick({})", "no overload takes these arguments")]
     [InlineData("r:Fail()", "InvalidOperationException: out of oil")]
     [InlineData("return r.Codes[9]", "IndexOutOfRangeException")]

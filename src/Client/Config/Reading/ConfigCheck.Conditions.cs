@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
+using Zorva.Engine;
 
 namespace Game;
 
@@ -48,11 +49,11 @@ public sealed partial class ConfigCheck
                     break;
                 case ConditionType.TagCondition:
                     ExpectRole(row.v1, row, "v1");
-                    ExpectAll(row.GetSplitV2(), _tags.Contains, row, "v2: nobody gets the tag");
+                    ExpectNames(row.GetSplitV2(), _tags, row, "v2: nobody gets the tag");
                     break;
                 case ConditionType.StateTypeCondition:
                     ExpectRole(row.v1, row, "v1");
-                    ExpectAll(row.GetSplitV2(), EffectStateManager.s_aEffectStateNames.Contains, row, "v2: there is no state");
+                    ExpectNames(row.GetSplitV2(), EffectStateManager.s_aEffectStateNames, row, "v2: there is no state");
                     break;
                 case ConditionType.IdCondition:
                     ExpectRole(row.v1, row, "v1");
@@ -70,8 +71,8 @@ public sealed partial class ConfigCheck
             switch (row.type)
             {
                 case FilterType.IdFilter: ExpectAll(names, name => IsNumber(name, out _), row, "must be numbers, not"); break;
-                case FilterType.TagFilter: ExpectAll(names, _tags.Contains, row, "nobody gets the tag"); break;
-                case FilterType.StateTypeFilter: ExpectAll(names, EffectStateManager.s_aEffectStateNames.Contains, row, "there is no state"); break;
+                case FilterType.TagFilter: ExpectNames(names, _tags, row, "nobody gets the tag"); break;
+                case FilterType.StateTypeFilter: ExpectNames(names, EffectStateManager.s_aEffectStateNames, row, "there is no state"); break;
                 case FilterType.TargetFilter:
                     Expect(row.valid.Count == 1, row, "valid: must name one role");
                     foreach (string name in row.valid) ExpectRole(name, row, "valid");
@@ -81,7 +82,12 @@ public sealed partial class ConfigCheck
     }
 
     private void ExpectRole(string name, object record, string key) =>
-        Expect(ConditionManager.s_valueConditionTypes.Contains(name), record, $"{key}: \"{name}\" stands for no role");
+        ExpectNames([name], ConditionManager.s_valueConditionTypes, record, $"{key}: there is no role");
+
+    private void ExpectNames(IEnumerable<string> names, IEnumerable<string> known, object record, string problem)
+    {
+        foreach (string name in names) Expect(known.Contains(name), record, $"{problem} \"{name}\"{NearestName.Offer(name, known)}");
+    }
 
     private void ExpectAll(IEnumerable<string> names, Predicate<string> exists, object record, string problem)
     {

@@ -26,6 +26,7 @@ public sealed partial class ConfigCheck
             CheckSkill(config, skill);
             WarnOfSkill(config, skill);
         }
+        WarnOfOwners(config);
     }
 
     private void CheckButton(GameConfig config, SkillMeta skill)
@@ -98,7 +99,7 @@ public sealed partial class ConfigCheck
     {
         if (state.duration == -1 && s_controls.Contains(state.type)) Expect(false, state, $"duration: {state.type} must end with the role's life, so it can't be -1");
         else Expect(state.duration > 0 || state.nodeDuration != null, state, "duration: must be above 0; 1000000 is for ever");
-        if (state is EffectAttributeStateMeta attribute) Expect(RoleAttribute.Find(attribute.attr) != null, state, $"attr: roles have no \"{attribute.attr}\"");
+        if (state is EffectAttributeStateMeta attribute) ExpectNames([attribute.attr], RoleAttribute.Names, state, "attr: roles have no");
         if (state is not EffectAuraStateMeta aura) return;
         Expect(aura.radius != Fix.None, aura, "radius: without one the aura reaches nobody");
         CheckEffects(config, aura.effects, hasFrames: false);

@@ -14,13 +14,74 @@ public sealed partial class ConfigCheck
         foreach (ActionMeta action in skill.actions)
         {
             Warn(action.lockingRange > 0 && action.canMove && !action.canRotate, action, "lockingRange: with canMove and without canRotate the caster can't turn to the target");
-            foreach (ShiftBulletMeta bullet in action.projectile.bullets.OfType<ShiftBulletMeta>()) WarnOfSpeed(config, bullet);
+            foreach (ShiftBulletMeta bullet in action.projectile.bullets.OfType<ShiftBulletMeta>()) WarnOfBullet(config, bullet);
+            WarnOfReach(action.effects, action, action.type == ActionProjectileType.Range || action.projectile.ranges.Count > 0);
             foreach (EffectMeta effect in WithInner(action.effects)) WarnOfEffect(effect);
+        }
+        WarnOfUnknownRoles(skill);
+    }
+
+    /// <summary>Filters choose among those in reach; only a <see cref="TargetFilter"/> brings in others.</summary>
+    private void WarnOfReach(List<EffectMeta> effects, ActionMeta action, bool reachesOthers)
+    {
+        foreach (EffectMeta effect in effects)
+        {
+            Warn(effect.isSingle && action.lockingRange <= 0, effect, "isSingle: needs a lockingRange on the action, or it hits all in reach");
+            if (effect is AddStateEffectMeta states)
+            {
+                foreach (EffectAuraStateMeta aura in states.states.OfType<EffectAuraStateMeta>()) WarnOfReach(aura.effects, action, reachesOthers: true);
+            }
+            if (effect is SummonEffectMeta or CollectStarPowerEffectMeta) continue;
+            bool adds = effect.filters.Exists(filter => filter.type == FilterType.TargetFilter);
+            Warn(!reachesOthers && !adds, effect, "filters: reach nobody: the action needs a range in its projectile, or the effect P.itself()");
+            Warn(reachesOthers && adds && effect.filters.TrueForAll(filter => filter.type == FilterType.TargetFilter), effect,
+                "filters: P.itself() and other TargetFilters add a role to all in reach, who are hit as well: take P.itself_in_range(), or an action without a range");
         }
     }
 
-    private void WarnOfSpeed(GameConfig config, ShiftBulletMeta bullet)
+    private static readonly Dictionary<string, EventMessageType[]> s_known = new()
     {
+        ["attack_target"] = [EventMessageType.RoleAttackHP, EventMessageType.RoleKillComplete],
+        ["attack_source"] = [EventMessageType.RoleDamageHP, EventMessageType.RoleEndDead],
+    };
+
+    /// <summary>Some roles are only known while a skill runs that certain events have started.</summary>
+    private void WarnOfUnknownRoles(SkillBaseMeta skill)
+    {
+        void Look(string name, object row, string key)
+        {
+            if (s_known.TryGetValue(name, out EventMessageType[]? events) && !events.Any(type => skill.eventIDs.Contains((int)type)))
+                Warn(true, row, $"{key}: \"{name}\" is known when {string.Join(" or ", events)} starts the skill, and never here");
+        }
+
+        foreach (ConditionMeta condition in skill.conditions.Concat(skill.actions.SelectMany(action => action.nextActions).SelectMany(jump => jump.nextConditions)))
+            Look(condition.v1, condition, "v1");
+        foreach (FilterMeta filter in skill.actions.SelectMany(action => WithInner(action.effects)).SelectMany(effect => effect.filters).Where(filter => filter.type == FilterType.TargetFilter))
+            filter.valid.ForEach(name => Look(name, filter, "valid"));
+    }
+
+    /// <summary>Skills that a role has and can't use, and those that nobody has.</summary>
+    private void WarnOfOwners(GameConfig config)
+    {
+        HashSet<int> owned = [.. config.modeMetas.jediModeMetas.All().Concat<GameModeMeta>(config.modeMetas.starModeMetas.All()).SelectMany(mode => mode.passives)];
+        foreach (RoleMeta role in config.roleMetas.All().Concat(config.summonMetas.All()))
+        {
+            owned.UnionWith(role.passive_skill);
+            List<SkillMeta> buttons = [.. role.skill.Select(config.skillMetas.Get).OfType<SkillMeta>()];
+            if (role is not SummonMeta) buttons.ForEach(skill => Warn(!skill.hasIcon, skill, "hasIcon: without it the button is empty"));
+            foreach (SkillBaseMeta skill in buttons.Concat<SkillBaseMeta>(role.passive_skill.Select(config.skillPassiveMetas.Get).OfType<SkillPassiveMeta>()))
+            {
+                Warn(skill.energy > role.energy_max, skill, $"energy: {role.name} has at most {role.energy_max} (energy_max), so it can never pay {skill.energy}");
+                Warn(skill.charge > role.charge_max, skill, $"charge: {role.name} has at most {role.charge_max} (charge_max), so it can never pay {skill.charge}");
+            }
+        }
+        foreach (SkillPassiveMeta skill in config.skillPassiveMetas.All())
+            Warn(!owned.Contains(skill.id), skill, "id: nobody has this passive: name it in the \"passives\" of a mode, for all roles, or in the \"passive_skill\" of a creature");
+    }
+
+    private void WarnOfBullet(GameConfig config, ShiftBulletMeta bullet)
+    {
+        Warn(bullet.tracking, bullet, "tracking: turns only the picture of the bullet to a target; it flies straight on");
         List<RoleMeta> roles = [.. config.roleMetas.All(), .. config.summonMetas.All()];
         if (roles.Count == 0 || bullet.phases.nodeSpeed != null) return;
         Fix smallest = new(roles.Min(role => role.radius.Raw));
@@ -30,6 +91,9 @@ public sealed partial class ConfigCheck
     private void WarnOfEffect(EffectMeta effect)
     {
         Warn(effect.filters.Count == 0 && IsMeantForEnemies(effect), effect, "filters: without any it hits the caster and friends, too");
+        Warn(effect.pr == 0, effect, "pr: with a chance of 0 percent it never happens");
+        bool isEmpty = effect is AmountEffectMeta { value: 0, percent: 0, nodeValue: null } and not HpEffectMeta { charge: > 0 } or EnergyEffectMeta { value: 0, nodeValue: null };
+        Warn(isEmpty, effect, "value: without one nothing changes");
         bool partAlone = effect is AmountEffectMeta { max: false, value: 0, nodeValue: null, percent: not 0 }
             or StarPowerEffectMeta { max: false, value: 0, nodeValue: null, percent: not 0 };
         Warn(partAlone, effect, "max: false takes the smaller of value and percent, and value is 0");
@@ -40,9 +104,11 @@ public sealed partial class ConfigCheck
         }
 
         if (effect is not AddStateEffectMeta states) return;
+        Warn(states.states.Count == 0, effect, "states: without one nothing happens");
         foreach (EffectStateMeta state in states.states)
         {
             Warn(state.CanStack && state.nodeDuration != null && state.duration <= 0, state, "duration: is needed beside exp_duration, or the state ends when it is laid once more");
+            Warn(state is EffectAuraStateMeta { effects.Count: 0 }, state, "effects: without one the aura does nothing");
             Warn(!state.CanStack && state.stack > 1, state, $"stack: a role carries {state.type} only once");
         }
     }

@@ -34,7 +34,12 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         }
     }
 
-    public int Int(string key, int absent = 0) => (int?)Value<double?>(key, "a number") ?? absent;
+    public int Int(string key, int absent = 0)
+    {
+        if (Value<double?>(key, "a number") is not { } number) return absent;
+        if (tables.Check != null && number != Math.Floor(number)) Refuse(key, "a whole number", number);
+        return (int)number;
+    }
 
     public float Float(string key, float absent = 0) => (float?)Value<double?>(key, "a number") ?? absent;
 
@@ -83,7 +88,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         int kind = names.IndexOf(name);
         if (kind < 0)
         {
-            Complain(unknown + name, GameUtil.CHANNEL_COMMON);
+            ComplainOfName(key, name, names.ToArray(), unknown, GameUtil.CHANNEL_COMMON);
             kind = names.Length - 1;
         }
         return Enum.GetValues<T>()[kind];
@@ -98,7 +103,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
             ExpressionNode? formula = ExpressionParser.Parse(Text(key));
             if (formula != null && tables.Check != null)
             {
-                foreach (string fault in formula.Faults) Stop(key, fault);
+                foreach ((string problem, string? wrong) in formula.Faults)
+                    Stop(key, problem + wrong + (wrong == null ? "" : NearestName.Offer(wrong.Split('(')[0], ExpressionParser.Names)));
             }
             return formula;
         }
@@ -242,6 +248,14 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         else GameUtil.LogError(problem, channel, true);
     }
 
+    /// <summary>Tells of a name that stands for nothing. The check offers the one that was meant.</summary>
+    /// <param name="problem">What the log gets, before the name.</param>
+    public void ComplainOfName(string key, string? name, IEnumerable<string> names, string problem, string channel)
+    {
+        if (tables.Check is { } check) check.Add(Place, $"{key}: there is no \"{name}\"{NearestName.Offer(name ?? "", names)}");
+        else GameUtil.LogError(problem + name, channel, true);
+    }
+
     /// <summary>For a value that nothing can be made of.</summary>
     public void Refuse(object key, string needed, object? found)
     {
@@ -270,7 +284,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         foreach ((object key, object? value) in values)
         {
             (value as LuaTable)?.Dispose();
-            if (key is not string text || !_keysRead!.Contains(text)) check.Add(Place, $"{key}: means nothing here");
+            if (key is not string text) check.Add(Place, $"{key}: means nothing here");
+            else if (!_keysRead!.Contains(text)) check.Add(Place, $"{key}: means nothing here{NearestName.Offer(text, _keysRead)}");
         }
     }
 

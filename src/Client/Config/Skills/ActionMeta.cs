@@ -76,7 +76,7 @@ public sealed class ActionJumpMeta : BaseData, IConfigRecord
     public void Read(ConfigRow row)
     {
         if (row.Text("nextEvent") is not { } eventName) row.Refuse("nextEvent", "the name of an event", null);
-        else (nextEvent, eventID) = (eventName, SkillBaseMeta.FindEventID(row, eventName));
+        else (nextEvent, eventID) = (eventName, SkillBaseMeta.FindEventID(row, "nextEvent", eventName));
         nextConditions = row.Records<ConditionMeta>("nextConditions");
         nextActionId = row.Int("nextActionId", -1);
     }

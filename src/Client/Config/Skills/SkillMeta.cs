@@ -36,7 +36,7 @@ public abstract class SkillBaseMeta : BaseData, IConfigRecord
         skillTags = row.Texts("skillTags");
         hasIcon = row.Bool("hasIcon", false);
         events = row.Texts("events");
-        eventIDs = events.ConvertAll(eventName => FindEventID(row, eventName));
+        eventIDs = events.ConvertAll(eventName => FindEventID(row, "events", eventName));
         conditions = row.Records<ConditionMeta>("conditions");
         actions = row.Records<ActionMeta>("actions");
     }
@@ -49,10 +49,10 @@ public abstract class SkillBaseMeta : BaseData, IConfigRecord
     }
 
     /// <summary>An unknown name is told and counts as the first event.</summary>
-    internal static int FindEventID(ConfigRow row, string eventName)
+    internal static int FindEventID(ConfigRow row, string key, string eventName)
     {
         if (s_eventIDs.TryGetValue(eventName, out int eventID)) return eventID;
-        row.Complain("ConfigManager._parseEventID: Can not find event id from event name: " + eventName, GameUtil.CHANNEL_COMMON);
+        row.ComplainOfName(key, eventName, s_eventIDs.Keys, "ConfigManager._parseEventID: Can not find event id from event name: ", GameUtil.CHANNEL_COMMON);
         return 0;
     }
 

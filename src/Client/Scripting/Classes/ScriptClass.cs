@@ -44,6 +44,8 @@ internal sealed class ScriptClass
     /// <summary>True for the class as scripts name it, false for its objects.</summary>
     public bool IsOfType { get; }
 
+    public IEnumerable<string> Names => _members.Keys;
+
     public static ScriptClass Of(Type type, bool ofType)
     {
         if (!s_classes.TryGetValue((type, ofType), out ScriptClass? found))

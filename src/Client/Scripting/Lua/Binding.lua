@@ -15,7 +15,7 @@ local function guard(call)
   return function(...) return results(call(...)) end
 end
 
-local find = guard(native.find)
+local find, offer = guard(native.find), native.offer
 
 -- Makes the metatable that the objects of one class share. `events` holds its operators and indexers.
 -- A member is looked up when a script names it for the first time.
@@ -49,7 +49,7 @@ local function new_class(class, name, events)
       elseif get_item then
         return results(get_item(object, key))
       else
-        error(name .. " has no member '" .. tostring(key) .. "'", 2)
+        error(name .. " has no member '" .. tostring(key) .. "'" .. offer(class, tostring(key)), 2)
       end
     end
     local result, message = getter(object)
@@ -66,7 +66,7 @@ local function new_class(class, name, events)
       elseif set_item then
         return results(set_item(object, key, value))
       else
-        error(name .. " has no member '" .. tostring(key) .. "' that can be set", 2)
+        error(name .. " has no member '" .. tostring(key) .. "' that can be set" .. offer(class, tostring(key)), 2)
       end
     end
     local result, message = setter(object, value)

@@ -73,6 +73,7 @@ public sealed unsafe partial class LuaState
         lua_pushlightuserdata(L, 0);
         lua_rawset(L, -3);
         SetCall(L, "find", "find", Find);
+        SetCall(L, "offer", "offer", OfferMember);
         SetCall(L, "class", "class", FindClass);
         SetCall(L, "module", "require", LoadModule);
         SetCall(L, "steps", "pairs", StartWalk);
@@ -104,6 +105,13 @@ public sealed unsafe partial class LuaState
         else if (kind == ScriptMemberKind.Method && !type.IsOfType) PushCall(L, $"{type}:{name}", call, firstArgument: 2);
         else PushCall(L, $"{type}.{name}", call, firstArgument: 1);
         return 2;
+    }
+
+    /// <summary>offer(class, name): what goes behind a misspelt name, see <see cref="NearestName.Offer"/>.</summary>
+    private static int OfferMember(LuaState state, nint L)
+    {
+        PushText(L, NearestName.Offer(TextAt(L, 2)!, state._classes[(int)lua_tonumber(L, 1)].Names));
+        return 1;
     }
 
     /// <summary>class(full name): the class, true for a namespace, or nothing.</summary>

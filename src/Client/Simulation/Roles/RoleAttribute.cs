@@ -18,6 +18,8 @@ public sealed class RoleAttribute
         _set = property.SetMethod!.CreateDelegate<Action<RoleModel, int>>();
     }
 
+    public static IEnumerable<string> Names => s_byName.Keys;
+
     /// <summary>Nothing for a name that no role has.</summary>
     public static RoleAttribute? Find(string name) => s_byName.GetValueOrDefault(name);
 

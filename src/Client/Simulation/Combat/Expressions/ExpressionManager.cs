@@ -26,7 +26,7 @@ public static class ExpressionManager
         if (nodeRoot == null) return -1;
         if (nodeRoot.Faults.Count > 0 && GameUtil.IsFirstFault(nodeRoot))
         {
-            foreach (string fault in nodeRoot.Faults) GameUtil.LogError("ExpressionManager.DoExpression: " + fault, GameUtil.CHANNEL_SKILL, true);
+            foreach ((string problem, string? name) in nodeRoot.Faults) GameUtil.LogError("ExpressionManager.DoExpression: " + problem + name, GameUtil.CHANNEL_SKILL, true);
         }
 
         int[] values = Battle.Current.formulaValues;

@@ -12,15 +12,15 @@ public sealed class ExpressionNode
     private readonly ExpressionParamType _param = ExpressionParamType.Count;
     private readonly ExpressionNode[] _arguments = [];
 
-    /// <summary>What is wrong with it; nothing stops it from being computed.</summary>
-    public readonly List<string> Faults = [];
+    /// <summary>What is wrong with it, at times with the name that stands for nothing. It is computed all the same.</summary>
+    public readonly List<(string Problem, string? Name)> Faults = [];
 
     public ExpressionNode(int number) => _number = number;
 
     public ExpressionNode(string name)
     {
         _param = ExpressionManager.FindParam(name);
-        if (_param == ExpressionParamType.Count) Faults.Add($"Can not find expression key action: {name}");
+        if (_param == ExpressionParamType.Count) Faults.Add(("Can not find expression key action: ", name));
         else Params = 1 << (int)_param;
     }
 
@@ -33,8 +33,8 @@ public sealed class ExpressionNode
             Faults.AddRange(argument.Faults);
         }
         if (type < ExpressionOperator.Div) return;
-        if (arguments.Length < 2) Faults.Add($"{ExpressionParser.NameOf(type)} needs 2 arguments");
-        else if (type <= ExpressionOperator.Mod && arguments[1].IsZero) Faults.Add($"{ExpressionParser.NameOf(type)} by 0");
+        if (arguments.Length < 2) Faults.Add(($"{ExpressionParser.NameOf(type)} needs 2 arguments", null));
+        else if (type <= ExpressionOperator.Mod && arguments[1].IsZero) Faults.Add(($"{ExpressionParser.NameOf(type)} by 0", null));
     }
 
     /// <summary>A bit for each <see cref="ExpressionParamType"/> that it asks for.</summary>

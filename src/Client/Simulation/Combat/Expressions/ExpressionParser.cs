@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Globalization;
+using System.Linq;
 
 namespace Game;
 
@@ -12,6 +13,9 @@ public static class ExpressionParser
 {
     private static readonly string[] s_strOperatorNames = ["const", "sum", "minus", "product", "div", "mod", "min", "max"];
 
+    /// <summary>All that a formula can call or ask for.</summary>
+    internal static IEnumerable<string> Names => s_strOperatorNames[(int)ExpressionOperator.Sum..].Concat(ExpressionManager.s_aExpressionParamNames);
+
     public static string NameOf(ExpressionOperator type) => s_strOperatorNames[(int)type];
 
     /// <summary>Nothing for an empty text.</summary>
@@ -22,7 +26,12 @@ public static class ExpressionParser
     {
         int open = exp.IndexOf('(');
         ExpressionOperator type = open < 0 ? ExpressionOperator.Const : FindOpType(exp[..open].TrimEnd());
-        if (type != ExpressionOperator.Const) return new(type, ParseArguments(exp, open));
+        if (type != ExpressionOperator.Const)
+        {
+            ExpressionNode call = new(type, ParseArguments(exp, open, out int end));
+            if (end < exp.Length) call.Faults.Add(($"\"{exp[end..].Trim()}\" behind the last bracket counts for nothing", null));
+            return call;
+        }
         // Nothing between two commas counts as 0, too.
         bool isNumber = int.TryParse(exp, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number);
         return isNumber || exp == "" ? new(number) : new(exp);
@@ -35,7 +44,8 @@ public static class ExpressionParser
     }
 
     /// <summary>What stands between the brackets, cut at the commas that lie in no brackets of their own.</summary>
-    private static ExpressionNode[] ParseArguments(string exp, int open)
+    /// <param name="end">Where the formula goes on.</param>
+    private static ExpressionNode[] ParseArguments(string exp, int open, out int end)
     {
         var arguments = new List<ExpressionNode>();
         int depth = 0, start = open + 1;
@@ -46,8 +56,8 @@ public static class ExpressionParser
             bool ends = depth == 0 || (depth == 1 && exp[i] == ',');
             if (!ends) continue;
             arguments.Add(ParseNode(exp[start..i].Trim()));
+            start = end = i + 1;
             if (depth == 0) return [.. arguments];
-            start = i + 1;
         }
         throw new FormatException($"\"{exp}\" lacks a closing bracket");
     }
