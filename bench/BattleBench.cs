@@ -140,7 +140,7 @@ public class BattleStartBench
 internal static class Maps
 {
     public static Func<GameConfig, CollideConfigAsset> Bake(int size, string rows) =>
-        tables => MapBaker.Bake(ContentLine.Parse("Bench.map", $"size {size} {size}\n{rows}"), 1, tables).Asset;
+        tables => MapBaker.Bake(ContentLine.Parse("Bench.map", $"size {size} {size}\n{rows}"), "Bench", 1, tables, [])!.Asset;
 }
 
 internal static class Runners

@@ -1,27 +1,39 @@
+using System;
+using System.Collections.Generic;
 using BenchmarkDotNet.Running;
+using Zorva.Engine;
 
-switch (args)
+Dictionary<string, Action<string[]>> words = new()
 {
-    case ["drawing"]: DrawingRace.Run(); break;
-    case ["drawing-game"]: DrawingRace.RunGame(); break;
-    case ["drawing-bare"]: DrawingRace.RunBare(); break;
-    case ["battles", ..]: BattleSeries.Run(args[1..]); break;
-    case ["recording"]: RecordingRace.Run(); break;
-    case ["start"]: StartRace.Run(); break;
-    case ["start-window"]: StartRace.RunWindow(); break;
-    case ["net"]: NetRace.Run(); break;
-    case ["net-rubbish"]: NetRace.RunRubbish(); break;
-    case ["net-attack", ..]: NetAttack.Run(args[1..]); break;
-    case ["tools"]: ToolsRace.Run(); break;
-    case ["arena"]: ArenaPicture.Run(); break;
-    case ["arena-game"]: ArenaPicture.RunGame(); break;
-    case ["film", ..]: SkillFilm.Run(args[1..]); break;
-    case ["film-unseen", ..]: SkillFilm.RunGame(args[1..], isSeen: false); break;
-    case ["film-game", ..]: SkillFilm.RunGame(args[1..], isSeen: true); break;
-    case ["battle", ..]: BattlePicture.Run(args[1..]); break;
-    case ["battle-game", ..]: BattlePicture.RunGame(args[1..]); break;
-    case ["battle-unseen", ..]: BattlePicture.RunUnseen(args[1..]); break;
-    case ["picture", var file, .. var moment]: BattleMoment.Run(file, string.Join(' ', moment)); break;
-    case ["picture-game", var file, var seed, var frame]: BattleMoment.RunGame(file, seed, int.Parse(frame)); break;
-    default: BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args); break;
+    ["drawing"] = _ => DrawingRace.Run(),
+    ["drawing-game"] = _ => DrawingRace.RunGame(),
+    ["drawing-bare"] = _ => DrawingRace.RunBare(),
+    ["battles"] = BattleSeries.Run,
+    ["recording"] = _ => RecordingRace.Run(),
+    ["start"] = _ => StartRace.Run(),
+    ["start-window"] = _ => StartRace.RunWindow(),
+    ["net"] = _ => NetRace.Run(),
+    ["net-rubbish"] = _ => NetRace.RunRubbish(),
+    ["net-attack"] = NetAttack.Run,
+    ["tools"] = _ => ToolsRace.Run(),
+    ["arena"] = _ => ArenaPicture.Run(),
+    ["arena-game"] = _ => ArenaPicture.RunGame(),
+    ["film"] = SkillFilm.Run,
+    ["film-unseen"] = more => SkillFilm.RunGame(more, isSeen: false),
+    ["film-game"] = more => SkillFilm.RunGame(more, isSeen: true),
+    ["battle"] = BattlePicture.Run,
+    ["battle-game"] = BattlePicture.RunGame,
+    ["battle-unseen"] = BattlePicture.RunUnseen,
+    ["picture"] = more => BattleMoment.Run(more[0], string.Join(' ', more[1..])),
+    ["picture-game"] = more => BattleMoment.RunGame(more[0], more[1], int.Parse(more[2])),
+};
+
+// What begins with a dash is for the benchmarks: --filter '*'.
+if (args.Length == 0 || args[0].StartsWith('-')) BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);
+else if (words.TryGetValue(args[0], out Action<string[]>? run)) run(args[1..]);
+else
+{
+    Console.Error.WriteLine($"docs/measuring.md lists the words. There is none like \"{args[0]}\"{NearestName.Offer(args[0], words.Keys)}");
+    return 2;
 }
+return 0;

@@ -4,6 +4,7 @@ using System.IO;
 using System.Text.RegularExpressions;
 using Game;
 using QVEngine;
+using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
@@ -28,15 +29,16 @@ internal sealed partial class ConfigScripts : IDisposable
         (LuaState.ErrorOutput, LuaState.Loader) = (errorOutput, loader);
     }
 
-    /// <summary>A line for each mistake: the file from the project's folder on, then row and key.</summary>
+    /// <summary>Tells the log what is wrong or doubtful: the file from the project's folder on, then row and key. False when something is wrong.</summary>
     /// <inheritdoc cref="ConfigCheck.Run"/>
-    public List<string> Check(Predicate<string>? assetExists = null, List<string>? warnings = null)
+    public bool Check(Predicate<string>? assetExists = null)
     {
-        if (_scripts == null) return [];
-        List<string> doubts = [];
-        List<string> mistakes = _error != null ? [_error] : ConfigCheck.Run(_scripts, assetExists, doubts);
-        warnings?.AddRange(doubts.ConvertAll(FromProject));
-        return mistakes.ConvertAll(FromProject);
+        if (_scripts == null) return true;
+        List<string> warnings = [];
+        List<string> mistakes = _error != null ? [_error] : ConfigCheck.Run(_scripts, assetExists, warnings);
+        foreach (string mistake in mistakes) EngineLog.Write(LogKind.Error, FromProject(mistake));
+        foreach (string warning in warnings) EngineLog.Write(LogKind.Warning, FromProject(warning));
+        return mistakes.Count == 0;
     }
 
     /// <summary>The tables as records.</summary>

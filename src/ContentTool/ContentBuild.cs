@@ -30,8 +30,9 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
     /// <summary>How many of the bundles had changed.</summary>
     public int Written { get; private set; }
 
-    /// <summary>False when a source is wrong. Then nothing is written.</summary>
-    public bool Run()
+    /// <summary>False when a source is wrong, which the log tells. Then nothing is written.</summary>
+    /// <param name="packs">Without it the sources are only looked through.</param>
+    public bool Run(bool packs = true)
     {
         int errors = 0;
         void Count(string text, string trace, LogKind kind) => errors += kind is LogKind.Error or LogKind.Exception ? 1 : 0;
@@ -42,25 +43,17 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
             _assets.AddRange(_sources.AssetNames.Where(IsAsset).Order(StringComparer.Ordinal));
             // Loading tells what is wrong, and finds out what each file needs.
             foreach (string path in _assets) _sources.Load(path);
-            CheckTables();
+            using (ConfigScripts scripts = new(projectFolder)) scripts.Check(path => Resources.Load<EngineObject>(path) != null);
             List<BundleFile> bundles = [PackScripts(), PackBuiltIn(), .. PackAssets()];
             Version? version = ReadVersion();
             if (errors > 0) return false;
-            Write(bundles, version!);
+            if (packs) Write(bundles, version!);
             return true;
         }
         finally
         {
             EngineLog.Received -= Count;
         }
-    }
-
-    private void CheckTables()
-    {
-        using ConfigScripts scripts = new(projectFolder);
-        List<string> warnings = [];
-        foreach (string problem in scripts.Check(path => Resources.Load<EngineObject>(path) != null, warnings)) EngineLog.Write(LogKind.Error, problem);
-        foreach (string warning in warnings) EngineLog.Write(LogKind.Warning, warning);
     }
 
     private BundleFile PackScripts()

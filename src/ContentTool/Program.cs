@@ -1,5 +1,5 @@
 using System;
-using System.Diagnostics;
+using System.Collections.Generic;
 using System.IO;
 using System.Security.Cryptography;
 using System.Text;
@@ -11,17 +11,25 @@ namespace Zorva.ContentTool;
 
 /// <summary>
 /// Bakes the maps, then makes what players' clients load of the sources under Assets. Builds stop after the maps: they
-/// pass "maps". Ends with 1 when a source is wrong.
+/// pass "maps". Develop runs pass "check": they read the sources themselves, and want to know what is wrong. Ends with 1
+/// when something is.
 /// </summary>
 internal static partial class Program
 {
     private static int Main(string[] arguments)
     {
         string project = Path.GetDirectoryName(Folders.ApplicationData)!;
+        EngineLog.Output = TextWriter.Null;
+        HashSet<string> told = [];
+        EngineLog.Written += (kind, text, _) =>
+        {
+            // The tables are looked through again once all that they show is there.
+            if (kind != LogKind.Plain && AsCompilersSayIt(text, kind) is var line && told.Add(line)) Console.Error.WriteLine($"{project}/{line}");
+        };
         using Mutex turn = WaitForTurn(project);
         try
         {
-            return BakeMaps(project) && (arguments is ["maps"] || Pack(project)) ? 0 : 1;
+            return MapBuild.Run(project) && (arguments is ["maps"] || new ContentBuild(project, Folders.StreamingAssets).Run(packs: arguments is not ["check"])) ? 0 : 1;
         }
         catch (DllNotFoundException)
         {
@@ -51,32 +59,14 @@ internal static partial class Program
         return turn;
     }
 
-    private static bool BakeMaps(string project)
+    /// <summary>Builds show nothing else, and editors lead to the place.</summary>
+    private static string AsCompilersSayIt(string text, LogKind kind)
     {
-        try
-        {
-            MapBuild.Run(project);
-            return true;
-        }
-        catch (Exception e) when (e is ContentException or InvalidDataException)
-        {
-            foreach (string mistake in e.Message.Split('\n')) Console.Error.WriteLine($"{project}/{AsCompilersSayIt(mistake)}");
-            return false;
-        }
+        string word = kind == LogKind.Warning ? "warning" : "error";
+        // The name of an exception says nothing here.
+        if (kind == LogKind.Exception) text = text[(text.IndexOf(": ", StringComparison.Ordinal) + 2)..];
+        return EndOfPlace().Replace(text.Split('\n')[0], end => end.Groups[1].Success ? $"({end.Groups[1]}): {word} : " : $" : {word} : ", 1);
     }
-
-    private static bool Pack(string project)
-    {
-        long start = Stopwatch.GetTimestamp();
-        ContentBuild build = new(project, Folders.StreamingAssets);
-        if (!build.Run()) return false;
-        Console.WriteLine($"Content made in {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s: {build.Written} of {build.Bundles} bundles were new.");
-        return true;
-    }
-
-    /// <summary>Builds show nothing else.</summary>
-    private static string AsCompilersSayIt(string mistake) =>
-        EndOfPlace().Replace(mistake, end => end.Groups[1].Success ? $"({end.Groups[1]}): error : " : " : error : ", 1);
 
     [GeneratedRegex(@":(?:(\d+):)? ")]
     private static partial Regex EndOfPlace();

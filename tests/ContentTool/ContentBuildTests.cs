@@ -123,7 +123,7 @@ public sealed partial class ContentBuildTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Prefab/Box.prefab", "tag Box\nMeshRenderer\n  SharedMaterials Art/Wod.mat", "Assets/Zorva/Prefab/Box.prefab:3: there is no Material named \"Art/Wod.mat\"")]
+    [InlineData("Prefab/Box.prefab", "tag Box\nMeshRenderer\n  SharedMaterials Art/Wod.mat", "Assets/Zorva/Prefab/Box.prefab:3: there is no Material named \"Art/Wod.mat\": did you mean \"Art/Wood.mat\"?")]
     [InlineData("LuaScript/Menu/Main.lua", "local a = 1\nlocal = 2", "Assets/Zorva/LuaScript/Menu/Main.lua:2: '<name>' expected near '='")]
     [InlineData("LuaScript/Config/Tables.lua", "zorva_cfg = { jedimode_cfg = { { id = 1, poison_speed = 'fast' } } }", "zorva_cfg.jedimode_cfg[id 1].poison_speed: must be a number, not \"fast\"")]
     [InlineData("LuaScript/Config/Tables.lua", "require 'Config.Roles.Mgae'", "Assets/Zorva/LuaScript/Config/Tables.lua:1: module 'Config.Roles.Mgae' not found")]

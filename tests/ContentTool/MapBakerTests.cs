@@ -26,8 +26,16 @@ public sealed class MapBakerTests : IDisposable
 
     public void Dispose() => _content.Dispose();
 
-    private MapBaker Bake(string rows, string spawns = "both\n  spawn 4 2\n  spawn 6 2\n  spawn 8 2\n") =>
-        MapBaker.Bake(ContentLine.Parse("Test.map", "size 20 20\n" + spawns + rows), 1, _tables);
+    private MapBaker Bake(string rows)
+    {
+        List<string> mistakes = [];
+        MapBaker? map = Bake(rows, mistakes);
+        Assert.Empty(mistakes);
+        return map!;
+    }
+
+    private MapBaker? Bake(string rows, List<string> mistakes, string spawns = "both\n  spawn 4 2\n  spawn 6 2\n  spawn 8 2\n") =>
+        MapBaker.Bake(ContentLine.Parse("Test.map", "size 20 20\n" + spawns + rows), "Test", 1, _tables, mistakes);
 
     /// <summary>The walkability of a place for a radius level.</summary>
     private static byte Walk(MapBaker map, int level, double x, double z) => map.Asset.listGridMap[level - 1].map[(int)(z * 5) + (int)(x * 5) * 100];
@@ -89,7 +97,7 @@ public sealed class MapBakerTests : IDisposable
     }
 
     [Theory]
-    [InlineData("blok 10 6", "blok: no such thing can stand on a map")]
+    [InlineData("blok 10 6", "blok: no such thing can stand on a map: did you mean \"block\"?")]
     [InlineData("block 10", "block: needs a place: x and z")]
     [InlineData("block 10 6 hits 2", "block: \"hits\" means nothing here")]
     [InlineData("block Rock 10 6", "block: there is no template Prefab/Environment/Rock.prefab")]
@@ -130,14 +138,23 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("item Slime 12.7 12\nblock 14 12", "item: has no room here; the block at 14 12 is in the way")]
     public void What_would_break_a_battle_is_refused(string rows, string message)
     {
-        string told = Assert.Throws<ContentException>(() => Bake(rows)).Message;
+        List<string> mistakes = [];
+        Assert.Null(Bake(rows, mistakes));
+        string told = mistakes[0];
         Assert.Matches(@"^Test\.map:\d+: ", told);
         Assert.Equal(message, told[(told.IndexOf(' ') + 1)..]);
     }
 
     [Fact]
-    public void Six_roles_need_a_place_to_begin() =>
-        Assert.Equal("Test.map:1: size: 6 roles need a \"spawn\" each, and there are 1", Assert.Throws<ContentException>(() => Bake("", "spawn 4 4\n")).Message);
+    public void All_that_is_wrong_is_told_at_once()
+    {
+        List<string> mistakes = [];
+        Bake("both\n  blok 10 6\nblock 10", mistakes);
+        Assert.Equal(["Test.map:7: blok: no such thing can stand on a map: did you mean \"block\"?", "Test.map:8: block: needs a place: x and z"], mistakes);
+        mistakes.Clear();
+        Bake("both\n  crate 19.5 8", mistakes, "spawn 4 4\n");
+        Assert.Equal(["Test.map:4: crate: reaches beyond the edge of the map", "Test.map:1: size: 6 roles need a \"spawn\" each, and there are 1"], mistakes);
+    }
 
     [Fact]
     public void A_free_place_is_one_where_the_battle_lets_a_role_stand()

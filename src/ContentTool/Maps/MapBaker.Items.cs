@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using System.Linq;
 using Game;
+using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
@@ -10,7 +11,7 @@ public sealed partial class MapBaker
     /// <summary>Things that appear at a place, or all over an area where there is room for them.</summary>
     private void Item(MapRow row)
     {
-        DynamicMeta item = _tables.dynamicMetas.All().Find(item => item.name == row.Name) ?? throw row.Error($"the tables have no item named \"{row.Name}\"");
+        DynamicMeta item = _tables.dynamicMetas.All().Find(item => item.name == row.Name) ?? throw row.Error($"the tables have no item named \"{row.Name}\"{NearestName.Offer(row.Name ?? "", _tables.dynamicMetas.All().Select(item => item.name))}");
         Area area = row.Has("to") ? row.Corners() : row.Point();
         int gap = int.Max(1, row.Length("apart", Unit) / Asset.gridDynamic);
         int from = row.Number("from", 0), every = row.Number("every", 0), times = row.Number("times", row.Has("every") ? 0 : 1);

@@ -28,40 +28,45 @@ public sealed partial class MapBaker
         if (!Fits(_map.Width) || !Fits(_map.Depth)) throw size.Error("a map is an even number of units long and wide, at most 128");
     }
 
-    private void CheckRules(MapRow size)
+    private void CheckRules(MapRow size, List<MatchMeta> matches)
     {
         int radius = Hundredths(RoleRadius);
-        foreach ((BaseConfig thing, MapRow row) in _rows)
+        CheckEach(_rows.Keys, thing =>
         {
-            if (!_map.Contains(AreaOf(thing))) throw row.Error("reaches beyond the edge of the map");
-        }
-        foreach (CollideConfig water in Grounds(AreaTerrainType.Water))
+            if (!_map.Contains(AreaOf(thing))) throw _rows[thing].Error("reaches beyond the edge of the map");
+        });
+        CheckEach(Grounds(AreaTerrainType.Water), water =>
         {
             Area area = AreaOf(water);
             if (!area.IsWhole)
                 throw _rows[water].Error($"must lie on whole units, also beside a bridge: here it reaches from {Text(area.X1, area.Z1)} to {Text(area.X2, area.Z2)}");
             NeedRoom(water, s_hopOutOfWater + 2 * radius, Asset.listCollideConfigs, "roles that come out of it land");
-        }
-        foreach (CollideConfig ledge in Ledges)
-        {
-            NeedRoomAllRound(ledge, 2 * radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)), "roles that drop off it land");
-        }
-        CheckHoles(radius);
-        foreach (DiveConfig dive in Asset.listDiveConfigs) CheckDive(dive, radius);
-        foreach (ClimbConfig target in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Fall)) NeedFree(target);
-        foreach (VictoryConfig victory in Asset.listVictoryConfigs) NeedFree(victory);
-        CheckSpawns(size);
-        foreach ((Fix x, Fix z) in s_emergencyPlaces) NeedFree(size, x, z);
+        });
+        CheckEach(Asset.listGrassConfigs, grass => NeedRoom(grass, radius, Grounds(AreaTerrainType.Bridge), "whoever touches a bridge is seen"));
+        CheckEach(Ledges, ledge => NeedRoomAllRound(ledge, 2 * radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)), "roles that drop off it land"));
+        CheckEach(Asset.listHoleConfigs, hole => CheckHole(hole, radius));
+        CheckEach(Asset.listDiveConfigs, dive => CheckDive(dive, radius));
+        CheckEach(Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Fall), NeedFree);
+        CheckEach(Asset.listVictoryConfigs, CheckHome);
+        CheckEach(Asset.listRoleGeneraterConfigs, NeedFree);
+        foreach ((Fix x, Fix z) in s_emergencyPlaces) Try(size, () => NeedFree(size, x, z));
+        Try(size, () => CheckTeams(size));
+        foreach (MatchMeta match in matches) Try(size, () => CheckMatch(size, match));
+        if (_wrong.Count == 0) CheckWays();
     }
 
-    private void CheckHoles(int radius)
+    private void CheckEach<T>(IEnumerable<T> things, Action<T> check) where T : BaseConfig
+    {
+        foreach (T thing in things) Try(_rows[thing], () => check(thing));
+    }
+
+    private void Try(MapRow row, Action check) => Try(row.Line, check);
+
+    private void CheckHole(CollideConfig hole, int radius)
     {
         List<CollideConfig> holes = Asset.listHoleConfigs;
-        if (holes.Count == 1) throw _rows[holes[0]].Error("a hole needs another one to lead to");
-        foreach (CollideConfig hole in holes)
-        {
-            NeedRoomAllRound(hole, s_hopOutOfHole + radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)).Concat(holes), "roles that come out of it land");
-        }
+        if (holes.Count == 1) throw _rows[hole].Error("a hole needs another one to lead to");
+        NeedRoomAllRound(hole, s_hopOutOfHole + radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)).Concat(holes), "roles that come out of it land");
     }
 
     /// <summary>Whoever dives keeps the other coordinate, so there must be water all along the area.</summary>
@@ -74,10 +79,19 @@ public sealed partial class MapBaker
             throw _rows[dive].Error($"ends from {Text(end.X1, end.Z1)} to {Text(end.X2, end.Z2)}, where not all is water");
     }
 
-    private void CheckSpawns(MapRow size)
+    private void CheckHome(VictoryConfig home)
+    {
+        NeedFree(home);
+        foreach (VictoryConfig other in Asset.listVictoryConfigs.Where(other => other.teamID != home.teamID))
+        {
+            long x = home.centerX - other.centerX, z = home.centerZ - other.centerZ, apart = home.sphere_Radius + other.sphere_Radius;
+            if (x * x + z * z < apart * apart) throw _rows[home].Error($"overlaps the one of the other team, {Name(other)}: make them smaller, or place them farther apart");
+        }
+    }
+
+    private void CheckTeams(MapRow size)
     {
         List<RoleGeneraterConfig> spawns = Asset.listRoleGeneraterConfigs;
-        foreach (RoleGeneraterConfig spawn in spawns) NeedFree(spawn);
         if (spawns.Count < Players) throw size.Error($"{Players} roles need a \"spawn\" each, and there are {spawns.Count}");
         if (Asset.listVictoryConfigs.Count == 0) return;
         for (int team = 0; team < 2; team++)
@@ -85,6 +99,57 @@ public sealed partial class MapBaker
             if (!Asset.listVictoryConfigs.Exists(victory => victory.teamID == team)) throw size.Error($"team {team} has no \"victory\" to bring its stars to");
             if (spawns.Count(spawn => spawn.teamID == team) < Players / 2) throw size.Error($"team {team} needs {Players / 2} \"spawn\"");
         }
+    }
+
+    private void CheckMatch(MapRow size, MatchMeta match)
+    {
+        if (match.mode_type == (int)GameModeType.Star && Asset.listVictoryConfigs.Count == 0)
+            throw size.Error($"the match \"{match.name}\" is about stars, and no team has a \"victory\" to bring them to");
+        if (match.mode_type == (int)GameModeType.Jedi && !_hasPoison)
+            throw size.Error($"the match \"{match.name}\" looks for the last one standing, and there is no \"poison\" that drives the roles together");
+    }
+
+    /// <summary>From each spawn roles get to others: over land, water and ledges, through crates and holes, or by a leap.</summary>
+    private void CheckWays()
+    {
+        // A spawn need not lie in the middle of its square.
+        Fix radius = RoleRadius - TerrainParam.s_gridMapFix;
+        byte[] map = WhereCirclesStand(radius, Solids.Where(solid => solid.ruinTimes == 0));
+        int countX = TerrainParam.s_gridMapNumX, countZ = TerrainParam.s_gridMapNumZ;
+        CheckEach(Asset.listRoleGeneraterConfigs, from =>
+        {
+            bool[] reached = new bool[map.Length];
+            Stack<int> open = [];
+            Reach(from);
+            while (open.TryPop(out int square))
+            {
+                (int x, int z) = (square / countZ, square % countZ);
+                if (x > 0) Step(square - countZ);
+                if (x < countX - 1) Step(square + countZ);
+                if (z > 0) Step(square - 1);
+                if (z < countZ - 1) Step(square + 1);
+                if (open.Count > 0) continue;
+                // All that can be walked to: what leads on from there?
+                if (Asset.listHoleConfigs.Exists(IsReached)) Asset.listHoleConfigs.ForEach(Reach);
+                foreach (ClimbConfig climb in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Climb && IsReached(climb)))
+                    Reach(Asset.listClimbConfigs.Find(target => target.id == climb.climbTargetID)!);
+            }
+            // The others are not to blame for one that they can't reach.
+            if (Asset.listRoleGeneraterConfigs.Count(IsReached) * 2 < Asset.listRoleGeneraterConfigs.Count)
+                throw _rows[from].Error("is walled in: leave a way to the others, if only through crates, a climb or a hole");
+
+            bool IsReached(BaseConfig thing) => reached[SquareOf(thing)];
+            void Reach(BaseConfig thing) => Step(SquareOf(thing));
+
+            void Step(int square)
+            {
+                if (reached[square] || map[square] == GridMap.Blocked) return;
+                reached[square] = true;
+                open.Push(square);
+            }
+        });
+
+        int SquareOf(BaseConfig thing) => thing.centerX / Asset.gridMap * countZ + thing.centerZ / Asset.gridMap;
     }
 
     private void NeedRoomAllRound(BaseConfig thing, int room, IEnumerable<BaseConfig> others, string why)

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 using Game;
+using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
@@ -12,6 +13,8 @@ public sealed partial class MapBaker
     private const int BridgeHeight = 14;
     private const int MostTufts = 1999;
     private const int Unit = 100;
+
+    private bool _hasPoison;
 
     private CollideConfig Obstacle(MapRow row, string usualLook)
     {
@@ -86,7 +89,7 @@ public sealed partial class MapBaker
     private void Hole(MapRow row)
     {
         string name = row.Name ?? "Hole";
-        HoleMeta kind = _tables.holeMetas.All().Find(hole => hole.name == name) ?? throw row.Error($"the tables have no hole named \"{name}\"");
+        HoleMeta kind = _tables.holeMetas.All().Find(hole => hole.name == name) ?? throw row.Error($"the tables have no hole named \"{name}\"{NearestName.Offer(name, _tables.holeMetas.All().Select(hole => hole.name))}");
         (int x, int z) = row.Place();
         int radius = Hundredths(kind.radius);
         Asset.listHoleConfigs.Add(Record(new CollideConfig { id = Asset.GetNextHoleID(), id_obj = kind.id }, row, Area.Around(x, z, radius, radius), round: true));
@@ -94,6 +97,7 @@ public sealed partial class MapBaker
 
     private void Victory(MapRow row)
     {
+        if (!row.Has("team")) throw row.Error("needs the team that brings its stars here: team 0");
         int width = row.Length("radius", 2 * Unit) * 2, team = row.Team();
         Thing thing = _scene.Put(row, row.Name ?? "Victory", (width, width), "MeshRenderer", $"  SharedMaterials Art/Material/Environment/Victory{team}.mat");
         Asset.listVictoryConfigs.Add(Record(new VictoryConfig { id = Asset.GetNextVictoryID(), teamID = team }, row, thing.Area, round: true, thing.Name));
@@ -137,6 +141,7 @@ public sealed partial class MapBaker
     /// <summary>It closes in on the middle of the map, and the last roles with it.</summary>
     private void Poison(MapRow row)
     {
+        _hasPoison = true;
         NeedFree(row, TerrainParam.s_gridLenXFix / 2, TerrainParam.s_gridLenZFix / 2);
         _scene.Add("PoisonRoot", "Poison", _map.X, _map.Z, 0, Vector3.One, "active no");
     }

@@ -12,16 +12,24 @@ namespace Zorva.ContentTool;
 /// </summary>
 public sealed partial class MapBaker
 {
+    private static readonly string[] s_kinds =
+    [
+        "size", "both", "only", "block", "ledge", "crate", "water", "bridge", "grass", "hole", "victory", "spawn", "climb", "dive", "item", "poison",
+        "show", "path", "patch",
+    ];
+
     private readonly GameConfig _tables;
     private readonly Area _map;
     private readonly MapScene _scene = new();
 
     // To tell where a mistake is.
     private readonly Dictionary<BaseConfig, MapRow> _rows = [];
+    private readonly List<string> _mistakes;
+    private readonly HashSet<ContentLine> _wrong = [];
 
-    private MapBaker(GameConfig tables, Area map)
+    private MapBaker(GameConfig tables, Area map, List<string> mistakes)
     {
-        (_tables, _map) = (tables, map);
+        (_tables, _map, _mistakes) = (tables, map, mistakes);
         _ground = new(_scene, map);
     }
 
@@ -31,31 +39,38 @@ public sealed partial class MapBaker
     public string Scene => _scene.Text;
 
     /// <param name="variant">What stands below "only" another variant is left out.</param>
-    /// <param name="tables">They know the items and holes by name, and the sizes of the roles.</param>
-    public static MapBaker Bake(ContentLine source, int variant, GameConfig tables)
+    /// <param name="tables">They know the items and holes by name, the sizes of the roles, and what is played here.</param>
+    /// <param name="mistakes">Gets a line for each. A map that has any is of no use.</param>
+    public static MapBaker? Bake(ContentLine source, string name, int variant, GameConfig tables, List<string> mistakes)
     {
-        ContentLine first = source.Find("size") ?? throw source.Error("a map needs a line with its size: size 40 40");
-        MapRow size = new(first);
-        (int width, int depth) = size.Place();
-        size.CheckAllRead();
-        var baker = new MapBaker(tables, new(0, 0, width, depth));
-        (baker.Asset.gridLenX, baker.Asset.gridLenZ) = (width, depth);
-        baker.CheckSize(size);
-        baker.LayGrids();
-
-        foreach (MapRow row in baker.Rows(source.Below.Where(line => line != first), variant).OrderBy(TurnOf))
+        int before = mistakes.Count;
+        MapBaker? baker = null;
+        try
         {
-            baker.Place(row);
-            row.CheckAllRead();
+            ContentLine first = source.Find("size") ?? throw source.Error("a map needs a line with its size: size 40 40");
+            MapRow size = new(first);
+            (int width, int depth) = size.Place();
+            size.CheckAllRead();
+            baker = new MapBaker(tables, new(0, 0, width, depth), mistakes);
+            (baker.Asset.gridLenX, baker.Asset.gridLenZ) = (width, depth);
+            baker.CheckSize(size);
+            baker.LayGrids();
+            foreach ((ContentLine line, bool opposite) in Lines(source, variant).Where(row => row.Line != first).OrderBy(row => TurnOf(row.Line))) baker.Place(line, opposite);
+            // What is missing may only be written wrongly.
+            if (baker._wrong.Count == 0) baker.CheckRules(size, [.. tables.matchMetas.All().Where(match => match.env_name == name && match.env_cfg_index == variant)]);
         }
-        baker.CheckRules(size);
-        baker._ground.Paint(baker._waters, baker._paths, baker._covered);
+        catch (ContentException e)
+        {
+            mistakes.Add(e.Message);
+        }
+        if (mistakes.Count > before) return null;
+        baker!._ground.Paint(baker._waters, baker._paths, baker._covered);
         baker.FillGrids();
         return baker;
     }
 
     // Water must know the bridges. Items, poison, and what is only for the eye must know all that stands on the map.
-    private static int TurnOf(MapRow row) => row.Kind switch { "water" => 1, "item" or "poison" or "show" or "patch" => 2, _ => 0 };
+    private static int TurnOf(ContentLine line) => line.Key switch { "water" => 1, "item" or "poison" or "show" or "patch" => 2, _ => 0 };
 
     /// <summary>The variants that a map comes in. One without "only" is variant 1.</summary>
     public static IEnumerable<int> Variants(ContentLine source) => Named(source).DefaultIfEmpty(1).Distinct();
@@ -67,18 +82,42 @@ public sealed partial class MapBaker
         int.TryParse(only.Value, NumberStyles.None, CultureInfo.InvariantCulture, out int variant) ? variant
         : throw only.Error("only: needs the whole number by which matches name the variant");
 
-    private IEnumerable<MapRow> Rows(IEnumerable<ContentLine> lines, int variant, bool both = false)
+    /// <summary>The lines of a variant, those below "both" twice.</summary>
+    private static IEnumerable<(ContentLine Line, bool Opposite)> Lines(ContentLine lines, int variant, bool both = false)
     {
-        foreach (ContentLine line in lines)
+        foreach (ContentLine line in lines.Below)
         {
             if (line.Key == "only" && VariantOf(line) != variant) continue;
             if (line.Key is "only" or "both")
             {
-                foreach (MapRow row in Rows(line.Below, variant, both || line.Key == "both")) yield return row;
+                foreach ((ContentLine, bool) row in Lines(line, variant, both || line.Key == "both")) yield return row;
                 continue;
             }
-            yield return new MapRow(line);
-            if (both) yield return new MapRow(line, _map);
+            yield return (line, false);
+            if (both) yield return (line, true);
+        }
+    }
+
+    private void Place(ContentLine line, bool opposite) => Try(line, () =>
+    {
+        line.CheckNothingBelow();
+        MapRow row = new(line, opposite ? _map : null);
+        Place(row);
+        row.CheckAllRead();
+    });
+
+    /// <summary>Goes on after a mistake, so that all are told at once: one for each line, but for that of the whole map.</summary>
+    private void Try(ContentLine line, Action step)
+    {
+        if (line.Key != "size" && _wrong.Contains(line)) return;
+        try
+        {
+            step();
+        }
+        catch (ContentException e)
+        {
+            _wrong.Add(line);
+            _mistakes.Add(e.Message);
         }
     }
 
@@ -103,7 +142,7 @@ public sealed partial class MapBaker
             case "show": Show(row); break;
             case "path": Path(row); break;
             case "patch": Patch(row); break;
-            default: throw row.Error("no such thing can stand on a map");
+            default: throw row.Error("no such thing can stand on a map" + NearestName.Offer(row.Kind, s_kinds));
         }
     }
 

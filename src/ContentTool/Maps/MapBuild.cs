@@ -20,29 +20,41 @@ public static class MapBuild
     // Begins every baked file, so that none of another origin is taken for one.
     private const string BakedFrom = "# Baked from Map/";
 
-    /// <exception cref="ContentException">A source is wrong.</exception>
-    /// <exception cref="InvalidDataException">The tables are wrong: a line for each mistake.</exception>
-    public static void Run(string projectFolder)
+    /// <summary>False when a table or a map is wrong, which the log tells. Then the maps stay as they were.</summary>
+    public static bool Run(string projectFolder)
     {
         Resources.Source = Bundle.FromFolder(projectFolder, EngineConfig.AssetsDevRelativePath);
         using ConfigScripts scripts = new(projectFolder);
-        if (scripts.Check() is { Count: > 0 } mistakes) throw new InvalidDataException(string.Join('\n', mistakes));
+        if (!scripts.Check()) return false;
         GameConfig tables = scripts.Read();
         Dictionary<string, string> baked = [];
-        foreach (string file in Directory.EnumerateFiles($"{projectFolder}/{Sources}", "*.map").Order(StringComparer.Ordinal))
+        List<string> mistakes = [];
+        foreach (string file in Directory.EnumerateFiles($"{projectFolder}/{Sources}", "*.map").Order(StringComparer.Ordinal)) Bake(file, tables, baked, mistakes);
+        Resources.Source = null;
+        // Variants share lines, and their mistakes.
+        foreach (string mistake in mistakes.Distinct()) EngineLog.Write(LogKind.Error, mistake);
+        if (mistakes.Count > 0) return false;
+        Write(Directory.CreateDirectory($"{projectFolder}/{Baked}"), baked);
+        return true;
+    }
+
+    private static void Bake(string file, GameConfig tables, Dictionary<string, string> baked, List<string> mistakes)
+    {
+        try
         {
-            string name = Path.GetFileNameWithoutExtension(file);
+            string name = Path.GetFileNameWithoutExtension(file), remark = $"{BakedFrom}{Path.GetFileName(file)}: change that instead.\n";
             ContentLine source = ContentLine.Parse(Sources + Path.GetFileName(file), File.ReadAllText(file));
             foreach (int variant in MapBaker.Variants(source))
             {
-                MapBaker map = MapBaker.Bake(source, variant, tables);
-                string remark = $"{BakedFrom}{Path.GetFileName(file)}: change that instead.\n";
+                if (MapBaker.Bake(source, name, variant, tables, mistakes) is not { } map) continue;
                 baked.Add($"{name}_Collide_{variant}.asset", remark + DataText.Write(map.Asset));
                 baked.Add($"{name}_Scene_{variant}.prefab", remark + map.Scene);
             }
         }
-        Resources.Source = null;
-        Write(Directory.CreateDirectory($"{projectFolder}/{Baked}"), baked);
+        catch (ContentException e)
+        {
+            mistakes.Add(e.Message);
+        }
     }
 
     /// <summary>What hasn't changed keeps its time, so that nothing is packed again for it. What is baked no more goes.</summary>

@@ -28,10 +28,13 @@ internal sealed class MapRow
         foreach (string word in line.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             if (decimal.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal number)) numbers.Add(number);
+            else if (line.MeantAsNumber(word) is { } mistake) throw mistake;
             else if (Name == null && _words.Count == 1 && numbers.Count == 0) Name = word;
             else if (!_words.TryAdd(word, numbers = [])) throw line.Error($"\"{word}\" stands here twice");
         }
     }
+
+    public ContentLine Line => _line;
 
     public string Kind => _line.Key;
 
@@ -107,7 +110,7 @@ internal sealed class MapRow
 
     public void CheckAllRead()
     {
-        if (_words.Keys.FirstOrDefault(word => word != "" && !_read.Contains(word)) is { } word) throw Error($"\"{word}\" means nothing here");
+        if (_words.Keys.FirstOrDefault(word => word != "" && !_read.Contains(word)) is { } word) throw Error($"\"{word}\" means nothing here{NearestName.Offer(word, _read)}");
     }
 
     public ContentException Error(string message) => _line.Error($"{Kind}: {message}");

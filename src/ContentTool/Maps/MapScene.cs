@@ -88,7 +88,7 @@ internal sealed class MapScene
 
     private static Bounds Measure(MapRow row, string template, Matrix4x4 placement)
     {
-        SceneObject look = Resources.Load<SceneObject>(PathOf(template)) ?? throw row.Error($"there is no template {PathOf(template)}");
+        SceneObject look = Resources.Load<SceneObject>(PathOf(template)) ?? throw row.Error($"there is no template {PathOf(template)}{Resources.Offer(PathOf(template))}");
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
         foreach (MeshRenderer renderer in look.Below<MeshRenderer>())
         {

@@ -32,13 +32,13 @@ internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
 
     /// <summary>The asset that a line names, from this bundle or another open one.</summary>
     public EngineObject Load(ContentLine line, string name, Type kind) =>
-        Find(name, kind) ?? throw line.Error($"there is no {kind.Name} named \"{name}\"");
+        Find(name, kind) ?? throw line.Error($"there is no {kind.Name} named \"{name}\"{Resources.Offer(name)}");
 
     /// <summary>A colour by its name in the game's table, or as RRGGBB or RRGGBBAA.</summary>
     public Color Colour(ContentLine line, string name) =>
         Color.TryParse(name, out Color colour) || Colours?.TryFind(name, out colour) == true
             ? colour
-            : throw line.Error($"there is no colour named \"{name}\"");
+            : throw line.Error($"there is no colour named \"{name}\"{NearestName.Offer(name, Colours?.Names ?? [])}");
 
     /// <summary>The colour of faces that look up: some surfaces have their own.</summary>
     public Color TopColour(ContentLine line, string name) =>

@@ -81,6 +81,9 @@ public static class Resources
     internal static IEnumerable<(Bundle Bundle, string Path)> Find(string name, IEnumerable<Bundle> bundles) =>
         from bundle in bundles from folder in s_folders from path in bundle.Find(folder + name) select (bundle, path);
 
+    /// <summary>What goes behind "there is no such file", see <see cref="NearestName.Offer"/>.</summary>
+    public static string Offer(string name) => Find(name, [Source]).Any() ? ": the file is there, but can't be read" : NearestName.Offer(name, Source.AssetNames.Where(path => path.StartsWith(s_folders[0], StringComparison.Ordinal)).Select(path => path[s_folders[0].Length..]));
+
     private static Bundle? ReadPackage()
     {
         string path = $"{Folders.StreamingAssets}/{PackageName}";

@@ -122,14 +122,14 @@ public class TemplateTests
     }
 
     [Theory]
-    [InlineData("a.prefab", "tag x\nMeshRendrer", "a.prefab:2: there is no component named \"MeshRendrer\"")]
-    [InlineData("a.prefab", "Camera\n  FieldOfVeiw 3", "a.prefab:2: Camera has no field named \"FieldOfVeiw\"")]
+    [InlineData("a.prefab", "tag x\nMeshRendrer", "a.prefab:2: there is no component named \"MeshRendrer\": did you mean \"MeshRenderer\"?")]
+    [InlineData("a.prefab", "Camera\n  FieldOfVeiw 3", "a.prefab:2: Camera has no field named \"FieldOfVeiw\": did you mean \"FieldOfView\"?")]
     [InlineData("a.prefab", "Camera\n  FieldOfView wide", "a.prefab:2: FieldOfView must be a number, not \"wide\"")]
     [InlineData("a.prefab", "at 1 2", "a.prefab:1: at must be 3 numbers, not \"1 2\"")]
     [InlineData("a.prefab", "active maybe", "a.prefab:1: active must be yes or no, not \"maybe\"")]
     [InlineData("a.prefab", "\n# x\nobject", "a.prefab:3: an object needs a name")]
     [InlineData("a.prefab", "object A\n    tag x\n  tag y", "a.prefab:3: this line is level with no line above it")]
-    [InlineData("a.prefab", "object A\n  from B.prefab", "a.prefab:2: there is no SceneObject named \"B.prefab\"")]
+    [InlineData("a.prefab", "object A\n  from B.prefab", "a.prefab:2: there is no SceneObject named \"B.prefab\": did you mean \"a.prefab\"?")]
     [InlineData("a.prefab", "object A\n  from a.prefab", "a.prefab: the file refers to itself")]
     [InlineData("a.prefab", "MeshRenderer\n  SharedMaterials A.mat", "a.prefab:2: there is no Material named \"A.mat\"")]
     [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    blob 1", "a.prefab:3: there is no shape named \"blob\"")]
@@ -157,7 +157,7 @@ public class TemplateTests
         Scene.Load("Attic");
         Assert.Equal([
             "Assets/Zorva/Bad.mat:1: queue must be a whole number (Int32), not \"first\"",
-            "Assets/Zorva/Scene/Arena.scene:2: there is no Material named \"Bad.mat\"",
+            "Assets/Zorva/Scene/Arena.scene:2: there is no Material named \"Bad.mat\": the file is there, but can't be read",
             "There is no scene named \"Attic\"."], log);
     }
 }

@@ -10,6 +10,8 @@ public sealed class ColourTable : Asset
 
     private readonly Dictionary<string, Color> _colours = [];
 
+    internal IEnumerable<string> Names => _colours.Keys;
+
     public bool TryFind(string name, out Color colour) => _colours.TryGetValue(name, out colour);
 
     internal static Func<EngineObject> Decode(AssetFile file)

@@ -54,6 +54,18 @@ public sealed class ContentLine
 
     public ContentLine? Find(string key) => _below.FirstOrDefault(line => line.Key == key);
 
+    /// <summary>What stands below a line that takes nothing would be passed over without a word.</summary>
+    public void CheckNothingBelow()
+    {
+        if (_below.Count > 0) throw _below[0].Error($"stands deeper than \"{Key}\" above it, which takes nothing: begin it as far left");
+    }
+
+    /// <summary>To be thrown for a word that was meant to be a number: 0,5 isn't one, and neither is 2m.</summary>
+    public ContentException? MeantAsNumber(string word) =>
+        word.TrimStart('-', '+', '.') is { Length: > 0 } rest && char.IsAsciiDigit(rest[0])
+            ? Error($"\"{word}\" is no number{(word.Contains(',') ? ": write " + word.Replace(',', '.') : "")}")
+            : null;
+
     /// <summary>To be thrown: says what is wrong with this line.</summary>
     public ContentException Error(string message) => new(_file, _number, message);
 }

@@ -10,6 +10,16 @@ internal static class ContentTypes
     {
         Type? type = typeof(ContentTypes).Assembly.GetType("Zorva.Engine." + name)
             ?? AppDomain.CurrentDomain.GetAssemblies().Select(assembly => assembly.GetType(name)).FirstOrDefault(found => found != null);
-        return type is { IsPublic: true, IsAbstract: false } && kind.IsAssignableFrom(type) ? type : null;
+        return type != null && IsOf(kind, type) ? type : null;
     }
+
+    /// <summary>See <see cref="NearestName.Offer"/>.</summary>
+    public static string Offer(string name, Type kind) => NearestName.Offer(name,
+        from assembly in AppDomain.CurrentDomain.GetAssemblies()
+        where assembly == typeof(ContentTypes).Assembly || Array.Exists(assembly.GetReferencedAssemblies(), other => other.Name == typeof(ContentTypes).Assembly.GetName().Name)
+        from type in assembly.GetExportedTypes()
+        where IsOf(kind, type)
+        select assembly == typeof(ContentTypes).Assembly ? type.Name : type.FullName);
+
+    private static bool IsOf(Type kind, Type type) => type is { IsPublic: true, IsAbstract: false } && kind.IsAssignableFrom(type);
 }

@@ -10,7 +10,7 @@ internal static class DataReader
         if (file.Parse().Below is not [ContentLine line]) throw new ContentException(file.Path, 1, "a data file is one line with a class name, and its fields below");
         return () =>
         {
-            Type type = ContentTypes.Find(line.Key, typeof(DataAsset)) ?? throw line.Error($"there is no kind of data named \"{line.Key}\"");
+            Type type = ContentTypes.Find(line.Key, typeof(DataAsset)) ?? throw line.Error($"there is no kind of data named \"{line.Key}\"{ContentTypes.Offer(line.Key, typeof(DataAsset))}");
             DataAsset asset = (DataAsset)Activator.CreateInstance(type)!;
             new FieldReader(file).Fill(asset, line);
             return asset;

@@ -19,7 +19,7 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
         FieldTable table = FieldTable.Of(target.GetType());
         foreach (ContentLine line in lines.Below)
         {
-            StoredField field = table.Find(line.Key) ?? throw line.Error($"{target.GetType().Name} has no field named \"{line.Key}\"");
+            StoredField field = table.Find(line.Key) ?? throw line.Error($"{target.GetType().Name} has no field named \"{line.Key}\"{NearestName.Offer(line.Key, table.Fields.Select(field => field.Name))}");
             field.Set(target, Read(line, line.Value, field.Type));
         }
     }
@@ -28,6 +28,7 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
 
     private object? Read(ContentLine line, string text, Type type)
     {
+        if (text.Length > 0) line.CheckNothingBelow();
         if (Nullable.GetUnderlyingType(type) is { } underlying) return text == "none" ? null : Read(line, text, underlying);
         if (type == typeof(string)) return text.Replace("\\n", "\n");
         if (type == typeof(Color)) return file.Colour(line, text);
@@ -97,6 +98,7 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
     {
         try
         {
+            if (type == typeof(float)) return float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);
             return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
         }
         catch (Exception e) when (e is FormatException or OverflowException)

@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using System.Numerics;
 
 namespace Zorva.Engine;
@@ -31,7 +32,7 @@ internal static class MaterialReader
             case ShaderPropertyKind.Texture: material.SetTexture(line.Key, values.Value<Texture>(line)); break;
             case ShaderPropertyKind.Vector when line.Value.Contains(' '): material.SetVector(line.Key, values.Value<Vector4>(line)); break;
             case ShaderPropertyKind.Vector: material.SetColor(line.Key, values.Value<Color>(line)); break;
-            case null: throw line.Error($"the shader has no property named \"{line.Key}\"");
+            case null: throw line.Error($"the shader has no property named \"{line.Key}\"{NearestName.Offer(line.Key, material.Shader?.Properties.Select(property => property.Name) ?? [])}");
             default: material.SetFloat(line.Key, values.Value<float>(line)); break;
         }
     }

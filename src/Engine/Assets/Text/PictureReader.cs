@@ -61,7 +61,7 @@ internal static class PictureReader
                 canvas.Polygon(words.Points(3, "at least three points"), colour);
                 break;
             default:
-                throw line.Error($"there is no flat shape named \"{line.Key}\"");
+                throw line.Error($"there is no flat shape named \"{line.Key}\"{NearestName.Offer(line.Key, ["box", "circle", "ring", "line", "polygon"])}");
         }
     }
 }

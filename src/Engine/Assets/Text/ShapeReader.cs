@@ -10,6 +10,8 @@ namespace Zorva.Engine;
 /// </summary>
 internal sealed class ShapeReader(AssetFile file)
 {
+    private static readonly string[] s_shapes = ["group", "box", "wedge", "plane", "sector", "cylinder", "cone", "sphere", "star", "lathe", "prism"];
+
     private readonly MeshBuilder _mesh = new();
 
     public Mesh Read(ContentLine lines)
@@ -84,7 +86,7 @@ internal sealed class ShapeReader(AssetFile file)
                 float height = words.Take("height", 0)[0];
                 return mesh => Shapes.Prism(mesh, height, taper, points);
             default:
-                throw line.Error($"there is no shape named \"{line.Key}\"");
+                throw line.Error($"there is no shape named \"{line.Key}\"{NearestName.Offer(line.Key, s_shapes)}");
         }
     }
 }

@@ -13,6 +13,9 @@ internal sealed class ShapeWords
     private readonly Dictionary<string, List<float>> _numbers = [];
     private readonly List<float> _sizes = [];
 
+    // What could stand here.
+    private readonly List<string> _asked = ["colour"];
+
     public ShapeWords(ContentLine line, string? text = null)
     {
         _line = line;
@@ -21,7 +24,8 @@ internal sealed class ShapeWords
         for (int i = 0; i < words.Length; i++)
         {
             if (words[i] == "colour" && i + 1 < words.Length) Colour = words[++i];
-            else if (float.TryParse(words[i], CultureInfo.InvariantCulture, out float number)) current.Add(number);
+            else if (float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out float number)) current.Add(number);
+            else if (line.MeantAsNumber(words[i]) is { } mistake) throw mistake;
             else if (!_numbers.TryAdd(words[i], current = [])) throw line.Error($"\"{words[i]}\" stands here twice");
         }
     }
@@ -41,6 +45,7 @@ internal sealed class ShapeWords
     /// <summary>As many numbers as there are usual ones; a single one stands for all.</summary>
     public float[] Take(string word, params float[] usual)
     {
+        _asked.Add(word);
         if (!_numbers.Remove(word, out List<float>? numbers)) return usual;
         if (numbers.Count == usual.Length) return [.. numbers];
         return numbers.Count == 1 ? [.. usual.Select(_ => numbers[0])] : throw _line.Error($"\"{word}\" needs {usual.Length} numbers");
@@ -48,6 +53,6 @@ internal sealed class ShapeWords
 
     public void CheckAllTaken()
     {
-        if (_numbers.Count > 0) throw _line.Error($"\"{_numbers.Keys.First()}\" means nothing here");
+        if (_numbers.Keys.FirstOrDefault() is { } word) throw _line.Error($"\"{word}\" means nothing here{NearestName.Offer(word, _asked)}");
     }
 }

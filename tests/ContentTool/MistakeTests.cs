@@ -1,0 +1,90 @@
+using System;
+using System.IO;
+using System.Linq;
+using Xunit;
+using Zorva.ContentTool;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>Mistakes in a copy of the game's own content. Builds and "./play --develop" look for them in the same way.</summary>
+public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<MistakeTests.Copy>
+{
+    /// <summary>
+    /// A row is a file below Assets/Zorva, words that stand in it (none: it is a new file), what somebody writes in their
+    /// place, and what he is told: the place, # for the line of the mistake, then what is wrong and what to do.
+    /// </summary>
+    [Theory]
+    // Maps.
+    [InlineData("Map/Map1.map", "  crate 18.2 17.2", "   crate 18.2 17.2", "Map/Map1.map:#: stands deeper than \"dive\" above it, which takes nothing: begin it as far left")]
+    [InlineData("Map/Map1.map", "  crate 18.2 17.2", "  crat 18.2 17.2", "Map/Map1.map:#: crat: no such thing can stand on a map: did you mean \"crate\"?")]
+    [InlineData("Map/Map1.map", "block 20 5 size 6 1", "block 20 5 siez 6 1", "Map/Map1.map:#: block: \"siez\" means nothing here: did you mean \"size\"?")]
+    [InlineData("Map/Map1.map", "block 20 5 size 6 1", "block 20 5 size 6,5 1", "Map/Map1.map:#: \"6,5\" is no number: write 6.5")]
+    [InlineData("Map/Map1.map", "block Pillar", "block Piller", "Map/Map1.map:#: block: there is no template Prefab/Environment/Piller.prefab: did you mean \"Prefab/Environment/Pillar.prefab\"?")]
+    [InlineData("Map/Map1.map", "item Berry", "item Bery", "Map/Map1.map:#: item: the tables have no item named \"Bery\": did you mean \"Berry\"?")]
+    [InlineData("Map/Map1.map", "    victory 20 13 radius 3 team 0\n", "", "Map/Map1.map:2: size: the match \"star_3v3\" is about stars, and no team has a \"victory\" to bring them to")]
+    [InlineData("Map/Map1.map", "radius 3 team 0", "radius 3", "Map/Map1.map:#: victory: needs the team that brings its stars here: team 0")]
+    [InlineData("Map/Map1.map", "victory 20 13 radius 3", "victory 20 17.4 radius 3", "Map/Map1.map:#: victory: overlaps the one of the other team, the victory at 20 22.6: make them smaller, or place them farther apart")]
+    [InlineData("Map/Map1.map", "  poison\n", "", "Map/Map1.map:2: size: the match \"last_one\" looks for the last one standing, and there is no \"poison\" that drives the roles together")]
+    [InlineData("Map/Map1.map", "grass 6 15 to 9 18", "grass 6 15 to 9 20", "Map/Map1.map:#: grass: needs 0.4 of free ground around it, where whoever touches a bridge is seen; the bridge at 4.5 21 is in the way")]
+    [InlineData("Map/Map1.map", "    spawn 5 12\n", "    spawn 5 12\n    block 5 10.5 size 5 1\n    block 5 13.5 size 5 1\n    block 2.9 12 size 1 2\n    block 7.1 12 size 1 2\n", "Map/Map1.map:#: spawn: is walled in: leave a way to the others, if only through crates, a climb or a hole")]
+
+    // Templates.
+    [InlineData("Prefab/Environment/Crate.prefab", "MeshRenderer", "MeshRendrer", "Prefab/Environment/Crate.prefab:#: there is no component named \"MeshRendrer\": did you mean \"MeshRenderer\"?")]
+    [InlineData("Prefab/Environment/Crate.prefab", "Static yes", "Statc yes", "Prefab/Environment/Crate.prefab:#: MeshRenderer has no field named \"Statc\": did you mean \"Static\"?")]
+    [InlineData("Prefab/Environment/Crate.prefab", "box 1 0.9 1", "box 1 0,9 1", "Prefab/Environment/Crate.prefab:#: \"0,9\" is no number: write 0.9")]
+    [InlineData("Prefab/Environment/Crate.prefab", "box 1 0.9 1", "bix 1 0.9 1", "Prefab/Environment/Crate.prefab:#: there is no shape named \"bix\": did you mean \"box\"?")]
+    [InlineData("Prefab/Environment/Crate.prefab", "box 1 0.9 1 colour crate\n", "box 1 0.9 1 colour carte\n", "Prefab/Environment/Crate.prefab:#: there is no colour named \"carte\": did you mean \"crate\"?")]
+    [InlineData("Prefab/Environment/Crate.prefab", "Solid.mat", "Sollid.mat", "Prefab/Environment/Crate.prefab:#: there is no Material named \"Art/Material/Sollid.mat\": did you mean \"Art/Material/Solid.mat\"?")]
+    [InlineData("Prefab/Environment/Crate.prefab", "  Mesh\n", "    Mesh\n", "Prefab/Environment/Crate.prefab:#: stands deeper than \"Static\" above it, which takes nothing: begin it as far left")]
+    [InlineData("Prefab/Poster.prefab", "", "at 0,5 1 1", "Prefab/Poster.prefab:1: at must be a number, not \"0,5\"")]
+    public void A_mistake_is_told_with_its_place_and_what_to_do(string file, string words, string mistake, string told)
+    {
+        string path = $"{content.Root}/Assets/Zorva/{file}", before = words == "" ? "" : File.ReadAllText(path);
+        Assert.Contains(words, before);
+        using LogLines log = new();
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(path, words == "" ? mistake : before.Replace(words, mistake));
+            if (MapBuild.Run(content.Root)) new ContentBuild(content.Root, "").Run(packs: false);
+        }
+        finally
+        {
+            if (words == "") File.Delete(path);
+            else File.WriteAllText(path, before);
+        }
+        int line = before[..before.IndexOf(words, StringComparison.Ordinal)].Count(letter => letter == '\n') + 1;
+        Assert.True(log.Contains("Assets/Zorva/" + told.Replace("#", line.ToString())), string.Join('\n', log));
+    }
+
+    [Fact]
+    public void The_games_own_content_has_neither_mistake_nor_warning()
+    {
+        using LogLines log = new();
+        Assert.True(MapBuild.Run(content.Root) && new ContentBuild(content.Root, "").Run(packs: false));
+        Assert.Empty(log);
+    }
+
+    public sealed class Copy : IDisposable
+    {
+        public Copy()
+        {
+            string own = Folders.ApplicationData + "/Zorva";
+            foreach (string file in Directory.EnumerateFiles(own, "*", SearchOption.AllDirectories))
+            {
+                string copy = $"{Root}/Assets/Zorva/{Path.GetRelativePath(own, file)}";
+                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+                File.Copy(file, copy);
+            }
+        }
+
+        public string Root { get; } = Directory.CreateTempSubdirectory("zorva-content-").FullName;
+
+        public void Dispose()
+        {
+            Resources.Source = null;
+            Directory.Delete(Root, recursive: true);
+        }
+    }
+}
