@@ -48,8 +48,8 @@ function Play.leave(reason)
   require("UI.MainMenu").open(reason)
 end
 
---- Shows a battle from its loading to its results: what is played, the battle's description, and what leads out of it.
-function Play.fight(name, order, again, leave)
+-- Lets a battle be seen from its loading to its results.
+local function show(name, order, again, leave)
   Play.close()
   Loading.open()
   order.progress = Loading.show
@@ -62,11 +62,23 @@ function Play.fight(name, order, again, leave)
   order.ended = function(found)
     if ended then ended(found) end
     BattlePanel.close()
-    Results.open(name, found, again, leave)
+    Results.open(name, found, again, leave, function() Play.watch(name, again, leave) end)
   end
   order.failed = function(why) leave("This battle can't begin: " .. (why or "its map is missing or damaged.")) end
+end
+
+--- Plays a battle and shows its results: what is played, the battle's description, and what leads out of it.
+function Play.fight(name, order, again, leave)
+  show(name, order, again, leave)
   if not order.lineUp:find "%dp" then return order.failed("nobody in it is you.") end
   Arena.open(order.match, function() Battle.start(order) end, order.failed)
+end
+
+--- Shows the last battle once more, as it was fought, and its results.
+function Play.watch(name, again, leave)
+  local order = {}
+  show(name, order, again, leave)
+  if not Battle.replay(nil, order) then leave("This battle can't be shown again: the log tells why.") end
 end
 
 function Play.start(name)

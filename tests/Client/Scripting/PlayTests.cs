@@ -179,6 +179,24 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void The_results_show_the_battle_once_more_and_come_back_after_it()
+    {
+        Begin(Key.Enter);
+        GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
+        _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
+        string[] places = [.. GameLogic.s_roles.All().Select(role => role.model.coord.ToString()!)];
+
+        // "Again" is chosen first.
+        Press(Key.Right, Key.Enter);
+        _game.Until(() => Shows("BattlePanel") && GameLogic.s_logicFrame > 5);
+        Press(Key.W, Key.J);
+        Assert.Equal("This is how it went. Escape ends it.", Text("hint"));
+        _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
+        Assert.Equal(places, GameLogic.s_roles.All().Select(role => role.model.coord.ToString()));
+        Assert.DoesNotContain(_log, line => line.Contains("check sum failed"));
+    }
+
+    [Fact]
     public void The_panel_makes_no_garbage_in_a_picture()
     {
         Begin(Key.Enter);

@@ -271,7 +271,11 @@ function BattlePanel.open(kind, again, leave)
   SkillButtons.attach(screen)
   hand_over()
   get_to_know()
-  Hints.open(kind, screen.hint)
+  if GameLogic.s_replayEnable then
+    screen.hands.Active, screen.hint.Text = false, "This is how it went. Escape ends it."
+  else
+    Hints.open(kind, screen.hint)
+  end
   local view = GameLogic.s_roles.player.view
   ring = view and load("Prefab/Gfx/Character/EF_CH_Ring_Own.prefab"):Copy(view.GoView)
   arrow = view and load("Prefab/Gfx/Character/EF_CH_Arrow_Own.prefab"):Copy(view.GoView)

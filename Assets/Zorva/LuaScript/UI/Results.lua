@@ -129,7 +129,8 @@ local function update(delta)
   if #steps == 0 then Signals.off("update", update) end
 end
 
-function Results.open(kind, found, again, leave)
+--- The last three are what the buttons do.
+function Results.open(kind, found, again, leave, watch)
   local text = title(kind, found)
   steps = {
     { seconds = 3, run = function() show { head(text, found.stars) } end },
@@ -148,8 +149,9 @@ function Results.open(kind, found, again, leave)
       show {
         head(text, found.stars),
         cards(found),
-        { button = "Again", width = 260, x = -150, y = -304, click = again },
-        { button = "Menu", colour = "button.quiet", width = 260, x = 150, y = -304, click = function() leave() end },
+        { button = "Again", width = 260, x = -290, y = -304, click = again },
+        { button = "Watch again", colour = "button.quiet", width = 260, y = -304, click = watch },
+        { button = "Menu", colour = "button.quiet", width = 260, x = 290, y = -304, click = function() leave() end },
       }
       screen.back = leave
     end },
