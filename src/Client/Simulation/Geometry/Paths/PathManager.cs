@@ -9,6 +9,9 @@ public sealed class PathManager
     /// <summary>Where the largest roles can stand.</summary>
     private const int RadiusLevel = 6;
 
+    /// <summary>In squares. No obstacle is so thin, with the room that the largest roles need on both sides of it; nor is water.</summary>
+    private const int Stride = 4;
+
     private readonly Pathfinder _finder;
     private readonly List<MapNode> _path = [];
     private MapNode[] map = [];
@@ -100,7 +103,7 @@ public sealed class PathManager
         GridMap room = GameLogic.s_collision.GetMap(lv)!;
         if (IsStraight(room, start, end)) return true;
         if (Nearest(start) is not { } first || Nearest(end) is not { } last) return false;
-        _finder.FindPath(first, last, _path);
+        _finder.FindPath(first, last, _path, Stride);
         for (int i = 0; i < _path.Count; i++)
         {
             if (IsStraight(room, start, _path[i])) continue;

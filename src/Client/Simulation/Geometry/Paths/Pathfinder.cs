@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 
 namespace Game;
@@ -8,33 +9,32 @@ namespace Game;
 /// </summary>
 public sealed class Pathfinder(PathManager pm)
 {
-    /// <summary>Squares that a search looks at before it gives up: a frame can't wait for a way that may not exist.</summary>
-    private const int MostSquares = 8000;
-
-    private readonly PriorityQueue<MapNode, long> _open = new();
+    private readonly PriorityQueue<MapNode, long> _open = new(1000);
     private int _search;
 
     /// <summary>Fills in the squares from the start to the target, both included; none when there is no way or none is needed.</summary>
-    public void FindPath(MapNode start, MapNode target, List<MapNode> path)
+    /// <param name="step">Looks only at every so manieth square, which is a lot faster. It must not lead over an obstacle.</param>
+    public void FindPath(MapNode start, MapNode target, List<MapNode> path, int step = 1)
     {
         path.Clear();
         _open.Clear();
         _search++;
-        int seen = 0, looked = 0;
+        int seen = 0;
         start.Begin(_search, seen);
         _open.Enqueue(start, 0);
-        while (looked++ < MostSquares && _open.TryDequeue(out MapNode? current, out _))
+        while (_open.TryDequeue(out MapNode? current, out _))
         {
-            if (current == target)
+            if (Math.Abs(current.x - target.x) < step && Math.Abs(current.z - target.z) < step)
             {
+                if (current != target) target.parentNode = current;
                 RetracePath(start, target, path);
                 return;
             }
             if (current.isClosed) continue;
             current.isClosed = true;
-            for (int x = current.x - 1; x <= current.x + 1; x++)
+            for (int x = current.x - step; x <= current.x + step; x += step)
             {
-                for (int z = current.z - 1; z <= current.z + 1; z++)
+                for (int z = current.z - step; z <= current.z + step; z += step)
                 {
                     if (pm.Get(x, z) is not { isWalkable: true } next) continue;
                     int cost = current.gCost + GetDistance(current, next);
