@@ -11,7 +11,7 @@ public partial class AIBehaviours(Role owner)
     private const int LeftBehind = 6;
     private const int LongInGrass = 30;
 
-    /// <summary>Draws for a place that does no harm; then the last one must do, on every client.</summary>
+    /// <summary>Draws for a place on land; then the last one must do, on every client.</summary>
     private const int MostDraws = 50;
 
     private static readonly Fix s_FixDis = 5;
@@ -132,15 +132,14 @@ public partial class AIBehaviours(Role owner)
         FixVec3 place;
         int draws = 0;
         do place = MathUtil.NearLegal(Here, s_FixDis, owner.id);
-        while (++draws < MostDraws && IsHarmful(place));
+        while (++draws < MostDraws && GameLogic.s_collision.GetPosTerrain(place.x, place.z, false).type == AreaTerrainType.Water);
         GoTo(place);
     }
 
-    private static bool IsHarmful(FixVec3 place) =>
-        GameLogic.s_collision.GetPosTerrain(place.x, place.z, false).type == AreaTerrainType.Water || GameLogic.s_match.GetPoisionManager()?.CheckPoison(place) == true;
-
+    // Out of the poison, and not into it: the middle is free of it the longest.
     private void GoTo(FixVec3 place)
     {
+        if (GameLogic.s_match.GetPoisionManager() is { } poison && (poison.CheckPoison(Here) || poison.CheckPoison(place))) place = new(TerrainParam.s_gridLenXFix / 2, 0, TerrainParam.s_gridLenZFix / 2);
         if (place == Mind.targetCoord) return;
         Mind.targetCoord = place;
         FindWay();
