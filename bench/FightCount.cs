@@ -81,7 +81,8 @@ internal sealed class FightCount
     private void Die(ObjectDictionary? about)
     {
         if (about?.GetRole(EventKey.RoleID) is not { } victim) return;
-        HurtType reason = victim.model.DeadReason;
+        // In the air and under the ground a death waits to be carried out.
+        HurtType reason = victim.model is { Alive: true, listHurtInfos: [.., var last] } ? last.typeHurt : victim.model.DeadReason;
         _reasons[reason] = _reasons.GetValueOrDefault(reason) + 1;
         if (reason == HurtType.RoleAttack && _fights.TryGetValue(victim.id, out var fight)) Of(victim).Falls.Add(GameLogic.s_logicFrame - fight.First);
     }
