@@ -1,5 +1,4 @@
 using System;
-using System.Linq;
 using com.quorvanel.zorva.protocol.game;
 using Game;
 using Xunit;
@@ -58,7 +57,8 @@ public sealed class ActionTests
         _table.Receive(2, Table.Action(ActionType.Climb, 4), Table.Action(ActionType.Dive, 5), Table.Action(ActionType.Dive, 5));
         _table.Frame();
         Assert.Equal(["RoleUseClimb RoleID=2 Climb=" + climb, "RoleUseSwim RoleID=2 Dive=" + dive, "RoleUseSwim RoleID=2 Dive=" + dive], _table.Heard);
-        Assert.Equal(2, _table[2].Tags.Count(tag => tag == "swim"));
+        // What lets it swim is up to the skill that waits for this.
+        Assert.False(_table[2].HasTag(TagType.Swim));
     }
 
     [Theory]

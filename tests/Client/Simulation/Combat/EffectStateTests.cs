@@ -55,7 +55,7 @@ public sealed class EffectStateTests : IDisposable
     [InlineData("FascinatedState", "", "ReceiveLeftJoystickOperation -1, Food -1, Star -1, Skill -1")]
     [InlineData("OppositeMoveState", "", "OppsiteMove 0, oppsite_move")]
     [InlineData("FlyState", "takeoff = 2, landing = 2, top = 300", "ReceiveLeftJoystickOperation -1, Food -1, Star -1, Dead -1, Skill -1, fly, flies True")]
-    [InlineData("SwimState", "", "swims 9")]
+    [InlineData("SwimState", "", "swim, swims 9")]
     [InlineData("InvisibleState", "", "")]
     [InlineData("InvincibleState", "", "Invincible 0")]
     [InlineData("ImmuneState", "states = { 'cold', 'wet' }", "no cold, no wet")]
