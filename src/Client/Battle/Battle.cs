@@ -2,12 +2,12 @@ namespace Game;
 
 /// <summary>
 /// Everything that one battle changes. The static names that scripts and rules use lead to the current one. A new battle
-/// is a new object, so nothing of the last one survives by accident; until then the old one stays, for its results.
+/// is a new object, so nothing of the last one survives by accident.
 /// </summary>
 public sealed partial class Battle
 {
     /// <summary>The battle that is being prepared, fought or looked back on. There is always one.</summary>
-    public static Battle Current { get; private set; } = new(null);
+    public static Battle Current { get; private set; } = new(null, new());
 
     /// <summary>The tables, which all battles share, and the map and the players of this one.</summary>
     public GameConfig config = null!;
@@ -55,21 +55,20 @@ public sealed partial class Battle
     internal MapGrids grids;
 
     /// <summary>Takes over what scripts have set up since the last battle.</summary>
-    private Battle(Battle? last)
+    private Battle(Battle? last, ReplayManager replay)
     {
         if (last != null) config = last.config;
         setup = last?.setup ?? new();
         grids = last?.grids ?? new(0, 0, 10000, 10000, 10, 20, 200);
         match.matchID = last?.match.matchID ?? 0;
-        // A loaded replay is what the next battle plays.
-        lockstep = new(last != null && setup.replayEnable ? last.lockstep.replayManager : new());
-        IsLeft = last == null;
+        lockstep = new(replay);
     }
 
     /// <summary>Begins a new battle, which replaces the current one.</summary>
     public static Battle Begin()
     {
-        Battle next = new(Current);
+        // A loaded recording is what it plays.
+        Battle next = new(Current, Current.setup.replayEnable ? Current.lockstep.replayManager : new()) { _stage = Stage.Fought };
         next.Enter();
         next.states.Fill();
         return next;

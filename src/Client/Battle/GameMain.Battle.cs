@@ -20,7 +20,6 @@ public sealed partial class GameMain
         // Scripts may have forgotten to leave the last one; what they have set up since is for the new one.
         BattleSetup setup = Battle.Current.setup;
         var wanted = (setup.reconnect, setup.relogin, setup.reconnectEver, s_netFight);
-        Battle.Current.Leave();
         Battle.Current.LeaveRoles();
         (setup.reconnect, setup.relogin, setup.reconnectEver, s_netFight) = wanted;
 
@@ -96,7 +95,7 @@ public sealed partial class GameMain
     public void AfterAccount() => s_gameLogic.AfterFrame(static () =>
     {
         EndBattle();
-        Battle.Current.LeaveRoles();
+        Battle.Drop();
     });
 
     // The camera's part of the opening ceremony.

@@ -2,48 +2,70 @@ using System;
 using System.Collections;
 using System.Collections.Generic;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using Game;
-using QVEngine;
 using Xunit;
+using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-public class LeftBattleTests
+public sealed class LeftBattleTests : IDisposable
 {
     private const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    // Else it would keep its memory until the next battle replaces it, and longer.
+    private readonly GameRun _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    // Else each battle would stay in memory until the end of the game.
     [Fact]
-    public void Once_its_results_were_seen_nothing_of_a_battle_leads_to_its_roles()
+    public void Nothing_leads_to_a_battle_once_its_results_are_closed_and_the_next_one_runs()
     {
-        // Of the game that another test ran.
-        LuaState.ErrorOutput = null;
-        GameMain.s_netGame = GameMain.s_netFight_Tcp = null;
-        GameMain.s_netFight = GameMain.s_netFight_Udp = null;
-        using Brawl brawl = new(seed: 1);
-        for (int frame = 0; frame < 300; frame++) brawl.Fight();
-        brawl.Battle.Leave();
-        brawl.Battle.LeaveRoles();
-        Assert.Equal([], WaysToRoles());
+        WeakReference last = Fight();
+        // The last picture, and what the scripts have let go of.
+        _game.Frames(2);
+        _game.Run("collectgarbage() collectgarbage()");
+        _game.Frames(2);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        Assert.True(last.Target == null, "It is still known as " + WayTo(last.Target));
     }
 
-    private static List<string> WaysToRoles()
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private WeakReference Fight()
     {
-        var open = new Queue<(object Value, string Way)>();
-        var seen = new HashSet<object>(ReferenceEqualityComparer.Instance);
-        List<string> found = [];
+        _game.Run("require('Play').start('stars')");
+        _game.Until(() => GameLogic.s_logicFrame > 60);
+        WeakReference battle = new(Battle.Current);
+        GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
+        _game.Until(() => Scene.Find("UIRoot/Results/Again").Exists());
+        Assert.Same(battle.Target, Battle.Current);
+        _game.Run("require('Play').start('last_one')");
+        _game.Until(() => GameLogic.s_logicFrame > 10);
+        return battle;
+    }
+
+    private static string? WayTo(object? target)
+    {
+        Queue<(object Value, string Way)> open = [];
+        HashSet<object> seen = new(ReferenceEqualityComparer.Instance);
+        string? found = null;
         void Follow(object? value, string way)
         {
-            if (value is Role) found.Add(way);
-            else if (value is not (null or string or MemberInfo or Pointer) && !value.GetType().IsPrimitive && seen.Add(value)) open.Enqueue((value, way));
+            if (value != null && value == target) found ??= way;
+            else if (value is not (null or string or MemberInfo or Pointer or WeakReference) && !value.GetType().IsPrimitive && seen.Add(value)) open.Enqueue((value, way));
         }
 
-        foreach (Type type in typeof(Battle).Assembly.GetTypes())
+        foreach (Assembly part in new[] { typeof(Battle).Assembly, typeof(SceneObject).Assembly })
         {
-            if (type.ContainsGenericParameters) continue;
-            foreach (FieldInfo field in type.GetFields(Declared | BindingFlags.Static)) Follow(field.GetValue(null), $"{type.Name}.{field.Name}");
+            foreach (Type type in part.GetTypes())
+            {
+                if (type.ContainsGenericParameters) continue;
+                foreach (FieldInfo field in type.GetFields(Declared | BindingFlags.Static)) Follow(field.GetValue(null), $"{type.Name}.{field.Name}");
+            }
         }
-        while (open.TryDequeue(out var next))
+        while (found == null && open.TryDequeue(out var next))
         {
             if (next.Value is Array { Rank: 1 } items)
             {

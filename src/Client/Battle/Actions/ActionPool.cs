@@ -22,11 +22,6 @@ public sealed class ActionPool
         foreach (LendingPool<UserAction> pool in _pools) pool.Fill(initCount);
     }
 
-    public void Destroy()
-    {
-        foreach (LendingPool<UserAction> pool in _pools) pool.Clear();
-    }
-
     /// <summary>Null for a type without a class: the fifth skill slot has no actions.</summary>
     public UserAction? GetAction(ActionType type) => PoolOf(type)?.Take();
 

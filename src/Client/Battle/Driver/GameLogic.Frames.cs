@@ -152,8 +152,6 @@ public sealed partial class GameLogic
         clear(false);
         s_match.ProcessTeams();
         s_actionPool.Init();
-        s_actionQuene.Init();
-        s_projectiles.Init();
         s_lockstep.Init();
     }
 
@@ -174,10 +172,6 @@ public sealed partial class GameLogic
         ReleaseFrames();
         clear(true);
         s_ui.Destroy();
-        s_projectiles.Destroy();
-        s_actionQuene.Destroy();
-        s_lockstep.Destroy();
-        s_actionPool.Destroy();
     }
 
     /// <param name="bClearAll">Also whether it was joined again.</param>

@@ -21,7 +21,6 @@ public sealed partial class LockstepManager(ReplayManager replay)
 
     public void Init()
     {
-        interval.Init();
         simulation.Init();
         replayManager.Init(GameLogic.s_match.GetMaxFrame());
         int tables = GameMain.s_gameConfig.config.GetHash();
@@ -30,12 +29,8 @@ public sealed partial class LockstepManager(ReplayManager replay)
         else replayManager.Describe(tables);
     }
 
-    public void Destroy()
-    {
-        interval.Destroy();
-        simulation.Destroy();
-        replayManager.Destroy();
-    }
+    /// <summary>For scripts: it goes with its battle.</summary>
+    public void Destroy() { }
 
     public void Simulate()
     {

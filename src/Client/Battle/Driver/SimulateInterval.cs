@@ -1,6 +1,5 @@
 #pragma warning disable RS0030 // How fast pictures follow the simulation; no rule asks.
 
-using System;
 using Zorva.Engine;
 
 namespace Game;
@@ -17,16 +16,6 @@ public sealed class SimulateInterval
 
     /// <summary>In milliseconds.</summary>
     public float Interval { get; private set; } = GameLogic.FrameTime;
-
-    public void Init()
-    {
-        Interval = GameLogic.FrameTime;
-        _intervalIndex = 0;
-        _lastTimestamp = 0;
-        Array.Clear(_intervals);
-    }
-
-    public void Destroy() => Init();
 
     public void Simulate()
     {

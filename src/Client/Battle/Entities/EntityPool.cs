@@ -55,10 +55,4 @@ public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
             }
         }
     }
-
-    public virtual void Destroy()
-    {
-        mapActives.Clear();
-        mapFrees.Clear();
-    }
 }

@@ -103,11 +103,4 @@ public sealed class FramerManager : BaseDataManager<Framer>
         foreach (Framer framer in list) framer.GetHashString(sb.Append('{')).Append("},");
         return sb.Append('}');
     }
-
-    public void Destroy()
-    {
-        Clear();
-        mapFrees.Clear();
-        mapActives.Clear();
-    }
 }

@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using Zorva.Engine;
 
 namespace Game;
 
@@ -33,7 +32,7 @@ public sealed class GameBullet
                 name_bullet = name,
                 path = path,
                 initCount = item.initCount,
-                goParent = Battle.Current.hasViews ? new SceneObject(meta.name, GameMain.s_goBulletRoot) : null,
+                goParent = Battle.Current.MakePlace(meta.name, GameMain.s_goBulletRoot),
             };
         }
     }
@@ -76,11 +75,5 @@ public sealed class GameBullet
     {
         GameLogic.s_bullets.Remove(bullet);
         RecoveryBulletToPool(bullet);
-    }
-
-    public void Destroy()
-    {
-        GameLogic.s_bullets.Destroy();
-        bulletPool.Destroy();
     }
 }

@@ -45,10 +45,4 @@ public sealed class GameFood
         GameLogic.s_foods.Remove(food);
         RecoveryFoodToPool(food);
     }
-
-    public void Destroy()
-    {
-        GameLogic.s_foods.Destroy();
-        foodPool.Destroy();
-    }
 }

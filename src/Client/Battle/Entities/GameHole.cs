@@ -47,10 +47,4 @@ public sealed class GameHole
         GameLogic.s_holes.Add(hole);
         return hole;
     }
-
-    public void Destroy()
-    {
-        GameLogic.s_holes.Clear();
-        holePool.Destroy();
-    }
 }

@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using Zorva.Engine;
 
 namespace Game;
 
@@ -29,7 +28,7 @@ public sealed partial class GameRole
                 item = item,
                 name_role = item.name,
                 initCount = config.neutralConfig.GetNeutralCount(item.skin_id),
-                goParent = Holder("Neutral_" + item.name),
+                goParent = Battle.Current.MakePlace("Neutral_" + item.name, GameMain.s_goRoleRoot),
             };
         }
         foreach (SummonItemConfig item in config.summonConfig.listSummonItems)
@@ -37,7 +36,13 @@ public sealed partial class GameRole
             RoleItemConfig summon = item.config!;
             Summon.LoadRes(mapNames, summon);
             string name = summon.metaSkin!.name_role;
-            summonPool.mapSummonCategory[item.cfg_id] = new() { item = summon, name_role = name, initCount = item.count, goParent = Holder("Summon_" + name) };
+            summonPool.mapSummonCategory[item.cfg_id] = new()
+            {
+                item = summon,
+                name_role = name,
+                initCount = item.count,
+                goParent = Battle.Current.MakePlace("Summon_" + name, GameMain.s_goRoleRoot),
+            };
         }
         GfxScriptObjectManager.LoadRes_RoleGSO(mapNames, GfxScriptObjectManager.s_nameCommon);
         RoleUI.LoadRes(mapNames);
@@ -74,9 +79,6 @@ public sealed partial class GameRole
         GameLogic.s_roles.Add(role);
     }
 
-    private static SceneObject? Holder(string name) =>
-        Battle.Current.hasViews && GameMain.s_goRoleRoot is { } root ? new SceneObject(name, root) : null;
-
     public void Init()
     {
         if (Battle.Current.hasViews)
@@ -97,12 +99,13 @@ public sealed partial class GameRole
     /// <param name="bDestroyRole">Also players and bots, who stay for the results at first.</param>
     public void Destroy(bool bDestroyRole)
     {
-        if (bDestroyRole) GameLogic.s_roles.Destroy();
-        else
+        if (bDestroyRole)
         {
-            GameLogic.s_roles.RemoveAllNeutrals();
-            GameLogic.s_roles.RemoveAllSummons();
+            GameLogic.s_roles.Destroy();
+            return;
         }
+        GameLogic.s_roles.RemoveAllNeutrals();
+        GameLogic.s_roles.RemoveAllSummons();
         neutralPool.Destroy();
         summonPool.Destroy();
     }

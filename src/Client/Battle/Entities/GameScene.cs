@@ -51,16 +51,6 @@ public sealed partial class GameScene
 
     public void Destroy()
     {
-        s_gameFood.Destroy();
-        s_gameTool.Destroy();
-        s_gameStar.Destroy();
-        s_gameHole.Destroy();
-        s_gameBullet.Destroy();
-        s_generator.Destroy();
-        GameLogic.s_collision.Destroy();
-        GameLogic.s_bridges.Destroy();
-        GameLogic.s_grass.Destroy();
-        GameLogic.s_path.Destroy();
         _sounds.Destroy();
         gameMusicBG.Destroy();
     }

@@ -52,10 +52,4 @@ public sealed class GameStar
         foreach (Star star in listStars) DestroyStar(star);
         listStars.Clear();
     }
-
-    public void Destroy()
-    {
-        GameLogic.s_stars.Destroy();
-        starPool.Destroy();
-    }
 }

@@ -38,10 +38,4 @@ public sealed class GameTool
         GameLogic.s_tools.Remove(tool);
         RecoveryToolToPool(tool);
     }
-
-    public void Destroy()
-    {
-        GameLogic.s_tools.Destroy();
-        toolPool.Destroy();
-    }
 }

@@ -21,10 +21,4 @@ internal sealed class Nesting<T> where T : new()
     }
 
     public void End() => _depth--;
-
-    /// <summary>Lets go of all that they hold.</summary>
-    public void Renew()
-    {
-        for (int i = 0; i < _all.Count; i++) _all[i] = new();
-    }
 }

@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using Zorva.Engine;
 
@@ -43,8 +42,6 @@ public sealed partial class CollisionManager
         if (path != "") GameUtil.LogError($"CollisionManager.Init: {path} is no loaded template with a BaseLine, so jumps take a plain curve.", GameUtil.CHANNEL_COMMON, true);
         return new BaseLine();
     }
-
-    public void Destroy() => Array.Clear(map);
 
     public GridMap? GetMap(int lv) => map[lv];
 

@@ -36,10 +36,4 @@ public sealed class BridgeManager
             else bridge.pts.Play();
         }
     }
-
-    public void Destroy()
-    {
-        mapBridges.Clear();
-        listBridges.Clear();
-    }
 }

@@ -21,7 +21,7 @@ public sealed class DynamicGenerater
 
     public void Init()
     {
-        clear();
+        Array.Fill(isGens, true);
         GameConfig map = GameMain.s_gameConfig;
         int last = GameLogic.s_match.GetMaxFrame();
         for (int i = 0; i < map.GetDynamicCount(); i++)
@@ -30,16 +30,6 @@ public sealed class DynamicGenerater
             Schedule(entry.dc, last);
             mapIdUnits[entry.dc.id] = Units(entry);
         }
-    }
-
-    public void Destroy() => clear();
-
-    private void clear()
-    {
-        mapFrameIds.Clear();
-        mapIdUnits.Clear();
-        IsStop = false;
-        Array.Fill(isGens, true);
     }
 
     public bool IsGen(DynamicItemType type) => (uint)type >= (uint)DynamicItemType.Count || isGens[(int)type];

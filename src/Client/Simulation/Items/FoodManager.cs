@@ -64,12 +64,4 @@ public sealed class FoodManager : WorldObjectManager<Food>
     }
 
     public override StringBuilder GetHashString(StringBuilder sb) => GetHashString(sb, "foods");
-
-    public override void Destroy()
-    {
-        base.Destroy();
-        gridTable.Clear();
-        _specialFood.Clear();
-        _listCollisionFoods.Clear();
-    }
 }

@@ -34,12 +34,6 @@ public sealed partial class GrassManager
 
     private static Material? Load(string path) => (GameMain.s_assetsManager.GetAsset(path) as Material)?.Copy();
 
-    private void DropMaterials()
-    {
-        matNormal = matAlpha = null;
-        matShake = null;
-    }
-
     private void Show(Main main, GrassOneConfig tuft)
     {
         if (!Battle.Current.hasViews || !tuft.goConfig.Exists()) return;

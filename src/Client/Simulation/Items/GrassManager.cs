@@ -40,15 +40,6 @@ public sealed partial class GrassManager
         }
     }
 
-    public void Destroy()
-    {
-        listGrassIDs.Clear();
-        mapGrassMains.Clear();
-        mapGrassShake.Clear();
-        mapGrassFlaser.Clear();
-        DropMaterials();
-    }
-
     public bool IsGrassExist(GrassConfig_Fix grass, int index) => grass.gc.GetGrassByIndexXZ(index) != null;
 
     /// <param name="xIndex">The row.</param>

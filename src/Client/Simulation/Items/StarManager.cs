@@ -32,10 +32,4 @@ public sealed class StarManager : WorldObjectManager<Star>
     public void GetStarAround(FixVec3 coord, Fix catchRadius, List<Star> returned) => gridTable.Around(coord, catchRadius, returned);
 
     public override StringBuilder GetHashString(StringBuilder sb) => GetHashString(sb, "stars");
-
-    public override void Destroy()
-    {
-        base.Destroy();
-        gridTable.Clear();
-    }
 }

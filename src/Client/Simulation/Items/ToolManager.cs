@@ -20,10 +20,4 @@ public sealed class ToolManager : WorldObjectManager<Tool>
     }
 
     public override StringBuilder GetHashString(StringBuilder sb) => GetHashString(sb, "tools");
-
-    public override void Destroy()
-    {
-        base.Destroy();
-        hashGrid.Clear();
-    }
 }

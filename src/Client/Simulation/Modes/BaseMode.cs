@@ -12,7 +12,6 @@ public partial class BaseMode
     public GameModeMeta meta = null!;
     public MatchMeta metaMatch = null!;
 
-    public virtual void Destroy() { }
     public virtual void LoadRes(Dictionary<string, int> mapNames) { }
 
     public virtual void Init(GameModeMeta metaMode, MatchMeta metaMatch)

@@ -26,12 +26,6 @@ public partial class StarMode : BaseMode
 
     private readonly List<Star> templistCollisionStars = [];
 
-    public override void Destroy()
-    {
-        base.Destroy();
-        templistCollisionStars.Clear();
-    }
-
     public override void Init(GameModeMeta metaMode, MatchMeta metaMatch)
     {
         base.Init(metaMode, metaMatch);

@@ -43,12 +43,9 @@ public sealed class NeutralPool : EntityPool<int, NeutralPool.NeutralCategory, N
 
     protected override void Show(Neutral neutral, bool shown) => neutral.view?.SetActive(shown);
 
-    public override void Destroy()
+    public void Destroy()
     {
         foreach (Neutral neutral in All()) neutral.Destroy();
-        foreach (NeutralCategory category in mapNeutralCategory.Values) category.goParent?.Destroy();
-        mapNeutralCategory.Clear();
-        base.Destroy();
     }
 
     public sealed class NeutralCategory

@@ -68,19 +68,6 @@ public partial class RoleManager : WorldObjectManager<Role>
         playerId = role.id;
     }
 
-    public override void Destroy()
-    {
-        base.Destroy();
-        player = null;
-        // Whatever else remembers them would keep them in memory.
-        Battle battle = Battle.Current;
-        battle.selected.Clear();
-        battle.selecting.Clear();
-        battle.moveParams.Renew();
-        battle.triggerUses.Renew();
-        battle.states.LetGo();
-    }
-
     public void RemoveAllNeutrals()
     {
         Collect(s_tempNeutrals);

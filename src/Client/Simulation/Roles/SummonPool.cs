@@ -42,13 +42,10 @@ public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summ
 
     protected override void Show(Summon summon, bool shown) => summon.view?.SetActive(shown);
 
-    public override void Destroy()
+    public void Destroy()
     {
-        // Some of them don't hang below their summon.
+        // Some effects don't hang below their summon.
         foreach (Summon summon in All()) summon.view?.gfx?.Destroy();
-        foreach (SummonCategory category in mapSummonCategory.Values) category.goParent?.Destroy();
-        mapSummonCategory.Clear();
-        base.Destroy();
     }
 
     public sealed class SummonCategory

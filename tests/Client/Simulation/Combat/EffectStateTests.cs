@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using Game;
 using Xunit;
 using Zorva.Engine;
@@ -208,7 +207,7 @@ public sealed class EffectStateTests : IDisposable
         _field.Battle.hasViews = true;
         Lay(_target, "type = 17, duration = 5");
         Assert.True(IsCovered());
-        if (endsBattle) GameMain.s_states.Destroy();
+        if (endsBattle) _field.Battle.Leave();
         else _target.RemoveAllEffectStates();
         Assert.False(IsCovered());
         (GameMain.s_uiRoot, _field.Battle.hasViews) = (null, false);
@@ -222,30 +221,5 @@ public sealed class EffectStateTests : IDisposable
         layers.Collect();
         layers.Paint(painter);
         return painter.Commands.ToArray().Any(part => part.Area.Contains(Vector2.Zero) && part.Area.Contains(EngineOptions.DesignSize));
-    }
-
-    [Fact]
-    public void A_finished_battle_keeps_as_many_states_as_it_began_with_and_none_of_its_roles()
-    {
-        WeakReference role = Finish(out EffectStateManager states);
-        GC.Collect();
-        Assert.False(role.IsAlive);
-        Assert.All(states.mapFrees.Values, frees => Assert.Equal(20, frees.Count));
-    }
-
-    [MethodImpl(MethodImplOptions.NoInlining)]
-    private static WeakReference Finish(out EffectStateManager states)
-    {
-        using Field field = new();
-        Role role = field.Add(1);
-        Blow blow = new(role, "{ type = 5, states = { { type = 4, duration = 90 }, { type = 19, duration = 90, stack = 30, radius = 100, effects = { { type = 1 } } } } }");
-        for (int i = 0; i < 25; i++) blow.Hit(role);
-        new Blow(role, "{ type = 3, speed = 50, t1 = 4 }").Hit(role);
-        field.Run(1);
-        states = GameMain.s_states;
-        states.Destroy();
-        // The results still ask.
-        Assert.True(role.HasEffectState("TiredState"));
-        return new(role);
     }
 }

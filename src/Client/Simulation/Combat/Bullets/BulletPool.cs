@@ -46,13 +46,6 @@ public sealed class BulletPool : EntityPool<string, BulletPool.BulletCategory, B
 
     protected override void Show(Bullet bullet, bool shown) => bullet.view?.SetActive(shown);
 
-    public override void Destroy()
-    {
-        foreach (BulletCategory category in mapBulletCategory.Values) category.goParent?.Destroy();
-        mapBulletCategory.Clear();
-        base.Destroy();
-    }
-
     /// <summary>A kind of bullets that the scene has.</summary>
     public sealed class BulletCategory
     {

@@ -3,9 +3,6 @@ namespace Game;
 /// <summary>What the actions of skills have launched and is still under way.</summary>
 public sealed class ProjectileManager : LiveManager<Projectile>
 {
-    public void Init() => Clear();
-    public void Destroy() => Clear();
-
     /// <summary>A new one that isn't under way yet.</summary>
     public Projectile CreateProjectile(ActionProjectileType type) => type == ActionProjectileType.Melee ? new Melee() : new Range();
 

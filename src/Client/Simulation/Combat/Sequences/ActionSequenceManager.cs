@@ -3,9 +3,6 @@ namespace Game;
 /// <summary>The skills that run.</summary>
 public sealed class ActionSequenceManager : LiveManager<ActionSequence>
 {
-    public void Init() { }
-    public void Destroy() => Clear();
-
     public void Simulate()
     {
         foreach (ActionSequence sequence in walk.Backward(list)) sequence.Simulate();

@@ -75,13 +75,6 @@ public abstract class BaseEffectState : BaseComponent
         BombCoord = FixVec3.None;
     }
 
-    /// <summary>The roles of its battle go: nothing in it leads to them any more.</summary>
-    internal virtual void LetGo()
-    {
-        Clear();
-        base.owner = null;
-    }
-
     public override void OnAdd()
     {
         LeftFrame = ConfigMetaUtil.EffectState_Duration(MetaEffectState, Context) + 1;

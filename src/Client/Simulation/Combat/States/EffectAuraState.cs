@@ -65,13 +65,6 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
         foreach (BaseEffect effect in listEffects) effect.Clear();
     }
 
-    internal override void LetGo()
-    {
-        base.LetGo();
-        listEffects.Clear();
-        Forget();
-    }
-
     public override void OnAdd()
     {
         base.OnAdd();

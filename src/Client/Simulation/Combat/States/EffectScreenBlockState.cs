@@ -9,14 +9,8 @@ public sealed class EffectScreenBlockState() : BaseEffectState(EffectStateType.E
 
     protected override void Change(bool isHeld)
     {
-        if (!isHeld) Uncover();
-        else if (Battle.Current.hasViews) _obscure = ScreenCover.Make(GameMain.s_uiRoot);
-    }
-
-    /// <summary>Also when the battle ends, which ends no state.</summary>
-    internal void Uncover()
-    {
         _obscure?.Destroy();
-        _obscure = null;
+        _obscure = isHeld && Battle.Current.hasViews ? ScreenCover.Make(GameMain.s_uiRoot) : null;
+        Battle.Current.TakeAlong(_obscure);
     }
 }

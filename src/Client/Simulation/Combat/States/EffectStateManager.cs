@@ -14,7 +14,7 @@ public sealed class EffectStateManager
     public static readonly string[] s_aEffectStateNames =
         [.. Enum.GetNames<EffectStateType>().Where(static name => name.StartsWith("Effect")).Select(static name => name["Effect".Length..])];
 
-    /// <summary>So many of each kind stand ready at the start of a battle, and so many are kept at its end.</summary>
+    /// <summary>So many of each kind stand ready at the start of a battle.</summary>
     public const int poolCount = 20;
 
     public readonly Dictionary<EffectStateType, List<BaseEffectState>> mapActives = [];
@@ -69,29 +69,6 @@ public sealed class EffectStateManager
     {
         target.Clear();
         if (mapActives.TryGetValue(target.Type, out List<BaseEffectState>? actives) && actives.Remove(target)) mapFrees[target.Type].Add(target);
-    }
-
-    /// <summary>At the end of the battle. Its results may still ask the roles for their states.</summary>
-    public void Destroy()
-    {
-        foreach ((EffectStateType type, List<BaseEffectState> actives) in mapActives)
-        {
-            List<BaseEffectState> frees = mapFrees[type];
-            foreach (BaseEffectState state in actives) (state as EffectScreenBlockState)?.Uncover();
-            frees.AddRange(actives);
-            if (frees.Count > poolCount) frees.RemoveRange(poolCount, frees.Count - poolCount);
-            actives.Clear();
-        }
-    }
-
-    /// <summary>When the roles go: nothing that is kept leads to them any more.</summary>
-    public void LetGo()
-    {
-        for (EffectStateType type = 0; type < EffectStateType.Count; type++)
-        {
-            foreach (BaseEffectState state in mapFrees[type]) state.LetGo();
-            foreach (BaseEffectState state in mapActives[type]) state.LetGo();
-        }
     }
 
     // An aura keeps its effects. One that has the right ones is best, then one that has none yet.

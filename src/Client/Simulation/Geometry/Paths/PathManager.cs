@@ -18,8 +18,8 @@ public sealed class PathManager
 
     public PathManager() => _finder = new(this);
 
-    public static int s_gridLenX { get; private set; }
-    public static int s_gridLenZ { get; private set; }
+    public static int s_gridLenX => TerrainParam.s_gridMapNumX;
+    public static int s_gridLenZ => TerrainParam.s_gridMapNumZ;
 
     /// <summary>Squares to a unit.</summary>
     public Fix scaleX { get; private set; }
@@ -28,18 +28,9 @@ public sealed class PathManager
     /// <summary>Takes over the map of a new battle, after the collision manager.</summary>
     public void Init()
     {
-        s_gridLenX = TerrainParam.getGridMapNumX();
-        s_gridLenZ = TerrainParam.getGridMapNumZ();
         map = Build();
         scaleX = s_gridLenX / TerrainParam.s_gridLenXFix;
         scaleZ = s_gridLenZ / TerrainParam.s_gridLenZFix;
-    }
-
-    public void Destroy()
-    {
-        map = [];
-        s_gridLenX = 0;
-        s_gridLenZ = 0;
     }
 
     /// <summary>The square, or nothing outside the grid.</summary>

@@ -40,7 +40,7 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
             meta = meta,
             initCount = initCount,
             template_path = path,
-            goParent = Battle.Current.hasViews ? new SceneObject(meta.name, root) : null,
+            goParent = Battle.Current.MakePlace(meta.name, root),
         };
         return true;
     }
@@ -98,12 +98,5 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
     private void EnableShadow(T item)
     {
         if (HasShadow is { } shadow) item.view?.EnableShadow(shadow);
-    }
-
-    public override void Destroy()
-    {
-        foreach (TCategory category in categories.Values) category.goParent?.Destroy();
-        categories.Clear();
-        base.Destroy();
     }
 }

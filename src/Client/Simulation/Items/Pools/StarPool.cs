@@ -42,11 +42,5 @@ public sealed class StarPool() : ItemPool<Star, StarPool.StarCategory>(20)
         return star;
     }
 
-    public override void Destroy()
-    {
-        base.Destroy();
-        mapStarPower2StarIDs.Clear();
-    }
-
     public sealed class StarCategory : ItemCategory;
 }
