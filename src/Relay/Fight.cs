@@ -23,6 +23,9 @@ internal sealed class Fight(List<Player> players, int rate)
     private const int MostFrames = 300;
     private const int MostBytes = 48_000;
 
+    /// <summary>Of missed frames a player gets so many bytes a second, or he could take the relay's whole line.</summary>
+    private const double MissedBytes = 400_000;
+
     private const int HashFrames = 100;
 
     private readonly List<(FightLockStep Frame, int Bytes)> _frames = [];
@@ -55,12 +58,15 @@ internal sealed class Fight(List<Player> players, int rate)
                 if (Read<LockstepLockStepActionNotify>(packet) is { } notify) Take(player, notify);
                 break;
             case LockstepSubCommand.LOCKSTEP_SUB_GET_LOCK_STEP_NOTIFY:
-                if (Read<LockstepGetLockStepNotify>(packet) is { } wish) SendMissed(peer, player, wish.nextStep);
+                if (Read<LockstepGetLockStepNotify>(packet) is not { nextStep: >= 0 } wish) break;
+                // Whoever lost his line while he built the battle asks only for this.
+                GetReady(player);
+                (player.IsLive, peer.Missing) = (false, wish.nextStep);
                 break;
         }
     }
 
-    /// <summary>Sends the frames that are due.</summary>
+    /// <summary>Sends the frames that are due, and those that were missed.</summary>
     public void Turn()
     {
         if (!HasBegun && IsEverybodyReady())
@@ -70,6 +76,10 @@ internal sealed class Fight(List<Player> players, int rate)
             Console.WriteLine("the battle begins");
         }
         while (Line.Now >= NextFrame && _frames.Count <= GameLogic.LastFrame) SendFrame();
+        foreach (Player player in players)
+        {
+            if (player.Fight is { IsClosed: false, Missing: { } next, IsSending: false } peer && Line.Now >= player.NextMissed) SendMissed(peer, player, next);
+        }
     }
 
     public static T? Read<T>(Packet packet) where T : ProtocolMessage =>
@@ -122,28 +132,30 @@ internal sealed class Fight(List<Player> players, int rate)
     {
         foreach (FightAction action in notify.actions)
         {
-            if (player.Actions.Count < MostActions && action.@params.Count <= MostNumbers && Enum.IsDefined(action.type)) player.Actions.Add(action);
+            if (player.Actions.Count >= MostActions || action.@params.Count > MostNumbers || !Enum.IsDefined(action.type)) continue;
+            // Nothing goes on to the others but what is known, whatever else came with it.
+            player.Actions.Add(new FightAction { type = action.type });
+            player.Actions[^1].@params.AddRange(action.@params);
         }
         if (notify.step <= 0 || notify.step % HashFrames != 0 || notify.step >= _frames.Count) return;
-        if (Hashes.Note(notify.step - 1, player, notify.hash) is not { } disagree) return;
+        if (Hashes.Note(notify.step - 1, player, notify.hash, players.Count(static other => other.IsLive)) is not { } parted) return;
         var differ = new FightInconsistentInfo();
-        differ.roleIndexes.AddRange(disagree.Select(static other => other.Role).Order());
-        foreach (Player other in players) other.Room?.Send(Peer.Pack(Room.Main, Room.Differ, differ));
+        differ.roleIndexes.AddRange(parted.Select(static other => other.Role).Order());
+        foreach (Player other in players) other.Tell(Peer.Pack(Room.Main, Room.Differ, differ));
     }
 
     /// <summary>Behind the batch that reaches the newest frame come the live ones, without a gap and without one twice.</summary>
     private void SendMissed(Peer peer, Player player, int next)
     {
-        if (next < 0) return;
-        // Whoever lost his line while he built the battle asks only for this.
-        GetReady(player);
         var batch = new LockstepSendLockStepPush { currentStep = Math.Max(_frames.Count - 1, 1) };
-        for (int bytes = 0; next < _frames.Count && batch.datas.Count < MostFrames && bytes + _frames[next].Bytes <= MostBytes; next++)
+        int bytes = 0;
+        for (; next < _frames.Count && batch.datas.Count < MostFrames && bytes + _frames[next].Bytes <= MostBytes; next++)
         {
             batch.datas.Add(_frames[next].Frame);
             bytes += _frames[next].Bytes;
         }
         batch.finish = player.IsLive = next >= _frames.Count;
+        (peer.Missing, player.NextMissed) = (null, Line.Now + bytes / MissedBytes);
         peer.Send(Peer.Pack(Main, (int)LockstepSubCommand.LOCKSTEP_SUB_SEND_LOCK_STEP_PUSH, batch));
     }
 }

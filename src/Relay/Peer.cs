@@ -30,6 +30,12 @@ internal abstract class Peer(Line line)
     /// <summary>Nothing gets through.</summary>
     public bool IsMuted => Line.Now < _mutedUntil;
 
+    /// <summary>Something that was sent is still on its way.</summary>
+    public abstract bool IsSending { get; }
+
+    /// <summary>The first frame that its client has missed, if he waits for some.</summary>
+    public int? Missing { get; set; }
+
     /// <summary>Whose connection it is, once it has said so.</summary>
     public Player? Player { get; set; }
 

@@ -68,7 +68,7 @@ internal sealed class Relay : IDisposable
             _line.Deliver();
             foreach (TcpPeer stream in _streams)
             {
-                if (!stream.IsClosed && stream.HasToSend) stream.Write();
+                if (!stream.IsClosed && stream.IsSending) stream.Write();
             }
             EndBroken();
         }
@@ -94,7 +94,7 @@ internal sealed class Relay : IDisposable
         {
             if (stream.IsMuted) continue;
             _readable.Add(stream.Socket);
-            if (stream.HasToSend) _writable.Add(stream.Socket);
+            if (stream.IsSending) _writable.Add(stream.Socket);
         }
         double time = Math.Clamp(Math.Min(_room.NextFrame, _line.NextDue) - Line.Now, 0, Longest);
         Socket.Select((IList)_readable, _writable.Count > 0 ? _writable : null, null, (int)(time * 1_000_000));

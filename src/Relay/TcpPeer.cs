@@ -19,6 +19,8 @@ internal sealed class TcpPeer : Peer
         _uploads = uploads;
         Socket = socket;
         socket.NoDelay = true;
+        // What the system has taken can't be held back any more, so that is little.
+        socket.SendBufferSize = 64 * 1024;
         socket.Blocking = false;
     }
 
@@ -26,7 +28,7 @@ internal sealed class TcpPeer : Peer
 
     public override bool IsStream => true;
 
-    public bool HasToSend => _out.Length > 0;
+    public override bool IsSending => _out.Length > 0;
 
     /// <summary>Reads what has come. What a muted client sends waits where it is.</summary>
     public void Read()

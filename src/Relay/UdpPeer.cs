@@ -35,6 +35,10 @@ internal sealed class UdpPeer : Peer
 
     public override bool IsStream => false;
 
+    public override bool IsSending => Behind > 0;
+
+    private long Behind => (_kcp.Get_nsnd_buf() + _kcp.Get_nsnd_que()) * (long)_kcp.Get_mss();
+
     /// <summary>Whether a datagram may begin a conversation: it brings something, and its sender has heard nothing yet.</summary>
     public static bool Begins(ReadOnlySpan<byte> datagram) =>
         datagram.Length > HeaderLength && datagram[4] == Push && BinaryPrimitives.ReadUInt32LittleEndian(datagram[16..]) == 0;
@@ -73,9 +77,8 @@ internal sealed class UdpPeer : Peer
     public override string? Turn()
     {
         Update();
-        long behind = (_kcp.Get_nsnd_buf() + _kcp.Get_nsnd_que()) * (long)_kcp.Get_mss();
-        if (behind > MostBehind) return "it is too far behind";
-        if (behind == 0) _lastHeard = Math.Max(_lastHeard, Line.Now - 1);
+        if (Behind > MostBehind) return "it is too far behind";
+        if (!IsSending) _lastHeard = Math.Max(_lastHeard, Line.Now - 1);
         return Line.Now > _lastHeard + Patience ? "it takes nothing" : null;
     }
 

@@ -128,16 +128,52 @@ public sealed class RelayTests
         bobFights.Say(3, 1, RelayFriend.Moves(100, 5));
         annFights.Say(3, 1, RelayFriend.Moves(200, 6));
         bobFights.Say(3, 1, RelayFriend.Moves(200, 0));
-        Assert.Equal([1, 2], ann.Hear<FightInconsistentInfo>(1, 152).roleIndexes);
+        Assert.Equal([1, 2], annFights.Hear<FightInconsistentInfo>(1, 152).roleIndexes);
         string told = relay.Line("frame 199 differs");
         Assert.Contains("Ann 6", told);
         Assert.Contains("Bob 0", told);
+        // Whoever says something else each time is heard once.
+        for (int i = 10; i < 200; i++) annFights.Say(3, 1, RelayFriend.Moves(200, i));
 
         using var http = new HttpClient();
         using HttpResponseMessage answer = await http.PutAsync(new Uri($"http://127.0.0.1:{relay.Port}/../../evil"), new ByteArrayContent([1, 2, 3]), TestContext.Current.CancellationToken);
         Assert.True(answer.IsSuccessStatusCode);
         Assert.Equal([1, 2, 3], await File.ReadAllBytesAsync(Directory.GetFiles(relay.Uploads).Single(), TestContext.Current.CancellationToken));
         Assert.Equal("2 frames compared, 1 with different hashes", relay.Quit());
+        Assert.InRange(relay.Said.Lines, 1, 10);
+    }
+
+    [Fact]
+    public void Nobody_in_a_battle_can_send_the_others_more_than_a_game_does()
+    {
+        using var relay = new RelayRun("--players 2 --rate 100");
+        using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann"), bob = RelayFriend.Join(relay.Port, "Bob");
+        using RelayFriend annFights = RelayFriend.Fight(relay.Port, "Ann"), bobFights = RelayFriend.Fight(relay.Port, "Bob");
+        annFights.Say(3, 4, new LockstepInitedFightRequest());
+        bobFights.Say(3, 4, new LockstepInitedFightRequest());
+        while (annFights.Hear<LockstepLockStepUpdatePush>(3, 150).step < 50) { }
+
+        LockstepLockStepActionNotify notify = RelayFriend.Moves(0, 0, 90);
+        // A field that no version has, with 70,000 bytes.
+        notify.actions[0].Unknown = [0xFA, 0x7F, 0xF0, 0xA2, 4, .. new byte[70_000]];
+        bobFights.Say(3, 1, notify);
+        LockstepLockStepUpdatePush frame = annFights.Hear<LockstepLockStepUpdatePush>(3, 150);
+        while (frame.playerActions.Count == 0) frame = annFights.Hear<LockstepLockStepUpdatePush>(3, 150);
+        Assert.Equal(90, frame.playerActions[0].actions.Single().@params.Single());
+        Assert.Null(frame.playerActions[0].actions[0].Unknown);
+
+        // Whoever asks a thousand times for the frames that he has missed gets them once, or a few times.
+        byte[] asks = RelayFriend.Bytes(3, 2, new LockstepGetLockStepNotify());
+        bobFights.Send([.. Enumerable.Repeat(asks, 1000).SelectMany(static bytes => bytes)]);
+        int answers = 0, newest = frame.step;
+        for (int step = 0; step < newest + 50;)
+        {
+            byte[] packet = bobFights.HearBytes();
+            if (packet[14] != 3) continue;
+            if (packet[15] == 151) answers++;
+            if (packet[15] == 150) step = ProtocolUtil.Deserialize<LockstepLockStepUpdatePush>(packet[16..], packet.Length - 16, 150)!.step;
+        }
+        Assert.InRange(answers, 1, 30);
     }
 
     [Theory]
