@@ -7,6 +7,7 @@ return {
     {
       -- A berry heals and gives energy.
       id = 2001, name = "Eat", events = {"RoleFoodCollect"},
+      conditions = {{meta = "IdCondition", v1 = "food", op = "==", v2 = "101"}},
       actions = {{
         duration = 1,
         effects = {

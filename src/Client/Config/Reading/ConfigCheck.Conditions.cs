@@ -55,6 +55,9 @@ public sealed partial class ConfigCheck
                     ExpectRole(row.v1, row, "v1");
                     ExpectNames(row.GetSplitV2(), EffectStateManager.s_aEffectStateNames, row, "v2: there is no state");
                     break;
+                case ConditionType.IdCondition when row.v1 == IdCondition.Food:
+                    Expect(IsNumber(row.v2, out int food) && config.dynamicMetas.Get(food)?.type == DynamicItemType.Food, row, $"v2: there is no food \"{row.v2}\"");
+                    break;
                 case ConditionType.IdCondition:
                     ExpectRole(row.v1, row, "v1");
                     Expect(IsNumber(row.v2, out int id) && (config.roleMetas.Has(id) || config.summonMetas.Has(id)), row, $"v2: there is no role \"{row.v2}\"");

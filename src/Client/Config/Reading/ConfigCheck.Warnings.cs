@@ -42,6 +42,7 @@ public sealed partial class ConfigCheck
     private static readonly Dictionary<string, EventMessageType[]> s_known = new()
     {
         ["attack_target"] = [EventMessageType.RoleAttackHP, EventMessageType.RoleKillComplete],
+        [IdCondition.Food] = [EventMessageType.RoleFoodCollect],
         ["attack_source"] = [EventMessageType.RoleDamageHP, EventMessageType.RoleEndDead],
     };
 

@@ -68,6 +68,13 @@ public sealed class ConditionTests : IDisposable
     public void A_condition_asks_about_the_roles_of_an_event(string kind, string v1, string op, string v2, bool holds) =>
         Assert.Equal(holds, Holds(kind, v1, op, v2));
 
+    [Theory]
+    [InlineData(EventMessageType.RoleFoodCollect, "==", "102", true)]
+    [InlineData(EventMessageType.RoleFoodCollect, "!=", "102", false)]
+    [InlineData(EventMessageType.RoleFoodCollect, "==", "101", false)]
+    public void A_condition_asks_what_was_eaten(EventMessageType type, string op, string v2, bool holds) =>
+        Assert.Equal((holds, false), (Holds("Id", "food", op, v2, During(type, (EventKey.FoodMetaID, 102))), Holds("Id", "food", op, v2)));
+
     [Fact]
     public void A_role_is_named_by_the_part_that_it_has_in_the_event()
     {
