@@ -35,8 +35,7 @@ local MOST_ROLES = 6
 -- So many of a kind live at once: maps have one on each side.
 local MOST_CREATURES = 2
 
--- What bots are drawn from.
-local SKINS = { 1, 2, 3 }
+-- What bots are drawn from, besides all skins.
 local DRAWN_BOTS = { "a", "g", "t" }
 
 local Battle = {}
@@ -76,11 +75,21 @@ local function steer(item, bot)
   _G[bot.count] = _G[bot.count] + 1
 end
 
+--- The skins that can be played, by their ids: those of all roles with skills.
+function Battle.skins()
+  local skins = {}
+  for skin in each(GameMain.s_gameConfig.skinMetas:All()) do
+    if #skin.role_meta.skill > 0 then skins[#skins + 1] = skin.id end
+  end
+  return skins
+end
+
 -- Bots that all clients draw alike, once the battle's random numbers have begun.
 local function draw_bots(config, order)
+  local skins = Battle.skins()
   for _, item in ipairs(order.drawn) do
     local function draw(most) return Game.MathUtil.Random(1, most, Game.RandomType.Role_Pos, Game.WorldObjectType.Role, item.id) end
-    dress(config, order, item, SKINS[draw(#SKINS)])
+    dress(config, order, item, skins[draw(#skins)])
     steer(item, BOTS[DRAWN_BOTS[draw(#DRAWN_BOTS)]])
   end
 end

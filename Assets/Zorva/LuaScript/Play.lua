@@ -12,25 +12,36 @@ local KINDS = {
   stars = { match = 1, lineUp = "1p-2a-3g-1a-2g-3a" },
   last_one = { match = 2, lineUp = "1p-2a-3g-1a-2g-3t" },
 }
-local SKINS = 3
 
 local Play = {}
 
 --- What the roles of a battle are called, by their ids. Friends have names of their own.
 Play.NAMES = { "Me", "Mira", "Oda", "Tavi", "Borr", "Pim" }
 
---- The skin that the player has chosen, alone and with friends.
-function Play.skin() return Prefs.Get("Skin", 1) end
+--- The skins that can be played: first the one that the player has chosen, alone and with friends, then those behind it.
+function Play.skins()
+  local skins, chosen, first = Battle.skins(), Prefs.Get("Skin", 1), 1
+  for i, skin in ipairs(skins) do
+    if skin == chosen then first = i end
+  end
+  local found = {}
+  for i = 1, #skins do found[i] = skins[(first + i - 2) % #skins + 1] end
+  return found
+end
+
+function Play.skin() return Play.skins()[1] end
 
 function Play.skin_name() return GameMain.s_gameConfig.skinMetas:Get(Play.skin()).name end
 
 function Play.next_skin()
-  Prefs.Set("Skin", Play.skin() % SKINS + 1)
+  local skins = Play.skins()
+  Prefs.Set("Skin", skins[2] or skins[1])
   Prefs.Save()
 end
 
 local function line_up(kind)
-  return (kind.lineUp:gsub("%d", function(skin) return (skin + Play.skin() - 2) % SKINS + 1 end))
+  local skins = Play.skins()
+  return (kind.lineUp:gsub("%d", function(place) return skins[(place - 1) % #skins + 1] end))
 end
 
 --- Takes away a battle or its results.

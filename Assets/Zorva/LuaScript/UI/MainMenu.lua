@@ -1,4 +1,5 @@
 -- The first screen: beside the title of the first picture it offers what works.
+local Battle = require "Battle"
 local Play = require "Play"
 local Screen = require "UI.Screen"
 
@@ -8,23 +9,28 @@ local MainMenu = {}
 
 local screen
 
--- The roles of the picture behind the menu, by their skins, and where they stand: whom the player has chosen is at home.
-local FIGURES = { "Blade", "Archer", "Mage" }
+-- Where the roles of the picture behind the menu stand, in the order of their skins.
 local places
 
 local function skin_text() return "Role: " .. Play.skin_name() end
 
+-- A role is in that picture if one of its objects has the role's name.
+local function figures(skins)
+  local found, backdrop = {}, Engine.Scene.FindAny("Backdrop")
+  for _, skin in ipairs(skins) do
+    local figure = backdrop:Child(Game.GameMain.s_gameConfig.skinMetas:Get(skin).name)
+    if figure then found[#found + 1] = figure.Transform end
+  end
+  return found
+end
+
+-- Whom the player has chosen is at home.
 local function line_up()
-  local backdrop = Engine.Scene.FindAny("Backdrop")
-  places = places or {}
-  for i, name in ipairs(FIGURES) do
-    local at = backdrop:Child(name).Transform
-    places[i] = places[i] or { at.LocalPosition, at.LocalRotation }
+  if not places then
+    places = {}
+    for i, at in ipairs(figures(Battle.skins())) do places[i] = { at.LocalPosition, at.LocalRotation } end
   end
-  for i = 0, #FIGURES - 1 do
-    local at = backdrop:Child(FIGURES[(Play.skin() + i - 1) % #FIGURES + 1]).Transform
-    at.LocalPosition, at.LocalRotation = unpack(places[i + 1])
-  end
+  for i, at in ipairs(figures(Play.skins())) do at.LocalPosition, at.LocalRotation = unpack(places[i]) end
 end
 
 local function next_skin()
