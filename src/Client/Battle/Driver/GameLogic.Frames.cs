@@ -13,6 +13,7 @@ public sealed partial class GameLogic
 
     private readonly List<Action> _afterFrame = [];
     private int _simulating;
+    private bool _isBuilt;
 
     /// <summary>A logic frame is under way.</summary>
     public bool IsSimulating => _simulating > 0;
@@ -57,10 +58,10 @@ public sealed partial class GameLogic
         try
         {
             s_logicFrame = step;
-            if (!s_standAlone) CheckPre();
+            if (!s_standAlone) this.Try(static logic => logic.CheckPre());
             GameProfiler.BeginProfiler_Logic(step);
-            if (receiveMove) s_ui.SampleInput(s_lockstep.simulation);
-            s_lockstep.simulation.ReceiveLockStepActions(step, playerActions);
+            if (receiveMove) s_ui.Try(s_lockstep.simulation, static (ui, simulation) => ui.SampleInput(simulation));
+            s_lockstep.simulation.Try((step, playerActions), static (simulation, received) => simulation.ReceiveLockStepActions(received.step, received.playerActions));
             Simulate();
             GameProfiler.EndProfiler_Logic(true);
         }
@@ -103,7 +104,7 @@ public sealed partial class GameLogic
         {
             Action work = _afterFrame[0];
             _afterFrame.RemoveAt(0);
-            work();
+            work.Try(static work => work());
         }
     }
 
@@ -163,8 +164,16 @@ public sealed partial class GameLogic
         s_match.AdjustRoles();
         s_ui.Init();
         if (HasCeremony) StartCeremony();
+        _isBuilt = true;
         EnableLogic(true);
         EnableRender(true);
+    }
+
+    /// <summary>Whether frames can begin. If not, the log says who came too early.</summary>
+    internal bool IsBuilt(string caller)
+    {
+        if (!_isBuilt) GameUtil.LogError($"{caller}: The battle still loads: it can begin when GameMain.Init calls back !", GameUtil.CHANNEL_COMMON, true);
+        return _isBuilt;
     }
 
     public void Destroy()

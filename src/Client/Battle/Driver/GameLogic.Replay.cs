@@ -35,6 +35,7 @@ public sealed partial class GameLogic
 
     public void StartReplay()
     {
+        if (!IsBuilt("GameLogic.StartReplay")) return;
         EnableLogic(true);
         EnableRender(true);
         _playback?.Stop();

@@ -36,6 +36,7 @@ public sealed class GameServer
     /// <summary>Begins with the first frame, which has run when this returns.</summary>
     public void StartSimulate()
     {
+        if (!GameMain.s_gameLogic.IsBuilt("GameServer.StartSimulate")) return;
         GameMain.s_gameLogic.EnableLogic(true);
         GameMain.s_gameLogic.EnableRender(true);
         _loop?.Stop();
@@ -65,15 +66,8 @@ public sealed class GameServer
             // The picture that is nearest, so that frames keep their pace where pictures don't come quite evenly.
             if (left < Time.Delta / 2)
             {
-                try
-                {
-                    PushFrame();
-                }
-                catch (Exception e)
-                {
-                    // A server wouldn't stop either because a frame fails here.
-                    EngineLog.Error(e);
-                }
+                // A server wouldn't stop either because a frame fails here.
+                this.Try(static server => server.PushFrame());
                 // A halt isn't made up for.
                 left = Math.Max(left + s_fSecondDelay, 0);
             }

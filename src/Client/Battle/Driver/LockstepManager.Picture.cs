@@ -1,22 +1,28 @@
 #pragma warning disable RS0030 // A picture's time.
 
+using System;
+
 namespace Game;
 
 public sealed partial class LockstepManager
 {
+    private static readonly Action<Battle, float>[] s_pictures =
+    [
+        static (battle, dt) => battle.match.Render(dt),
+        static (battle, dt) => battle.roles.Render(dt),
+        static (battle, dt) => battle.foods.Render(dt),
+        static (battle, dt) => battle.stars.Render(dt),
+        static (battle, dt) => battle.tools.Render(dt),
+        static (battle, dt) => battle.holes.Render(dt),
+        static (battle, dt) => battle.bullets.Render(dt),
+        static (battle, dt) => battle.grass.Render(dt),
+        static (_, dt) => GameLogic.s_ui.Render(dt),
+        static (_, dt) => RoleUI.s_damages.Render(dt),
+    ];
+
     /// <summary>Draws the battle between two logic frames.</summary>
     public void Render(float dt)
     {
-        Battle battle = Battle.Current;
-        battle.match.Render(dt);
-        battle.roles.Render(dt);
-        battle.foods.Render(dt);
-        battle.stars.Render(dt);
-        battle.tools.Render(dt);
-        battle.holes.Render(dt);
-        battle.bullets.Render(dt);
-        battle.grass.Render(dt);
-        GameLogic.s_ui.Render(dt);
-        RoleUI.s_damages.Render(dt);
+        foreach (Action<Battle, float> picture in s_pictures) Battle.Current.Try(dt, picture);
     }
 }

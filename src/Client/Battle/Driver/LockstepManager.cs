@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Text;
 
@@ -6,6 +7,41 @@ namespace Game;
 /// <summary>What a logic frame does, in the one order that all clients share.</summary>
 public sealed partial class LockstepManager(ReplayManager replay)
 {
+    // Of a frame. One that fails costs itself: those behind it go on.
+    private static readonly Action<Battle>[] s_steps =
+    [
+        static battle => battle.match.BeforeSimulate(),
+        static battle => battle.roles.BeforeSimulate(),
+        static battle => battle.foods.BeforeSimulate(),
+        static battle => battle.stars.BeforeSimulate(),
+        static battle => battle.tools.BeforeSimulate(),
+        static battle => battle.bullets.BeforeSimulate(),
+
+        static battle => battle.lockstep.Act(battle.logicFrame),
+
+        static battle => battle.match.Simulate(),
+        static battle => battle.generator.Simulate(),
+        static battle => battle.projectiles.Simulate(),
+        static battle => battle.actionQuene.Simulate(),
+        static battle => battle.framers.Simulate(),
+
+        static battle => battle.roles.Simulate(),
+        static battle => battle.foods.Simulate(),
+        static battle => battle.tools.Simulate(),
+        static battle => battle.stars.Simulate(),
+        static battle => battle.holes.Simulate(),
+        static battle => battle.bullets.Simulate(),
+        static battle => battle.bridges.Simulate(),
+        static battle => battle.grass.Simulate(),
+
+        static _ => GameLogic.s_ui.Simulate(),
+        static _ => RoleUI.s_damages.Simulate(),
+
+        static battle => battle.lockstep.Record(),
+        static battle => battle.match.AfterSimulate(),
+        static battle => GameMain.s_cameraController?.Simulate(battle.logicFrame),
+    ];
+
     /// <summary>In every so many frames the server gets the hash of the frame before, to compare it with those of the others.</summary>
     private const int HashFrames = 100;
 
@@ -42,51 +78,33 @@ public sealed partial class LockstepManager(ReplayManager replay)
         }
         int frame = battle.logicFrame;
         bool replay = GameLogic.s_replayEnable;
-        ReplayFrame record = replayManager.BeginRecord(frame, replay);
+        replayManager.BeginRecord(frame, replay);
         interval.Simulate();
+        foreach (Action<Battle> step in s_steps) battle.Try(step);
+        replayManager.EndRecord(frame, replay);
+    }
 
-        battle.match.BeforeSimulate();
-        battle.roles.BeforeSimulate();
-        battle.foods.BeforeSimulate();
-        battle.stars.BeforeSimulate();
-        battle.tools.BeforeSimulate();
-        battle.bullets.BeforeSimulate();
-
-        if (replay) replayManager.Simulate(frame);
-        else
+    /// <summary>Lets the players do what they have done.</summary>
+    private void Act(int frame)
+    {
+        if (GameLogic.s_replayEnable)
         {
-            ReplayFrame? last = frame > 0 && frame % HashFrames == 0 ? replayManager.GetFrame(frame - 1) : null;
-            simulation.Simulate(last?.hash ?? 0, last != null);
+            replayManager.Simulate(frame);
+            return;
         }
+        ReplayFrame? last = frame > 0 && frame % HashFrames == 0 ? replayManager.GetFrame(frame - 1) : null;
+        simulation.Simulate(last?.hash ?? 0, last != null);
+    }
 
-        battle.match.Simulate();
-        battle.generator.Simulate();
-        battle.projectiles.Simulate();
-        battle.actionQuene.Simulate();
-        battle.framers.Simulate();
-
-        battle.roles.Simulate();
-        battle.foods.Simulate();
-        battle.tools.Simulate();
-        battle.stars.Simulate();
-        battle.holes.Simulate();
-        battle.bullets.Simulate();
-        battle.bridges.Simulate();
-        battle.grass.Simulate();
-
-        GameLogic.s_ui.Simulate();
-        RoleUI.s_damages.Simulate();
-
+    private void Record()
+    {
+        ReplayFrame record = replayManager.frameCurrent!;
         record.fps = GameProfiler.s_nFps;
         record.rtt = GameProfiler.GetRtt();
         hash = record.hash = GetHash(hashes = record.hashes);
         if (GameLog.s_logReplayDetail) record.hashString = GetHashString();
-        if (replay) replayManager.CheckSum();
+        if (GameLogic.s_replayEnable) replayManager.CheckSum();
         else record.data = ReplayManager.InOrder(simulation.GetStepData());
-
-        battle.match.AfterSimulate();
-        GameMain.s_cameraController?.Simulate(frame);
-        replayManager.EndRecord(frame, replay);
     }
 
     /// <summary>What all clients must agree on, and its parts: id and hash of each role, then a number for each kind of thing.</summary>

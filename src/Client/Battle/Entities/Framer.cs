@@ -95,7 +95,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
         if (executedFrame >= delayFrame * (executedCount + 1))
         {
             executedCount++;
-            framerCallback?.Invoke();
+            framerCallback.Try(static callback => callback());
         }
         if (repeatCount < 0 || (repeatCount > 0 && executedCount >= repeatCount)) Destroy();
     }
@@ -105,7 +105,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
     {
         IsRunning = false;
         executedCount = executedFrame = 0;
-        framerCompleteCallback?.Invoke();
+        framerCompleteCallback.Try(static callback => callback());
         if (GameMain.s_framers.Has(id)) IsReadyToRemove = true;
         framerCallback = framerCompleteCallback = null;
         _role = null;

@@ -39,7 +39,7 @@ public static partial class GameUtil
         param.name = name;
         param.Clear();
         body?.GetKeyValues(param.listKeys, values);
-        EngineSystem.Instance?.SendNotification?.Invoke(param);
+        EngineSystem.Instance?.SendNotification.Try(param, static (listeners, param) => listeners(param));
         return true;
     }
 }

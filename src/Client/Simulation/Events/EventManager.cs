@@ -1,7 +1,5 @@
-using System;
 using System.Collections.Generic;
 using QVEngine.LuaType;
-using Zorva.Engine;
 
 namespace Game;
 
@@ -88,15 +86,7 @@ public sealed class EventManager
         for (int i = 0; i < listeners.Count; i++)
         {
             if (listeners[i] is not { eventCB: { } callback } listener) continue;
-            try
-            {
-                callback(data);
-            }
-            catch (Exception e)
-            {
-                // Perhaps on this machine only: the rest of the frame must go as on all others.
-                EngineLog.Error(e);
-            }
+            callback.Try(data, static (callback, data) => callback(data));
             if (listener.isOnce) listRemoveCache.Add(listener);
         }
         if (listRemoveCache.Count > firstOwn) RemoveCalled(eventID, listeners, firstOwn);

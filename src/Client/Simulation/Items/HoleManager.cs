@@ -9,7 +9,7 @@ public partial class HoleManager : WorldObjectManager<Hole>
     {
         foreach (Hole hole in walk.Backward(list))
         {
-            hole.Simulate();
+            hole.Try(static hole => hole.Simulate());
             if (hole.info.isWork) continue;
             Remove(hole);
             GameScene.s_gameHole.RecoveryHoleToPool(hole);

@@ -42,14 +42,14 @@ public abstract partial class WorldObject : BaseData
     {
         model.BeforeSimulate();
         foreach (BaseComponent component in _walk.Backward(Components)) component.BeforeSimulate();
-        view?.BeforeSimulate();
+        view.Try(static view => view.BeforeSimulate());
     }
 
     public virtual void Simulate()
     {
         model.Simulate();
         foreach (BaseComponent component in _walk.Backward(Components)) component.Simulate();
-        view?.Simulate();
+        view.Try(static view => view.Simulate());
     }
 
     public override int GetHash() => model.coord.GetHashCodeXZ() ^ model.velocity.GetHashCodeXZ();

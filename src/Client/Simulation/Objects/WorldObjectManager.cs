@@ -15,18 +15,18 @@ public class WorldObjectManager<T> : LiveManager<T> where T : WorldObject
 
     public void BeforeSimulate()
     {
-        foreach (T obj in walk.Backward(list)) obj.BeforeSimulate();
+        foreach (T obj in walk.Backward(list)) obj.Try(static obj => obj.BeforeSimulate());
     }
 
     public virtual void Simulate()
     {
-        foreach (T obj in walk.Backward(list)) obj.Simulate();
+        foreach (T obj in walk.Backward(list)) obj.Try(static obj => obj.Simulate());
     }
 
 #pragma warning disable RS0030 // A picture's time.
     public virtual void Render(float dt)
     {
-        foreach (T obj in walk.Backward(list)) obj.Render(dt);
+        foreach (T obj in walk.Backward(list)) obj.Try(dt, static (obj, dt) => obj.Render(dt));
     }
 #pragma warning restore RS0030
 

@@ -111,14 +111,14 @@ public partial class RoleManager : WorldObjectManager<Role>
     {
         foreach (Role role in walk.Backward(list))
         {
-            role.Simulate();
-            role.view?.CheckActive();
+            role.Try(static role => role.Simulate());
+            role.view.Try(static view => view.CheckActive());
         }
     }
 
     public override void AfterReconnect()
     {
-        foreach (Role role in walk.Backward(list)) role.view?.AfterReconnect();
+        foreach (Role role in walk.Backward(list)) role.view.Try(static view => view.AfterReconnect());
     }
 
     /// <summary>Of players and bots; lists the id and the hash of each.</summary>

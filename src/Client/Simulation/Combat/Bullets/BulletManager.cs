@@ -10,7 +10,7 @@ public sealed class BulletManager : WorldObjectManager<Bullet>
     {
         foreach (Bullet bullet in walk.Backward(list))
         {
-            if (!bullet.model.IsDestory) bullet.Render(dt);
+            if (!bullet.model.IsDestory) bullet.Try(dt, static (bullet, dt) => bullet.Render(dt));
         }
     }
 #pragma warning restore RS0030

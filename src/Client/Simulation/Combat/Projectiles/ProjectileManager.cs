@@ -8,6 +8,6 @@ public sealed class ProjectileManager : LiveManager<Projectile>
 
     public void Simulate()
     {
-        foreach (Projectile projectile in walk.Backward(list)) projectile.Simulate();
+        foreach (Projectile projectile in walk.Backward(list)) projectile.Try(static projectile => projectile.Simulate());
     }
 }

@@ -5,7 +5,7 @@ public sealed class ActionSequenceManager : LiveManager<ActionSequence>
 {
     public void Simulate()
     {
-        foreach (ActionSequence sequence in walk.Backward(list)) sequence.Simulate();
+        foreach (ActionSequence sequence in walk.Backward(list)) sequence.Try(static sequence => sequence.Simulate());
     }
 
     /// <summary>Ends all that a role does.</summary>

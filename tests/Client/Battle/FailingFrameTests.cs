@@ -1,0 +1,77 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Game;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>What happens around a frame in which something fails.</summary>
+public sealed class FailingFrameTests : IDisposable
+{
+    private sealed class Broken : BaseComponent
+    {
+        public override bool DieRemove() => false;
+        public override void Simulate() => throw new InvalidOperationException("a rule fails");
+    }
+
+    private readonly GameRun _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>Something fails in every frame from now on.</summary>
+    private static void Break() => GameLogic.s_roles.Get(2)!.AddComponent(new Broken { name = "Broken" }, false);
+
+    [Fact]
+    public void Frames_that_fail_are_recorded_compared_and_told_of_once()
+    {
+        _game.Begin();
+        Dictionary<int, int> sent = [];
+        GameLogic.s_lockstep.simulation.send = notify => sent[notify.step] = notify.hash;
+        using LogLines log = new();
+        Break();
+        List<int> course = GameRun.Push(201);
+        Assert.Equal(Enumerable.Range(0, 201), GameLogic.s_lockstep.replayManager.listFrames.Select(frame => frame.frame));
+        Assert.Equal((course[99], course[199]), (sent[100], sent[200]));
+        Assert.Single(log, line => line.Contains("a rule fails"));
+    }
+
+    [Fact]
+    public void Missed_frames_that_fail_are_caught_up_with()
+    {
+        _game.Begin();
+        GameLogic.s_standAlone = false;
+        _game.Run("require('Signals').on('ReconnectFinish', function(body) success = body.success end)");
+        Break();
+        MissedFrames.Open(400);
+        GameLogic.s_reconnect = true;
+        GameMain.s_gameLogic.StartReconnect(false);
+        _game.Until(() => !GameLogic.s_reconnect);
+        Assert.Equal((1.0, 400), (_game.Get("success"), GameLogic.s_logicFrame));
+    }
+
+    [Fact]
+    public void Playback_goes_on_behind_frames_that_fail()
+    {
+        _game.Begin();
+        GameRun.Push(100);
+        _game.Run("Game.GameMain.s_eventManager:Send(Game.EventMessageType.L2C_BattleFinish, nil) Battle.leave()");
+        _game.Run("assert(Battle.replay(nil, { ended = function(r) frames = r.frames end }))");
+        _game.Until(() => GameLogic.s_logicFrame > 0);
+        Break();
+        _game.Until(() => _game.Get("frames") != null);
+        Assert.Equal(100.0, _game.Get("frames"));
+    }
+
+    [Theory, InlineData("s_gameServer:StartSimulate"), InlineData("s_gameLogic:StartReplay")]
+    public void Frames_that_come_before_their_battle_are_told_of_once(string start)
+    {
+        _game.Begin(waits: false);
+        using LogLines log = new();
+        _game.Run($"Game.GameMain.{start}()");
+        _game.Until(GameMain.s_gameLogic.IsLogicEnable);
+        _game.Frames(10);
+        Assert.EndsWith("it can begin when GameMain.Init calls back !", Assert.Single(log, line => line.Contains("Start")));
+        Assert.Equal(0, GameLogic.s_lockstep.replayManager.GetFrameCount());
+    }
+}
