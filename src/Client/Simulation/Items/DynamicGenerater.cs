@@ -142,11 +142,12 @@ public sealed class DynamicGenerater
         return star;
     }
 
-    /// <summary>The next one comes when the last is dead and gone.</summary>
+    /// <summary>Several may come at once. The next come when all are dead and gone.</summary>
     private static Neutral? GenerateNeutral(DynamicGeneraterUnit unit, FixVec3 coord)
     {
-        if (HasCreature(unit) || GameMain.s_gameRole.CreateNeutral(unit.meta.skin_id, coord) is not { } neutral) return null;
+        if ((unit.lastFrame != GameLogic.s_logicFrame && HasCreature(unit)) || GameMain.s_gameRole.CreateNeutral(unit.meta.skin_id, coord) is not { } neutral) return null;
         neutral.home = unit;
+        unit.lastFrame = GameLogic.s_logicFrame;
         ObjectDictionary context = neutral.GetMsgContext(RoleMsgContextType.RoleCommon, true);
         context.SetInt(EventKey.RoleID, neutral.id);
         GameMain.s_eventManager.Send(EventMessageType.RoleGenerateComplete, context);
@@ -187,6 +188,9 @@ public sealed class DynamicGeneraterUnit(int row, int col, int ruleID, DynamicMe
 
     /// <summary>How often it was tried, and how often it may be; 0 is without end.</summary>
     public int executeTime, maxExecuteTime;
+
+    /// <summary>When a creature last came to it.</summary>
+    public int lastFrame = -1;
 
     public int genID => meta.id;
 }

@@ -60,6 +60,14 @@ public sealed class NeutralTests
         Assert.Contains(x, Slimes(arena).Select(slime => slime.model.Coord.x));
     }
 
+    [Fact]
+    public void A_place_may_bring_a_pack()
+    {
+        using Arena arena = new(new TestMap().AddItems(Slime, 10, 10, times: 3), GameModeType.Star, roles: 1);
+        arena.Wait(1);
+        Assert.Equal(3, Slimes(arena).Length);
+    }
+
     private static Role[] Slimes(Arena arena) => [.. arena.Battle.roles.All().Where(role => role is Neutral)];
 
     private static Neutral? Find(Arena arena) => arena.Battle.roles.All().OfType<Neutral>().SingleOrDefault();
