@@ -240,7 +240,7 @@ local function end_replay()
 end
 
 --- Plays a recorded battle again, in its arena: the file's path, or nil for the last one that was saved. False when it
---- can't be played. The description may be left out, or hold "ready", "ended", "failed", "progress" and a "speed": 2 plays
+--- can't be played. The description may be left out, or hold "ready", "ended", "failed", "progress", "names" of bots and a "speed": 2 plays
 --- it twice as fast as it was fought.
 function Battle.replay(path, order)
   order = order or {}
@@ -248,7 +248,7 @@ function Battle.replay(path, order)
   local recording = GameLogic.s_lockstep.replayManager
   if not recording:LoadReplay(path) then return false end
   local info = recording.info
-  order.match, order.seed, order.lineUp, order.kind, order.names = info.matchID, info.seed, info.fightID, info.netType, {}
+  order.match, order.seed, order.lineUp, order.kind, order.names = info.matchID, info.seed, info.fightID, info.netType, order.names or {}
   for player in each(info.list) do order.names[player.id] = player.name end
   local known, problem = pcall(describe, order)
   if not known then

@@ -73,7 +73,7 @@ local function show(name, order, again, leave)
   order.ended = function(found)
     if ended then ended(found) end
     BattlePanel.close()
-    Results.open(name, found, again, leave, function() Play.watch(name, again, leave) end)
+    Results.open(name, found, again, leave, function() Play.watch(name, found, again, leave) end)
   end
   order.failed = function(why) leave("This battle can't begin: " .. (why or "its map is missing or damaged.")) end
 end
@@ -85,9 +85,10 @@ function Play.fight(name, order, again, leave)
   Arena.open(order.match, function() Battle.start(order) end, order.failed)
 end
 
---- Shows the last battle once more, as it was fought, and its results.
-function Play.watch(name, again, leave)
-  local order = {}
+--- Shows the last battle once more, as it was fought, and its results. What it ended with names the roles.
+function Play.watch(name, found, again, leave)
+  local order = { names = {} }
+  for _, role in ipairs(found.roles) do order.names[role.id] = role.name end
   show(name, order, again, leave)
   if not Battle.replay(nil, order) then leave("This battle can't be shown again: the log tells why.") end
 end

@@ -184,7 +184,7 @@ public sealed class PlayTests : IDisposable
         Begin(Key.Enter);
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
         _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
-        string[] places = [.. GameLogic.s_roles.All().Select(role => role.model.coord.ToString()!)];
+        string[] places = [.. GameLogic.s_roles.All().Select(role => role.name + role.model.coord)];
 
         // "Again" is chosen first.
         Press(Key.Right, Key.Enter);
@@ -192,7 +192,7 @@ public sealed class PlayTests : IDisposable
         Press(Key.W, Key.J);
         Assert.Equal("This is how it went. Escape ends it.", Text("hint"));
         _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
-        Assert.Equal(places, GameLogic.s_roles.All().Select(role => role.model.coord.ToString()));
+        Assert.Equal(places, GameLogic.s_roles.All().Select(role => role.name + role.model.coord));
         Assert.DoesNotContain(_log, line => line.Contains("check sum failed"));
     }
 
