@@ -23,13 +23,15 @@ public sealed class TogetherTests
     }
 
     [Theory]
-    [InlineData("", "Cid 0, Bob 0, Guest 0, Tavi 1, Borr 1, Pim 1")]
-    [InlineData("--teams 0 --bots 2", "Cid 0, Bob 1, Guest 0, Tavi 1, Borr 0")]
+    [InlineData("", "Bob 0, Cid 0, Guest 0, Tavi 1, Borr 1, Pim 1")]
+    [InlineData("--teams 0 --bots 2", "Bob 0, Cid 1, Guest 0, Tavi 1, Borr 0")]
     public void Friends_belong_to_teams_that_the_match_has_and_bots_fill_them_up(string options, string expected)
     {
         using RelayRun relay = new("--players 3 " + options);
-        using RelayFriend cid = RelayFriend.Join(relay.Port, "Cid"), bob = RelayFriend.Join(relay.Port, "Bob");
         using GameRun game = new();
+        using RelayFriend bob = new(relay.Port), cid = new(relay.Port);
+        bob.Enter("Bob", BattleVersion.Current);
+        cid.Enter("Cid", BattleVersion.Current);
         game.Join(relay);
         game.Until(() => Scene.FindAny("BattlePanel").Exists());
         Assert.Equal(expected, string.Join(", ", GameLogic.s_roles.All().OrderBy(role => role.id).Select(role => $"{role.name} {role.model.TeamID}")));

@@ -91,7 +91,7 @@ local function say(status, answered)
   said = now()
   local player = protocol.TeamPlayerInfo()
   player.playerId, player.playerName = Room.player_id(), Room.player_name()
-  player.roleId, player.status = Prefs.Get("Skin", 1), status
+  player.roleId, player.status, player.version = Prefs.Get("Skin", 1), status, Game.BattleVersion.Current
   return net:InsertSendPacket(MAIN, JOIN, ProtocolUtil.Serialize(player, 1), answered)
 end
 

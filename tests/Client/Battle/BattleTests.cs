@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using com.quorvanel.zorva.protocol.game;
 using Game;
+using QVEngine;
 using Xunit;
 
 namespace Zorva.Tests;
@@ -143,6 +144,21 @@ public sealed class BattleTests : IDisposable
         _game.Run("Game.GameMain.s_eventManager:Send(Game.EventMessageType.L2C_BattleFinish, nil) Battle.leave()");
         using LogLines log = new();
         _game.Run("local blade = Game.GameMain.s_gameConfig.roleMetas:Get(2) blade.hp_max = blade.hp_max + 1 assert(Battle.replay(nil, {}))");
+        _game.Until(() => GameLogic.s_logicFrame > 30);
+        Assert.Contains("other tables", log.First(line => line.Contains("ReplayManager.Check")));
+    }
+
+    [Fact]
+    public void Playback_also_tells_of_a_changed_table_that_the_hash_of_the_records_misses()
+    {
+        _game.Begin();
+        GameRun.Push(60);
+        _game.Run("Game.GameMain.s_eventManager:Send(Game.EventMessageType.L2C_BattleFinish, nil) Battle.leave()");
+        using LogLines log = new();
+        LuaScriptMgr scripts = EngineSystem.Instance!.LuaScriptManager;
+        LuaScriptMgr.MyLoaderDelegate before = scripts.Loader!;
+        scripts.Loader = name => name == "Config/Roles/Blade.lua" ? [.. before(name)!, (byte)' '] : before(name);
+        _game.Run("assert(Battle.replay(nil, {}))");
         _game.Until(() => GameLogic.s_logicFrame > 30);
         Assert.Contains("other tables", log.First(line => line.Contains("ReplayManager.Check")));
     }

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.IO;
 using com.quorvanel.zorva.protocol.game;
@@ -71,6 +72,15 @@ public sealed class ReplayTests
         ReplayText.Write(read, again, false);
         Assert.Equal(Text(), again.ToString());
         Assert.Contains("[f:12:30:45],[h:7:3:4],[rd:8:5:1:2:31:9:1:2:17],[fr:2:3:7],[(r:1)-(t:1:90)],[(r:2)-(t:1:-1)_(t:8:1:45:300:6)],[(r:3)-]", again.ToString());
+    }
+
+    [Fact]
+    public void Replays_from_before_battles_had_a_version_are_still_read()
+    {
+        string text = Text();
+        ReplayManager read = new();
+        Assert.True(read.LoadReplay(File(text[..text.IndexOf("[battle_version", StringComparison.Ordinal)])));
+        Assert.Equal(2, read.GetFrameCount());
     }
 
     [Theory]

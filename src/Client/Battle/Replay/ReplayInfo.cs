@@ -6,6 +6,8 @@ namespace Game;
 public sealed class ReplayInfo
 {
     public int configHash;
+    /// <summary>The <see cref="BattleVersion"/>; 0 in replays from before there was one.</summary>
+    public int battleVersion;
     public string playerName = "";
     public string sceneName = "";
     public string serverName = "";
@@ -29,7 +31,7 @@ public sealed class ReplayInfo
 
     public void Clear()
     {
-        configHash = aiStillNum = aiAttackNum = aiGreedyNum = aiTimidNum = matchID = errorFrame = 0;
+        configHash = battleVersion = aiStillNum = aiAttackNum = aiGreedyNum = aiTimidNum = matchID = errorFrame = 0;
         seed = 0;
         playerName = sceneName = serverName = netType = fightID = errorRoleSort = errorLogUrl = "";
         list.Clear();

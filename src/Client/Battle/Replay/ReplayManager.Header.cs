@@ -15,6 +15,7 @@ public sealed partial class ReplayManager
         GameConfig config = GameMain.s_gameConfig;
         CommonConfig common = config.commonConfig;
         info.configHash = tables;
+        info.battleVersion = BattleVersion.Current;
         info.sceneName = config.sceneConfig.sceneName;
         info.serverName = common.serverName;
         info.netType = common.netType;
@@ -31,9 +32,11 @@ public sealed partial class ReplayManager
     /// <summary>How many bots of a kind play; the scripts say so.</summary>
     private static int Count(int kind) => EngineSystem.Instance?.LuaScriptManager?.GetObject(s_botCounts[kind]) is { } count ? Convert.ToInt32(count) : 0;
 
-    /// <summary>With other tables than the recording's the battle will take another course.</summary>
+    /// <summary>With other tables than the recording's the battle will take another course, and so it may with another program.</summary>
     internal void CheckTables(int tables)
     {
-        if (tables != info.configHash) Error($"ReplayManager.CheckTables: The replay was recorded with other tables: config hash: [{info.configHash}], current: [{tables}] !");
+        int version = info.battleVersion == 0 ? 0 : BattleVersion.Current;
+        if (tables == info.configHash && version == info.battleVersion) return;
+        Error($"ReplayManager.CheckTables: The replay was recorded with other tables, scripts or maps, or another program: config hash: [{info.configHash}], battle version: [{info.battleVersion}], current: [{tables}], [{version}] !");
     }
 }

@@ -65,6 +65,8 @@ internal static class ReplayText
             }
             text.WriteLine();
         }
+        // Behind all that readers knew from the beginning.
+        text.WriteLine($"[battle_version:{replay.info.battleVersion}]");
     }
 
     private static string OneLine(string? text) => (text ?? "").Replace('\r', ' ').Replace('\n', ' ');
@@ -121,6 +123,7 @@ internal static class ReplayText
             }
             for (int players = Int(Value(Next())); players > 0; players--) replay.info.list.Add(ReadPlayer(Next()));
             for (int frames = Int(Value(Next())); frames > 0; frames--) ReadFrame(Next(), replay.getFrame(), replay.listFrames);
+            if (text.ReadLine() is { } version) replay.info.battleVersion = Int(Value(version));
         }
         catch (Exception e) when (e is FormatException or OverflowException && e is not OtherVersion)
         {
