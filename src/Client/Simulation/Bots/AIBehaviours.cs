@@ -55,21 +55,33 @@ public partial class AIBehaviours(Role owner)
 
     public bool HasCollectionTask() => GameLogic.s_match.modeType == GameModeType.Star;
 
-    /// <summary>Goes to the star that has lain there the longest, of those that it can walk to. With a full star, which takes in no other, it goes home.</summary>
+    /// <summary>
+    /// Goes to the star that has lain there the longest, of those that it can walk to. With a full star, which takes in no
+    /// other, it goes home.
+    /// </summary>
     public bool SetCollectionTargetCoord()
     {
         if (!HasCollectionTask()) return false;
         if (owner.model.EnableStarSkill) return SetCoord2Home();
-        AreaTerrainType here = owner.model.terrainInfo.type;
         foreach (Star star in GameLogic.s_stars.All())
         {
-            AreaTerrainType there = GameLogic.s_collision.GetPosTerrain(star.model.coord.x, star.model.coord.z, true).type;
-            if (there is AreaTerrainType.Water or AreaTerrainType.HighLand && there != here) continue;
-            GoTo(star.model.coord);
+            FixVec3 place = star.model.coord;
+            if (!IsWithinReach(place) || IsGuarded(place)) continue;
+            GoTo(place);
             return true;
         }
         return false;
     }
+
+    private bool IsWithinReach(FixVec3 place)
+    {
+        AreaTerrainType here = owner.model.terrainInfo.type, there = GameLogic.s_collision.GetPosTerrain(place.x, place.z, true).type;
+        return there != AreaTerrainType.Water && (there != AreaTerrainType.HighLand || there == here);
+    }
+
+    // Whom it fled is closer to it.
+    private bool IsGuarded(FixVec3 place) =>
+        Mind.EscapeTarget is { model.Alive: true } enemy && FixMath.DistanceSQDimXZ(enemy.model.coord, place) < FixMath.DistanceSQDimXZ(Here, place);
 
     /// <summary>Only whoever enters brings the star in: a bot that got it at home wanders out first.</summary>
     protected bool SetCoord2Home()

@@ -9,8 +9,12 @@ public sealed class AIBrain : AIBehaviours
     private const int FirstFrames = 30;
     private const int ThinkFrames = 8;
 
+    /// <summary>Whoever flees runs on before it looks back; else it would turn around every moment.</summary>
+    private const int FlightFrames = 24;
+
     public readonly AIType type;
     private int _tick;
+    private int _looksBack;
     private bool _thinks;
 
     public AIBrain(Role owner) : base(owner) => type = owner.config.aiType;
@@ -44,16 +48,22 @@ public sealed class AIBrain : AIBehaviours
 
     private void Think()
     {
-        if (!IfDoThink() || !ChooseStrategy()) return;
+        if (!IfDoThink() || IsOnTheRun() || !ChooseStrategy()) return;
         if (HasAttackTarget() && IfAttackTargetInRange())
         {
             SetCoord2AttackTarget();
             AttackTarget();
         }
-        else if (HasEscapeTarget()) SetCoord2EscapeTarget();
+        else if (HasEscapeTarget())
+        {
+            SetCoord2EscapeTarget();
+            _looksBack = _tick + FlightFrames;
+        }
         // With a full star it strikes only in passing.
         if (owner.model.EnableStarSkill) SetCoord2Home();
     }
+
+    private bool IsOnTheRun() => _tick < _looksBack && HasEscapeTarget() && !owner.model.EnableStarSkill;
 
     private bool IfDoThink() => _tick % ThinkFrames == 0;
 
@@ -75,8 +85,7 @@ public sealed class AIBrain : AIBehaviours
         if (IfCloseToTargetPosition())
         {
             StopMove();
-            // Only the map's edge ends a flight so: there is nowhere left to run, and it would stay in a corner for good.
-            Mind.EscapeTarget = null;
+            _looksBack = 0;
         }
         if (IfCollision() && IfDoThink() && !FindWay()) SetRandomTargetCoord();
     }

@@ -54,9 +54,9 @@ public sealed class BotTests
         walk.Place(18, 18);
         // It would go for the star if it felt safe.
         walk.Battle.gameStar.CreateStar(301, 20, 20, new(10, 0, 10), 0, AreaTerrainType.Empty)!.Init(null);
-        RoleAI bot = AddBot(walk, 0, AIType.Timid, 5, 5);
+        RoleAI bot = AddBot(walk, 0, AIType.Timid, 3, 3);
         bot.AIAttackNature /= 2;
-        RoleAI enemy = AddBot(walk, 1, AIType.Still, 7, 7);
+        RoleAI enemy = AddBot(walk, 1, AIType.Still, 5, 5);
         walk.Wait(() => bot.model.coord.x < 2 && bot.model.coord.z < 2, 150);
         walk.Place(enemy.model.owner, 19, 19);
         walk.Wait(() => bot.model.coord.x > 9 && bot.model.coord.z > 9, 300);
@@ -74,6 +74,20 @@ public sealed class BotTests
         arena.Wait(() => bot.EscapeTarget != null);
         arena.Place(enemy.model.owner, 1, 16);
         arena.Wait(() => bot.model.coord.x > 9, 60);
+    }
+
+    [Fact]
+    public void A_bot_leaves_the_star_to_whom_it_fled_and_takes_another()
+    {
+        using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
+        arena.Place(1, 19);
+        foreach (int x in new[] { 17, 2 }) arena.Battle.gameStar.CreateStar(301, 2 * x, 20, new(x, 0, 10), 0, AreaTerrainType.Empty)!.Init(null);
+        RoleAI bot = AddBot(arena, 0, AIType.Timid, 10, 10);
+        bot.AIAttackNature /= 2;
+        AddBot(arena, 1, AIType.Still, 13, 10);
+        arena.Wait(EndOfStart(bot));
+        arena.Wait(() => bot.model.StarPower > 0, 60);
+        Assert.True(bot.model.coord.x < 5);
     }
 
     [Fact]
