@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.Linq;
 using System.Text.RegularExpressions;
 using Game;
 using QVEngine;
@@ -12,8 +13,10 @@ namespace Zorva.ContentTool;
 internal sealed partial class ConfigScripts : IDisposable
 {
     private const string Folder = EngineConfig.LuaDevRelativePath + "/";
+    private const string Tables = Folder + "Config/";
 
     private readonly LuaState? _scripts;
+    private readonly List<string> _idle = [];
     private string? _error;
 
     public ConfigScripts(string projectFolder)
@@ -23,10 +26,24 @@ internal sealed partial class ConfigScripts : IDisposable
         (Action<string>? errorOutput, Func<string, byte[]?>? loader) = (LuaState.ErrorOutput, LuaState.Loader);
         // Below the first line is the way to it.
         LuaState.ErrorOutput = error => _error = error.Split('\n')[0].TrimEnd(':');
-        LuaState.Loader = module => PathOf(module) is var path && File.Exists($"{projectFolder}/{path}") ? File.ReadAllBytes($"{projectFolder}/{path}") : null;
+        HashSet<string> read = [];
+        LuaState.Loader = module => PathOf(module) is var path && File.Exists($"{projectFolder}/{path}") && read.Add(path) ? File.ReadAllBytes($"{projectFolder}/{path}") : null;
         _scripts = new LuaState();
         _scripts.Load("require 'Config.Tables'"u8, nameof(ConfigScripts)).Call();
         (LuaState.ErrorOutput, LuaState.Loader) = (errorOutput, loader);
+        _idle.AddRange(FindIdle(projectFolder, read));
+    }
+
+    /// <summary>Tables that were written and forgotten: nothing reads them.</summary>
+    private static IEnumerable<string> FindIdle(string projectFolder, HashSet<string> read)
+    {
+        string[] files = [.. Directory.EnumerateFiles($"{projectFolder}/{Folder}", "*.lua", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(projectFolder, file)).Order(StringComparer.Ordinal)];
+        string others = string.Concat(files.Where(file => !file.StartsWith(Tables, StringComparison.Ordinal)).Select(file => File.ReadAllText($"{projectFolder}/{file}")));
+        return from file in files
+               where file.StartsWith(Tables, StringComparison.Ordinal) && !read.Contains(file)
+               let name = Path.ChangeExtension(file[Tables.Length..], null).Replace('/', '.')
+               where !others.Contains($"\"Config.{name}\"")
+               select $"{file}: nothing reads it: list \"{name}\" in Config/Tables.lua";
     }
 
     /// <summary>Tells the log what is wrong or doubtful: the file from the project's folder on, then row and key. False when something is wrong.</summary>
@@ -34,7 +51,7 @@ internal sealed partial class ConfigScripts : IDisposable
     public bool Check(Predicate<string>? assetExists = null)
     {
         if (_scripts == null) return true;
-        List<string> warnings = [];
+        List<string> warnings = _error != null ? [] : [.. _idle];
         List<string> mistakes = _error != null ? [_error] : ConfigCheck.Run(_scripts, assetExists, warnings);
         foreach (string mistake in mistakes) EngineLog.Write(LogKind.Error, FromProject(mistake));
         foreach (string warning in warnings) EngineLog.Write(LogKind.Warning, FromProject(warning));

@@ -38,6 +38,18 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("Prefab/Environment/Crate.prefab", "Solid.mat", "Sollid.mat", "Prefab/Environment/Crate.prefab:#: there is no Material named \"Art/Material/Sollid.mat\": did you mean \"Art/Material/Solid.mat\"?")]
     [InlineData("Prefab/Environment/Crate.prefab", "  Mesh\n", "    Mesh\n", "Prefab/Environment/Crate.prefab:#: stands deeper than \"Static\" above it, which takes nothing: begin it as far left")]
     [InlineData("Prefab/Poster.prefab", "", "at 0,5 1 1", "Prefab/Poster.prefab:1: at must be a number, not \"0,5\"")]
+
+    // Tables.
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "Effect.HpEffect, value = -90", "Effect.HpEfect, value = -90", "LuaScript/Config/Roles/Mage.lua:#: Game.EffectType has no member 'HpEfect': did you mean \"HpEffect\"?")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "\"RoleDamageHP\"", "\"RoleDamageHp\"", "LuaScript/Config/Roles/Mage.lua: PassiveSkillConfig[id 2101]: events: there is no \"RoleDamageHp\": did you mean \"RoleDamageHP\"?")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "hp_recovery = 60", "hp_recovry = 60", "LuaScript/Config/Roles/Mage.lua: zorva_cfg.role_cfg[id 3]: hp_recovry: means nothing here: did you mean \"hp_recovery\"?")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "\"Attack_02\"", "\"Atack_02\"", "LuaScript/Config/Roles/Mage.lua: SkillConfig[id 1302].actions[id 1]: animation: Mage has none named \"Atack_02\": did you mean \"Attack_02\"?")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "energy = 3", "energy = 7", "LuaScript/Config/Roles/Mage.lua: SkillConfig[id 1303]: energy: Mage has at most 5 (energy_max), so it can never pay 7")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "role_char = \"Mage\"", "role_char = \"Mgae\"", "LuaScript/Config/Roles/Mage.lua: zorva_cfg.skin_cfg[id 3]: role_char: there is no Prefab/Character/Mgae.prefab: did you mean \"Prefab/Character/Mage.prefab\"?")]
+    [InlineData("LuaScript/Config/Items.lua", "\"Food_Berry\"", "\"Food_Bery\"", "LuaScript/Config/Items.lua: zorva_cfg.dynamic_cfg[id 101]: name_res: there is no Prefab/Dynamic/Food_Bery.prefab: did you mean \"Prefab/Dynamic/Food_Berry.prefab\"?")]
+    [InlineData("LuaScript/Config/EveryRole.lua", "conditions = {{meta = \"IdCondition\", v1 = \"food\", op = \"==\", v2 = \"101\"}}", "conditions = {meta = \"IdCondition\", v1 = \"food\", op = \"==\", v2 = \"101\"}", "LuaScript/Config/EveryRole.lua: PassiveSkillConfig[id 2001].conditions: each row needs braces of its own: conditions = {{...}}")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "  passives = {\n", "  pasives = {\n", "LuaScript/Config/Roles/Mage.lua: pasives: means nothing here: did you mean \"passives\"?")]
+    [InlineData("LuaScript/Config/Roles/Witch.lua", "", "return {}", "LuaScript/Config/Roles/Witch.lua: nothing reads it: list \"Roles.Witch\" in Config/Tables.lua")]
     public void A_mistake_is_told_with_its_place_and_what_to_do(string file, string words, string mistake, string told)
     {
         string path = $"{content.Root}/Assets/Zorva/{file}", before = words == "" ? "" : File.ReadAllText(path);

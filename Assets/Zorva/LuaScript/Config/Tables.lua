@@ -35,6 +35,9 @@ local tables = {
   effects = zorva_cfg.gfx_cfg,
 }
 
+local parts = {}
+for part in pairs(tables) do parts[#parts + 1] = part end
+
 local function ids(rows)
   local result = {}
   for i, row in ipairs(rows or {}) do result[i] = row.id end
@@ -84,7 +87,7 @@ for _, name in ipairs(files) do
   local place = "Config/" .. name:gsub("%.", "/") .. ".lua"
   if type(file) ~= "table" then error(place .. ": needs a \"return\" before its parts", 0) end
   for part, rows in pairs(file) do
-    if not tables[part] then error(place .. ": " .. part .. ": means nothing here", 0) end
+    if not tables[part] then error(place .. ": " .. part .. ": means nothing here" .. Zorva.Engine.NearestName.Offer(part, parts), 0) end
     file[part] = as_list(rows, place .. ": " .. part)
   end
   if file.role then

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Zorva.Engine;
 
 namespace Game;
 
@@ -11,7 +12,8 @@ public sealed partial class ConfigCheck
     {
         void Need(object record, string key, params IEnumerable<string?> paths)
         {
-            foreach (string? path in paths) Expect(string.IsNullOrEmpty(path) || exists(path), record, $"{key}: there is no {path}");
+            foreach (string? path in paths)
+                if (!string.IsNullOrEmpty(path) && !exists(path)) Expect(false, record, $"{key}: there is no {path}{Resources.Offer(path)}");
         }
 
         foreach (MatchMeta match in config.matchMetas.All()) Need(match, "env_name", GameConfig.MapPath(match.env_name, match.env_cfg_index));
@@ -19,14 +21,19 @@ public sealed partial class ConfigCheck
             if (mode.star_top_model.Length > 0) Need(mode, "star_top_model", GamePath.GetDynamicPrefabPath(mode.star_top_model));
 
         foreach (SkinMeta skin in config.skinMetas.All())
+        {
+            WarnOfAnimations(config, skin.role_meta!, skin);
             Need(skin, "role_char", [skin.path_role_prefab, .. skin.path_role_mats, .. skin.path_components_mats.Values.SelectMany(paths => paths),
                 .. skin.path_summons_prefabs.Values, .. skin.path_summons_mats.Values.SelectMany(paths => paths)]);
-        foreach (SummonMeta creature in config.summonMetas.All().Where(creature => !string.IsNullOrEmpty(creature.name_res)))
+        }
+        foreach (SummonMeta creature in config.summonMetas.All())
         {
             // It may be a part of one character, which the others never call.
             List<SkinMeta> looks = config.skinMetas.All().ConvertAll(skin => skin.OfSummon(creature));
             SkinMeta? look = looks.Find(look => exists(look.path_role_prefab)) ?? looks.FirstOrDefault();
-            if (look != null) Need(creature, "name_res", [look.path_role_prefab, .. look.path_role_mats]);
+            if (look == null) continue;
+            WarnOfAnimations(config, creature, look);
+            if (!string.IsNullOrEmpty(creature.name_res)) Need(creature, "name_res", [look.path_role_prefab, .. look.path_role_mats]);
         }
         foreach (DynamicMeta item in config.dynamicMetas.All().Where(item => item.type != DynamicItemType.Role))
             Need(item, "name_res", GamePath.GetDynamicPrefabPath(item.name_res ?? ""));
@@ -55,5 +62,15 @@ public sealed partial class ConfigCheck
             if (skill.hasIcon) Need(skill, "hasIcon", GamePath.GetSkillIconPath(skill.id));
             foreach (OpTexMeta texture in skill.op?.listOpTex ?? []) Need(texture, "type_animation", texture.prefabAnimation);
         }
+    }
+
+    /// <summary>Nothing moves by a name that the role's animator doesn't know.</summary>
+    private void WarnOfAnimations(GameConfig config, RoleMeta role, SkinMeta look)
+    {
+        if (Resources.Load<SceneObject>(look.path_role_prefab)?.Get<Animator>()?.Controller is not { } controller) return;
+        List<string> known = [.. controller.Layers.SelectMany(layer => layer.States).Select(state => state.Name)];
+        IEnumerable<SkillBaseMeta?> skills = [.. role.skill.Select(config.skillMetas.Get), .. role.passive_skill.Select(config.skillPassiveMetas.Get)];
+        foreach (ActionMeta action in skills.OfType<SkillBaseMeta>().SelectMany(skill => skill.actions).Where(action => action.animPlay && !string.IsNullOrEmpty(action.animation)))
+            if (!known.Contains(action.animation!)) Warn(true, action, $"animation: {role.name} has none named \"{action.animation}\"{NearestName.Offer(action.animation!, known)}");
     }
 }

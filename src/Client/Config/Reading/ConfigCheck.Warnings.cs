@@ -89,6 +89,14 @@ public sealed partial class ConfigCheck
         Warn(FixMath.Abs(bullet.phases.speed) > 2 * (bullet.radius + smallest), bullet, "speed: the bullet can fly over a role between two frames; make it slower or its radius larger");
     }
 
+    private static readonly HashSet<string> s_idleAttributes =
+    [
+        nameof(RoleModel.AttrHpRecoveryCycleBonus), nameof(RoleModel.AttrEnergyRecoveryCycleBonus), nameof(RoleModel.AttrChargeRecoveryCycleBonus),
+        nameof(RoleModel.AttrGrassVisionBonus), nameof(RoleModel.AttrExpBonus), nameof(RoleModel.AttrReviveTimeBonus), nameof(RoleModel.AttrStarPowerCollectBonus),
+        nameof(RoleModel.AttrSkill1DamageBonus), nameof(RoleModel.AttrSkill2DamageBonus), nameof(RoleModel.AttrSkill3DamageBonus),
+        nameof(RoleModel.AttrSkill1CDBonus), nameof(RoleModel.AttrSkill2CDBonus), nameof(RoleModel.AttrSkill3CDBonus),
+    ];
+
     private void WarnOfEffect(EffectMeta effect)
     {
         Warn(effect.filters.Count == 0 && IsMeantForEnemies(effect), effect, "filters: without any it hits the caster and friends, too");
@@ -109,6 +117,7 @@ public sealed partial class ConfigCheck
         foreach (EffectStateMeta state in states.states)
         {
             Warn(state.CanStack && state.nodeDuration != null && state.duration <= 0, state, "duration: is needed beside exp_duration, or the state ends when it is laid once more");
+            if (state is EffectAttributeStateMeta attribute) Warn(s_idleAttributes.Contains(attribute.attr), state, $"attr: only scripts read {attribute.attr}; it changes nothing by itself");
             Warn(state is EffectAuraStateMeta { effects.Count: 0 }, state, "effects: without one the aura does nothing");
             Warn(!state.CanStack && state.stack > 1, state, $"stack: a role carries {state.type} only once");
         }
