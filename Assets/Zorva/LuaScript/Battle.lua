@@ -277,6 +277,8 @@ function Battle.leave()
   Signals.off("update", finish)
   GameMain.s_gameMain:Destroy()
   GameMain.s_gameMain:AfterAccount()
+  -- To the scripts' collector a battle is as small as its name.
+  collectgarbage()
 end
 
 return Battle

@@ -22,10 +22,6 @@ public sealed class LeftBattleTests : IDisposable
     public void Nothing_leads_to_a_battle_once_its_results_are_closed_and_the_next_one_runs()
     {
         WeakReference last = Fight();
-        // The last picture, and what the scripts have let go of.
-        _game.Frames(2);
-        _game.Run("collectgarbage() collectgarbage()");
-        _game.Frames(2);
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
