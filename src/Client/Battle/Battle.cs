@@ -7,7 +7,7 @@ namespace Game;
 public sealed partial class Battle
 {
     /// <summary>The battle that is being prepared, fought or looked back on. There is always one.</summary>
-    public static Battle Current { get; private set; } = new(null, new());
+    public static Battle Current { get; private set; } = new(new BattleSetup(), new());
 
     /// <summary>The tables, which all battles share, and the map and the players of this one.</summary>
     public GameConfig config = null!;
@@ -52,16 +52,27 @@ public sealed partial class Battle
     internal RandomUtil random = new();
     internal CallBack_RecordRandom? recordRandom;
     internal GameIDGen.Counters ids = new();
-    internal MapGrids grids;
+    internal MapGrids grids = new(0, 0, 10000, 10000, 10, 20, 200);
 
-    /// <summary>Takes over what scripts have set up since the last battle.</summary>
-    private Battle(Battle? last, ReplayManager replay)
+    // The player's side of it: what he steers with and reads, and what he does.
+    internal UIManager ui = new();
+    internal readonly RoleUIDamageManager damages = new();
+    internal BattleNumbers numbers = new();
+
+    private Battle(BattleSetup setup, ReplayManager replay)
     {
-        if (last != null) config = last.config;
-        setup = last?.setup ?? new();
-        grids = last?.grids ?? new(0, 0, 10000, 10000, 10, 20, 200);
-        match.matchID = last?.match.matchID ?? 0;
+        this.setup = setup;
         lockstep = new(replay);
+    }
+
+    /// <summary>Takes over what scripts have set up since the last battle, and what they may still look back on.</summary>
+    private Battle(Battle last, ReplayManager replay) : this(last.setup, replay)
+    {
+        config = last.config;
+        grids = last.grids;
+        numbers = last.numbers;
+        match.matchID = last.match.matchID;
+        if (last._stage == Stage.Empty) ui = last.ui;
     }
 
     /// <summary>Begins a new battle, which replaces the current one.</summary>

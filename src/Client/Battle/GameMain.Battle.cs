@@ -20,7 +20,7 @@ public sealed partial class GameMain
         // Scripts may have forgotten to leave the last one; what they have set up since is for the new one.
         BattleSetup setup = Battle.Current.setup;
         var wanted = (setup.reconnect, setup.relogin, setup.reconnectEver, s_netFight);
-        Battle.Current.LeaveRoles();
+        Battle.Drop();
         (setup.reconnect, setup.relogin, setup.reconnectEver, s_netFight) = wanted;
 
         Packet.s_bIsInFight = true;

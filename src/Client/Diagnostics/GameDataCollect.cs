@@ -5,41 +5,23 @@ namespace Game;
 /// <summary>Counts what each player does in the battle. The numbers stay until the next one begins.</summary>
 public static class GameDataCollect
 {
-    private const int MostRoles = 6;
+    // The names that scripts use.
+    public static ref int role_number => ref Numbers.players;
+    public static ref int mode => ref Numbers.mode;
+    public static ref string match_id => ref Numbers.matchID;
+    public static ref long start_time => ref Numbers.start;
+    public static ref long end_time => ref Numbers.end;
+    public static ref int offline => ref Numbers.catchUps;
+    public static ref int[] skill_joystick => ref Numbers.presses;
+    public static ref int[] skill_joystick_fast => ref Numbers.taps;
+    public static GameRoleData[] player_data => Numbers.roles;
 
-    /// <summary>Players, without bots.</summary>
-    public static int role_number;
-    public static int mode;
-    public static string match_id = "";
-
-    // Milliseconds since 1970; the end is 0 until then.
-    public static long start_time;
-    public static long end_time;
-
-    /// <summary>How often the battle was caught up with.</summary>
-    public static int offline;
-
-    /// <summary>How often the buttons of skills 1 to 3 were pressed.</summary>
-    public static int[] skill_joystick = new int[3];
-
-    /// <summary>How often they were only tapped, so that the skill aimed by itself.</summary>
-    public static int[] skill_joystick_fast = new int[3];
-
-    /// <summary>The role with id n is at n - 1.</summary>
-    public static readonly GameRoleData[] player_data = [new(), new(), new(), new(), new(), new()];
-
+    private static BattleNumbers Numbers => Battle.Current.numbers;
     private static long Now => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
     public static void StartDataCollect()
     {
-        role_number = offline = 0;
-        mode = (int)GameLogic.s_match.modeType;
-        match_id = GameConst.matchId;
-        start_time = Now;
-        end_time = 0;
-        Array.Clear(skill_joystick);
-        Array.Clear(skill_joystick_fast);
-        foreach (GameRoleData data in player_data) data.Clear();
+        Battle.Current.numbers = new() { mode = (int)GameLogic.s_match.modeType, matchID = GameConst.matchId, start = Now };
         for (int i = 0; i < GameLogic.s_roles.RoleCount; i++)
         {
             Role role = GameLogic.s_roles.GetByIndex(i)!;
@@ -57,7 +39,7 @@ public static class GameDataCollect
     public static GameRoleData GetPlayerDataByIndex(int index) => player_data[index];
 
     // Creatures are nobody.
-    private static GameRoleData? Find(int id) => id is >= 1 and <= MostRoles ? player_data[id - 1] : null;
+    private static GameRoleData? Find(int id) => id >= 1 && id <= player_data.Length ? player_data[id - 1] : null;
     private static GameRoleData? Find(int id, int skill) => skill is >= 0 and < 3 ? Find(id) : null;
 
     public static void AddKill(int id)

@@ -32,7 +32,7 @@ public sealed class GameRoleData
     public int climb;
     public int dive;
 
-    /// <summary>Leaves the team.</summary>
+    /// <summary>For scripts. It leaves the team.</summary>
     public void Clear()
     {
         role_id = role_index = kill = death = star_power_collect = star_power_lose = star_commit = climb = dive = 0;

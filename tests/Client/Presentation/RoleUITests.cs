@@ -46,7 +46,6 @@ public sealed class RoleUITests : IDisposable
 
     public void Dispose()
     {
-        RoleUI.s_damages.Destroy();
         GameMain.s_goUGUIRoleRoot = GameMain.s_goUGUIDamageRoot = null;
         _walk.Dispose();
     }

@@ -314,8 +314,7 @@ internal partial class Walk : IDisposable
     {
         EngineLog.Received -= Note;
         Battle.Enter();
-        Battle.roles.Destroy();
-        Battle.scene.Destroy();
+        Game.Battle.Drop();
         Close();
         GameLogic.s_standAlone = false;
         GameMain.s_eventManager.Init();

@@ -9,9 +9,7 @@ public sealed partial class GameLogic
     /// <summary>Whether the picture is drawn more often than logic frames ask for.</summary>
     public static bool s_highFrameMode;
 
-    /// <summary>One for the whole run: scripts hang the battle's panel on it.</summary>
-    public static readonly UIManager s_ui = new();
-
+    public static UIManager s_ui => Battle.Current.ui;
     public static GameMatch s_match => Battle.Current.match;
     public static LockstepManager s_lockstep => Battle.Current.lockstep;
     public static CollisionManager s_collision => Battle.Current.collision;

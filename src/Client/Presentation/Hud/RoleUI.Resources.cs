@@ -9,7 +9,7 @@ public partial class RoleUI
 {
     private const string Files = "g_role_ui_mat";
 
-    public static RoleUIDamageManager s_damages = new();
+    public static RoleUIDamageManager s_damages => Battle.Current.damages;
 
     public static string? s_roleUIPrefabPath;
 

@@ -21,7 +21,6 @@ public sealed class RoleUIDamageManager
 
     public void Init()
     {
-        Destroy();
         for (int i = 0; i < damageAnimName.Length; i++) damageAnimNameHashID[i] = Animator.Id(damageAnimName[i]);
         prefabPath = RoleUI.FileOf("damage_ui") ?? "";
         spr_damage_bg_1 = RoleUI.LoadSprite("damage_bg_1");
@@ -33,6 +32,7 @@ public sealed class RoleUIDamageManager
     {
         RoleUIDamage ui = new();
         if (!ui.Init(prefabPath)) return null;
+        Battle.Current.TakeAlong(ui.goUI);
         listUIs.Add(ui);
         ui.index = listUIs.Count;
         ui.goUI!.Name = $"RoleUIDamage_{ui.index:0000}";
@@ -69,11 +69,5 @@ public sealed class RoleUIDamageManager
     public void Render(float dt)
     {
         foreach (RoleUIDamage ui in listUIs) ui.Render(dt);
-    }
-
-    public void Destroy()
-    {
-        foreach (RoleUIDamage ui in listUIs) ui.Destroy();
-        listUIs.Clear();
     }
 }

@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Numerics;
@@ -67,30 +66,7 @@ public class UIFuncBtnManager
 
     public void Init()
     {
-        for (int i = 0; i < Count; i++)
-        {
-            ResetButton(i);
-            aSkills[i] = GameLogic.s_roles.player?.GetSkillPassiveByTag(s_btnTagNames[i]);
-        }
-    }
-
-    /// <summary>Forgets the buttons. They belong to the panel, which takes them with it.</summary>
-    public void Destroy()
-    {
-        mapBtn2Types.Clear();
-        Array.Clear(aBtns);
-        Array.Clear(aAnimators);
-        Array.Clear(aLabels);
-        Array.Clear(aSprites);
-        Array.Clear(aSkills);
-        for (int i = 0; i < Count; i++) ResetButton(i);
-    }
-
-    private void ResetButton(int type)
-    {
-        aCD_Srcs[type] = aCD_Aims[type] = -1;
-        aTypes_Enables[type] = false;
-        aIndex_Anims[type] = 0;
+        for (int i = 0; i < Count; i++) aSkills[i] = GameLogic.s_roles.player?.GetSkillPassiveByTag(s_btnTagNames[i]);
     }
 
     /// <summary>Makes the buttons beside their template.</summary>

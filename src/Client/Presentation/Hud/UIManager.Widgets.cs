@@ -16,11 +16,15 @@ public partial class UIManager
     public static readonly string[][] s_listTime = Array.ConvertAll(s_arrayTimeMinute, minute => Array.ConvertAll(s_arrayTimeSecond, second => minute + second));
 
     // Where a dead player reads how long it takes, and why.
-    public static Sprite? sprite_countdown;
-    public static Label? label_die_reason;
+    public static ref Sprite? sprite_countdown => ref GameLogic.s_ui._countdown;
+    public static ref Label? label_die_reason => ref GameLogic.s_ui._deathReason;
 
     /// <summary>The dark picture that fades the opening ceremony.</summary>
-    public static Picture? tex_mask;
+    public static ref Picture? tex_mask => ref GameLogic.s_ui._mask;
+
+    private Sprite? _countdown;
+    private Label? _deathReason;
+    private Picture? _mask;
 
     public bool uiBattle_FpsRttUpdate;
     public Label? uiBattle_LabelFps;
@@ -115,19 +119,6 @@ public partial class UIManager
         if (!count || sprite_countdown == null) return;
         int left = GameLogic.s_match.matchMeta.revive_frame / GameConst.logicFramesPerSecond - passedTime;
         GameMain.SetSpriteAsAtlasSize(sprite_countdown, GameConst.die_sprite_pre + left.ToString(CultureInfo.InvariantCulture));
-    }
-
-    private void ForgetWidgets()
-    {
-        uiBattle_FpsRttUpdate = uiBattle_TimeUpdate = false;
-        uiBattle_LabelFps = uiBattle_LabelRtt = uiBattle_LabelTime = uiBattle_LabelTime_Ex = null;
-        uiBattle_SpriteRtt = sprite_countdown = null;
-        label_die_reason = null;
-        tex_mask = null;
-        // The next battle's widgets begin with the texts of their templates.
-        nLastFps = GameConst.fpsTarget;
-        fLastRtt_F = nLastRtt = GameConst.rttMinTime;
-        bRttRed = false;
     }
 
     private static string[] Texts(int count, string form)

@@ -3,12 +3,13 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// What the player steers with and what the battle's panel tells him. There is one for the whole run; the panel's script
-/// hands it joysticks and widgets, and each battle's end takes them away again.
+/// What the player steers with and what the battle's panel tells him. The panel's script hands over joysticks and widgets
+/// for each battle.
 /// </summary>
 public partial class UIManager
 {
-    public static UIFuncBtnManager s_UIFuncBtnManager = new();
+    public UIFuncBtnManager buttons = new();
+    public static ref UIFuncBtnManager s_UIFuncBtnManager => ref GameLogic.s_ui.buttons;
 
     public UIJoystick_Move? uiJoystick_Move;
     public UIJoystick_Skill? uiJoystick_Skill1, uiJoystick_Skill2, uiJoystick_Skill3, uiJoystick_Skill4, uiJoystick_Skill5;
@@ -16,9 +17,9 @@ public partial class UIManager
     /// <summary>The same five by the slot of their skill, as soon as they are attached.</summary>
     public readonly UIJoystick_Skill?[] uiJoystick_Skills = new UIJoystick_Skill?[5];
 
-    public void Init() => s_UIFuncBtnManager.Init();
-    public void Simulate() => s_UIFuncBtnManager.Simulate();
-    public void AfterReconnect() => s_UIFuncBtnManager.AfterReconnect();
+    public void Init() => buttons.Init();
+    public void Simulate() => buttons.Simulate();
+    public void AfterReconnect() => buttons.AfterReconnect();
 
     /// <summary>Takes the joysticks off their objects and forgets all that the panel handed over.</summary>
     public void Destroy()
@@ -29,11 +30,7 @@ public partial class UIManager
         uiJoystick_Skill3?.Destroy();
         uiJoystick_Skill4?.Destroy();
         uiJoystick_Skill5?.Destroy();
-        uiJoystick_Move = null;
-        uiJoystick_Skill1 = uiJoystick_Skill2 = uiJoystick_Skill3 = uiJoystick_Skill4 = uiJoystick_Skill5 = null;
-        System.Array.Clear(uiJoystick_Skills);
-        ForgetWidgets();
-        s_UIFuncBtnManager.Destroy();
+        Battle.Current.ui = new();
     }
 
     /// <summary>Gives each skill of the player its button, and the button the skill's picture.</summary>

@@ -7,10 +7,10 @@ namespace Game;
 public static partial class EventHandler
 {
     /// <summary>The logic frame in which each slot's button was pressed.</summary>
-    public static readonly int[] s_SkillStartFrames = new int[SkillSlots];
+    public static int[] s_SkillStartFrames => Battle.Current.pressedFrames;
 
     /// <summary>For how many frames it was held when its aim was last requested, or -1.</summary>
-    public static readonly int[] s_SkillHoldFrames = new int[SkillSlots];
+    public static int[] s_SkillHoldFrames => Battle.Current.heldFrames;
 
     // Not the role's own context: buttons are pressed on one client only, and formulas read what is left there.
     private static readonly ObjectDictionary s_request = new();
@@ -92,4 +92,10 @@ public static partial class EventHandler
         s_request.SetInt(EventKey.SkillHoldTime, holdTime);
         ActionCreateHandler(s_request);
     }
+}
+
+public sealed partial class Battle
+{
+    // By the slot of the skill.
+    internal readonly int[] pressedFrames = new int[5], heldFrames = new int[5];
 }
