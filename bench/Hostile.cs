@@ -88,17 +88,6 @@ internal abstract class Hostile(int port, string address) : IDisposable
         return Keep(socket);
     }
 
-    /// <summary>The datagram in which KCP sends a short message.</summary>
-    protected static byte[] Datagram(uint conversation, int number, byte[] message)
-    {
-        byte[] datagram = [.. new byte[24], .. message];
-        BitConverter.TryWriteBytes(datagram, conversation);
-        (datagram[4], datagram[6]) = (81, 128);
-        BitConverter.TryWriteBytes(datagram.AsSpan(12), number);
-        BitConverter.TryWriteBytes(datagram.AsSpan(20), message.Length);
-        return datagram;
-    }
-
     /// <summary>A whole packet whose checksum is wrong.</summary>
     protected static byte[] Damage(byte[] packet)
     {

@@ -30,9 +30,9 @@ internal sealed class HostilePlayer : Hostile
         _acts = Repeat(RelayFriend.Bytes(3, 1, notify), 20);
         notify.actions.RemoveRange(1, 15);
         // A field that nobody knows.
-        notify.actions[0].Unknown = [0xFA, 0x7F, 0xF0, 0xA2, 4, .. new byte[70_000]];
+        notify.actions[0].Unknown = [0xFA, 0x7F, 0x90, 0x4E, .. new byte[10_000]];
         _wide = Repeat(RelayFriend.Bytes(3, 1, notify), 4);
-        _damaged = Damage(RelayFriend.Bytes(3, 1, new byte[200_000]));
+        _damaged = Damage(RelayFriend.Bytes(3, 1, new byte[10_000]));
     }
 
     /// <summary>How many times the bytes that he sent over UDP came back, without a word that he had got them.</summary>
@@ -41,7 +41,7 @@ internal sealed class HostilePlayer : Hostile
     protected override (string Name, Action Once)[] Deeds =>
     [
         ("acts as much as he can", () => Say(_acts)),
-        ("hides 70 KB in each action", () => Say(_wide)),
+        ("hides 10 KB in each action", () => Say(_wide)),
         ("asks for all frames again and again", () => Say(Repeat(s_asks, 1000))),
         ("asks for all frames and takes none", () =>
         {
@@ -115,7 +115,7 @@ internal sealed class HostilePlayer : Hostile
     private void Echo()
     {
         Socket socket = OpenUdp();
-        byte[] who = Datagram(10004, 0, RelayFriend.Bytes(3, 3, new LockstepNetConnectRequest { playerId = Name, conv = 10004 })), asks = Datagram(10004, 1, s_asks);
+        byte[] who = RelayFriend.Datagram(10004, 0, RelayFriend.Bytes(3, 3, new LockstepNetConnectRequest { playerId = Name, conv = 10004 })), asks = RelayFriend.Datagram(10004, 1, s_asks);
         socket.Send(who);
         socket.Send(asks);
         double heard = 0;

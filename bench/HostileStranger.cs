@@ -11,8 +11,8 @@ internal sealed class HostileStranger(int port) : Hostile(port, "127.0.0.2")
     private static readonly byte[] s_upload = Encoding.ASCII.GetBytes("PUT /replay HTTP/1.1\r\nContent-Length: 8000000\r\n\r\n");
     private static readonly byte[] s_piece = new byte[60_000];
 
-    private readonly byte[] _damaged = Damage(RelayFriend.Bytes(1, 1, new byte[200_000]));
-    private readonly byte[] _begins = Datagram(10001, 0, RelayFriend.Bytes(3, 3, new LockstepNetConnectRequest { playerId = "Nobody", conv = 10001 }));
+    private readonly byte[] _damaged = Damage(RelayFriend.Bytes(1, 1, new byte[10_000]));
+    private readonly byte[] _begins = RelayFriend.Datagram(10001, 0, RelayFriend.Bytes(3, 3, new LockstepNetConnectRequest { playerId = "Nobody", conv = 10001 }));
     private RelayFriend? _talk;
     private Socket? _datagrams;
     private int _names;

@@ -40,7 +40,7 @@ internal sealed class Fight(List<Player> players, int rate)
 
     public bool HasBegun => _start < double.MaxValue;
 
-    public double NextFrame => HasBegun ? _start + _frames.Count / (double)rate : double.MaxValue;
+    public double NextFrame => HasBegun && _frames.Count <= GameLogic.LastFrame ? _start + _frames.Count / (double)rate : double.MaxValue;
 
     /// <summary>Handles a message of a player's fight connection.</summary>
     public void Handle(Peer peer, Packet packet)
@@ -75,15 +75,17 @@ internal sealed class Fight(List<Player> players, int rate)
             SendToAll(Peer.Pack(Main, (int)LockstepSubCommand.LOCKSTEP_SUB_START_FIGHT_PUSH, new LockstepStartFightPush()));
             Console.WriteLine("the battle begins");
         }
-        while (Line.Now >= NextFrame && _frames.Count <= GameLogic.LastFrame) SendFrame();
+        while (Line.Now >= NextFrame) SendFrame();
         foreach (Player player in players)
         {
             if (player.Fight is { IsClosed: false, Missing: { } next, IsSending: false } peer && Line.Now >= player.NextMissed) SendMissed(peer, player, next);
         }
     }
 
-    public static T? Read<T>(Packet packet) where T : ProtocolMessage =>
-        ProtocolUtil.Deserialize<T>(packet.ProtoBuf, packet.ProtoLen, (int)LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_UPDATE_PUSH);
+    public static T? Read<T>(Packet packet) where T : ProtocolMessage => Read<T>(packet.ProtoBuf, packet.ProtoLen);
+
+    public static T? Read<T>(byte[]? body, int length) where T : ProtocolMessage =>
+        ProtocolUtil.Deserialize<T>(body, length, (int)LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_UPDATE_PUSH);
 
     private void GetReady(Player player)
     {

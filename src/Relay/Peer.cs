@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Text;
 using com.quorvanel.zorva.protocol.game;
@@ -6,19 +7,29 @@ using Game;
 namespace Zorva.Relay;
 
 /// <summary>A client's connection.</summary>
-internal abstract class Peer(Line line)
+/// <param name="address">The four bytes of the address that it comes from.</param>
+internal abstract class Peer(Line line, uint address)
 {
+    /// <summary>No client sends more than a part of that.</summary>
+    protected const int LongestPacket = 16_384;
+
+
     /// <summary>A client that takes nothing for so many seconds, or is so many bytes behind, is cut.</summary>
     protected const double Patience = 5;
     protected const int MostBehind = 1_000_000;
 
     /// <summary>Who doesn't say in so many seconds who he is, has no business here.</summary>
-    private const double Stranger = 10;
+    private const double StrangersTime = 5;
 
-    private readonly double _since = Line.Now;
+    /// <summary>A client says one thing to each frame. Who sends so many packets a second, and so many at once, floods.</summary>
+    private const double MostPackets = 300, MostAtOnce = 4000;
+
+    private double _lastKnown = Line.Now, _lastCounted = Line.Now, _packets;
     private double _mutedUntil;
 
     protected Line Line => line;
+
+    public uint Address => address;
 
     /// <summary>When its last pieces arrive, in and out.</summary>
     public double[] Latest { get; } = new double[2];
@@ -39,6 +50,9 @@ internal abstract class Peer(Line line)
     /// <summary>Whose connection it is, once it has said so.</summary>
     public Player? Player { get; set; }
 
+    /// <summary>It never was a player's, or is no longer.</summary>
+    public bool IsStranger => Player == null || Player.Room != this && Player.Fight != this;
+
     /// <summary>What came and isn't answered yet.</summary>
     public Queue<Packet> Inbox { get; } = new();
 
@@ -56,10 +70,20 @@ internal abstract class Peer(Line line)
 
     protected abstract void Put(byte[] packet);
 
-    /// <summary>What has to be done all the time. Says why the connection can't go on, or nothing.</summary>
+    /// <summary>What has to be done all the time. Says why the connection can't go on, in no words if nobody needs to know.</summary>
     public abstract string? Turn();
 
-    public string? FindFault() => IsMuted ? null : Turn() ?? (Player == null && Line.Now > _since + Stranger ? "it didn't say who it is" : null);
+    public string? FindFault()
+    {
+        if (IsMuted) return null;
+        if (!IsStranger) _lastKnown = Line.Now;
+        return Turn() ?? (_packets > MostAtOnce ? "it sends without end" : Line.Now > _lastKnown + StrangersTime ? "" : null);
+    }
+
+    /// <summary>Says on the console what its client does.</summary>
+    public void Tell(string text) => Journal.Tell(address, text);
+
+    public override string ToString() => Player?.Name ?? "a stranger";
 
     public virtual void Mute(double until) => _mutedUntil = until;
 
@@ -83,10 +107,22 @@ internal abstract class Peer(Line line)
     /// <summary>Takes a packet with all its bytes, which may be damaged.</summary>
     protected void Take(byte[] buf, int length)
     {
+        Count();
         Packet packet = PacketPool.GetPacket();
         packet.PckLen = length;
         if (packet.ConvertBufToPacket(buf)) Inbox.Enqueue(packet);
-        else PacketPool.RecoveryPacket(packet);
+        else
+        {
+            PacketPool.RecoveryPacket(packet);
+            Tell($"{this} sent a damaged packet");
+        }
+    }
+
+    protected void Count()
+    {
+        double now = Line.Now;
+        _packets = Math.Max(0, _packets - (now - _lastCounted) * MostPackets) + 1;
+        _lastCounted = now;
     }
 
     /// <summary>Names are shown and printed: they are short and have no signs that do anything.</summary>

@@ -1,5 +1,6 @@
 using System;
 using System.Globalization;
+using System.IO;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using System.Threading;
@@ -13,8 +14,8 @@ internal static class Program
     private static int Main(string[] arguments)
     {
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        // Standard output holds the relay's own lines only.
-        EngineLog.Output = Console.Error;
+        // Each packet that can't be read would write one. The relay says itself what there is to say.
+        EngineLog.Output = TextWriter.Null;
         try
         {
             RelayOptions options = RelayOptions.Read(arguments);

@@ -3,6 +3,7 @@ using System.Collections;
 using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.Globalization;
+using System.Linq;
 using System.Net;
 using System.Net.Sockets;
 using Game;
@@ -15,8 +16,11 @@ namespace Zorva.Relay;
 /// </summary>
 internal sealed class Relay : IDisposable
 {
-    /// <summary>More connections than that are refused, over TCP and over UDP.</summary>
-    private const int MostPeers = 64;
+    /// <summary>So many connections may still have to say whose they are, and so many of one address.</summary>
+    private const int MostStrangers = 64, MostOfAddress = 8;
+
+    /// <summary>What comes in a turn may not hold up a frame.</summary>
+    private const int MostAccepted = 16, MostDatagrams = 500;
 
     private readonly RelayOptions _options;
     private readonly Line _line;
@@ -27,7 +31,7 @@ internal sealed class Relay : IDisposable
     private readonly SocketAddress _source = new(AddressFamily.InterNetwork);
     private readonly byte[] _datagram = new byte[2048];
     private readonly List<TcpPeer> _streams = [];
-    private readonly Dictionary<(string Source, uint Conversation), UdpPeer> _conversations = [];
+    private readonly Dictionary<(ulong Source, uint Conversation), UdpPeer> _conversations = [];
     private readonly List<Peer> _peers = [];
     private readonly List<Socket> _readable = [], _writable = [];
     private bool _quits;
@@ -45,6 +49,7 @@ internal sealed class Relay : IDisposable
         Port = ((IPEndPoint)_listener.LocalEndPoint!).Port;
         _datagrams.Bind(new IPEndPoint(address, Port));
         _datagrams.Blocking = false;
+        _datagrams.ReceiveBufferSize = 1 << 20;
     }
 
     public int Port { get; }
@@ -102,32 +107,39 @@ internal sealed class Relay : IDisposable
 
     private void Accept()
     {
-        while (_listener.Poll(0, SelectMode.SelectRead))
+        for (int i = 0; i < MostAccepted && _listener.Poll(0, SelectMode.SelectRead); i++)
         {
-            Socket client;
             try
             {
-                client = _listener.Accept();
+                Socket client = _listener.Accept();
+                uint address = BitConverter.ToUInt32(((IPEndPoint)client.RemoteEndPoint!).Address.GetAddressBytes());
+                MakeRoom(address);
+                var stream = new TcpPeer(client, address, _line, _uploads);
+                _streams.Add(stream);
+                _peers.Add(stream);
             }
             catch (SocketException)
             {
                 // It has gone again.
-                return;
             }
-            if (_streams.Count >= MostPeers)
-            {
-                client.Dispose();
-                continue;
-            }
-            var stream = new TcpPeer(client, _line, _uploads);
-            _streams.Add(stream);
-            _peers.Add(stream);
         }
+    }
+
+    /// <summary>
+    /// The oldest of those who haven't said who they are give way to a new one: players say it at once, so nobody keeps
+    /// them out by being there.
+    /// </summary>
+    private void MakeRoom(uint address)
+    {
+        List<TcpPeer> strangers = _streams.FindAll(static stream => !stream.IsClosed && stream.IsStranger);
+        List<TcpPeer> neighbours = strangers.FindAll(stranger => stranger.Address == address);
+        if (neighbours.Count >= MostOfAddress) neighbours[0].Close();
+        else if (strangers.Count >= MostStrangers) strangers[0].Close();
     }
 
     private void TakeDatagrams()
     {
-        while (_datagrams.Available > 0 || _datagrams.Poll(0, SelectMode.SelectRead))
+        for (int i = 0; i < MostDatagrams && (_datagrams.Available > 0 || _datagrams.Poll(0, SelectMode.SelectRead)); i++)
         {
             int length;
             try
@@ -141,13 +153,14 @@ internal sealed class Relay : IDisposable
             }
             if (length < 4) continue;
             uint conversation = BitConverter.ToUInt32(_datagram);
-            (string, uint) key = (_source.ToString(), conversation);
+            // Family, port and address.
+            (ulong Source, uint) key = (BitConverter.ToUInt64(_source.Buffer.Span), conversation);
             if (!_conversations.TryGetValue(key, out UdpPeer? peer))
             {
-                if (_conversations.Count >= MostPeers || !_room.Expects(conversation) || !UdpPeer.Begins(_datagram.AsSpan(0, length))) continue;
+                if (!_room.Expects(conversation) || !MayBegin(_datagram.AsSpan(0, length))) continue;
                 var client = new SocketAddress(_source.Family, _source.Size);
                 _source.Buffer.CopyTo(client.Buffer);
-                peer = new UdpPeer(_datagrams, client, conversation, _line);
+                peer = new UdpPeer(_datagrams, client, (uint)(key.Source >> 32), conversation, _line);
                 if (!peer.IsMade) continue;
                 _conversations.Add(key, peer);
                 _peers.Add(peer);
@@ -155,6 +168,14 @@ internal sealed class Relay : IDisposable
             _line.Carry(peer, _datagram.AsSpan(0, length), isOut: false);
         }
     }
+
+    /// <summary>
+    /// Anybody can send datagrams under thousands of addresses. Only a player's first one always begins a conversation: it
+    /// tells at once who he is.
+    /// </summary>
+    private bool MayBegin(ReadOnlySpan<byte> datagram) =>
+        UdpPeer.ReadFirst(datagram) is { } body
+        && (_room.HasPlace(body) || _conversations.Values.Count(static peer => peer.IsStranger) < MostOfAddress);
 
     private void Handle(Peer peer)
     {
@@ -176,12 +197,12 @@ internal sealed class Relay : IDisposable
         foreach (Peer peer in _peers)
         {
             if (peer.IsClosed || peer.FindFault() is not { } fault) continue;
-            if (fault.Length > 0) Console.WriteLine($"{peer.Player?.Name ?? "a stranger"} is cut: {fault}");
+            if (fault.Length > 0) peer.Tell($"{peer} is cut: {fault}");
             peer.Close();
         }
         if (_peers.RemoveAll(static peer => peer.IsClosed) == 0) return;
         _streams.RemoveAll(static stream => stream.IsClosed);
-        foreach (((string, uint) key, UdpPeer peer) in _conversations)
+        foreach (((ulong, uint) key, UdpPeer peer) in _conversations)
         {
             if (peer.IsClosed) _conversations.Remove(key);
         }

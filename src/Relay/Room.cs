@@ -55,6 +55,10 @@ internal sealed class Room(RelayOptions options)
     /// <summary>Whether a conversation belongs to a place in a battle. One that is over is told to those who come back.</summary>
     public bool Expects(uint conversation) => conversation > FirstConversation && conversation <= FirstConversation + options.Players;
 
+    /// <summary>Whether the first packet of a battle's connection is that of a player.</summary>
+    public bool HasPlace(byte[] body) =>
+        Fight.Read<LockstepNetConnectRequest>(body, body.Length) is { } request && FindFighter(fighter => fighter.Id == request.playerId) != null;
+
     public void Turn()
     {
         _fight?.Turn();
@@ -86,7 +90,7 @@ internal sealed class Room(RelayOptions options)
         Player? player = Find(other => other.Id == info.playerId);
         if (info.status == Leaves)
         {
-            if (player != null) Leave(player);
+            if (player != null) Leave(peer, player);
             // The client closes the connection once it knows that this has arrived.
             peer.Send(Peer.Pack(Main, Join, Describe(null), request));
             return;
@@ -98,7 +102,7 @@ internal sealed class Room(RelayOptions options)
             // Whoever is missing makes room.
             if (_waiting.Count == options.Players) _waiting.RemoveAll(static other => other.State == PlayerState.LOST);
             if (_waiting.Count == options.Players) refusal = RoomRefusal.FULL;
-            else player = Add(info);
+            else player = Add(peer, info);
         }
         if (player == null || refusal != RoomRefusal.NONE)
         {
@@ -117,7 +121,7 @@ internal sealed class Room(RelayOptions options)
         if (isNew && !waits) SendBattle(player);
     }
 
-    private Player? Add(TeamPlayerInfo info)
+    private Player? Add(Peer peer, TeamPlayerInfo info)
     {
         string name = Peer.Clean(info.playerName, LongestName), id = Peer.Clean(info.playerId, LongestId);
         if (id.Length == 0 || id != info.playerId) return null;
@@ -126,13 +130,13 @@ internal sealed class Room(RelayOptions options)
         for (int n = 2; FindByName(free) != null; n++) free = $"{name} {n}";
         var player = new Player(id, free, info.roleId);
         _waiting.Add(player);
-        Console.WriteLine($"{free} comes");
+        peer.Tell($"{free} comes");
         return player;
     }
 
-    private void Leave(Player player)
+    private void Leave(Peer peer, Player player)
     {
-        if (!player.HasLeft) Console.WriteLine($"{player.Name} leaves");
+        if (!player.HasLeft) peer.Tell($"{player.Name} leaves");
         player.HasLeft = true;
         player.IsLive = false;
         player.Room = null;

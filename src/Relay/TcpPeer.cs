@@ -7,14 +7,15 @@ namespace Zorva.Relay;
 /// <summary>A connection over TCP. One whose first bytes are a web request uploads a replay.</summary>
 internal sealed class TcpPeer : Peer
 {
-    private readonly byte[] _read = new byte[4096];
+    private static readonly byte[] s_read = new byte[16_384];
+
     private readonly ByteQueue _in = new(), _out = new();
     private readonly Uploads _uploads;
     private double _lastTaken = Line.Now;
     private bool _isUpload, _isAnswered;
     private string? _fault;
 
-    public TcpPeer(Socket socket, Line line, Uploads uploads) : base(line)
+    public TcpPeer(Socket socket, uint address, Line line, Uploads uploads) : base(line, address)
     {
         _uploads = uploads;
         Socket = socket;
@@ -30,17 +31,14 @@ internal sealed class TcpPeer : Peer
 
     public override bool IsSending => _out.Length > 0;
 
-    /// <summary>Reads what has come. What a muted client sends waits where it is.</summary>
+    /// <summary>Reads a piece of what has come: the others have their turn too. What a muted client sends waits where it is.</summary>
     public void Read()
     {
-        if (IsMuted) return;
-        while (_fault == null)
-        {
-            int count = Socket.Receive(_read, 0, _read.Length, SocketFlags.None, out SocketError error);
-            if (error == SocketError.WouldBlock) return;
-            if (error != SocketError.Success || count == 0) _fault = "";
-            else Line.Carry(this, _read.AsSpan(0, count), isOut: false);
-        }
+        if (IsMuted || _fault != null) return;
+        int count = Socket.Receive(s_read, 0, s_read.Length, SocketFlags.None, out SocketError error);
+        if (error == SocketError.WouldBlock) return;
+        if (error != SocketError.Success || count == 0) _fault = "";
+        else Line.Carry(this, s_read.AsSpan(0, count), isOut: false);
     }
 
     public override void Arrive(byte[] bytes)
@@ -60,7 +58,7 @@ internal sealed class TcpPeer : Peer
         if (_isUpload) return false;
         byte[] header = head[..NetConst.protocolPacketLen].ToArray();
         int length = DataConverter.ReadInt(header, 0, true);
-        if (length is < NetConst.protocolHeaderLength or > NetConst.protocolMaxPacketSize || !head[4..6].SequenceEqual(NetConst.protocolFlagData))
+        if (length is < NetConst.protocolHeaderLength or > LongestPacket || !head[4..6].SequenceEqual(NetConst.protocolFlagData))
         {
             _fault = "what it sent is no packet";
             return false;

@@ -1,7 +1,9 @@
 using System;
 using System.Buffers.Binary;
+using System.Collections.Generic;
 using System.Net;
 using System.Net.Sockets;
+using System.Security.Cryptography;
 using Game;
 using QVEngine;
 
@@ -11,14 +13,26 @@ namespace Zorva.Relay;
 internal sealed class UdpPeer : Peer
 {
     private const int HeaderLength = 24;
-    private const byte Push = 81;
+    private const byte Push = 81, Acknowledgement = 82;
+
+    /// <summary>
+    /// Whoever forges an address makes the relay send there. Until the client has named the time of one of the datagrams that
+    /// it got, it gets no more than so many times the bytes that came.
+    /// </summary>
+    private const int MostEcho = 3;
 
     private readonly Socket _socket;
     private readonly SocketAddress _client;
     private readonly Kcp _kcp = new();
+
+    /// <summary>KCP's clock begins somewhere else for each, so that nobody can guess a time.</summary>
+    private readonly int _clock = RandomNumberGenerator.GetInt32(int.MaxValue);
+    private readonly List<uint> _times = [];
+    private int _taken, _given;
+    private bool _isProven;
     private double _lastHeard = Line.Now;
 
-    public UdpPeer(Socket socket, SocketAddress client, uint conversation, Line line) : base(line)
+    public UdpPeer(Socket socket, SocketAddress client, uint address, uint conversation, Line line) : base(line, address)
     {
         (_socket, _client) = (socket, client);
         IsMade = _kcp.CreateKcpcb(conversation, Output, static _ => { }, static (_, _) => { });
@@ -35,17 +49,25 @@ internal sealed class UdpPeer : Peer
 
     public override bool IsStream => false;
 
-    public override bool IsSending => Behind > 0;
+    public override bool IsSending => !_isProven || Behind > 0;
 
     private long Behind => (_kcp.Get_nsnd_buf() + _kcp.Get_nsnd_que()) * (long)_kcp.Get_mss();
 
-    /// <summary>Whether a datagram may begin a conversation: it brings something, and its sender has heard nothing yet.</summary>
-    public static bool Begins(ReadOnlySpan<byte> datagram) =>
-        datagram.Length > HeaderLength && datagram[4] == Push && BinaryPrimitives.ReadUInt32LittleEndian(datagram[16..]) == 0;
+    /// <summary>The body of the packet with which a conversation begins, if the datagram brings one and its sender has heard nothing yet.</summary>
+    public static byte[]? ReadFirst(ReadOnlySpan<byte> datagram)
+    {
+        if (datagram.Length < HeaderLength || datagram[4] != Push || BinaryPrimitives.ReadUInt32LittleEndian(datagram[16..]) != 0) return null;
+        uint length = BinaryPrimitives.ReadUInt32LittleEndian(datagram[20..]);
+        return length >= NetConst.protocolHeaderLength && length <= datagram.Length - HeaderLength
+            ? datagram.Slice(HeaderLength, (int)length)[NetConst.protocolHeaderLength..].ToArray() : null;
+    }
 
     public override void Arrive(byte[] bytes)
     {
+        Count();
         _lastHeard = Line.Now;
+        _taken += _isProven ? 0 : bytes.Length;
+        _isProven = _isProven || FindTimes(bytes, Acknowledgement).Exists(_times.Contains);
         _kcp.Input(bytes, bytes.Length);
         for (int size = _kcp.PeekSize(); size >= 0; size = _kcp.PeekSize())
         {
@@ -70,7 +92,7 @@ internal sealed class UdpPeer : Peer
 
     protected override void Put(byte[] packet)
     {
-        if (_kcp.Send(packet, packet.Length) < 0) Console.WriteLine($"KCP refuses a packet of {packet.Length} bytes");
+        if (_kcp.Send(packet, packet.Length) < 0) Tell($"KCP refuses a packet of {packet.Length} bytes");
         _kcp.Flush();
     }
 
@@ -78,7 +100,7 @@ internal sealed class UdpPeer : Peer
     {
         Update();
         if (Behind > MostBehind) return "it is too far behind";
-        if (!IsSending) _lastHeard = Math.Max(_lastHeard, Line.Now - 1);
+        if (Behind == 0) _lastHeard = Math.Max(_lastHeard, Line.Now - 1);
         return Line.Now > _lastHeard + Patience ? "it takes nothing" : null;
     }
 
@@ -94,11 +116,32 @@ internal sealed class UdpPeer : Peer
         _kcp.Release();
     }
 
-    private void Update() => _kcp.Update((uint)Environment.TickCount64);
+    private void Update() => _kcp.Update((uint)(Environment.TickCount64 + _clock));
 
     private int Output(byte[] buffer, int length)
     {
+        if (!_isProven)
+        {
+            // KCP says it again.
+            if (_given + length > MostEcho * _taken) return length;
+            _given += length;
+            _times.AddRange(FindTimes(buffer.AsSpan(0, length), Push));
+        }
         Line.Carry(this, buffer.AsSpan(0, length), isOut: true);
         return length;
+    }
+
+    /// <summary>The times in the parts of a datagram that are of this kind.</summary>
+    private static List<uint> FindTimes(ReadOnlySpan<byte> datagram, byte kind)
+    {
+        List<uint> times = [];
+        while (datagram.Length >= HeaderLength)
+        {
+            if (datagram[4] == kind) times.Add(BinaryPrimitives.ReadUInt32LittleEndian(datagram[8..]));
+            uint length = BinaryPrimitives.ReadUInt32LittleEndian(datagram[20..]);
+            if (length > datagram.Length - HeaderLength) break;
+            datagram = datagram[(HeaderLength + (int)length)..];
+        }
+        return times;
     }
 }

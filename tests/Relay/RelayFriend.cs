@@ -83,6 +83,17 @@ internal sealed class RelayFriend : IDisposable
         return bytes;
     }
 
+    /// <summary>The datagram in which KCP sends a short message.</summary>
+    public static byte[] Datagram(uint conversation, int number, byte[] message)
+    {
+        byte[] datagram = [.. new byte[24], .. message];
+        BitConverter.TryWriteBytes(datagram, conversation);
+        (datagram[4], datagram[6]) = (81, 128);
+        BitConverter.TryWriteBytes(datagram.AsSpan(12), number);
+        BitConverter.TryWriteBytes(datagram.AsSpan(20), message.Length);
+        return datagram;
+    }
+
     /// <summary>The next message of this kind. Others before it are skipped.</summary>
     public T Hear<T>(byte mainID, byte subID) where T : ProtocolMessage
     {

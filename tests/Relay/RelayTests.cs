@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using System.Net.Http;
+using System.Net.Sockets;
 using System.Threading;
 using System.Threading.Tasks;
 using com.quorvanel.zorva.protocol.game;
@@ -154,8 +155,8 @@ public sealed class RelayTests
         while (annFights.Hear<LockstepLockStepUpdatePush>(3, 150).step < 50) { }
 
         LockstepLockStepActionNotify notify = RelayFriend.Moves(0, 0, 90);
-        // A field that no version has, with 70,000 bytes.
-        notify.actions[0].Unknown = [0xFA, 0x7F, 0xF0, 0xA2, 4, .. new byte[70_000]];
+        // A field that no version has, with 10,000 bytes.
+        notify.actions[0].Unknown = [0xFA, 0x7F, 0x90, 0x4E, .. new byte[10_000]];
         bobFights.Say(3, 1, notify);
         LockstepLockStepUpdatePush frame = annFights.Hear<LockstepLockStepUpdatePush>(3, 150);
         while (frame.playerActions.Count == 0) frame = annFights.Hear<LockstepLockStepUpdatePush>(3, 150);
@@ -174,6 +175,38 @@ public sealed class RelayTests
             if (packet[15] == 150) step = ProtocolUtil.Deserialize<LockstepLockStepUpdatePush>(packet[16..], packet.Length - 16, 150)!.step;
         }
         Assert.InRange(answers, 1, 30);
+    }
+
+    [Fact]
+    public void Friends_get_in_however_many_strangers_keep_silent()
+    {
+        using var relay = new RelayRun();
+        RelayFriend[] strangers = [.. Enumerable.Range(0, 200).Select(i => new RelayFriend(relay.Port, $"127.0.1.{i % 100 + 1}"))];
+        using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann"), bob = RelayFriend.Join(relay.Port, "Bob");
+        ann.Hear<FightInitData>(1, 151);
+        RelayFriend.Fight(relay.Port, "Ann").Dispose();
+        Array.ForEach(strangers, static stranger => stranger.Dispose());
+    }
+
+    [Fact]
+    public void A_source_that_never_answers_gets_little_over_UDP()
+    {
+        KcpPeer.SkipWithoutKcp();
+        using var relay = new RelayRun("--players 1 --rate 200");
+        using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann"), fights = RelayFriend.Fight(relay.Port, "Ann");
+        fights.Say(3, 4, new LockstepInitedFightRequest());
+        while (fights.Hear<LockstepLockStepUpdatePush>(3, 150).step < 300) { }
+
+        using var socket = new UdpClient("127.0.0.1", relay.Port);
+        byte[] who = RelayFriend.Datagram(10001, 0, RelayFriend.Bytes(3, 3, new LockstepNetConnectRequest { playerId = "Ann", conv = 10001 }));
+        byte[] asks = RelayFriend.Datagram(10001, 1, RelayFriend.Bytes(3, 2, new LockstepGetLockStepNotify()));
+        // It claims to have got everything so far, which needs no answer to be known.
+        asks[16] = 1;
+        socket.Send(who);
+        socket.Send(asks);
+        int heard = 0;
+        while (socket.Client.Poll(1_000_000, SelectMode.SelectRead)) heard += socket.Client.Receive(new byte[2000]);
+        Assert.InRange(heard, 1, 3 * (who.Length + asks.Length));
     }
 
     [Theory]
