@@ -104,16 +104,27 @@ state_of() {
 }
 
 build_game() {
-    in_turn if_changed game "src tools native/libkcp.so Directory.Build.props Directory.Packages.props Assets/Zorva/Map Assets/Zorva/Prefab/Environment Assets/Zorva/LuaScript/Config" \
-        "src/Desktop/bin/publish src/ContentTool/bin/Release Assets/Zorva/Prefab/Config/Environment" build src/Desktop/Desktop.csproj publish
+    in_turn if_changed game "src tools native/libkcp.so Directory.Build.props Directory.Packages.props" \
+        "src/Desktop/bin/publish src/ContentTool/bin/Release" build src/Desktop/Desktop.csproj publish
+    # The same, but compiled ahead.
+    tool=src/Desktop/bin/publish
 }
 
-# Makes what players load of the sources under Assets. Every build brings the tool for it.
-make_content() {
-    in_turn if_changed content "Assets/Zorva src/ContentTool/bin/Release" Assets/StreamingAssets run_content_tool
+# Makes what players load of the sources under Assets.
+make_content() { in_turn if_changed content "$sources" Assets/StreamingAssets content_tool; }
+
+# A develop run reads the sources itself: what has changed is only looked through.
+check_content() { in_turn if_changed content "$sources" Assets/Zorva/Prefab/Config/Environment content_tool check; }
+
+# Battles read baked maps in every kind of run. Builds bake them, too.
+bake_maps() {
+    in_turn if_changed maps "Assets/Zorva/Map Assets/Zorva/Prefab/Environment Assets/Zorva/LuaScript/Config src/ContentTool/bin/Release" \
+        Assets/Zorva/Prefab/Config/Environment content_tool maps
 }
 
-run_content_tool() { src/ContentTool/bin/Release/net10.0/Zorva.ContentTool || stop "The content was not made: its sources have the mistakes told above."; }
+sources="Assets/Zorva src/ContentTool/bin/Release"
+tool=src/ContentTool/bin/Release/net10.0
+content_tool() { "$tool/Zorva.ContentTool" "$@" || stop "The sources have the mistakes told above."; }
 
 # The SDK, and what it needs to run. More packages can be named.
 prepare() {

@@ -16,7 +16,7 @@ namespace Zorva.ContentTool;
 public sealed class ContentBuild(string projectFolder, string outputFolder)
 {
     private const string Root = EngineConfig.AssetsDevRelativePath + "/";
-    private const string Scripts = EngineConfig.LuaDevRelativePath + "/";
+    private const string ScriptFolder = EngineConfig.LuaDevRelativePath + "/";
     /// <summary>What only a develop run has.</summary>
     private const string Develop = "/Develop/";
     private const string BuiltIn = Root + EngineConfig.Resources_Folder_Mark + "/";
@@ -34,6 +34,8 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
     /// <param name="packs">Without it the sources are only looked through.</param>
     public bool Run(bool packs = true)
     {
+        // Files name the client's components, so its assembly must be there.
+        GC.KeepAlive(typeof(GameInit));
         int errors = 0;
         void Count(string text, string trace, LogKind kind) => errors += kind is LogKind.Error or LogKind.Exception ? 1 : 0;
         EngineLog.Received += Count;
@@ -44,10 +46,11 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
             // Loading tells what is wrong, and finds out what each file needs.
             foreach (string path in _assets) _sources.Load(path);
             using (ConfigScripts scripts = new(projectFolder)) scripts.Check(path => Resources.Load<EngineObject>(path) != null);
-            List<BundleFile> bundles = [PackScripts(), PackBuiltIn(), .. PackAssets()];
+            HashSet<string> brought = [.. _assets.Where(IsBuiltIn).SelectMany(Needs)];
+            new ScriptCheck(Scripts().ToDictionary(path => path, Read), name => Resources.Find(name).Any(brought.Contains)).Run();
             Version? version = ReadVersion();
             if (errors > 0) return false;
-            if (packs) Write(bundles, version!);
+            if (packs) Write([PackScripts(), PackBuiltIn(), .. PackAssets()], version!);
             return true;
         }
         finally
@@ -56,23 +59,16 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         }
     }
 
+    private IEnumerable<string> Scripts() => _sources.AssetNames.Where(path => path.StartsWith(ScriptFolder, StringComparison.Ordinal) && !path.Contains(Develop));
+
     private BundleFile PackScripts()
     {
         BundleFile bundle = new("lua_32" + EngineConfig.AssetBundle_Suffix);
-        using LuaState lua = new();
-        foreach (string path in _sources.AssetNames.Where(path => path.StartsWith(Scripts, StringComparison.Ordinal) && !path.Contains(Develop)))
+        foreach (string path in Scripts())
         {
             byte[] script = Read(path);
-            try
-            {
-                lua.Load(script, path).Dispose();
-            }
-            catch (LuaException e)
-            {
-                EngineLog.Write(LogKind.Error, e.Message);
-            }
             LuaFileCache.encryptLua(script);
-            bundle.Add($"{EngineConfig.LuaReleaseRelativePath}/{path[Scripts.Length..]}{EngineConfig.Binary_Assets_Postfix}", script);
+            bundle.Add($"{EngineConfig.LuaReleaseRelativePath}/{path[ScriptFolder.Length..]}{EngineConfig.Binary_Assets_Postfix}", script);
         }
         return bundle;
     }
@@ -157,7 +153,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         entry.IsResourceFile ? $"{outputFolder}/{Resources.PackageName}" : $"{_platformFolder}/{entry.FileName}";
 
     /// <summary>Maps are baked into assets, see <see cref="MapBuild"/>.</summary>
-    private static bool IsAsset(string path) => !path.Contains(Develop) && !path.StartsWith(Scripts, StringComparison.Ordinal) && !path.StartsWith(MapBuild.Sources, StringComparison.Ordinal);
+    private static bool IsAsset(string path) => !path.Contains(Develop) && !path.StartsWith(ScriptFolder, StringComparison.Ordinal) && !path.StartsWith(MapBuild.Sources, StringComparison.Ordinal);
 
     private static bool IsBuiltIn(string path) => path.StartsWith(BuiltIn, StringComparison.Ordinal);
 

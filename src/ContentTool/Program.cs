@@ -10,9 +10,8 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// Bakes the maps, then makes what players' clients load of the sources under Assets. Builds stop after the maps: they
-/// pass "maps". Develop runs pass "check": they read the sources themselves, and want to know what is wrong. Ends with 1
-/// when something is.
+/// Makes what players' clients load of the sources under Assets. With "maps" it bakes the maps, as every build does before.
+/// With "check" it only looks through the sources, for a develop run reads them itself. Ends with 1 when one is wrong.
 /// </summary>
 internal static partial class Program
 {
@@ -23,13 +22,14 @@ internal static partial class Program
         HashSet<string> told = [];
         EngineLog.Written += (kind, text, _) =>
         {
-            // The tables are looked through again once all that they show is there.
+            // A file with a mistake is tried again for each that refers to it.
             if (kind != LogKind.Plain && AsCompilersSayIt(text, kind) is var line && told.Add(line)) Console.Error.WriteLine($"{project}/{line}");
         };
         using Mutex turn = WaitForTurn(project);
         try
         {
-            return MapBuild.Run(project) && (arguments is ["maps"] || new ContentBuild(project, Folders.StreamingAssets).Run(packs: arguments is not ["check"])) ? 0 : 1;
+            bool isRight = arguments is ["maps"] ? MapBuild.Run(project) : new ContentBuild(project, Folders.StreamingAssets).Run(packs: arguments is not ["check"]);
+            return isRight ? 0 : 1;
         }
         catch (DllNotFoundException)
         {

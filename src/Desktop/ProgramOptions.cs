@@ -20,7 +20,7 @@ internal sealed record ProgramOptions
           --as NAME           the player's name, and a data folder of his own
           --server ADDRESS    of the relay that "Play together" joins (this machine)
           --join              goes straight into its room; with tcp or udp behind it the battle may use only that
-          --headless          runs without a window, and ends after the battle with its last frame, hash and winner
+          --headless          with --join: runs without a window, and ends after the battle with its last frame, hash and winner
           --wander SEED       a script plays, with random numbers that begin with this one
           --help              shows this text
         """;
@@ -78,6 +78,7 @@ internal sealed record ProgramOptions
 
             string Value() => ++i < arguments.Count ? arguments[i] : throw new ArgumentException($"{option} needs a value after it.");
         }
+        if (options.IsHeadless && options.Join == null) throw new ArgumentException("--headless shows no menu to choose a battle from: add --join tcp, which goes straight into a relay's room.");
         return options;
     }
 }

@@ -50,6 +50,12 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Config/EveryRole.lua", "conditions = {{meta = \"IdCondition\", v1 = \"food\", op = \"==\", v2 = \"101\"}}", "conditions = {meta = \"IdCondition\", v1 = \"food\", op = \"==\", v2 = \"101\"}", "LuaScript/Config/EveryRole.lua: PassiveSkillConfig[id 2001].conditions: each row needs braces of its own: conditions = {{...}}")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "  passives = {\n", "  pasives = {\n", "LuaScript/Config/Roles/Mage.lua: pasives: means nothing here: did you mean \"passives\"?")]
     [InlineData("LuaScript/Config/Roles/Witch.lua", "", "return {}", "LuaScript/Config/Roles/Witch.lua: nothing reads it: list \"Roles.Witch\" in Config/Tables.lua")]
+
+    // Scripts.
+    [InlineData("LuaScript/Shop.lua", "", "require 'Signals'.on('update', print", "LuaScript/Shop.lua:1: ')' expected near '<eof>'")]
+    [InlineData("LuaScript/Shop.lua", "", "Signals.on(\"RoleDaed\", print)", "LuaScript/Shop.lua:1: nothing ever tells \"RoleDaed\": did you mean \"RoleDead\"?")]
+    [InlineData("LuaScript/Shop.lua", "", "return { picture = \"Art/Texture/Blak.png\" }", "LuaScript/Shop.lua:1: there is no file \"Art/Texture/Blak.png\": did you mean \"Art/Texture/Black.png\"?")]
+    [InlineData("LuaScript/Shop.lua", "", "return { picture = \"Art/Texture/Skill/Skill_1101.png\" }", "LuaScript/Shop.lua:1: players don't have \"Art/Texture/Skill/Skill_1101.png\": what a script takes by its path must lie below Assets/Zorva/Resources")]
     public void A_mistake_is_told_with_its_place_and_what_to_do(string file, string words, string mistake, string told)
     {
         string path = $"{content.Root}/Assets/Zorva/{file}", before = words == "" ? "" : File.ReadAllText(path);

@@ -45,7 +45,7 @@ public sealed class TogetherTests
     public void A_battle_that_cannot_be_built_leads_back_to_the_menu_which_tells_why(string lineUp, string reason)
     {
         using GameRun game = new();
-        game.Run($"require('UI.MainMenu').close() local Play = require('Play') Play.fight('stars', {{ match = 1, seed = 7, lineUp = '{lineUp}' }}, nil, Play.leave)");
+        game.Run($"require('UI.MainMenu').close() local Play = require('Play') Play.fight({{ match = 1, seed = 7, lineUp = '{lineUp}' }}, nil, Play.leave)");
         game.Until(() => Scene.Find("UIRoot/MainMenu").Exists());
         Assert.Contains(Scene.Find("UIRoot/MainMenu")!.Below<Label>(), label => label.Text.Contains(reason));
         Assert.False(Scene.Find("UIRoot/Loading").Exists());

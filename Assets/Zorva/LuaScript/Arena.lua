@@ -5,13 +5,12 @@ local Sounds = require "Sounds"
 local Engine, GameMain = Zorva.Engine, Game.GameMain
 local Vector3 = System.Numerics.Vector3
 
--- How the camera stands to the role, and how far it may go: every corner of the map comes into the picture, and nothing
--- that lies too far beyond its border.
+-- How the camera stands to the role.
 local CAMERA = { height = 32, zoomedOut = 36, speed = 6, aside = Vector3(19, 0, -19.2), fieldOfView = 16 }
-local LIMITS = {
-  [false] = { 23, 55, -15.2, 16.8 },
-  [true] = { -15, 17, 23.2, 55.2 }, -- as team 1 sees it, from the other side
-}
+
+-- So far from the border of the map it stops following: every corner comes into the picture, and nothing that lies too far
+-- beyond.
+local BORDER = 4
 
 -- The results look at the roles from the front, where they stand beyond the map.
 local STAGE = Vector3(0, 0, -100)
@@ -104,9 +103,11 @@ function Arena.look()
   if GameMain.s_gameLogic.HasCeremony then prepare_opening(object) end
   local inverted = Game.CameraController.s_needCameraOffsetInvert
   turn_light(inverted and 180 or 0)
-  local least_x, most_x, least_z, most_z = unpack(LIMITS[inverted])
+  -- Team 1 looks from the other side.
+  local x, z = CAMERA.aside.X * (inverted and -1 or 1), CAMERA.aside.Z * (inverted and -1 or 1)
+  local map_x, map_z = Game.TerrainParam.s_gridFloatLenX, Game.TerrainParam.s_gridFloatLenZ
   object:GetOrAdd(Game.CameraController):Init(
-    CAMERA.height, CAMERA.zoomedOut, true, least_x, most_x, least_z, most_z, CAMERA.speed, CAMERA.aside, CAMERA.fieldOfView)
+    CAMERA.height, CAMERA.zoomedOut, true, BORDER + x, map_x - BORDER + x, BORDER + z, map_z - BORDER + z, CAMERA.speed, CAMERA.aside, CAMERA.fieldOfView)
 end
 
 -- Only a battle whose time is up keeps its last picture by itself.

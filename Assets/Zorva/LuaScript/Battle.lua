@@ -277,6 +277,7 @@ function Battle.leave()
   Signals.off("update", finish)
   GameMain.s_gameMain:Destroy()
   GameMain.s_gameMain:AfterAccount()
+  Signals.send "BattleLeft"
   -- To the scripts' collector a battle is as small as its name.
   collectgarbage()
 end

@@ -4,7 +4,6 @@ require "Config.Tables"
 require "Config.Talk"
 require "Config.Heads"
 
--- The client sets its own events up after it: scripts listen to them from the first "update" on.
 function gameInit(stepsPerSecond) Signals.send("init", stepsPerSecond) end
 
 -- Called on every change, in either direction.

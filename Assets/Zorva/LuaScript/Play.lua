@@ -13,6 +13,9 @@ local KINDS = {
   last_one = { match = 2, lineUp = "1p-2a-3g-1a-2g-3t" },
 }
 
+-- Panel, hints and results speak of stars or of the last one standing. A mode of any name is of one of these types.
+local TYPES = { [Game.GameModeType.Star] = "stars", [Game.GameModeType.Jedi] = "last_one" }
+
 local Play = {}
 
 --- What the roles of a battle are called, by their ids. Friends have names of their own.
@@ -60,36 +63,37 @@ function Play.leave(reason)
 end
 
 -- Lets a battle be seen from its loading to its results.
-local function show(name, order, again, leave)
+local function show(order, again, leave)
+  local function kind() return TYPES[GameMain.s_gameConfig.matchMetas:Get(order.match).mode_type] end
   Play.close()
   Loading.open()
   order.progress = Loading.show
   order.ready = function()
     Arena.look()
-    BattlePanel.open(name, again, leave)
+    BattlePanel.open(kind(), again, leave)
     Loading.close()
   end
   local ended = order.ended
   order.ended = function(found)
     if ended then ended(found) end
     BattlePanel.close()
-    Results.open(name, found, again, leave, function() Play.watch(name, found, again, leave) end)
+    Results.open(kind(), found, again, leave, function() Play.watch(found, again, leave) end)
   end
   order.failed = function(why) leave("This battle can't begin: " .. (why or "its map is missing or damaged.")) end
 end
 
---- Plays a battle and shows its results: what is played, the battle's description, and what leads out of it.
-function Play.fight(name, order, again, leave)
-  show(name, order, again, leave)
+--- Plays a battle by its description and shows its results, which lead to the next one or out of it.
+function Play.fight(order, again, leave)
+  show(order, again, leave)
   if not order.lineUp:find "%dp" then return order.failed("nobody in it is you.") end
   Arena.open(order.match, function() Battle.start(order) end, order.failed)
 end
 
 --- Shows the last battle once more, as it was fought, and its results. What it ended with names the roles.
-function Play.watch(name, found, again, leave)
+function Play.watch(found, again, leave)
   local order = { names = {} }
   for _, role in ipairs(found.roles) do order.names[role.id] = role.name end
-  show(name, order, again, leave)
+  show(order, again, leave)
   if not Battle.replay(nil, order) then leave("This battle can't be shown again: the log tells why.") end
 end
 
@@ -103,7 +107,7 @@ function Play.start(name)
       BattlePanel.count_in(function() GameMain.s_gameServer:StartSimulate() end)
     end,
   }
-  Play.fight(name, order, function() Play.start(name) end, Play.leave)
+  Play.fight(order, function() Play.start(name) end, Play.leave)
 end
 
 return Play

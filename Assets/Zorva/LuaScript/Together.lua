@@ -11,8 +11,6 @@ local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
 local StartOptions, protocol = Game.StartOptions, com.quorvanel.zorva.protocol.game
 local MatchStep, PlayerState = protocol.MatchStep, protocol.PlayerState
 
-local PLAYED = { [Game.GameModeType.Star] = "stars", [Game.GameModeType.Jedi] = "last_one" }
-
 -- What was asked for on the command line; else the game chooses.
 local KINDS = { tcp = "tcp", udp = "udp" }
 
@@ -133,7 +131,7 @@ local function fight(data, is_back)
   fighters = { own = own, names = names, states = {} }
   Waiting.close()
   local net, kind = FightLine.open { kind = KINDS[StartOptions.join], role = own, isBack = is_back, failed = leave }
-  Play.fight(PLAYED[match.mode_type], {
+  Play.fight({
     match = data.matchId, seed = data.seed, lineUp = roles, names = names,
     net = net, kind = kind, server = ("%s-%s"):format(StartOptions.server, data.fightId), isBack = is_back,
     run = FightLine.begin,

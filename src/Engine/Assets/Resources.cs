@@ -81,8 +81,19 @@ public static class Resources
     internal static IEnumerable<(Bundle Bundle, string Path)> Find(string name, IEnumerable<Bundle> bundles) =>
         from bundle in bundles from folder in s_folders from path in bundle.Find(folder + name) select (bundle, path);
 
+    /// <summary>The full paths that a name stands for.</summary>
+    public static IEnumerable<string> Find(string name) => Find(name, [Source]).Select(found => found.Path);
+
     /// <summary>What goes behind "there is no such file", see <see cref="NearestName.Offer"/>.</summary>
-    public static string Offer(string name) => Find(name, [Source]).Any() ? ": the file is there, but can't be read" : NearestName.Offer(name, Source.AssetNames.Where(path => path.StartsWith(s_folders[0], StringComparison.Ordinal)).Select(path => path[s_folders[0].Length..]));
+    public static string Offer(string name) =>
+        Find(name).Any() ? ": the file is there, but can't be read" : NearestName.Offer(name, from path in Source.AssetNames select NameOf(path));
+
+    /// <summary>As files and scripts write it.</summary>
+    private static string NameOf(string path)
+    {
+        string folder = s_folders.Last(folder => path.StartsWith(folder, StringComparison.Ordinal) || folder == s_folders[0]);
+        return path[Math.Min(folder.Length, path.Length)..].Replace(PictureReader.Suffix, "");
+    }
 
     private static Bundle? ReadPackage()
     {

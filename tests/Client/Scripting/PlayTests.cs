@@ -127,6 +127,26 @@ public sealed class PlayTests : IDisposable
         Assert.DoesNotContain(_log, line => line.Contains("Can not") || line.Contains("rror"));
     }
 
+    [Fact]
+    public void Whoever_is_down_reads_how_long_he_has_to_wait()
+    {
+        _game.Run("Game.GameMain.s_gameConfig.matchMetas:Get(1).revive_frame = 180");
+        Begin(Key.Enter);
+        GameLogic.s_roles.player!.AddHP(-9999, null);
+        foreach (string seconds in new[] { "12", "11", "9", "5", "1" }) _game.Until(() => Text("until_return") == seconds);
+    }
+
+    [Fact]
+    public void On_a_larger_map_the_camera_goes_farther()
+    {
+        Begin(Key.Enter);
+        CameraController camera = GameMain.s_cameraController!;
+        Assert.Equal((23, 55), (camera.limitX_min, camera.limitX_max));
+        TerrainParam.s_gridFloatLenX = 80;
+        _game.Run("require('Arena').look()");
+        Assert.Equal((23, 95), (camera.limitX_min, camera.limitX_max));
+    }
+
     [Theory]
     [InlineData("env_cfg_index = 9")]
     [InlineData("mode_id = 99")]

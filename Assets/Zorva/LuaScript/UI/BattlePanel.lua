@@ -90,7 +90,7 @@ local function parts(has_stars, goal)
     { name = "dead", hidden = true,
       { image = "Panel", width = 460, height = 140, y = 225 },
       { label = "", size = 30, y = 270, name = "cause" },
-      { image = "Pvp_Icon_Countdown_Dead5", y = 212, name = "until_return" },
+      { label = "", size = 64, y = 210, name = "until_return" },
     },
   }
 end
@@ -101,7 +101,6 @@ local function hand_over()
   ui.uiBattle_LabelFps, ui.uiBattle_LabelRtt, ui.uiBattle_SpriteRtt = screen.fps, screen.delay, screen.delay_sign
   ui.uiSpriteRtt_Normal, ui.uiSpriteRtt_Red = "Dot", "DotRed"
   ui.uiBattle_FpsRttUpdate = true
-  Game.UIManager.sprite_countdown = screen.until_return
   screen.action.Owner:Add(Engine.Button)
   Game.UIManager.s_UIFuncBtnManager:AttachUI(screen.action.Owner)
   screen.action.Owner.Active = false
@@ -134,8 +133,15 @@ local function count_down(delta)
   end
 end
 
+-- How long the dead player still waits for his return.
+local function show_wait()
+  local left = GameLogic.s_match.matchMeta.revive_frame - (GameLogic.s_logicFrame - screen.died)
+  screen.until_return.Text = SECONDS[math.max(math.ceil(left / 15), 0)] or ""
+end
+
 local function every_second()
   GameLogic.s_ui:UpdateBattleTime()
+  if screen.dead.Active then show_wait() end
   if not screen.stars.Active then
     local alive = GameLogic.s_roles.AliveCount
     if alive ~= screen.alive_count then screen.alive_count, screen.alive.Text = alive, alive .. " left" end
@@ -188,7 +194,8 @@ local function cause_of(reason)
 end
 
 local function show_death(body)
-  screen.cause.Text = cause_of(body.reason)
+  screen.cause.Text, screen.died = cause_of(body.reason), GameLogic.s_logicFrame
+  show_wait()
   screen.dead.Active, screen.hint.Owner.Active = true, false
 end
 

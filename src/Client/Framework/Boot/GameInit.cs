@@ -194,6 +194,8 @@ public sealed class GameInit : Behaviour
         DcUtils.Dc(5, 12345, 20, "", "", 0);
         Info("GameInit.initLua: Start " + Launcher);
         LuaScriptMgr scripts = Engine.LuaScriptManager;
+        // Scripts may listen as soon as they are loaded.
+        GameMain.s_eventManager.Init();
         try
         {
             scripts.DoFile(Launcher);
@@ -232,7 +234,6 @@ public sealed class GameInit : Behaviour
         }
         GameMain.s_pool.Init();
         GameMain.s_triggerManager.Init();
-        GameMain.s_eventManager.Init();
         GameMain.s_filters.Init();
         GameMain.s_conditions.Init();
         GameMain.s_effects.Init();
