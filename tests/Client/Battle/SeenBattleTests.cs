@@ -31,7 +31,7 @@ public sealed class SeenBattleTests
     public void My_bars_lie_above_those_of_the_others(string lineUp, string order)
     {
         using GameRun game = new();
-        game.Run($"require('Play').fight('stars', {{ match = 1, seed = 7, lineUp = '{lineUp}' }})");
+        game.Run($"require('Play').fight({{ match = 1, seed = 7, lineUp = '{lineUp}' }})");
         game.Until(() => GameLogic.s_logicFrame > 0);
         Assert.Equal(order, string.Join(' ', GameMain.s_goUGUIRoleRoot!.Transform.Children.Select(bars => bars.Owner.Name.Replace("RoleInfoBar_", "")).Where(id => id.Length == 1)));
     }
@@ -81,7 +81,7 @@ public sealed class SeenBattleTests
     public void The_winners_have_effects_of_their_own_on_the_stage_behind_the_battle()
     {
         using GameRun game = new();
-        game.Run("require('Play').fight('stars', { match = 1, seed = 7, lineUp = '1p-1s-1s-1s' })");
+        game.Run("require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s-1s-1s' })");
         game.Until(() => GameLogic.s_logicFrame > 0);
         StarMode mode = (StarMode)GameLogic.s_match.mode;
         (RoleView winner, RoleView loser) = (mode.mainTeam.GetRole(0).view!, mode.enemyTeam.GetRole(0).view!);
@@ -97,7 +97,7 @@ public sealed class SeenBattleTests
     public void A_glow_that_a_script_switches_on_ends_with_its_battle()
     {
         using GameRun game = new();
-        game.Run("require('Play').fight('stars', { match = 1, seed = 7, lineUp = '1p-1s' })");
+        game.Run("require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s' })");
         game.Until(() => GameLogic.s_logicFrame > 0);
         PostBloom glow = GameMain.s_cameraController!.post!.p_bloom!;
         game.Run("Game.GameMain.s_cameraController.post:EnablePostEffect_Bloom(true)");
@@ -110,7 +110,7 @@ public sealed class SeenBattleTests
     public void Water_splashes_and_grass_is_seen_through_around_me()
     {
         using GameRun game = new();
-        game.Run("require('Play').fight('stars', { match = 1, seed = 7, lineUp = '1p-1s' })");
+        game.Run("require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s' })");
         game.Until(() => GameLogic.s_logicFrame > 0);
         Role me = GameLogic.s_roles.player!;
         Assert.True(me.view!.gfx!.bHasWater);
