@@ -33,9 +33,10 @@ public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
         Show(one, true);
     }
 
+    /// <summary>One that never came from here stays away.</summary>
     protected void GiveBack(TKind kind, T one)
     {
-        if (!mapActives[kind].Remove(one)) return;
+        if (!mapActives.TryGetValue(kind, out List<T>? actives) || !actives.Remove(one)) return;
         mapFrees[kind].Add(one);
         Show(one, false);
     }
