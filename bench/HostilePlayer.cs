@@ -24,7 +24,7 @@ internal sealed class HostilePlayer : Hostile
     public HostilePlayer(int port) : base(port, Address)
     {
         _port = port;
-        _room = RelayFriend.Join(port, Name, Address);
+        _room = RelayFriend.Join(port, Name, Address, NetAttack.Password);
         LockstepLockStepActionNotify notify = RelayFriend.Moves(0, 0, [.. Enumerable.Repeat(-1, 16)]);
         foreach (FightAction action in notify.actions) action.@params.AddRange(Enumerable.Repeat(-1, 7));
         _acts = Repeat(RelayFriend.Bytes(3, 1, notify), 20);
@@ -55,7 +55,7 @@ internal sealed class HostilePlayer : Hostile
         ("reports another hash each time", () => Say(RelayFriend.Bytes(3, 1, RelayFriend.Moves(100 * (1 + _count % 9), ++_count)))),
         ("joins again and again", () =>
         {
-            byte[] join = RelayFriend.Bytes(1, 1, new TeamPlayerInfo { playerId = Name, playerName = Name, roleId = ++_count % 3 });
+            byte[] join = RelayFriend.Bytes(1, 1, new TeamPlayerInfo { playerId = Name, playerName = Name, roleId = ++_count % 3, password = NetAttack.Password });
             Spend(join.Length);
             _room.Send(join);
             _room.Drain(_heard);
@@ -63,7 +63,7 @@ internal sealed class HostilePlayer : Hostile
         ("takes every place that is free", () =>
         {
             string name = $"{Name} {_count++}";
-            byte[] join = RelayFriend.Bytes(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 1 });
+            byte[] join = RelayFriend.Bytes(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 1, password = NetAttack.Password });
             Spend(join.Length);
             Connect().Send(join);
             _room.Send(join);
@@ -100,7 +100,7 @@ internal sealed class HostilePlayer : Hostile
         catch (SocketException)
         {
             _room.Dispose();
-            _room = RelayFriend.Join(_port, Name, Address);
+            _room = RelayFriend.Join(_port, Name, Address, NetAttack.Password);
         }
     }
 

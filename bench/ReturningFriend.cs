@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net.Http;
 using System.Net.Sockets;
@@ -11,9 +12,12 @@ internal sealed class ReturningFriend(int port, string name) : IDisposable
 {
     private const string Address = "127.0.0.4";
 
-    private readonly RelayFriend _room = RelayFriend.Join(port, name, Address);
+    private readonly RelayFriend _room = RelayFriend.Join(port, name, Address, NetAttack.Password);
     private RelayFriend? _fight;
     private readonly HttpClient _http = new() { Timeout = TimeSpan.FromSeconds(10) };
+
+    /// <summary>Where replays may go. Each place takes one.</summary>
+    public ConcurrentQueue<string> Uploads { get; } = new();
 
     /// <summary>What he does, how often that worked, and how long it took.</summary>
     public sealed record Errand(string Name, Action Do)
@@ -38,6 +42,7 @@ internal sealed class ReturningFriend(int port, string name) : IDisposable
         {
             foreach (Errand errand in Errands)
             {
+                if (errand.Do == Upload && Uploads.IsEmpty) continue;
                 long start = Stopwatch.GetTimestamp();
                 errand.Tries++;
                 try
@@ -66,12 +71,8 @@ internal sealed class ReturningFriend(int port, string name) : IDisposable
     private void Join()
     {
         using var guest = new RelayFriend(port, Address);
-        var who = new TeamPlayerInfo { playerId = "Dot", playerName = "Dot", roleId = 1 };
-        guest.Say(1, 1, who);
-        if (guest.Hear<RoomInitData>(1, 1).players.Count == 0) throw new InvalidOperationException("All places are taken.");
-        who.status = 1;
-        guest.Say(1, 1, who);
-        guest.Hear<RoomInitData>(1, 1);
+        if (guest.Enter("Dot", password: NetAttack.Password) is { players.Count: 0 } answer) throw new InvalidOperationException($"{answer.refusal}");
+        guest.Leave("Dot");
     }
 
     private void ComeBack()
@@ -89,7 +90,8 @@ internal sealed class ReturningFriend(int port, string name) : IDisposable
 
     private void Upload()
     {
-        using HttpResponseMessage answer = _http.PutAsync(new Uri($"http://127.0.0.1:{port}/replay"), new ByteArrayContent(new byte[500_000])).GetAwaiter().GetResult();
+        Uploads.TryDequeue(out string? place);
+        using HttpResponseMessage answer = _http.PutAsync(new Uri($"http://127.0.0.1:{port}/{place}"), new ByteArrayContent(new byte[500_000])).GetAwaiter().GetResult();
         answer.EnsureSuccessStatusCode();
     }
 }

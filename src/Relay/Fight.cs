@@ -7,7 +7,7 @@ using Game;
 namespace Zorva.Relay;
 
 /// <summary>A battle: sends its frames, keeps them for those who come back, and compares what comes of them.</summary>
-internal sealed class Fight(List<Player> players, int rate)
+internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
 {
     private const int Main = (int)LockstepCommand.LOCKSTEP_MAIN;
 
@@ -140,10 +140,14 @@ internal sealed class Fight(List<Player> players, int rate)
             player.Actions[^1].@params.AddRange(action.@params);
         }
         if (notify.step <= 0 || notify.step % HashFrames != 0 || notify.step >= _frames.Count) return;
-        if (Hashes.Note(notify.step - 1, player, notify.hash, players.Count(static other => other.IsLive)) is not { } parted) return;
+        if (Hashes.Note(notify.step - 1, player, notify.hash, players.Count(static other => other.State == PlayerState.HERE)) is not { } parted) return;
         var differ = new FightInconsistentInfo();
         differ.roleIndexes.AddRange(parted.Select(static other => other.Role).Order());
-        foreach (Player other in players) other.Tell(Peer.Pack(Room.Main, Room.Differ, differ));
+        foreach (Player other in players)
+        {
+            differ.replay = other.Replay ??= uploads.Expect();
+            other.Tell(Peer.Pack(Room.Main, Room.Differ, differ));
+        }
     }
 
     /// <summary>Behind the batch that reaches the newest frame come the live ones, without a gap and without one twice.</summary>

@@ -51,7 +51,7 @@ internal abstract class Peer(Line line, uint address)
     public Player? Player { get; set; }
 
     /// <summary>It never was a player's, or is no longer.</summary>
-    public bool IsStranger => Player == null || Player.Room != this && Player.Fight != this;
+    public virtual bool IsStranger => Player == null || Player.Room != this && Player.Fight != this;
 
     /// <summary>What came and isn't answered yet.</summary>
     public Queue<Packet> Inbox { get; } = new();
@@ -114,7 +114,7 @@ internal abstract class Peer(Line line, uint address)
         else
         {
             PacketPool.RecoveryPacket(packet);
-            Tell($"{this} sent a damaged packet");
+            if (Player != null) Tell($"{this} sent a damaged packet");
         }
     }
 

@@ -48,6 +48,9 @@ internal sealed class Player(string id, string name, int skin)
         : Line.Now > LastSeen + Silence || Room is not { IsClosed: false } && Fight is not { IsClosed: false } ? PlayerState.LOST
         : PlayerState.HERE;
 
+    /// <summary>Where he may put his replay, if his battle differed from that of others.</summary>
+    public string? Replay { get; set; }
+
     /// <summary>When he may get missed frames again.</summary>
     public double NextMissed { get; set; }
 

@@ -40,8 +40,8 @@ internal sealed class Relay : IDisposable
     {
         _options = options;
         _line = new Line(options.Seed);
-        _room = new Room(options);
         _uploads = new Uploads(options.Uploads);
+        _room = new Room(options, _uploads);
         IPAddress address = options.IsOpen ? IPAddress.Any : IPAddress.Loopback;
         _listener.Bind(new IPEndPoint(address, options.Port));
         _listener.Listen();

@@ -16,6 +16,7 @@ internal sealed record RelayOptions
                          where the last one standing wins, each fights for himself (0)
           --wait N       seconds for choosing a role, once all have come (10)
           --open         lets other machines in; else only this one
+          --password WORD  lets in only who says it: ./play --password WORD
           --port N       for everything, over TCP and UDP (7710)
           --rate N       frames a second (15); tests play faster
           --seed N       of its random draws and of the battles
@@ -44,6 +45,7 @@ internal sealed record RelayOptions
     public int Teams => _teams ?? (Match == LastOneStanding ? 0 : 1);
     public int Wait { get; private set; } = 10;
     public bool IsOpen { get; private set; }
+    public string Password { get; private set; } = "";
     public int Port { get; private set; } = 7710;
     public int Rate { get; private set; } = 15;
     public int Seed { get; private set; } = Environment.TickCount & 0xFFFFFF;
@@ -65,6 +67,7 @@ internal sealed record RelayOptions
                 case "--teams": options._teams = Number(0, MostRoles); break;
                 case "--wait": options.Wait = Number(0, 600); break;
                 case "--open": options.IsOpen = true; break;
+                case "--password": options.Password = Value(); break;
                 case "--port": options.Port = Number(0, 65535); break;
                 case "--rate": options.Rate = Number(1, 1000); break;
                 case "--seed": options.Seed = Number(0, int.MaxValue); break;

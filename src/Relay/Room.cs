@@ -1,13 +1,16 @@
 using System;
 using System.Collections.Generic;
 using System.Globalization;
+using System.Linq;
+using System.Security.Cryptography;
+using System.Text;
 using com.quorvanel.zorva.protocol.game;
 using Game;
 
 namespace Zorva.Relay;
 
 /// <summary>Gathers players for a battle. Whoever comes while one is on waits for the next.</summary>
-internal sealed class Room(RelayOptions options)
+internal sealed class Room(RelayOptions options, Uploads uploads)
 {
     public const int Main = 1;
     private const int Join = 1, Changed = 150, Build = 151;
@@ -86,6 +89,8 @@ internal sealed class Room(RelayOptions options)
 
     private void Enter(Peer peer, uint request, TeamPlayerInfo info)
     {
+        // One connection is one player.
+        if (peer.Player is { } own && own.Id != info.playerId) return;
         _nextLook = 0;
         Player? player = Find(other => other.Id == info.playerId);
         if (info.status == Leaves)
@@ -96,11 +101,13 @@ internal sealed class Room(RelayOptions options)
             return;
         }
         var refusal = RoomRefusal.NONE;
-        if (Find(other => other != player && other.State == PlayerState.HERE && other.Version != info.version) != null) refusal = RoomRefusal.OTHER_VERSION;
+        if (!IsPassword(info.password)) refusal = RoomRefusal.PASSWORD;
+        else if (Find(other => other != player && other.State == PlayerState.HERE && other.Version != info.version) != null) refusal = RoomRefusal.OTHER_VERSION;
         else if (player == null)
         {
             // Whoever is missing makes room.
             if (_waiting.Count == options.Players) _waiting.RemoveAll(static other => other.State == PlayerState.LOST);
+            if (_waiting.Count == options.Players && FindSurplus(peer.Address) is { } surplus) Leave(peer, surplus);
             if (_waiting.Count == options.Players) refusal = RoomRefusal.FULL;
             else player = Add(peer, info);
         }
@@ -119,6 +126,19 @@ internal sealed class Room(RelayOptions options)
         if (waits) player.Skin = info.roleId;
         peer.Send(Peer.Pack(Main, Join, Describe(player), request));
         if (isNew && !waits) SendBattle(player);
+    }
+
+    /// <summary>As long for each word, so that its letters can't be found one by one.</summary>
+    private bool IsPassword(string word) =>
+        CryptographicOperations.FixedTimeEquals(SHA256.HashData(Encoding.UTF8.GetBytes(word)), SHA256.HashData(Encoding.UTF8.GetBytes(options.Password)))
+        || options.Password.Length == 0;
+
+    /// <summary>Where several have come from one address, one gives way to somebody from elsewhere, or whoever means harm could take all places.</summary>
+    private Player? FindSurplus(uint address)
+    {
+        return _waiting.FindLast(player => CountFrom(player.Room!.Address) >= CountFrom(address) + 2);
+
+        int CountFrom(uint other) => _waiting.Count(player => player.Room!.Address == other);
     }
 
     private Player? Add(Peer peer, TeamPlayerInfo info)
@@ -146,7 +166,7 @@ internal sealed class Room(RelayOptions options)
 
     private void Connect(Peer peer, Packet packet)
     {
-        if (Fight.Read<LockstepNetConnectRequest>(packet) is not { } request) return;
+        if (Fight.Read<LockstepNetConnectRequest>(packet) is not { } request || peer.Player is { } own && own.Id != request.playerId) return;
         Player? player = FindFighter(fighter => fighter.Id == request.playerId);
         if (player != null)
         {
@@ -170,7 +190,7 @@ internal sealed class Room(RelayOptions options)
             _waiting[i].Role = i + 1;
             _waiting[i].Team = options.Teams > 0 ? i % options.Teams : i;
         }
-        _fight = new Fight([.. _waiting], options.Rate);
+        _fight = new Fight([.. _waiting], options.Rate, uploads);
         _waiting.Clear();
         _begin = double.MaxValue;
         foreach (Player player in _fight.Players) SendBattle(player);

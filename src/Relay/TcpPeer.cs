@@ -7,12 +7,19 @@ namespace Zorva.Relay;
 /// <summary>A connection over TCP. One whose first bytes are a web request uploads a replay.</summary>
 internal sealed class TcpPeer : Peer
 {
+    /// <summary>In seconds.</summary>
+    private const double LongestUpload = 60;
+
     private static readonly byte[] s_read = new byte[16_384];
 
     private readonly ByteQueue _in = new(), _out = new();
     private readonly Uploads _uploads;
     private double _lastTaken = Line.Now;
     private bool _isUpload, _isAnswered;
+
+    /// <summary>Of the replay that comes, and until when it may.</summary>
+    private int _replayLength = -1;
+    private double _replayEnd;
     private string? _fault;
 
     public TcpPeer(Socket socket, uint address, Line line, Uploads uploads) : base(line, address)
@@ -28,6 +35,8 @@ internal sealed class TcpPeer : Peer
     public Socket Socket { get; }
 
     public override bool IsStream => true;
+
+    public override bool IsStranger => base.IsStranger && Line.Now > _replayEnd;
 
     public override bool IsSending => _out.Length > 0;
 
@@ -45,9 +54,20 @@ internal sealed class TcpPeer : Peer
     {
         _in.Add(bytes);
         while (_fault == null && !_isUpload && _in.Length >= NetConst.protocolPacketLen && TakePacket()) { }
-        if (!_isUpload || _isAnswered || _uploads.Take(_in) is not { } answer) return;
+        if (!_isUpload || _isAnswered || TakeUpload() is not { } answer) return;
         _isAnswered = true;
         Leave(answer);
+    }
+
+    /// <summary>The answer, once there is one.</summary>
+    private byte[]? TakeUpload()
+    {
+        if (_replayLength < 0)
+        {
+            if (_uploads.TakeHead(_in, ref _replayLength) is { } refusal) return refusal;
+            _replayEnd = Line.Now + LongestUpload;
+        }
+        return _replayLength >= 0 && _in.Length >= _replayLength ? _uploads.Keep(_in.Bytes[.._replayLength]) : null;
     }
 
     /// <summary>False when there is no whole one.</summary>

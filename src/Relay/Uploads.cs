@@ -1,6 +1,8 @@
 using System;
+using System.Collections.Generic;
 using System.Globalization;
 using System.IO;
+using System.Security.Cryptography;
 using System.Text;
 
 namespace Zorva.Relay;
@@ -10,26 +12,42 @@ internal sealed class Uploads(string folder)
 {
     private const int LongestHead = 8192;
     private const int LongestReplay = 8_000_000;
-    private const int MostReplays = 100;
 
+    /// <summary>New ones take the place of the oldest.</summary>
+    private const int MostReplays = 100, MostExpected = 30;
+
+    /// <summary>Where the next ones may be put, by those who were told.</summary>
+    private readonly List<string> _expected = [];
+    private readonly Queue<string> _kept = [];
     private int _count;
 
     /// <summary>A packet never begins like this: its first byte is 0.</summary>
     public static ReadOnlySpan<byte> Begin => "PUT /"u8;
 
-    /// <summary>The answer to a web request, or nothing until it is complete.</summary>
-    public byte[]? Take(ByteQueue request)
+    /// <summary>A place for one replay, which nobody can guess.</summary>
+    public string Expect()
     {
-        int head = request.Bytes.IndexOf("\r\n\r\n"u8);
-        if (head < 0) return request.Length > LongestHead ? Answer("431 Request Header Fields Too Large") : null;
-        int length = FindLength(Encoding.ASCII.GetString(request.Bytes[..head]));
-        if (length < 0) return Answer("411 Length Required");
-        if (length > LongestReplay || _count >= MostReplays) return Answer("413 Content Too Large");
-        if (request.Length < head + 4 + length) return null;
-        return Answer(Save(request.Bytes.Slice(head + 4, length)) ? "201 Created" : "507 Insufficient Storage");
+        if (_expected.Count == MostExpected) _expected.RemoveAt(0);
+        _expected.Add(RandomNumberGenerator.GetHexString(16));
+        return _expected[^1];
     }
 
-    private bool Save(ReadOnlySpan<byte> replay)
+    /// <summary>Takes the head of a web request, once it is complete. Gives the answer when that refuses it, else the length of the replay.</summary>
+    public byte[]? TakeHead(ByteQueue request, ref int length)
+    {
+        int end = request.Bytes.IndexOf("\r\n\r\n"u8);
+        if (end < 0) return request.Length > LongestHead ? Answer("431 Request Header Fields Too Large") : null;
+        string head = Encoding.ASCII.GetString(request.Bytes[..end]);
+        length = FindLength(head);
+        if (length < 0) return Answer("411 Length Required");
+        if (length > LongestReplay) return Answer("413 Content Too Large");
+        if (!_expected.Remove(head[Begin.Length..].Split(' ')[0])) return Answer("403 Forbidden");
+        request.Drop(end + 4);
+        return null;
+    }
+
+    /// <summary>Gives the answer.</summary>
+    public byte[] Keep(ReadOnlySpan<byte> replay)
     {
         // Never a name that a client gave.
         string path = Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:yyyyMMdd_HHmmss}_{++_count}.replay"));
@@ -37,13 +55,15 @@ internal sealed class Uploads(string folder)
         {
             Directory.CreateDirectory(folder);
             File.WriteAllBytes(path, replay);
+            if (_kept.Count == MostReplays) File.Delete(_kept.Dequeue());
+            _kept.Enqueue(path);
             Console.WriteLine($"replay: {path}");
-            return true;
+            return Answer("201 Created");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Console.WriteLine($"replay lost: {e.Message}");
-            return false;
+            return Answer("507 Insufficient Storage");
         }
     }
 

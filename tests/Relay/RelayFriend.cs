@@ -23,17 +23,17 @@ internal sealed class RelayFriend : IDisposable
     }
 
     /// <summary>In the room of a relay; his id is his name.</summary>
-    public static RelayFriend Join(int port, string name, string from = "127.0.0.1")
+    public static RelayFriend Join(int port, string name, string from = "127.0.0.1", string password = "")
     {
         var friend = new RelayFriend(port, from);
-        friend.Enter(name);
+        friend.Enter(name, password: password);
         return friend;
     }
 
     /// <summary>Says that he is there, and what his game would make of a battle.</summary>
-    public RoomInitData Enter(string name, int version = 0)
+    public RoomInitData Enter(string name, int version = 0, string password = "")
     {
-        Say(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2, version = version });
+        Say(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2, version = version, password = password });
         return Hear<RoomInitData>(1, 1);
     }
 

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Net;
 using System.Net.Http;
 using System.Net.Sockets;
 using System.Threading;
@@ -116,6 +117,24 @@ public sealed class RelayTests
     }
 
     [Fact]
+    public void Nobody_takes_more_than_a_place_of_his_own()
+    {
+        using var relay = new RelayRun("--players 3 --wait 600 --password Sesame");
+        using RelayFriend ann = new(relay.Port);
+        Assert.Equal(RoomRefusal.PASSWORD, ann.Enter("Ann").refusal);
+        Assert.Equal("Ann", Enter(ann, "Ann"));
+        // One connection is one player, and one address doesn't keep the others out.
+        ann.Say(1, 1, new TeamPlayerInfo { playerId = "Ann's other", playerName = "Another", password = "Sesame" });
+        using RelayFriend mallory = new(relay.Port, "127.0.0.3"), second = new(relay.Port, "127.0.0.3"), bob = new(relay.Port, "127.0.0.4"), third = new(relay.Port, "127.0.0.3");
+        Assert.Equal("Ann Mallory", Enter(mallory, "Mallory"));
+        Assert.Equal("Ann Mallory Second", Enter(second, "Second"));
+        Assert.Equal("", Enter(third, "Third"));
+        Assert.Equal("Ann Mallory Bob", Enter(bob, "Bob"));
+
+        static string Enter(RelayFriend friend, string name) => string.Join(' ', friend.Enter(name, password: "Sesame").players.Select(static player => player.name));
+    }
+
+    [Fact]
     public async Task Clients_that_disagree_are_told_and_may_leave_their_replays()
     {
         using var relay = new RelayRun("--rate 1000");
@@ -129,7 +148,8 @@ public sealed class RelayTests
         bobFights.Say(3, 1, RelayFriend.Moves(100, 5));
         annFights.Say(3, 1, RelayFriend.Moves(200, 6));
         bobFights.Say(3, 1, RelayFriend.Moves(200, 0));
-        Assert.Equal([1, 2], annFights.Hear<FightInconsistentInfo>(1, 152).roleIndexes);
+        FightInconsistentInfo differ = annFights.Hear<FightInconsistentInfo>(1, 152);
+        Assert.Equal([1, 2], differ.roleIndexes);
         string told = relay.Line("frame 199 differs");
         Assert.Contains("Ann 6", told);
         Assert.Contains("Bob 0", told);
@@ -137,8 +157,12 @@ public sealed class RelayTests
         for (int i = 10; i < 200; i++) annFights.Say(3, 1, RelayFriend.Moves(200, i));
 
         using var http = new HttpClient();
-        using HttpResponseMessage answer = await http.PutAsync(new Uri($"http://127.0.0.1:{relay.Port}/../../evil"), new ByteArrayContent([1, 2, 3]), TestContext.Current.CancellationToken);
-        Assert.True(answer.IsSuccessStatusCode);
+        // Each may leave one, and nobody else any.
+        foreach ((string place, HttpStatusCode expected) in new[] { ("replay", HttpStatusCode.Forbidden), (differ.replay, HttpStatusCode.Created), (differ.replay, HttpStatusCode.Forbidden) })
+        {
+            using HttpResponseMessage answer = await http.PutAsync(new Uri($"http://127.0.0.1:{relay.Port}/{place}"), new ByteArrayContent([1, 2, 3]), TestContext.Current.CancellationToken);
+            Assert.Equal(expected, answer.StatusCode);
+        }
         Assert.Equal([1, 2, 3], await File.ReadAllBytesAsync(Directory.GetFiles(relay.Uploads).Single(), TestContext.Current.CancellationToken));
         Assert.Equal("2 frames compared, 1 with different hashes", relay.Quit());
         Assert.InRange(relay.Said.Lines, 1, 10);

@@ -150,7 +150,8 @@ Signals.on("ClientsDiffer", function(data)
   local info, roles = GameLogic.s_lockstep.replayManager.info, {}
   for i = 0, #data.roleIndexes - 1 do roles[i + 1] = data.roleIndexes[i] end
   info.errorFrame, info.errorRoleSort = GameLogic.s_logicFrame, table.concat(roles, ",")
-  info.errorLogUrl = ("http://%s:%d/replay"):format(Room.server())
+  local host, port = Room.server()
+  info.errorLogUrl = ("http://%s:%d/%s"):format(host, port, data.replay)
   for _, id in ipairs(roles) do
     -- Of two nobody knows which one is right: each hears of the other.
     if fighters and (id ~= fighters.own or #roles == 1) then News.tell(("%s's battle has parted from the others"):format(fighters.names[id])) end

@@ -44,6 +44,8 @@ public sealed class RoomInitData : ProtocolMessage
 public sealed class FightInconsistentInfo : ProtocolMessage
 {
     [Tag(1)] public List<int> roleIndexes { get; } = [];
+    /// <summary>Where on the server the player may put his replay, once.</summary>
+    [Tag(2, optional: true)] public string replay { get; set; } = "";
 }
 
 public sealed class ZoneInfo : ProtocolMessage
