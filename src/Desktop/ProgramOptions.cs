@@ -13,6 +13,7 @@ internal sealed record ProgramOptions
           --scene NAME        begins with another scene than "Boot"
           --develop           reads scripts and content from the project's folder, so that a change shows at the next start
           --show TEMPLATE     shows only this: "Prefab/Character/Blade", or a map, "Map1"
+          --variant N         of the map (1)
           --state NAME        in this state of its animation
           --time T            so many seconds after that began; with 0,0.2,0.4 side by side
           --picture FILE      saves a picture of the window as PNG, then ends
@@ -29,6 +30,7 @@ internal sealed record ProgramOptions
     public bool Develops { get; private set; }
     public string Scene { get; private set; } = "Boot";
     public string? Show { get; private set; }
+    public int Variant { get; private set; } = 1;
     public string? State { get; private set; }
     public IReadOnlyList<float> Times { get; private set; } = [];
     public string? Picture { get; private set; }
@@ -52,6 +54,7 @@ internal sealed record ProgramOptions
                 case "--develop": options.Develops = true; break;
                 case "--scene": options.Scene = Value(); break;
                 case "--show": (options.Show, options.Scene) = (Value(), "Show"); break;
+                case "--variant": options.Variant = Number(); break;
                 case "--state": options.State = Value(); break;
                 case "--time":
                     options.Times = Array.ConvertAll(Value().Split(','), text => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float second) && second is >= 0 and < 1000

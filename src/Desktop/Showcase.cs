@@ -22,9 +22,9 @@ internal sealed class Showcase : Behaviour
     public static void Show(ProgramOptions options)
     {
         string name = options.Show!;
-        SceneObject? map = Resources.Load<SceneObject>($"Prefab/Config/Environment/{name}_Scene_1");
+        SceneObject? map = Resources.Load<SceneObject>($"Prefab/Config/Environment/{name}_Scene_{options.Variant}");
         SceneObject template = map ?? Resources.Load<SceneObject>(name)
-            ?? throw new ArgumentException($"There is neither a template nor a map named \"{name}\": write Prefab/Character/Blade, or Map1.");
+            ?? throw new ArgumentException($"There is neither a template nor a map named \"{name}\" with a variant {options.Variant}: write Prefab/Character/Blade, or Map1.");
         if (map != null) ShowAll();
         int count = Math.Max(1, options.Times.Count);
         for (int i = 0; i < count; i++)

@@ -7,15 +7,17 @@ public static class GameNotification
     public const string Update_LoadingPart = "Update_LoadingPart"; // processNum, totalNum, loadingProcessType; nothing at the end
     public const string C2L_MapInitFailed = "MapInitFailed"; // the battle can't begin: its map is missing or broken
 
-    // Its beginning and its end.
+    // Its beginning, only in battles over a server.
     public const string C2L_StartCeremony = "C2L_StartCeremony";
     public const string C2L_EndingCeremony = "C2L_EndingCeremony";
     public const string C2L_UpdatePreCountdown = "C2L_UpdatePreCountdown"; // frame
+
+    // Its course and its end.
     public const string C2L_SimulateFinish = "SimulateFinish"; // after every logic frame
     public const string C2L_QuitFight = "QuitFight";
     public const string C2L_ReplayFight = "ReplayFight";
 
-    // Coming back into it.
+    // Coming back into it, over a server, too.
     public const string C2L_ReconnectSuccess = "C2L_ReconnectSuccess";
     public const string C2L_ReconnectProcessing = "BATTLE_SCENE_INIT_PROCESSING"; // process: from 1 to 2
     public const string C2L_ReconnectFinish = "ReconnectFinish"; // success: 1 or 0

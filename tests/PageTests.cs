@@ -1,0 +1,109 @@
+using System;
+using System.Collections.Generic;
+using System.Diagnostics;
+using System.IO;
+using System.Linq;
+using System.Reflection;
+using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
+using System.Threading.Tasks;
+using Xunit;
+using Zorva.ContentTool;
+
+namespace Zorva.Tests;
+
+/// <summary>What the README and the pages in docs show must work as it stands there.</summary>
+public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture<MistakeTests.Copy>
+{
+    // What readers put in their own words for.
+    private static readonly (string, string)[] s_placeholders = [("NAME", "Ann"), ("ADDRESS", "127.0.0.1"), ("Map2", "Map1"), ("WORD", "battle")];
+
+    private static readonly string s_root = Path.GetDirectoryName(Engine.Folders.ApplicationData)!;
+
+    private static IEnumerable<string> Pages => Directory.EnumerateFiles(s_root + "/docs", "*.md").Prepend(s_root + "/README.md").Select(File.ReadAllText);
+
+    /// <summary>The samples of a language, which stands at the beginning of each.</summary>
+    private static IEnumerable<string> Samples(string language, string page = "") =>
+        (page == "" ? Pages : [File.ReadAllText($"{s_root}/docs/{page}")]).SelectMany(text => Sample().Matches(text)).Where(found => found.Groups[1].Value == language).Select(found => found.Groups[2].Value);
+
+    [Fact]
+    public void Every_sample_of_content_can_be_used_as_it_stands()
+    {
+        foreach (string suffix in (string[])["prefab", "clip", "controller", "atlas", "sound", "mat", "shader"])
+        {
+            string[] samples = [.. Samples(suffix)];
+            Assert.NotEmpty(samples);
+            for (int i = 0; i < samples.Length; i++) File.WriteAllText($"{content.Root}/Assets/Zorva/Prefab/Sample{i}.{suffix}", samples[i]);
+        }
+        File.WriteAllText(content.Root + "/Assets/Zorva/Map/Map2.map", Assert.Single(Samples("map")));
+        using LogLines log = new();
+        Assert.True(MapBuild.Run(content.Root) && new ContentBuild(content.Root, "").Run(packs: false), string.Join('\n', log));
+        Assert.Empty(log);
+    }
+
+    /// <summary>One after the other, as they are read. What a sample takes for granted comes before.</summary>
+    [Fact]
+    public void Every_sample_of_a_script_runs()
+    {
+        using GameRun game = new();
+        using LogLines log = new();
+        game.Run("local net, address, port = Game.NetTcpUtil(), '127.0.0.1', 9\n" + string.Join('\n', Samples("lua", "scripts.md")));
+        game.Frames(5);
+        Assert.False(log.Exists(line => line.Contains("DoString:") || line.Contains("rror")), string.Join('\n', log));
+    }
+
+    [Fact]
+    public async Task Every_sample_of_a_component_can_be_built()
+    {
+        // By the compiler of the SDK that built this test, as the client is: it sees less of the engine layer than tests do.
+        string runtime = RuntimeEnvironment.GetRuntimeDirectory(), dotnet = Path.GetFullPath(runtime + "/../../..");
+        string compiler = Directory.GetDirectories(dotnet + "/sdk", "10.*").Max() + "/Roslyn/bincore/csc.dll", file = content.Root + "/Sample.cs";
+        string known = string.Concat(new[] { "System.Runtime", "System.Private.CoreLib", "System.Numerics.Vectors" }.Select(name => $" -r:{runtime}/{name}.dll"));
+        foreach (string sample in Samples("csharp"))
+        {
+            File.WriteAllText(file, sample);
+            using Process build = Process.Start(new ProcessStartInfo(dotnet + "/dotnet", $"exec {compiler} -nologo -nostdlib -t:library -out:{file}.dll{known} -r:{typeof(Engine.Behaviour).Assembly.Location} {file}") { RedirectStandardOutput = true })!;
+            Assert.Empty(await build.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken));
+        }
+    }
+
+    [Fact]
+    public void Every_command_does_something()
+    {
+        string[] commands = [.. Samples("sh").SelectMany(sample => sample.Split('\n')).Concat(Pages.SelectMany(page => Inline().Matches(page)).Select(found => found.Groups[1].Value))
+            .Select(line => line.Split("  ")[0]).Where(line => line.StartsWith("./") || line.StartsWith("dotnet ")).Distinct()];
+        Assert.True(commands.Length > 8);
+        using VirtualDisplay display = new();
+        foreach (string command in commands)
+        {
+            string[] words = s_placeholders.Aggregate(command, (text, word) => text.Replace(word.Item1, word.Item2)).Split(' ');
+            string options = string.Join(' ', words[1..]);
+            switch (words[0])
+            {
+                case "./play":
+                    using (Process game = display.Start(s_root + "/src/Desktop/bin/Release/net10.0/Zorva.Desktop", options + " --frames 2 --picture /dev/null")) Assert.True(game.WaitForExit(Patience.Milliseconds) && game.ExitCode == 0, command);
+                    break;
+                case "./relay" when options == "--help":
+                    break;
+                case "./relay":
+                    using (new RelayRun(options)) break;
+                case "./test":
+                    string pattern = words is [_, "-method", var method] ? method.Trim('\'', '*') : "";
+                    Assert.True(typeof(PageTests).Assembly.GetTypes().Any(type => type.GetMethods().Any(test => test.IsDefined(typeof(FactAttribute)) && test.Name.Contains(pattern))), command);
+                    break;
+                case "dotnet":
+                    Assert.Contains($"[\"{words[Array.IndexOf(words, "--") + 1]}\"]", File.ReadAllText(s_root + "/bench/Program.cs"));
+                    break;
+                default:
+                    Assert.Fail("No such command: " + command);
+                    break;
+            }
+        }
+    }
+
+    [GeneratedRegex(@"^```(\w+)\n(.*?)^```", RegexOptions.Multiline | RegexOptions.Singleline)]
+    private static partial Regex Sample();
+
+    [GeneratedRegex(@"`((?:\./|dotnet run )[^`]+)`")]
+    private static partial Regex Inline();
+}
