@@ -101,9 +101,12 @@ public partial class AIBehaviours(Role owner)
 
     public bool IfAttackTargetInRange() => FixMath.DistanceSQDimXZ(Here, Mind.AttackTarget!.model.coord) <= FixMath.Pow2(Sight);
 
+    /// <summary>Runs at the enemy and on past him, unless it must first get around something.</summary>
     public void SetCoord2AttackTarget()
     {
-        if (Mind.AttackTarget is { } target) GoTo(Here + (target.model.coord - Here).Normalize() * PastTarget);
+        if (Mind.AttackTarget is not { model.coord: var place }) return;
+        GoTo(place);
+        if (Mind.targetCoord == place && Mind.wayPoints.Count == 0) Mind.targetCoord = Here + (place - Here).Normalize() * PastTarget;
     }
 
     /// <summary>Uses every skill that is ready, the last one first.</summary>

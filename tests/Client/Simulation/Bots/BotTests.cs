@@ -105,6 +105,21 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void A_bot_comes_around_a_wall_to_its_enemy()
+    {
+        TestMap map = new();
+        map.Add(TestMap.Box(1000, 1000, 50, 200));
+        map.SetSquares(42, 35, 57, 64, GridMap.Blocked);
+        using Arena arena = new(map, GameModeType.Star, roles: 1);
+        arena.Place(18, 18);
+        RoleAI bot = AddBot(arena, 0, AIType.Attack, 8, 10);
+        Role enemy = AddBot(arena, 1, AIType.Still, 12, 10).model.owner;
+        bot.AIAttackNature = 2;
+        arena.Wait(EndOfStart(bot));
+        arena.Wait(() => enemy.model.Hp < enemy.model.MaxHP, 90);
+    }
+
+    [Fact]
     public void A_bot_with_a_full_star_strikes_only_in_passing()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
