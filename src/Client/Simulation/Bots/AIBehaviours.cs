@@ -83,10 +83,8 @@ public partial class AIBehaviours(Role owner)
     private bool IsGuarded(FixVec3 place) =>
         Mind.EscapeTarget is { model.Alive: true } enemy && FixMath.DistanceSQDimXZ(enemy.model.coord, place) < FixMath.DistanceSQDimXZ(Here, place);
 
-    /// <summary>Only whoever enters brings the star in: a bot that got it at home wanders out first.</summary>
     protected bool SetCoord2Home()
     {
-        if (owner.model.HasState(StateType.Victory)) return false;
         foreach (VictoryConfig_Fix home in GameMain.s_gameConfig.listVictories)
         {
             if (home.vc.teamID != owner.model.TeamID) continue;

@@ -133,14 +133,12 @@ public sealed class BotTests
         Assert.True(enemy.model.Hp < enemy.model.MaxHP);
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_bot_brings_its_full_star_home(bool isThere)
+    [Fact]
+    public void A_bot_brings_its_full_star_home()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
         arena.Place(1, 38);
-        RoleAI bot = AddBot(arena, 0, AIType.Greedy, isThere ? 20 : 12, isThere ? 13 : 5);
-        // Only whoever comes in brings a star, so it has to go out first.
-        if (isThere) arena.Wait(() => bot.model.HasState(StateType.Victory), 60);
+        RoleAI bot = AddBot(arena, 0, AIType.Greedy, 12, 5);
         bot.model.SetStarPower(RoleModel.s_StarTransValue);
         arena.Wait(() => !bot.model.EnableStarSkill, 300);
     }

@@ -35,6 +35,21 @@ public class PathManagerTests
         Assert.Equal("", Path(3, 9, 7, 9));
     }
 
+    [Theory]
+    [InlineData(20, "")]
+    [InlineData(84, "way")]
+    [InlineData(99, "none")]
+    public void A_way_has_corners_only_where_something_is_in_the_way(int wallTo, string found)
+    {
+        TestMap map = new();
+        map.SetSquares(48, 0, 52, wallTo, GridMap.Blocked);
+        _paths.Init();
+        List<MapNode> corners = [];
+        bool isFound = _paths.FindWay(new(5, 0, 10), new(15, 0, 10), 1, corners);
+        Assert.Equal(found, !isFound ? "none" : corners.Count == 0 ? "" : "way");
+        Assert.All(corners, corner => Assert.InRange(corner.z, wallTo - 4, wallTo + 4));
+    }
+
     [Fact]
     public void Places_and_squares_turn_into_each_other_and_there_are_none_off_the_map()
     {

@@ -9,7 +9,7 @@ public sealed class PathManager
     /// <summary>Where the largest roles can stand.</summary>
     private const int RadiusLevel = 6;
 
-    /// <summary>In squares. No obstacle is so thin, with the room that the largest roles need on both sides of it; nor is water.</summary>
+    /// <summary>How many squares a search steps over. No obstacle is so thin, with room for the largest roles around it, nor is any water.</summary>
     private const int Stride = 4;
 
     private readonly Pathfinder _finder;
@@ -95,14 +95,15 @@ public sealed class PathManager
         if (IsStraight(room, start, end)) return true;
         if (Nearest(start) is not { } first || Nearest(end) is not { } last) return false;
         _finder.FindPath(first, last, _path, Stride);
+        if (_path.Count == 0) return false;
         for (int i = 0; i < _path.Count; i++)
         {
             if (IsStraight(room, start, _path[i])) continue;
-            start = _path[i == 0 ? 0 : i - 1];
+            start = _path[Math.Max(i - 1, 0)];
             corners.Add(start);
         }
         if (!IsStraight(room, start, end)) corners.Add(last);
-        return _path.Count > 0;
+        return true;
     }
 
     // Whoever touches an obstacle stands in a square where there is no room for it: the first one doesn't count.

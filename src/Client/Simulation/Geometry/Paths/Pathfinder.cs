@@ -13,7 +13,7 @@ public sealed class Pathfinder(PathManager pm)
     private int _search;
 
     /// <summary>Fills in the squares from the start to the target, both included; none when there is no way or none is needed.</summary>
-    /// <param name="step">Looks only at every so manieth square, which is a lot faster. It must not lead over an obstacle.</param>
+    /// <param name="step">Looks only at every so manieth square, which is a lot faster. Half a step must not lead over an obstacle.</param>
     public void FindPath(MapNode start, MapNode target, List<MapNode> path, int step = 1)
     {
         path.Clear();
@@ -36,7 +36,7 @@ public sealed class Pathfinder(PathManager pm)
             {
                 for (int z = current.z - step; z <= current.z + step; z += step)
                 {
-                    if (pm.Get(x, z) is not { isWalkable: true } next) continue;
+                    if (pm.Get(x, z) is not { isWalkable: true } next || (step > 1 && !IsFreeBetween(current, next))) continue;
                     int cost = current.gCost + GetDistance(current, next);
                     if (next.search != _search) next.Begin(_search, ++seen);
                     else if (next.isClosed || cost >= next.gCost) continue;
@@ -48,6 +48,8 @@ public sealed class Pathfinder(PathManager pm)
             }
         }
     }
+
+    private bool IsFreeBetween(MapNode one, MapNode other) => pm.Get((one.x + other.x) / 2, (one.z + other.z) / 2)!.isWalkable;
 
     // Of equally good squares the one that was seen first comes first: every client takes the same way.
     private static long Rank(MapNode node) => ((long)node.fCost << 42) + ((long)node.hCost << 21) + node.seen;
