@@ -37,6 +37,27 @@ public sealed class FailingFrameTests : IDisposable
     }
 
     [Fact]
+    public void Whatever_fails_to_show_the_battle_takes_its_course()
+    {
+        _game.Begin();
+        List<int> course = GameRun.Push(900);
+        _game.Run("Battle.leave()");
+
+        _game.Begin();
+        UIFuncBtnManager buttons = UIManager.s_UIFuncBtnManager;
+        try
+        {
+            UIManager.s_UIFuncBtnManager = null!;
+            foreach (Role role in GameLogic.s_roles.All()) role.view!.model = null!;
+            Assert.Equal(course, GameRun.Push(900));
+        }
+        finally
+        {
+            UIManager.s_UIFuncBtnManager = buttons;
+        }
+    }
+
+    [Fact]
     public void Missed_frames_that_fail_are_caught_up_with()
     {
         _game.Begin();

@@ -81,6 +81,12 @@ public partial class RoleUI
         star.Transform.LocalPosition = both ? star_init_pos with { X = c_Star_Pos_X } : star_init_pos;
     }
 
+    /// <summary>Takes the bar away, if it is still this one.</summary>
+    public void HideBar(BarType type)
+    {
+        if (barType == type) ResetBar(BarType.None);
+    }
+
     /// <summary>Begins another bar, or takes it away. The same again changes nothing.</summary>
     public void ResetBar(BarType type)
     {

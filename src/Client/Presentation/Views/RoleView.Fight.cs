@@ -1,4 +1,3 @@
-using System;
 using QVEngine.LuaType;
 using Zorva.Engine;
 
@@ -9,8 +8,6 @@ public partial class RoleView
 {
     /// <summary>Where an effect sits when the front or the back of a role is hit.</summary>
     private const int Front = 1, Back = -1;
-
-    private Action? _endTailHit;
 
     /// <summary>The skill that it just began: its speed holds for two pictures.</summary>
     private (string? Name, float Passed, bool IsNew) _skill;
@@ -35,14 +32,10 @@ public partial class RoleView
     }
 
     /// <summary>Who is hit from behind stumbles on.</summary>
-    /// <returns>What ends that.</returns>
-    internal Action? StartTailHit()
-    {
-        if (animator == null) return null;
-        animator.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)RoleAnimIntegerAnimationType.Hit);
-        // Meanwhile it may have stopped, or run off.
-        return _endTailHit ??= () => animator?.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)animator.animIntegerState);
-    }
+    internal void StartTailHit() => animator?.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)RoleAnimIntegerAnimationType.Hit);
+
+    // Meanwhile it may have stopped, or run off.
+    internal void EndTailHit() => animator?.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)animator.animIntegerState);
 
     /// <param name="isAnim">It also flinches.</param>
     public void onHit(bool isAnim, ObjectDictionary? param)

@@ -73,6 +73,6 @@ public sealed partial class CollisionManager
 
     private static void Show(SceneObject? model, bool shown)
     {
-        if (Battle.Current.hasViews && model.Exists()) model.Active = shown;
+        if (Battle.Current.hasViews && model.Exists()) model.Try(shown, static (model, shown) => model.Active = shown);
     }
 }

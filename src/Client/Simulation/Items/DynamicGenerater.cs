@@ -138,7 +138,7 @@ public sealed class DynamicGenerater
             GameScene.s_gameStar.CreateStar(unit.genID, unit.row, unit.col, coord, coord.y, AreaTerrainType.Empty) is not { } star) return null;
         star.Init(star.category!.goParent);
         star.AddComponent(star.componentStarBorn, true);
-        star.view?.PlayAppear();
+        star.view.Try(static view => view.PlayAppear());
         return star;
     }
 

@@ -61,7 +61,7 @@ public sealed partial class GrassManager
     }
 
     /// <summary>Somebody has left the patch.</summary>
-    public void ClearGrassMat(GrassConfig_Fix grass) => Paint(grass.gc.id);
+    public void ClearGrassMat(GrassConfig_Fix grass) => this.Try(grass.gc.id, static (patches, id) => patches.Paint(id));
 
     /// <summary>Gives each tuft of a patch its plain look, or lets it be seen through where somebody looks into it.</summary>
     private void Paint(int id)
@@ -110,10 +110,10 @@ public sealed partial class GrassManager
 
         private void Restart() => _shaken = 0;
 
-        public void Wear(Material?[]? material)
+        public void Wear(Material?[]? material) => mr.Try(material, static (renderer, material) =>
         {
-            if (mr != null && material != null && mr.SharedMaterials != material) mr.SharedMaterials = material;
-        }
+            if (material != null && renderer.SharedMaterials != material) renderer.SharedMaterials = material;
+        });
 
         public void WearShaking(Material? material)
         {
@@ -140,9 +140,6 @@ public sealed partial class GrassManager
             if (afterFlaser) SetHeight(_scale + ratio * (_aimScale - _scale));
         }
 
-        private void SetHeight(float height)
-        {
-            if (mr != null) mr.Transform.LocalScale = new Vector3(1, 1, height);
-        }
+        private void SetHeight(float height) => mr.Try(height, static (renderer, height) => renderer.Transform.LocalScale = new Vector3(1, 1, height));
     }
 }

@@ -147,7 +147,7 @@ public sealed partial class GrassManager
         {
             Role role = roles[i];
             WorldObjectStateGrass? grass = role.model.GetGrassState();
-            refreshLook(role, grass);
+            this.Try((role, grass), static (patches, seen) => patches.refreshLook(seen.role, seen.grass));
             if (grass != null) refreshRoleVisible(role, grass);
         }
     }
@@ -157,13 +157,13 @@ public sealed partial class GrassManager
         GrassConfig_Fix patch = gs.body!;
         if (gs.isLeave)
         {
-            role.view?.SetAlpha(false);
+            role.view.Try(static view => view.SetAlpha(false));
             role.model.ExitGrass(patch);
             ClearGrassMat(patch);
             return;
         }
         gs.isAlpha = IsGrassExist(patch, gs.grassIndex) && !mapGrassFlaser[patch.gc.id].ContainsKey(gs.grassIndex);
-        role.view?.SetAlpha(gs.isAlpha && !gs.isVisibleFromAttack && !gs.isVisibleFromAttachAlphaCache);
+        role.view.Try(gs, static (view, gs) => view.SetAlpha(gs.isAlpha && !gs.isVisibleFromAttack && !gs.isVisibleFromAttachAlphaCache));
     }
 
     /// <summary>A tuft, and what it does while it shakes, lies flat or grows again.</summary>

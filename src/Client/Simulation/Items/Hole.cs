@@ -33,9 +33,9 @@ public partial class Hole : WorldObject
     {
         roles.Clear();
         frame = closing = 0;
-        view?.Open(!onScale);
+        view.Try(!onScale, static (view, atOnce) => view.Open(atOnce));
         ChangePos(info.coord);
-        view?.GetFog();
+        view.Try(static view => view.GetFog());
     }
 
     public void Close() => info.isOpen = false;
@@ -61,7 +61,7 @@ public partial class Hole : WorldObject
 #pragma warning disable RS0030 // A picture's time.
     public override void Render(float dt)
     {
-        if (info.onScale != 0) view?.Resize(info.onScale * dt);
+        if (info.onScale != 0) view.Try(info.onScale * dt, static (view, change) => view.Resize(change));
     }
 #pragma warning restore RS0030
 

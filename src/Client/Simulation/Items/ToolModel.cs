@@ -47,7 +47,7 @@ public sealed class ToolModel : WorldObjectModel
             if (role.model.HasState(StateType.Catch) || !CanPick(role)) continue;
             catcher = role;
             role.model.StartCatch();
-            role.view?.ui?.ResetBar(RoleUI.BarType.Pick);
+            role.view.Try(static view => view.ui?.ResetBar(RoleUI.BarType.Pick));
             return;
         }
     }
@@ -74,7 +74,8 @@ public sealed class ToolModel : WorldObjectModel
             role.model.RemoveCatchState();
             LetGo(role);
         }
-        else if (++progress.frame < meta.collect_frame) role.view?.ui?.UpdateBar(progress.frame, meta.collect_frame, RoleUI.BarType.Pick);
+        else if (++progress.frame < meta.collect_frame)
+            role.view?.ui.Try((progress.frame, meta.collect_frame), static (ui, picked) => ui.UpdateBar(picked.frame, picked.collect_frame, RoleUI.BarType.Pick));
         else progress.catchFinishCache = true;
     }
 
@@ -84,8 +85,5 @@ public sealed class ToolModel : WorldObjectModel
         HideBar(role);
     }
 
-    private static void HideBar(Role role)
-    {
-        if (role.view?.ui is { barType: RoleUI.BarType.Pick } ui) ui.ResetBar(RoleUI.BarType.None);
-    }
+    private static void HideBar(Role role) => role.view?.ui.Try(static ui => ui.HideBar(RoleUI.BarType.Pick));
 }

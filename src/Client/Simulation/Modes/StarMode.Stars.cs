@@ -29,8 +29,8 @@ public partial class StarMode
     /// <summary>Whoever carries a full star takes no more.</summary>
     private static void Miss(Role role, Star star)
     {
-        star.view?.PlayMiss();
-        if (role.IsPlayer()) role.view?.ui?.ShowTip(TalkMeta.instance["collectStarFull"], true);
+        star.view.Try(static view => view.PlayMiss());
+        if (role.IsPlayer()) role.view.Try(static view => view.ui?.ShowTip(TalkMeta.instance["collectStarFull"], true));
     }
 
     private static void checkOneRoleStarCollision(Role role, Star star) => Touch(role, star, role.model.CatchRadius, role.model.coord);
@@ -92,7 +92,7 @@ public partial class StarMode
     /// <summary>Its stars fall a second after the role.</summary>
     public override void RoleStartDeadHandler(Role role)
     {
-        role.view?.animator?.PlayTopStarAnim(TopStarAnimCommonType.Die);
+        role.view.Try(static view => view.animator?.PlayTopStarAnim(TopStarAnimCommonType.Die));
         int spDropSys = getKillDropSp(role.id);
         if (!_idleDrops.TryPop(out DeathDrop? drop)) drop = new(this);
         drop.Begin(role, role.model.StarPowerDrop + spDropSys, spDropSys);
@@ -133,7 +133,7 @@ public partial class StarMode
         private void Fall()
         {
             _timer?.Destroy();
-            _role.view?.animator?.StopTopStarAnim(TopStarAnimCommonType.Die);
+            _role.view.Try(static view => view.animator?.StopTopStarAnim(TopStarAnimCommonType.Die));
             _role.model.EndStar(TopStarEndType.Die);
             _role.model.DropStar(_mode.meta, _spDrop, _spDropSys, true);
             _mode._idleDrops.Push(this);

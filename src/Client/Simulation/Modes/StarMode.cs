@@ -60,7 +60,7 @@ public partial class StarMode : BaseMode
 
     public override void ProcessRoles(MatchMeta meta)
     {
-        foreach (Role role in GameLogic.s_roles.All()) role.view?.ui?.InitColor();
+        foreach (Role role in GameLogic.s_roles.All()) role.view.Try(static view => view.ui?.InitColor());
         processRolePositions(mainTeam);
         processRolePositions(enemyTeam);
     }
@@ -79,7 +79,7 @@ public partial class StarMode : BaseMode
             }
             RoleGeneraterConfig_Fix mark = config.listRoleGeneraters[next++];
             role.ChangePos(new(mark.x, 0, mark.z));
-            role.view?.ResetPos();
+            role.view.Try(static view => view.ResetPos());
         }
         ColourVictoryAreas();
     }

@@ -11,7 +11,7 @@ public sealed class RoleCurve(RoleModel model) : WorldObjectCurve(model)
 
     public override void Simulate()
     {
-        if (view?.animator is { } animator && info is { isHitBack: false } line) ShowStep(animator, line);
+        if (info is { isHitBack: false }) view?.animator.Try(this, static (animator, flight) => flight.ShowStep(animator, flight.info!));
         base.Simulate();
     }
 
@@ -33,8 +33,8 @@ public sealed class RoleCurve(RoleModel model) : WorldObjectCurve(model)
     public override void Complete()
     {
         if (info is not { } line) return;
-        if (view?.animator is { } animator) ShowEnd(animator, line);
-        if (line.isFog) view?.gfx?.PlayGfx(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Jump_05));
+        view?.animator.Try(line, ShowEnd);
+        if (line.isFog) view.Try(static view => view.gfx?.PlayGfx(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Jump_05)));
         base.Complete();
     }
 

@@ -20,10 +20,13 @@ public sealed class RoleStateShift : WorldObjectStateShift
 
     public override void Simulate()
     {
-        if (frame == 0 && isHitBack && view?.animator is { } animator)
+        if (frame == 0 && isHitBack)
         {
-            animator.SetRoleAnimBool(RoleAnimBoolType.Hit_03, false);
-            animator.PlayRoleCommonAnim(RoleAnimCommonType.Hit_01);
+            view?.animator.Try(static animator =>
+            {
+                animator.SetRoleAnimBool(RoleAnimBoolType.Hit_03, false);
+                animator.PlayRoleCommonAnim(RoleAnimCommonType.Hit_01);
+            });
         }
         base.Simulate();
         CollisionUtil.KeepOnMap(model);
@@ -35,7 +38,7 @@ public sealed class RoleStateShift : WorldObjectStateShift
 
     protected override void Arrive()
     {
-        if (isHitBack) view?.animator?.SetRoleAnimBool(RoleAnimBoolType.Hit_03, true);
+        if (isHitBack) view.Try(static view => view.animator?.SetRoleAnimBool(RoleAnimBoolType.Hit_03, true));
         if (model.terrainInfo is { type: AreaTerrainType.Water, body: { } water }) model.EnterWater(water);
     }
 }

@@ -36,11 +36,11 @@ public class WorldObjectStateFly : WorldObjectState
         this.meta = meta;
         frameEndFly = meta.duration;
         startTakeOff();
-        view?.StartFly();
+        view.Try(static view => view.StartFly());
     }
 
-    public void ShowLanding() => view?.Landing();
-    public void ShowEnd() => view?.EndFly();
+    public void ShowLanding() => view.Try(static view => view.Landing());
+    public void ShowEnd() => view.Try(static view => view.EndFly());
 
     public override void Simulate()
     {

@@ -9,7 +9,7 @@ public abstract partial class WorldObject
 {
     public virtual void Render(float dt)
     {
-        view?.Render(dt);
+        view.Try(dt, static (view, dt) => view.Render(dt));
         foreach (BaseComponent component in _walk.Backward(Components)) component.Render(dt);
     }
 
@@ -21,7 +21,7 @@ public abstract partial class WorldObject
 
     public void ChangePosOnlyInRender(FixVec3 pos) => ChangePosOnlyInRenderVector3(pos.toVector3());
 
-    public void ChangePosOnlyInRenderVector3(Vector3 v) => view?.Place(v);
+    public void ChangePosOnlyInRenderVector3(Vector3 v) => view.Try(v, static (view, v) => view.Place(v));
 
     /// <param name="y">Whole units.</param>
     public void ChangePosY(int y)
@@ -30,20 +30,9 @@ public abstract partial class WorldObject
         model.SetCoordY(y);
     }
 
-    public void ChangePosOnlyInRenderY(float y)
-    {
-        if (view?.GoHolder is { } holder) GameUtil.SetLocalPositionY(holder, y);
-    }
-
-    public void ChangeRotOnlyInRenderEuler(Vector3 angles)
-    {
-        if (view?.GoView is { } go) go.Transform.LocalEuler = angles;
-    }
-
-    public void ChangeRotOnlyInRenderQuaternion(Quaternion q)
-    {
-        if (view?.GoView is { } go) go.Transform.LocalRotation = q;
-    }
+    public void ChangePosOnlyInRenderY(float y) => view?.GoHolder.Try(y, static (holder, y) => GameUtil.SetLocalPositionY(holder, y));
+    public void ChangeRotOnlyInRenderEuler(Vector3 angles) => view?.GoView.Try(angles, static (go, angles) => go.Transform.LocalEuler = angles);
+    public void ChangeRotOnlyInRenderQuaternion(Quaternion q) => view?.GoView.Try(q, static (go, q) => go.Transform.LocalRotation = q);
 
     /// <summary>Headings grow against the clock as seen from above.</summary>
     public void ChangeRotYOnlyInRenderAngle(float angle) =>

@@ -25,14 +25,14 @@ public abstract partial class WorldObject : BaseData
     public virtual void Destroy()
     {
         model.Destroy();
-        view?.Destroy();
+        view.Try(static view => view.Destroy());
     }
 
     /// <param name="parent">Where a view hangs its picture.</param>
     public virtual void Init(Zorva.Engine.SceneObject? parent)
     {
         model.Init();
-        view?.Init();
+        view.Try(static view => view.Init());
         initComponents();
     }
 

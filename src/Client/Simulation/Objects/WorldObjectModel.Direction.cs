@@ -23,7 +23,7 @@ public partial class WorldObjectModel
         {
             if (!EnableRotation || HasState(StateType.Curve)) return;
             _facing = value;
-            view?.Face(value);
+            view.Try(value, static (view, facing) => view.Face(facing));
         }
     }
 

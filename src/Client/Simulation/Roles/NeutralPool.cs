@@ -37,11 +37,11 @@ public sealed class NeutralPool : EntityPool<int, NeutralPool.NeutralCategory, N
         neutral.config = category.item.NewRoleItemConfig();
         neutral.config.id = neutral.id;
         neutral.Init(category.goParent);
-        neutral.view?.SetActive(false);
+        neutral.view.Try(static view => view.SetActive(false));
         return neutral;
     }
 
-    protected override void Show(Neutral neutral, bool shown) => neutral.view?.SetActive(shown);
+    protected override void Show(Neutral neutral, bool shown) => neutral.view.Try(shown, static (view, shown) => view.SetActive(shown));
 
     public void Destroy()
     {

@@ -1,3 +1,4 @@
+using System;
 using QVEngine.LuaType;
 
 namespace Game;
@@ -7,6 +8,8 @@ public partial class Role
 {
     /// <summary>How long a role that is hit from behind stumbles.</summary>
     private const int TailHitFrames = 7;
+
+    private Action? _endTailHit;
 
     /// <summary>
     /// Changes its hit points and tells who did it. Whoever calls has decided that the hit counts: there is no protection
@@ -24,7 +27,7 @@ public partial class Role
             int attackerID = hurt == HurtType.RoleAttack ? param.GetInt(EventKey.RoleAttackerID, -1) : -1;
 
             model.AddHP(value, param);
-            view?.AddHP(value, param);
+            view.Try((value, param), static (view, hit) => view.AddHP(hit.value, hit.param));
             if (param.TryGetInt(EventKey.RoleVictimPart, out int part) && part == (int)CollisionPart.Tail) HitTail();
             if (value < 0) TellDamage(-value, hurt, key, source, attackerID);
         }
@@ -33,7 +36,11 @@ public partial class Role
     }
 
     /// <summary>Only to be seen, but its timer counts in every battle, seen or not.</summary>
-    private void HitTail() => FramerUtil.CreateFramer(FramerType.Role_AddHP, TailHitFrames, view?.StartTailHit(), Framer.Piority.Default, 1, false);
+    private void HitTail()
+    {
+        view.Try(static view => view.StartTailHit());
+        FramerUtil.CreateFramer(FramerType.Role_AddHP, TailHitFrames, _endTailHit ??= () => view?.EndTailHit(), Framer.Piority.Default, 1, false);
+    }
 
     private void TellDamage(int lost, HurtType hurt, string? key, object? source, int attackerID)
     {
@@ -70,7 +77,7 @@ public partial class Role
     public void Kill(Role victim)
     {
         model.Kill(victim);
-        view?.Kill();
+        view.Try(static view => view.Kill());
     }
 
     /// <summary>Credits whoever helped to kill this role.</summary>
@@ -87,7 +94,7 @@ public partial class Role
         model.Alive = false;
         GameLogic.s_actionQuene.CompleteImmediate(id);
         RemoveAllComponents(true);
-        view?.Die(reason);
+        view.Try(reason, static (view, reason) => view.Die(reason));
         model.Die(reason);
     }
 
@@ -95,7 +102,7 @@ public partial class Role
     {
         model.Alive = true;
         model.Revive();
-        view?.Revive();
+        view.Try(static view => view.Revive());
         model.OutWater();
     }
 }

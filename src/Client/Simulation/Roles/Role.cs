@@ -47,7 +47,7 @@ public partial class Role : WorldObject
     public override void Init(SceneObject? parent)
     {
         initRole(parent);
-        view?.Init();
+        view.Try(static view => view.Init());
         model.Init();
         initSkills(model.meta);
         initSummon();
@@ -60,7 +60,7 @@ public partial class Role : WorldObject
     public void initRole(SceneObject? parent)
     {
         model.SetMeta(config.metaRole!);
-        view?.MakeHolder(parent);
+        view.Try(parent, static (view, parent) => view.MakeHolder(parent));
     }
 
     public void initSummon()
@@ -91,8 +91,8 @@ public partial class Role : WorldObject
     public void ResetRole()
     {
         model.RemoveAllStates();
-        view?.Reset();
-        view?.gfx?.Destroy();
+        view.Try(static view => view.Reset());
+        view?.gfx.Try(static gfx => gfx.Destroy());
     }
 
     public override void Simulate()

@@ -25,8 +25,8 @@ public partial class RoleManager
         if (FindPlaces($"RoleManager.BeginCeremony: Can not find role pos root go: [{s_nameRolePosRoot}] in the scene !") == null) return;
         for (int i = 0; i < Fighters; i++)
         {
-            list[i].view?.ui?.SetActive(false);
-            list[i].view?.Raise(-Underground);
+            list[i].view.Try(static view => view.ui?.SetActive(false));
+            list[i].view.Try(static view => view.Raise(-Underground));
         }
     }
 
@@ -37,14 +37,14 @@ public partial class RoleManager
         {
             Role role = list[i];
             if (IsTeammate(role.model.TeamID) != isMain) continue;
-            role.view?.PlayImmediately("Appear", -1, 1);
-            role.view?.Raise(0);
+            role.view.Try(static view => view.PlayImmediately("Appear", -1, 1));
+            role.view.Try(static view => view.Raise(0));
         }
     }
 
     public void EndingCeremony()
     {
-        for (int i = 0; i < Fighters; i++) list[i].view?.ui?.SetActive(true);
+        for (int i = 0; i < Fighters; i++) list[i].view.Try(static view => view.ui?.SetActive(true));
     }
 
     /// <summary>Keeps what hovers over the heads at its size while the camera's view widens.</summary>
@@ -57,8 +57,8 @@ public partial class RoleManager
     {
         foreach (Role role in list)
         {
-            if (role.IsSummon()) role.view?.SetActive(false);
-            else role.view?.BeforeMVP();
+            if (role.IsSummon()) role.view.Try(static view => view.SetActive(false));
+            else role.view.Try(static view => view.BeforeMVP());
         }
     }
 
@@ -67,8 +67,8 @@ public partial class RoleManager
         if (FindPlaces($"RoleManager.BeforeAccount: Can not find role pos gameobject: {s_nameRolePosRoot} !") is not { } places) return;
         foreach (Role role in list)
         {
-            if (role.IsSummon()) role.view?.SetActive(false);
-            else role.view?.BeforeAccount(places);
+            if (role.IsSummon()) role.view.Try(static view => view.SetActive(false));
+            else role.view.Try(places, static (view, places) => view.BeforeAccount(places));
         }
     }
 

@@ -80,7 +80,7 @@ public partial class RoleManager : WorldObjectManager<Role>
         Collect(s_tempSummons);
         foreach (Summon summon in s_tempSummons)
         {
-            summon.view?.SetActive(false);
+            summon.view.Try(static view => view.SetActive(false));
             Remove(summon);
         }
         s_tempSummons.Clear();

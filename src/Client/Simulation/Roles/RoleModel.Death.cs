@@ -41,7 +41,7 @@ public partial class RoleModel
         Renew();
         SetStarPower(0);
         Life = GameLogic.s_match.matchMeta.life_max;
-        view?.Revive();
+        view.Try(static view => view.Revive());
     }
 
     private void Renew()

@@ -33,7 +33,7 @@ public partial class RoleModel
         set
         {
             _star = value;
-            view?.ui?.RefreshStar(value);
+            view?.ui.Try(value, static (ui, stars) => ui.RefreshStar(stars));
         }
     }
 
@@ -72,7 +72,7 @@ public partial class RoleModel
         AddStarPower(star.model.meta.star_power);
         if (StarPower == s_StarTransValue) starState.PlayStarEffect(TopStarEndType.Full);
         else if (StarPower >= s_TopStarShowValue) ShowTopStar();
-        view?.gfx?.PlayGfx(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Star_Absorb));
+        view.Try(static view => view.gfx?.PlayGfx(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Star_Absorb)));
     }
 
     private void ShowTopStar()

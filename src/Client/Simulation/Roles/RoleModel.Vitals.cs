@@ -25,7 +25,7 @@ public partial class RoleModel
         set
         {
             _energy = value;
-            view?.ui?.UpdateEnergy();
+            view.Try(static view => view.ui?.UpdateEnergy());
         }
     }
 

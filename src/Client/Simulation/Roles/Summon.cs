@@ -19,10 +19,10 @@ public sealed class Summon : Role
     public override void Init(SceneObject? parent)
     {
         initRole(parent);
-        view?.Init();
+        view.Try(static view => view.Init());
         model.Init();
         initSkills(model.meta);
-        view?.SetActive(false);
+        view.Try(static view => view.SetActive(false));
     }
 
     public void BelongTo(Role role)
@@ -30,8 +30,11 @@ public sealed class Summon : Role
         triggerRole = role;
         model.TeamID = role.model.TeamID;
         // The ring at its feet shows its side.
-        view?.gfx?.Destroy();
-        view?.gfx?.Init();
+        view?.gfx.Try(static gfx =>
+        {
+            gfx.Destroy();
+            gfx.Init();
+        });
     }
 
     public override void initSkills(RoleMeta meta)

@@ -26,7 +26,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         RemoveAllStates();
         TowardType = TowardType.Positive;
         triggerBounceRole = null;
-        view?.SetActive_Renderers(true);
+        view.Try(static view => view.SetActive_Renderers(true));
         // Out of the battle it waits as it left: wounded, and with whatever was laid on it.
         if (!Alive || !GameLogic.s_roles.Has(owner.id))
         {
@@ -38,7 +38,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         this.isCollide = isCollide;
         ResetPos(coord);
         GameLogic.s_roles.Add(owner);
-        view?.SetActive(true);
+        view.Try(static view => view.SetActive(true));
         owner.TellReady();
     }
 
@@ -47,7 +47,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
     {
         GameLogic.s_actionQuene.CompleteImmediate(owner.id);
         GameLogic.s_roles.Remove(owner);
-        view?.SetActive(false);
+        view.Try(static view => view.SetActive(false));
     }
 
     public override void Simulate()

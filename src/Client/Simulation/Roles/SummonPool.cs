@@ -40,12 +40,12 @@ public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summ
         return summon;
     }
 
-    protected override void Show(Summon summon, bool shown) => summon.view?.SetActive(shown);
+    protected override void Show(Summon summon, bool shown) => summon.view.Try(shown, static (view, shown) => view.SetActive(shown));
 
     public void Destroy()
     {
         // Some effects don't hang below their summon.
-        foreach (Summon summon in All()) summon.view?.gfx?.Destroy();
+        foreach (Summon summon in All()) summon.view?.gfx.Try(static gfx => gfx.Destroy());
     }
 
     public sealed class SummonCategory

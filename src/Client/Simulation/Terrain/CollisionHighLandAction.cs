@@ -105,10 +105,7 @@ public sealed class CollisionHighLandAction : CollisionAction
             clearBar();
         }
 
-        public void clearBar()
-        {
-            if (view?.ui is { barType: RoleUI.BarType.Tree } ui) ui.ResetBar(RoleUI.BarType.None);
-        }
+        public void clearBar() => view?.ui.Try(static ui => ui.HideBar(RoleUI.BarType.Tree));
 
         /// <summary>A frame that was left out breaks the count.</summary>
         public void CheckValid(int f)
@@ -124,16 +121,16 @@ public sealed class CollisionHighLandAction : CollisionAction
             col_times++;
             frame = f;
             int needed = GameLogic.s_match.matchMeta.climb_frame;
-            if (view?.ui is { } ui) ShowBar(ui, needed);
+            view?.ui.Try((col_times, needed), static (ui, pushed) => ShowBar(ui, pushed.col_times, pushed.needed));
             if (needed >= col_times) return false;
             clearBar();
             return true;
         }
 
-        private void ShowBar(RoleUI ui, int needed)
+        private static void ShowBar(RoleUI ui, int frames, int needed)
         {
-            if (col_times <= 1) ui.ResetBar(RoleUI.BarType.Tree);
-            ui.UpdateBar(col_times, needed, RoleUI.BarType.Tree);
+            if (frames <= 1) ui.ResetBar(RoleUI.BarType.Tree);
+            ui.UpdateBar(frames, needed, RoleUI.BarType.Tree);
         }
     }
 }

@@ -8,6 +8,6 @@ public sealed class RoleStateHighLand : WorldObjectStateHighLand
     public override void Reset()
     {
         base.Reset();
-        if (view?.ui is { barType: RoleUI.BarType.Tree } ui) ui.ResetBar(RoleUI.BarType.None);
+        view?.ui.Try(static ui => ui.HideBar(RoleUI.BarType.Tree));
     }
 }

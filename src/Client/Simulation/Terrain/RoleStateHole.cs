@@ -22,6 +22,6 @@ public sealed class RoleStateHole : WorldObjectStateHole
 
     private void ShowInHole(bool isIn)
     {
-        if (view?.ui is { } ui) ui.state.IsInHole = isIn;
+        view?.ui.Try(isIn, static (ui, isIn) => ui.state.IsInHole = isIn);
     }
 }

@@ -27,13 +27,13 @@ public class WorldObjectStateDrowning() : WorldObjectStateCollision(StateType.Dr
     {
         base.Init(area);
         model.Speed = model.meta.speed * s_fixPerf;
-        model.view?.ui?.ResetBar(RoleUI.BarType.Drown);
+        model.view.Try(static view => view.ui?.ResetBar(RoleUI.BarType.Drown));
     }
 
     public override void Leave()
     {
         base.Leave();
-        if (model.view?.ui is { barType: RoleUI.BarType.Drown } ui) ui.ResetBar(RoleUI.BarType.None);
+        model.view?.ui.Try(static ui => ui.HideBar(RoleUI.BarType.Drown));
     }
 
     public override void Simulate()
@@ -41,7 +41,7 @@ public class WorldObjectStateDrowning() : WorldObjectStateCollision(StateType.Dr
         _frameTick++;
         if (_frameTick < _frameDrown)
         {
-            model.view?.ui?.UpdateBar(_frameDrown - _frameTick, _frameDrown, RoleUI.BarType.Drown);
+            model.view?.ui.Try(this, static (ui, state) => ui.UpdateBar(state._frameDrown - state._frameTick, state._frameDrown, RoleUI.BarType.Drown));
             return;
         }
         model.EndDrowning(body);

@@ -52,7 +52,7 @@ public class WorldObjectStateHole : WorldObjectState
         this.hole = hole;
         this.aimHole = aimHole;
         Reset();
-        hole.view?.PlayFog();
+        hole.view.Try(static view => view.PlayFog());
         initHoleTrip();
     }
 
@@ -132,7 +132,7 @@ public class WorldObjectStateHole : WorldObjectState
     public void ExitHole()
     {
         Hole exit = overCache ? aimHole : hole;
-        exit.view?.PlayFog();
+        exit.view.Try(static view => view.PlayFog());
         FixVec3 facing = model.Facing, mouth = exit.info.coord;
         Fix length = FixMath.Sqrt(facing.x * facing.x + facing.z * facing.z);
         Fix away = exit.info.r + LogicConst.g_holeRaw;

@@ -8,12 +8,12 @@ public abstract class WorldObjectStateLeap<T>(StateType type, UIFuncBtnTypes but
     public override void Init(T area)
     {
         base.Init(area);
-        if (IsPlayer) UIManager.s_UIFuncBtnManager.AddBtn(button);
+        if (IsPlayer) UIManager.s_UIFuncBtnManager.Try(button, static (buttons, button) => buttons.AddBtn(button));
     }
 
     public override void Leave()
     {
         base.Leave();
-        if (IsPlayer) UIManager.s_UIFuncBtnManager.DeleBtn(button);
+        if (IsPlayer) UIManager.s_UIFuncBtnManager.Try(button, static (buttons, button) => buttons.DeleBtn(button));
     }
 }

@@ -41,10 +41,12 @@ public class WorldObjectStateWater : WorldObjectStateCollision
         isSwim = model.owner.HasTag(TagType.Swim);
         if (!isSwim && isCheckDrowning) startDrowning();
 
-        RoleView? view = model.view;
-        view?.gfx?.EnterWater();
-        view?.animator?.PlayRoleCommonAnim(RoleAnimCommonType.Idle);
-        view?.ui?.ShowTip(TalkMeta.instance[model.EnableSwim ? "swim" : "noSwim"], false);
+        model.view.Try(static view =>
+        {
+            view.gfx?.EnterWater();
+            view.animator?.PlayRoleCommonAnim(RoleAnimCommonType.Idle);
+            view.ui?.ShowTip(TalkMeta.instance[view.model.EnableSwim ? "swim" : "noSwim"], false);
+        });
     }
 
     public override void Leave()
@@ -52,7 +54,7 @@ public class WorldObjectStateWater : WorldObjectStateCollision
         if (body is { } water) model.EndDrowning(water);
         base.Leave();
         model.Speed = model.meta.speed;
-        model.view?.gfx?.ExitWater();
+        model.view.Try(static view => view.gfx?.ExitWater());
     }
 
     public void startDrowning()

@@ -61,7 +61,7 @@ public abstract class BulletMoveComponent : BaseComponent
         Fix y = metaBullet.height + model.nextAimY;
         model.SetCoordY(y);
         model.SetNextCoordY(y);
-        bullet.view?.PlayFly();
+        bullet.view.Try(static view => view.PlayFly());
     }
 
     public override void Simulate()
@@ -88,14 +88,14 @@ public abstract class BulletMoveComponent : BaseComponent
     {
         isCompleteDelayExplode = true;
         if (callBack_Bomb == null) return;
-        bullet.view?.PlayExplode();
+        bullet.view.Try(static view => view.PlayExplode());
         callBack_Bomb(listTargets, bullet.model.coord, bullet);
     }
 
     private void Leave()
     {
         isCompleteDelayDestroy = true;
-        bullet.view?.PlayComplete();
+        bullet.view.Try(static view => view.PlayComplete());
         bullet.ChangePos(FixVec3.Zero);
         bullet.RemoveComponent(this);
     }
@@ -108,7 +108,7 @@ public abstract class BulletMoveComponent : BaseComponent
         isCompleteDelayExplode = isCompleteDelayDestroy = false;
         frameStart = 0;
         listTargets = roles;
-        bullet.view?.PlayTrigger();
+        bullet.view.Try(static view => view.PlayTrigger());
     }
 
     public virtual void checkDir() { }

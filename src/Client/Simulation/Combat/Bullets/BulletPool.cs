@@ -38,13 +38,13 @@ public sealed class BulletPool : EntityPool<string, BulletPool.BulletCategory, B
             model = model,
         };
         model.owner = bullet;
-        if (Battle.Current.hasViews) BulletView.Make(bullet);
+        if (Battle.Current.hasViews) bullet.Try(static bullet => BulletView.Make(bullet));
         bullet.Init(category.goParent);
         Show(bullet, false);
         return bullet;
     }
 
-    protected override void Show(Bullet bullet, bool shown) => bullet.view?.SetActive(shown);
+    protected override void Show(Bullet bullet, bool shown) => bullet.view.Try(shown, static (view, shown) => view.SetActive(shown));
 
     /// <summary>A kind of bullets that the scene has.</summary>
     public sealed class BulletCategory

@@ -93,7 +93,7 @@ public abstract partial class BaseEffect
     public virtual void DoEffect(Role role)
     {
         if (!string.IsNullOrEmpty(MetaEffect.animation) && (!role.model.EnableNoInterrupt || role.id == TriggerRole.id))
-            role.view?.PlaySkill(MetaEffect.animation, true, -1, 1);
+            role.view.Try(MetaEffect.animation, static (view, name) => view.PlaySkill(name, true, -1, 1));
     }
 
     /// <summary>Of an amount and a percentage the larger one, or the smaller; of equals the percentage when the larger is asked for, else the amount.</summary>

@@ -24,7 +24,7 @@ public sealed class BounceEffect : BaseEffect
 
     private void Land(Role role)
     {
-        role.view?.PlayImmediately(RoleAnimCommonType.Idle, -1, 1);
+        role.view.Try(static view => view.PlayImmediately(RoleAnimCommonType.Idle, -1, 1));
         role.model.triggerBounceRole = null;
         FramerUtil.CreateFramer_Move_RestoreTime(role, FramerType.BounceEffect_RestoreTime, MetaEffect.restoreTime);
         FramerUtil.CreateFramer_UnableEffectTime(role, FramerType.BounceEffect_UnableEffectTime, MetaEffect.unableEffectTime);

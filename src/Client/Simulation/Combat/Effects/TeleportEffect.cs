@@ -50,7 +50,7 @@ public sealed class TeleportEffect : BaseEffect
         CurveMoveParam param = MoveParamManager.GetCurveMoveParam(CurveLineType.Para, from, end, duration, _ends.For(role));
         param.top = from.y;
         param.isCaculateAimCoord = true;
-        if (role.model.StartCurve(param)) role.view?.SetActive_Renderers(false);
+        if (role.model.StartCurve(param)) role.view.Try(static view => view.SetActive_Renderers(false));
     }
 
     private void Appear(Role role)
@@ -58,6 +58,6 @@ public sealed class TeleportEffect : BaseEffect
         role.model.TowardType = TowardType.Positive;
         FramerUtil.CreateFramer_Move_RestoreTime(role, FramerType.TeleportEffect_RestoreTime, MetaEffect.restoreTime);
         FramerUtil.CreateFramer_UnableEffectTime(role, FramerType.TeleportEffect_UnableEffectTime, MetaEffect.unableEffectTime);
-        role.view?.SetActive_Renderers(true);
+        role.view.Try(static view => view.SetActive_Renderers(true));
     }
 }

@@ -16,7 +16,7 @@ public sealed class VibrationEffect : BaseEffect
         if (role.IsPlayer() || (TriggerRole.IsPlayer() && MetaEffect.onlySelf)) shake();
     }
 
-    private void shake() => GameMain.s_cameraController?.CameraShakeBegin(
-        new(MetaEffect.vx, MetaEffect.vy, MetaEffect.vz), Vector3.Zero, MetaEffect.shock, (float)MetaEffect.duration / GameConst.logicFramesPerSecond,
-        MetaEffect.fade ? CameraShake.ShakeType.EaseOut : CameraShake.ShakeType.Constant, CameraShake.NoiseType.Sin);
+    private void shake() => GameMain.s_cameraController.Try(MetaEffect, static (camera, shake) => camera.CameraShakeBegin(
+        new(shake.vx, shake.vy, shake.vz), Vector3.Zero, shake.shock, (float)shake.duration / GameConst.logicFramesPerSecond,
+        shake.fade ? CameraShake.ShakeType.EaseOut : CameraShake.ShakeType.Constant, CameraShake.NoiseType.Sin));
 }

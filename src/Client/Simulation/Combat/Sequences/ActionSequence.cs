@@ -81,7 +81,7 @@ public sealed class ActionSequence : BaseData
         GameLogic.s_actionQuene.Add(this);
         SkillLog.Write(GameLogType.Skill_ActionJump, triggerRole.id,
             $"ActionSequence.Start: Cur Act id: {curAction.id}, Cur Act name: {curAction.name}, Logic frame: {GameLogic.s_logicFrame}");
-        triggerRole.view?.audio?.BeginSkill(skillOpType);
+        triggerRole.view?.audio.Try(skillOpType, static (audio, slot) => audio.BeginSkill(slot));
         curAction.Start(false);
         GameDataCollect.BeginSkill(triggerRole.id, id, skillOpType);
     }
@@ -159,15 +159,16 @@ public sealed class ActionSequence : BaseData
         if (curAction is { } last)
         {
             last.Complete();
-            if (last.isSetTrigger) triggerRole.view?.animator?.SetAnimTriggerByName(last.metaAction.animation!);
-            else if (!last.metaAction.isLastAction) triggerRole.view?.animator?.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)RoleAnimIntegerAnimationType.Idle);
+            if (last.isSetTrigger) triggerRole.view?.animator.Try(last.metaAction.animation!, static (animator, name) => animator.SetAnimTriggerByName(name));
+            else if (!last.metaAction.isLastAction)
+                triggerRole.view?.animator.Try(static animator => animator.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)RoleAnimIntegerAnimationType.Idle));
         }
         curAction = null;
         foreach (SkillAction action in listActions) action.Clear();
         isRunning = false;
         isComplete = true;
         GameLogic.s_actionQuene.Remove(this);
-        triggerRole.view?.audio?.EndSkill(skillOpType);
+        triggerRole.view?.audio.Try(skillOpType, static (audio, slot) => audio.EndSkill(slot));
         SkillLog.Write(GameLogType.Skill_ActionSequenceComplete, triggerRole.id,
             $"ActionSequence.Complete: Role id: {triggerRole.id}, ActSeq name: {name}, ActSeq id: {id}, Logic frame: {GameLogic.s_logicFrame}");
     }

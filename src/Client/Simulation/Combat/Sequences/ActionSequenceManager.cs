@@ -11,7 +11,7 @@ public sealed class ActionSequenceManager : LiveManager<ActionSequence>
     /// <summary>Ends all that a role does.</summary>
     public void CompleteImmediate(int triggerRoleId)
     {
-        GameLogic.s_roles.Get(triggerRoleId)?.view?.gfx?.StopCurAnim();
+        GameLogic.s_roles.Get(triggerRoleId)?.view.Try(static view => view.gfx?.StopCurAnim());
         foreach (ActionSequence sequence in walk.Backward(list))
         {
             if (sequence.triggerRole.id == triggerRoleId) sequence.Complete();

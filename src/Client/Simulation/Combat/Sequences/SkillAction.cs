@@ -49,8 +49,9 @@ public sealed class SkillAction : BaseAction
     {
         base.Init(cxt, skillOpType, sequenceID);
         for (int i = 0; i < poolProjectileNum; i++) listFrees.Add(newProjectile());
-        isSetTrigger = metaAction.isLastAction && !string.IsNullOrEmpty(metaAction.animation)
-            && triggerRole.view?.animator?.HasAnimParam(metaAction.animation, AnimatorParameterKind.Trigger) == true;
+        isSetTrigger = false;
+        if (metaAction.isLastAction && !string.IsNullOrEmpty(metaAction.animation))
+            triggerRole.view?.animator.Try(this, static (animator, action) => action.isSetTrigger = animator.HasAnimParam(action.metaAction.animation!, AnimatorParameterKind.Trigger));
         isActiveSkill = GameDefine.IsActiveSkill(metaSkill.type);
     }
 
@@ -98,7 +99,7 @@ public sealed class SkillAction : BaseAction
         if (metaAction.lockingRange > 0) lockToFavorite();
         if (!string.IsNullOrEmpty(metaAction.animation))
         {
-            triggerRole.view?.PlaySkill(metaAction.animation, metaAction.animPlay, -1, 1);
+            triggerRole.view.Try(metaAction, static (view, action) => view.PlaySkill(action.animation!, action.animPlay, -1, 1));
             isPlaySkill = true;
         }
         Projectile projectile = curProjectile = getProjectile();
@@ -163,8 +164,8 @@ public sealed class SkillAction : BaseAction
         if (isComplete) return;
 #pragma warning disable RS0030 // For the picture.
         float time = metaAction.duration > 0 ? (float)frame / metaAction.duration : 1;
+        if (isPlaySkill) triggerRole.view?.animator.Try((name: metaAction.animation!, time), static (animator, at) => animator.SetAnimTimeByName(at.name, at.time, 0));
 #pragma warning restore RS0030
-        if (isPlaySkill) triggerRole.view?.animator?.SetAnimTimeByName(metaAction.animation!, time, 0);
         SkillLog.Write(GameLogType.Skill_ActionFrame, triggerRole.id,
             $"SkillAction.DoSimulate: Role id: {triggerRole.id}, Role name: {triggerRole.name}, Act name: {name}, Act id: {id}, Act frame: {frame}, " +
             $"Act anim time: {time}, Projectile type: {metaAction.type}, Logic frame: {GameLogic.s_logicFrame}");
@@ -172,6 +173,6 @@ public sealed class SkillAction : BaseAction
 
     public override void CompleteGfx()
     {
-        if (isStart) triggerRole.view?.gfx?.StopCurAnim();
+        if (isStart) triggerRole.view.Try(static view => view.gfx?.StopCurAnim());
     }
 }

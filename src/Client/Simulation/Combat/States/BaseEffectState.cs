@@ -79,8 +79,9 @@ public abstract class BaseEffectState : BaseComponent
     {
         LeftFrame = ConfigMetaUtil.EffectState_Duration(MetaEffectState, Context) + 1;
         string? animation = MetaEffectState.animation;
-        if (!string.IsNullOrEmpty(animation) && (!owner.model.EnableNoInterrupt || TriggerRole.id == owner.id)) owner.view?.PlaySkill(animation, true, -1, 1);
-        if (MetaEffectState.gfx is { } gfx) owner.view?.gfx?.PlayGfx(gfx);
+        if (!string.IsNullOrEmpty(animation) && (!owner.model.EnableNoInterrupt || TriggerRole.id == owner.id))
+            owner.view.Try(animation, static (view, name) => view.PlaySkill(name, true, -1, 1));
+        if (MetaEffectState.gfx is { } gfx) owner.view?.gfx.Try(gfx, static (effects, gfx) => effects.PlayGfx(gfx));
         SkillLog.Write(GameLogType.Skill_ActionEffectStateOnAdd, TriggerRole.id, $"BaseEffectState.OnAdd: {Names}, Logic frame: {GameLogic.s_logicFrame}");
         Change(true);
     }
@@ -96,7 +97,7 @@ public abstract class BaseEffectState : BaseComponent
     public override void OnRemove()
     {
         SkillLog.Write(GameLogType.Skill_ActionEffectStateOnRemove, TriggerRole.id, $"BaseEffectState.OnRemove: {Names}, Logic frame: {GameLogic.s_logicFrame}");
-        if (MetaEffectState.gfx is { } gfx) owner.view?.gfx?.StopGfx(gfx);
+        if (MetaEffectState.gfx is { } gfx) owner.view?.gfx.Try(gfx, static (effects, gfx) => effects.StopGfx(gfx));
         Change(false);
     }
 
@@ -112,7 +113,7 @@ public abstract class BaseEffectState : BaseComponent
     /// <summary>Its effect begins again when the role comes into view.</summary>
     public void SetGfxVisiable(bool value)
     {
-        if (value && MetaEffectState.gfx is { } gfx) owner.view?.gfx?.GetGfxPts(gfx)?.Restart();
+        if (value && MetaEffectState.gfx is { } gfx) owner.view?.gfx.Try(gfx, static (effects, gfx) => effects.GetGfxPts(gfx)?.Restart());
     }
 
     /// <summary>Only for the log.</summary>

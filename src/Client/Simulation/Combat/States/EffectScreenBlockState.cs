@@ -7,7 +7,9 @@ public sealed class EffectScreenBlockState() : BaseEffectState(EffectStateType.E
 {
     private SceneObject? _obscure;
 
-    protected override void Change(bool isHeld)
+    protected override void Change(bool isHeld) => this.Try(isHeld, static (state, isHeld) => state.Cover(isHeld));
+
+    private void Cover(bool isHeld)
     {
         _obscure?.Destroy();
         _obscure = isHeld && Battle.Current.hasViews ? ScreenCover.Make(GameMain.s_uiRoot) : null;

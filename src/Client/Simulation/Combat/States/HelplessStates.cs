@@ -27,7 +27,7 @@ public sealed class EffectStunState() : HelplessState(EffectStateType.EffectStun
     {
         base.Take(isHeld);
         owner.model.Hold(isHeld, Gate.Joystick);
-        if (MetaEffectState.isDefaultAction && owner.view is { } view) Show(view, isHeld);
+        if (MetaEffectState.isDefaultAction) owner.view.Try(isHeld, Show);
     }
 
     private static void Show(RoleView view, bool isStunned)

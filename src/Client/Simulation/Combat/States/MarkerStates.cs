@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Nobody sees it or takes aim at it. The first of several to end makes its picture visible again.</summary>
 public sealed class EffectInvisibleState() : BaseEffectState(EffectStateType.EffectInvisibleState)
 {
-    protected override void Change(bool isHeld) => owner.view?.SetInvisible(isHeld);
+    protected override void Change(bool isHeld) => owner.view.Try(isHeld, static (view, isHeld) => view.SetInvisible(isHeld));
 }
 
 /// <summary>Burnt.</summary>

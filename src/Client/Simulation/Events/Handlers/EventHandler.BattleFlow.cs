@@ -27,7 +27,7 @@ public static partial class EventHandler
     private static void L2C_BattlePanelInitHandler(ObjectDictionary? data)
     {
         LogFlow(EventMessageType.L2C_BattlePanelInit);
-        for (int i = 0; i < GameLogic.s_roles.RoleCount; i++) GameLogic.s_roles.GetByIndex(i)?.view?.ui?.InitPanel();
+        for (int i = 0; i < GameLogic.s_roles.RoleCount; i++) GameLogic.s_roles.GetByIndex(i)?.view.Try(static view => view.ui?.InitPanel());
         GameLogic.s_roles.player?.SetSkillState(false);
         if (!GameLogic.s_relogin) return;
         GameMain.s_gameLogic.AfterReconnect();

@@ -20,17 +20,19 @@ public sealed class DynamicDropComponent : BaseComponent
         frameTick = 0;
         deltaCoord = (endCoord - startCoord) / s_frameTotal;
         owner.ChangePos(startCoord);
-        (owner.view as StarView)?.ShowDrop(0, s_frameTotal);
+        Show();
     }
 
     public override void Simulate()
     {
         frameTick++;
-        (owner!.view as StarView)?.ShowDrop(frameTick, s_frameTotal);
-        WorldObjectModel model = owner.model;
+        Show();
+        WorldObjectModel model = owner!.model;
         model.nextCoord = frameTick < s_frameTotal ? model.coord + deltaCoord : endCoord;
         if (frameTick >= s_frameTotal) owner.RemoveComponent(this);
     }
+
+    private void Show() => (owner!.view as StarView).Try(frameTick, static (view, frame) => view.ShowDrop(frame, s_frameTotal));
 
     public override void OnRemove()
     {

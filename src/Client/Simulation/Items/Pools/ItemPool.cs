@@ -73,10 +73,7 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
         GiveBack(item.model.meta.name, item);
     }
 
-    protected override void Show(T item, bool shown)
-    {
-        if (item.view?.GoHolder is { } holder) holder.Active = shown;
-    }
+    protected override void Show(T item, bool shown) => item.view?.GoHolder.Try(shown, static (holder, shown) => holder.Active = shown);
 
     protected override T create(TCategory category)
     {
@@ -84,7 +81,7 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
         item.name = $"{s_sort}_{++nMaxGenID}";
         item.model.owner = item;
         item.model.SetMeta(category.meta);
-        if (Battle.Current.hasViews) NewView().Represent(item, category, nMaxGenID);
+        if (Battle.Current.hasViews) NewView().Try((item, category, id: nMaxGenID), static (view, made) => view.Represent(made.item, made.category, made.id));
         EnableShadow(item);
         return item;
     }
@@ -97,6 +94,6 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
 
     private void EnableShadow(T item)
     {
-        if (HasShadow is { } shadow) item.view?.EnableShadow(shadow);
+        if (HasShadow is { } shadow) item.view.Try(shadow, static (view, shadow) => view.EnableShadow(shadow));
     }
 }

@@ -38,7 +38,7 @@ public sealed class StarPool() : ItemPool<Star, StarPool.StarCategory>(20)
     {
         Star star = base.create(category);
         // Only these battles bring stars, and the light in which they appear.
-        if (GameLogic.s_match.modeType == GameModeType.Star) star.view?.initGfx();
+        if (GameLogic.s_match.modeType == GameModeType.Star) star.view.Try(static view => view.initGfx());
         return star;
     }
 

@@ -63,7 +63,7 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
             _frameTick = 0;
             isScaleEnable = false;
         }
-        model.view?.SetScale(before, model.Scale);
+        model.view.Try((before, now: model.Scale), static (view, scale) => view.SetScale(scale.before, scale.now));
     }
 
     /// <summary>Where it may stand depends on how large it gets.</summary>
@@ -96,6 +96,6 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
     {
         base.Leave();
         model.Scale = 1;
-        model.view?.ResetScale();
+        model.view.Try(static view => view.ResetScale());
     }
 }

@@ -28,19 +28,19 @@ public class WorldObjectStateStar() : WorldObjectState(StateType.Star)
     {
         _isRotate = false;
         _frameTick = 0;
-        view?.SetTopStarRotation(0);
+        view.Try(static view => view.SetTopStarRotation(0));
     }
 
     public override void Simulate()
     {
         if (view == null || !_isRotate) return;
         _frameTick++;
-        view.SetTopStarRotation(_frameTick * c_RotateSpeed % 360);
+        view.Try(_frameTick * c_RotateSpeed % 360, static (view, degrees) => view.SetTopStarRotation(degrees));
     }
 
     public void SetStarStateEnable(bool enable, TopStarEndType endType)
     {
-        view?.SetTopStarVisible(enable);
+        view.Try(enable, static (view, shown) => view.SetTopStarVisible(shown));
         if (view?.gfx == null) return;
         if (enable)
         {
@@ -71,7 +71,7 @@ public class WorldObjectStateStar() : WorldObjectState(StateType.Star)
     public void StopGlow() => Stop(TopStarGfxCommonType.Full);
 
     /// <summary>It grows with the star power that the role carries, up to some amount.</summary>
-    public void SetTopStarScale(int starPower, int most) => view?.SetTopStarScale(Math.Min((float)starPower / most, 1));
+    public void SetTopStarScale(int starPower, int most) => view.Try((float)starPower / most, static (view, share) => view.SetTopStarScale(Math.Min(share, 1)));
 
     public void SetTopStarRotateEnable(bool enable)
     {
@@ -81,6 +81,6 @@ public class WorldObjectStateStar() : WorldObjectState(StateType.Star)
         else Stop(TopStarGfxCommonType.Rotate);
     }
 
-    private void Play(TopStarGfxCommonType type) => view?.gfx?.PlayTopStarGfx(GameGfx.GetGfxTopStarCommonName(type));
-    private void Stop(TopStarGfxCommonType type) => view?.gfx?.StopTopStarGfx(GameGfx.GetGfxTopStarCommonName(type));
+    private void Play(TopStarGfxCommonType type) => view?.gfx.Try(type, static (gfx, type) => gfx.PlayTopStarGfx(GameGfx.GetGfxTopStarCommonName(type)));
+    private void Stop(TopStarGfxCommonType type) => view?.gfx.Try(type, static (gfx, type) => gfx.StopTopStarGfx(GameGfx.GetGfxTopStarCommonName(type)));
 }

@@ -31,7 +31,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
         if (role.view != null && meta!.op is { } aim && (role.IsPlayer() || aim.typeVisible != SkillOpVisibleType.Self))
         {
             op = new RoleOp();
-            op.Init(this);
+            op.Try(this, static (op, skill) => op.Init(skill));
         }
         return true;
     }
@@ -39,7 +39,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
     public override void Destroy()
     {
         base.Destroy();
-        op?.Destroy();
+        op.Try(static op => op.Destroy());
         op = null;
     }
 
@@ -48,14 +48,14 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
     public override void Simulate()
     {
         base.Simulate();
-        op?.Simulate();
+        op.Try(static op => op.Simulate());
     }
 
 #pragma warning disable RS0030 // For the picture.
-    public override void Render(float dt) => op?.Render(dt);
+    public override void Render(float dt) => op.Try(dt, static (op, dt) => op.Render(dt));
 #pragma warning restore RS0030
 
-    public override void SetSkillState(bool enable) => op?.SetSkillOpState(enable);
+    public override void SetSkillState(bool enable) => op.Try(enable, static (op, enable) => op.SetSkillOpState(enable));
 
     /// <summary>What to send for using it; bots do. 0 when nothing uses the slot.</summary>
     public int GetEventID() => (int)(opType switch

@@ -29,7 +29,7 @@ public class RoleStateRevive : WorldObjectStateRevive
 
     protected void reviveStart()
     {
-        model.view?.gfx?.PlayGfx(Shield);
+        model.view.Try(static view => view.gfx?.PlayGfx(Shield));
         model.owner.Revive();
         model.Hold(true, Gate.Move, Gate.Skill, Gate.UnEffect);
     }
@@ -46,7 +46,7 @@ public class RoleStateRevive : WorldObjectStateRevive
         {
             _isEndProtect = true;
             model.Hold(false, Gate.Skill, Gate.UnEffect);
-            model.view?.gfx?.StopGfx(Shield);
+            model.view.Try(static view => view.gfx?.StopGfx(Shield));
         }
         // Under the ground not even its own skills could reach it, which give it what it needs for the new life.
         if (_isEndAnimation && _isEndProtect && !model.HasState(StateType.Hole)) reviveEnd();
