@@ -73,10 +73,10 @@ internal sealed class RelayFriend : IDisposable
         lock (Codec) return Bytes(mainID, subID, ProtocolUtil.Serialize(message, 1)!);
     }
 
-    public static byte[] Bytes(byte mainID, byte subID, byte[] body)
+    public static byte[] Bytes(byte mainID, byte subID, byte[] body, uint request = 7)
     {
         Packet packet = PacketPool.GetPacket();
-        (packet.SeqID, packet.MainID, packet.SubID, packet.ProtoBuf) = (7, mainID, subID, body);
+        (packet.SeqID, packet.MainID, packet.SubID, packet.ProtoBuf) = (request, mainID, subID, body);
         packet.ConvertPacketToBuf();
         byte[] bytes = packet.FinalBuf![..packet.PckLen];
         PacketPool.RecoveryPacket(packet);

@@ -31,6 +31,8 @@ internal sealed class RelayRun : IDisposable
 
     public int Port { get; }
 
+    public string Address => $"127.0.0.1:{Port}";
+
     /// <summary>What the relay holds after a full collection, and what the system has given it.</summary>
     public (long Held, long WorkingSet) Memory
     {

@@ -1,4 +1,6 @@
 using System.Linq;
+using System.Threading;
+using com.quorvanel.zorva.protocol.game;
 using Game;
 using Xunit;
 using Zorva.Engine;
@@ -12,7 +14,7 @@ public sealed class TogetherTests
     {
         using RelayRun relay = new("--players 1 --rate 100");
         using GameRun game = new();
-        game.Join(relay);
+        game.Join(relay.Address);
         game.Until(() => GameLogic.s_logicFrame > 0);
         game.Run("require('Signals').send('QuitFight', {})");
         game.Until(() => Scene.FindAny("Again").Exists());
@@ -32,10 +34,45 @@ public sealed class TogetherTests
         using RelayFriend bob = new(relay.Port), cid = new(relay.Port);
         bob.Enter("Bob", BattleVersion.Current);
         cid.Enter("Cid", BattleVersion.Current);
-        game.Join(relay);
+        game.Join(relay.Address);
         game.Until(() => Scene.FindAny("BattlePanel").Exists());
         Assert.Equal(expected, string.Join(", ", GameLogic.s_roles.All().OrderBy(role => role.id).Select(role => $"{role.name} {role.model.TeamID}")));
         game.Run("require('Play').leave()");
+    }
+
+    [Fact]
+    public void Where_no_datagram_gets_through_a_battle_goes_over_TCP_and_who_is_cut_in_the_room_stays_in_it()
+    {
+        using RelayRun relay = new("--players 2");
+        using GameRun game = new();
+        relay.Do("loss 100");
+        game.Join(relay.Address);
+        game.Until(() => Scene.Find("UIRoot/Waiting")!.Below<Label>().Any(label => label.Text == "Guest"));
+        relay.Do("cut Guest");
+        relay.Line("> cut Guest");
+        using RelayFriend bob = new(relay.Port);
+        bob.Enter("Bob", BattleVersion.Current);
+        game.Until(() => Scene.FindAny("BattlePanel").Exists());
+        using RelayFriend fights = RelayFriend.Fight(relay.Port, "Bob");
+        fights.Say(3, 4, new LockstepInitedFightRequest());
+        game.Until(() => GameLogic.s_logicFrame is > 0 and < 100);
+        game.Run("require('Play').leave()");
+    }
+
+    [Fact]
+    public void A_relay_that_answers_but_brings_no_frames_is_left_in_the_end()
+    {
+        using StuckRelay relay = new();
+        using GameRun game = new();
+        game.Run("require('FightLine').PATIENCE = 4");
+        game.Join(relay.Address);
+        game.Until(() =>
+        {
+            relay.Serve();
+            Thread.Sleep(5);
+            return Scene.Find("UIRoot/MainMenu").Exists();
+        });
+        Assert.Contains("connection was lost", string.Join('|', Scene.Find("UIRoot/MainMenu")!.Below<Label>().Select(label => label.Text)));
     }
 
     [Theory]

@@ -17,8 +17,8 @@ local Event, NetStateType = Game.EventMessageType, Game.NetStateType
 local MAIN, WHO, READY, BEGINS = 3, 3, 4, 155
 local FIRST_CONVERSATION = 10000
 
--- Seconds without a frame or an answer after which the line counts as broken, and after which nobody tries any more.
-local SILENCE, PATIENCE = 3, 30
+-- Seconds without a frame or an answer after which the line counts as broken.
+local SILENCE = 3
 
 -- When it tries to come back, in seconds after the loss; then every further four.
 local TRIES = { 0, 1, 2, 4 }
@@ -28,14 +28,17 @@ local OTHER = { udp = "tcp", tcp = "udp" }
 
 local FightLine = {}
 
+--- Seconds after which nobody tries any more.
+FightLine.PATIENCE = 30
+
 -- What last got through.
 local proven = "udp"
 
 local net, kind, order
 local is_built, has_begun, is_broken, failure
 
--- When the last frame came, and until the battle begins the last answer; when this connection last answered, and when it was
--- asked what it still owes.
+-- When the last frame came, and until the battle begins the last answer: a server that answers but brings no frames is no
+-- good. When this connection last answered, and when it was asked what it still owes.
 local frame, heard, answered, asked
 local lost, tries, tried
 
@@ -54,7 +57,7 @@ local function ask(sub, request, take)
   asked = now()
   net:InsertSendPacket(MAIN, sub, ProtocolUtil.Serialize(request, 1), function(packet)
     asked, answered, proven = nil, now(), kind
-    if not has_begun then heard = now() end
+    if not has_begun and not lost then heard = now() end
     take(packet)
   end)
 end
@@ -72,6 +75,7 @@ end
 local function catch_up()
   GameLogic.s_reconnect = true
   begun, first, longest = now(), GameLogic.s_logicFrame, nil
+  asked = begun
   if not lost then Lost.show(0) end
   GameMain.s_gameLogic:StartReconnect(false)
 end
@@ -132,7 +136,7 @@ local function update(delta)
   end
   -- An attempt that brings something goes on.
   if tries > 0 and not is_broken and not is_silent and (answered or heard > tried) then return end
-  if time - math.max(lost, heard) > PATIENCE then failure = "The connection was lost, and nobody answered for half a minute."
+  if time - math.max(lost, heard) > FightLine.PATIENCE then failure = "The connection was lost, and the battle didn't come back."
   elseif time >= next_try() then come_back(time) end
 end
 
@@ -147,7 +151,7 @@ local function finish_catch_up(body)
       GameLogic.s_logicFrame - first, now() - begun, (longest or 0) * 1000), "[net]:", true)
     begun = nil
     -- An answer that came late was also told as missing.
-    lost, heard, is_broken = nil, now(), false
+    lost, asked, heard, is_broken = nil, nil, now(), false
     Lost.finish()
     if GameLogic.s_relogin then Signals.on("update", tell_roles) end
   else

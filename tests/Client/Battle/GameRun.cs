@@ -31,9 +31,9 @@ internal sealed partial class GameRun : IDisposable
     public object? Get(string name) => EngineSystem.Instance!.LuaScriptManager.GetObject(name);
 
     /// <summary>From the menu into the room of a relay.</summary>
-    public void Join(RelayRun relay)
+    public void Join(string relay)
     {
-        StartOptions.server = $"127.0.0.1:{relay.Port}";
+        StartOptions.server = relay;
         Run("require('UI.MainMenu').close() require('Together').open()");
     }
 
