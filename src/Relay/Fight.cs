@@ -98,7 +98,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
         if (Line.Now > _firstReady + LongestWait) return true;
         foreach (Player player in players)
         {
-            if (!player.IsReady && !player.HasLeft) return false;
+            if (!player.IsReady && player.State == PlayerState.HERE) return false;
         }
         return _firstReady < double.MaxValue;
     }
