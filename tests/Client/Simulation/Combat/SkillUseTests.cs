@@ -195,6 +195,18 @@ public sealed class SkillUseTests
     }
 
     [Theory]
+    [InlineData(ActionFavoriteType.NearestEnemy)]
+    [InlineData(ActionFavoriteType.HpLowestEnemy)]
+    public void Who_turns_to_an_enemy_leaves_a_nearer_and_weaker_friend_alone(ActionFavoriteType favorite)
+    {
+        using Duel duel = Fight("", out Role hero, Passive("Turn", "RoleDamageHP", Act(1, "", keys: $"lockingRange = 500, favorite = {(int)favorite}")));
+        duel.Add("Hero", 9, 10, hero.model.TeamID, hp: 5);
+        duel.Add("Hero", 10, 13, hero.model.TeamID + 1);
+        hero.AddHP(-1, null);
+        Assert.Equal(90, hero.model.Facing2Angle());
+    }
+
+    [Theory]
     [InlineData(600, 6)]
     [InlineData(32767, 180)]
     public void Nobody_aims_further_than_the_largest_map(int length, int units)

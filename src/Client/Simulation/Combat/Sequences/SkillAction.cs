@@ -132,6 +132,7 @@ public sealed class SkillAction : BaseAction
         Selector.MaxRange(triggerRole.model.coord, metaAction.lockingRange);
         Selector.Visiable();
         if (!triggerRole.model.HasState(StateType.Grass)) Selector.NotInGrass(1);
+        if (metaAction.favorite is >= ActionFavoriteType.NearestEnemy and <= ActionFavoriteType.HpLowestEnemy) Selector.Enemy(triggerRole.model.TeamID);
         Selector.Favorite(triggerRole, metaAction.favorite, false);
         List<Role> chosen = Selector.GetSelectedRaw();
         if (chosen.Count > 0) triggerRole.FaceTo(chosen[0]);
