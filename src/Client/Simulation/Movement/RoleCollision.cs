@@ -55,7 +55,12 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     {
         // Whoever stops pushing, or is carried off, has its bar taken away at once and not at its next step.
         chlAction!.cache.CheckValid(GameLogic.s_logicFrame);
-        if (!model.Alive || IsFree) return;
+        if (!model.Alive) return;
+        if (IsFree)
+        {
+            LeaveHome();
+            return;
+        }
 
         if (cgAction!.bNeedCheckGrass) cgAction.CheckEnterGrass();
         WorldObjectStateShift? shift = model.GetShiftState();
@@ -88,8 +93,8 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
                 chlAction!.bNeedCheckHighLand && chlAction.bDirectUpHighLand && owner.HasTag(TagType.Climb));
             result.SetIsToCheck(CollisionResult.CollideType.Dive, dcAction!.bNeedCheckDive && model.EnableSwim);
             result.SetIsToCheck(CollisionResult.CollideType.Climb, ccAction!.bNeedCheckClimb && model.EnableClimb);
-            result.SetIsToCheck(CollisionResult.CollideType.Victory, cvAction!.bNeedCheckVictory);
         }
+        result.SetIsToCheck(CollisionResult.CollideType.Victory, cvAction!.bNeedCheckVictory);
         tempPI.Set(model.nextCoord.x, model.nextCoord.z, model.RealRadius);
         CheckCollides(tempPI, model.EnableDestroyCollider, result, true);
     }
@@ -145,13 +150,20 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
         CollisionResult found = tempColResult;
         if (found.IsToCheck(CollisionResult.CollideType.Bridge) && cbAction!.CheckEnterBridge(found.GetCollide_Bridge())) return;
         if (found.IsToCheck(CollisionResult.CollideType.Water) && cwAction!.CheckEnterWater(found.GetCollide_Water())) return;
-        if (isDashing) return;
+        if (isDashing)
+        {
+            if (found.GetCollide_Victory() == null) LeaveHome();
+            return;
+        }
         if (found.IsToCheck(CollisionResult.CollideType.HighLand) && chlAction!.CheckEnterHighLand(found.GetCollide_HighLand())) return;
         if (found.IsToCheck(CollisionResult.CollideType.Dive) && dcAction!.CheckEnterDive(found.GetCollide_Dive())) return;
         if (found.IsToCheck(CollisionResult.CollideType.Climb) && ccAction!.CheckEnterClimb(found.GetCollide_Climb())) return;
         if (found.IsToCheck(CollisionResult.CollideType.Victory) && cvAction!.CheckEnterVictory(found.GetCollide_Victory())) return;
         if (chAction!.bNeedCheckHole) chAction.CheckEnterHole();
     }
+
+    /// <summary>However it gets away: a star that becomes full elsewhere has to be brought home.</summary>
+    private void LeaveHome() => model.ExitVictory(model.GetVictoryState()?.body);
 
     public override void ClearGrass()
     {

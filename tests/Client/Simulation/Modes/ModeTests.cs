@@ -60,12 +60,17 @@ public sealed class ModeTests
         arena.Walk(role.id, home);
         role.model.SetStarPower(RoleModel.s_StarTransValue - 1);
 
-        FixVec3 here = role.model.Coord;
-        TerrainParam.fixPositionToDynamicGrid(here, out int x, out int z);
-        Star star = arena.Battle.gameStar.CreateStar(301, x, z, here, 0, AreaTerrainType.Empty)!;
-        star.Init(null);
+        Star star = PutStar(arena, role.model.Coord);
         arena.Wait(() => star.model.IsCollect, 3);
         Assert.Equal((1, 0), (arena.StarMode.mainTeam.TotalStar, role.model.StarPower));
+    }
+
+    private static Star PutStar(Arena arena, FixVec3 at)
+    {
+        TerrainParam.fixPositionToDynamicGrid(at, out int x, out int z);
+        Star star = arena.Battle.gameStar.CreateStar(301, x, z, at, 0, AreaTerrainType.Empty)!;
+        star.Init(null);
+        return star;
     }
 
     [Fact]
@@ -75,17 +80,52 @@ public sealed class ModeTests
         Role role = arena.Role(1);
         FixVec3 home = arena.VictoryArea(team: 0);
         arena.Place(role, home.x - 4, home.z);
-        role.model.ChangeFacing(0);
         role.model.SetStarPower(RoleModel.s_StarTransValue);
+        Dash(role, degrees: 0, frames: 6);
+        arena.Wait(10);
+        Assert.Equal(1, arena.StarMode.mainTeam.TotalStar);
+    }
 
+    [Theory, InlineData(StateType.Shift), InlineData(StateType.Water)]
+    public void A_star_that_becomes_full_away_from_home_has_to_be_brought_there(StateType away)
+    {
+        using Arena arena = new("Map1", GameModeType.Star, roles: 1);
+        Role role = arena.Role(1);
+        FixVec3 home = arena.VictoryArea(team: 0);
+        arena.Place(role, home.x - 4, home.z);
+        arena.Walk(role.id, home);
+        role.model.SetStarPower(RoleModel.s_StarTransValue - 1);
+
+        FixVec3 at = away == StateType.Shift ? new(home.x - 6, 0, home.z) : new(15, 0, 21);
+        if (away == StateType.Shift) Dash(role, degrees: 180, frames: 20);
+        else Throw(role, at);
+        Star star = PutStar(arena, at);
+        arena.Wait(() => star.model.IsCollect, 20);
+        Assert.True(role.model.HasState(away));
+        Assert.Equal(0, arena.StarMode.mainTeam.TotalStar);
+
+        arena.Wait(20);
+        arena.Place(role, home.x - 4, home.z);
+        arena.Walk(role.id, home);
+        Assert.Equal(1, arena.StarMode.mainTeam.TotalStar);
+    }
+
+    private static void Throw(Role role, FixVec3 to)
+    {
+        CurveMoveParam flight = MoveParamManager.GetCurveMoveParam(CurveLineType.None, role.model.Coord, to, 10, null);
+        flight.isCaculateAimCoord = true;
+        Assert.True(role.model.StartCurve(flight));
+    }
+
+    private static void Dash(Role role, int degrees, int frames)
+    {
+        role.model.ChangeFacing(degrees);
         ShiftMoveParam dash = MoveParamManager.GetShiftMoveParam();
         dash.roleTrigger = role;
         dash.speed = dash.initSpeed = Fix.Ratio(1, 2);
-        dash.Duration = 6;
+        dash.Duration = frames;
         dash.stopCondType = StopConditionType.Col_Collider;
         Assert.True(role.model.StartShift(dash));
-        arena.Wait(10);
-        Assert.Equal(1, arena.StarMode.mainTeam.TotalStar);
     }
 
     [Fact]
