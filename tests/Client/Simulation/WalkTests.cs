@@ -170,10 +170,11 @@ public sealed class WalkTests
         Assert.Empty(walk.Battle.holes.GetByIndex(0)!.roles);
     }
 
-    [Fact]
-    public void Whoever_comes_back_to_life_and_jumps_into_a_hole_can_climb_all_the_same()
+    /// <param name="shield">Frames: it ends on the way through the ground, or in the last frame before.</param>
+    [Theory, InlineData(45), InlineData(28)]
+    public void Whoever_comes_back_to_life_and_jumps_into_a_hole_can_climb_all_the_same(int shield)
     {
-        using Arena arena = new("Map1", GameModeType.Star, roles: 1);
+        using Arena arena = new("Map1", GameModeType.Star, roles: 1, rules: match => match.revive_protect_frame = shield);
         Role role = arena.Role(1);
         arena.Wait(2);
         Assert.True(role.HasTag(TagType.Climb));
@@ -185,7 +186,7 @@ public sealed class WalkTests
         arena.Place(hole.x - 1, hole.z).Steer(0, StateType.Hole);
         arena.Wait(() => !role.model.EnableUnEffect, 45);
         Assert.True(role.model.HasState(StateType.Hole));
-        arena.Wait(() => !role.model.HasState(StateType.Hole), 200).Wait(3);
+        arena.Wait(() => !role.model.HasState(StateType.Hole), 200).Wait(15);
         Assert.True(role.HasTag(TagType.Climb));
     }
 

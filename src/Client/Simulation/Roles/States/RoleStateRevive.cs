@@ -48,8 +48,9 @@ public class RoleStateRevive : WorldObjectStateRevive
             model.Hold(false, Gate.Skill, Gate.UnEffect);
             model.view.Try(static view => view.gfx?.StopGfx(Shield));
         }
-        // Under the ground not even its own skills could reach it, which give it what it needs for the new life.
-        if (_isEndAnimation && _isEndProtect && !model.HasState(StateType.Hole)) reviveEnd();
+        // Its own skills give it what it needs for the new life, a frame later. Under the ground not even they could reach it,
+        // and a leap may end there.
+        if (_isEndAnimation && _isEndProtect && !model.HasState(StateType.Hole) && !model.HasState(StateType.Curve)) reviveEnd();
     }
 
     protected void reviveEnd() => model.EndRevive();
