@@ -14,12 +14,13 @@ public sealed partial class CollisionManager
     /// <param name="flaserFrame">For how many frames the grass stays flat.</param>
     public int RuinCol(FixVec3 _center, FixVec3 face, List<RangeMeta> ranges, int ruin, int flaserFrame)
     {
-        int dir = MathUtil.FAtan2(face.z, face.x);
-        FixVec3 ahead = new FixVec3(face.x, 0, face.z).Normalize();
         int hits = 0;
         foreach (RangeMeta range in ranges)
         {
-            ruinRange.Place(range, _center.x + range.offset * ahead.x, _center.z + range.offset * ahead.z, dir);
+            // A negative opening lies behind, for crates as for roles.
+            FixVec3 front = range.dir < 0 ? -face : face;
+            FixVec3 ahead = new FixVec3(front.x, 0, front.z).Normalize();
+            ruinRange.Place(range, _center.x + range.offset * ahead.x, _center.z + range.offset * ahead.z, MathUtil.FAtan2(front.z, front.x));
             tempPI.Set(ruinRange.X, ruinRange.Z, ruinRange.Reach);
             ruinCols.Clear();
             ruinGrasses.Clear();

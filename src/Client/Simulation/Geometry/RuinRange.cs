@@ -1,3 +1,5 @@
+using System;
+
 namespace Game;
 
 /// <summary>A range of a skill at its place on the ground, as it is asked what it covers.</summary>
@@ -30,7 +32,7 @@ internal sealed class RuinRange
             _ => 0,
         };
         (_circle.x, _circle.z, _circle.r) = (x, z, range.range);
-        (_fan.x, _fan.z, _fan.r, _fan.angle, _fan.dir) = (x, z, range.range, range.dir, dir);
+        (_fan.x, _fan.z, _fan.r, _fan.angle, _fan.dir) = (x, z, range.range, Math.Abs(range.dir), dir);
     }
 
     public bool Covers(Fix x, Fix z)
@@ -58,7 +60,7 @@ internal sealed class RuinRange
 
     private bool IsBox => _range.type == RangeType.Rect;
     private bool IsFan => _range.type == RangeType.Fan;
-    private bool IsCircle => IsFan && _range.dir == 360;
+    private bool IsCircle => IsFan && _fan.angle == 360;
 
     /// <summary>The rectangle as it was configured: the test of a box turns the one that it is given.</summary>
     private GameAngleRect Box()

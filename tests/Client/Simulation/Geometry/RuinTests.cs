@@ -49,6 +49,9 @@ public sealed class RuinTests
     [InlineData(360, 0, 1000, 1400, true)]
     [InlineData(360, 200, 600, 1000, false)]
     [InlineData(360, 200, 1600, 1000, true)]
+    [InlineData(-90, 0, 600, 1000, true)]
+    [InlineData(-90, 0, 1400, 1000, false)]
+    [InlineData(-360, 0, 1000, 1400, true)]
     public void A_fan_reaches_what_lies_in_its_opening(int opening, int offset, int x, int z, bool isHit)
     {
         CollideConfig_Fix crate = Add(TestMap.Round(x, z, 50));
