@@ -164,6 +164,21 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void Where_a_playback_parts_from_its_battle_the_log_shows_how_the_fight_stands()
+    {
+        _game.Begin();
+        GameRun.Push(60);
+        _game.Run("Game.GameMain.s_eventManager:Send(Game.EventMessageType.L2C_BattleFinish, nil) Battle.leave() assert(Battle.replay(nil, {}))");
+        foreach (int frame in (int[])[20, 21]) GameLogic.s_lockstep.replayManager.listFrames[frame].hash++;
+        using LogLines log = new();
+        _game.Until(() => GameLogic.s_logicFrame > 30);
+        string[] told = [.. log.Where(line => line.Contains("check sum failed"))];
+        Assert.Equal(2, told.Length);
+        Assert.Matches(@"\{r=1,hp=\d+,energy=\d+,states=.*\{random=-?\d+\}$", told[0]);
+        Assert.DoesNotContain("hp=", told[1]);
+    }
+
+    [Fact]
     public void Actions_that_come_after_the_end_are_lent_again()
     {
         _game.Begin();

@@ -135,6 +135,7 @@ public sealed partial class LockstepManager(ReplayManager replay)
         battle.holes.GetHashString(text);
         battle.bullets.GetHashString(text);
         battle.framers.GetHashString(text);
-        return text.ToString();
+        battle.roles.GetFightString(text);
+        return text.Append("{random=").Append(battle.random.Last).Append('}').ToString();
     }
 }

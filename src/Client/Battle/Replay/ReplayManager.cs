@@ -27,6 +27,9 @@ public sealed partial class ReplayManager
 
     private readonly List<ReplayFrame> poolFrees = [];
 
+    /// <summary>The playback has taken another course. What comes of that is of little use.</summary>
+    private bool _hasParted;
+
     /// <summary>Begins with the first frame, so that it has what is drawn while the battle is built.</summary>
     /// <param name="frames">How long the battle can become.</param>
     public void Init(int frames)
@@ -36,6 +39,7 @@ public sealed partial class ReplayManager
         listFrames.EnsureCapacity(frames);
         AddRecords(frames - poolFrees.Count);
         frameCurrent = getFrame();
+        _hasParted = false;
     }
 
     public void Destroy()
@@ -147,7 +151,11 @@ public sealed partial class ReplayManager
     {
         if (frameCurrent == null) Error("ReplayManager.CheckSum: Current frame is null !");
         else if (frameReplay == null || frameReplay.frame != frameCurrent.frame) Error("ReplayManager.CheckSum: Replay frame is null !");
-        else if (frameReplay.hash != frameCurrent.hash) Failed($"Src hash: {frameReplay.hash}, current caculate hash: {frameCurrent.hash}");
+        else if (frameReplay.hash != frameCurrent.hash)
+        {
+            Failed($"Src hash: {frameReplay.hash}, current caculate hash: {frameCurrent.hash}{(_hasParted ? "" : ", state: " + GameLogic.s_lockstep.GetHashString())}");
+            _hasParted = true;
+        }
         else if (IsSame("random", frameReplay.randoms, frameCurrent.randoms)) IsSame("framer", frameReplay.framers, frameCurrent.framers);
     }
 

@@ -11,6 +11,9 @@ public sealed class RandomUtil
 
     public void setSeed(long seed) => _seed = seed;
 
+    /// <summary>The last number that was drawn, with all its bits.</summary>
+    public int Last => (int)(_seed >> 16);
+
     /// <summary>The upper bits of the next state.</summary>
     public int next(int bits)
     {

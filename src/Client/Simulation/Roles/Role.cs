@@ -116,6 +116,17 @@ public partial class Role : WorldObject
 
     public override StringBuilder GetHashString(StringBuilder sb) => base.GetHashString(sb.Append("r=").Append(id));
 
+    /// <summary>Appends what the hash doesn't tell: a difference in it shows only later.</summary>
+    internal StringBuilder GetFightString(StringBuilder sb)
+    {
+        sb.Append("r=").Append(id).Append(",hp=").Append(model.Hp).Append(",energy=").Append(model.Energy).Append(",states=");
+        foreach (BaseComponent component in Components)
+        {
+            if (component is BaseEffectState state) sb.Append(state.name).Append(' ').Append(state.LeftFrame).Append(';');
+        }
+        return sb;
+    }
+
     private void Post(EventMessageType type, RoleMsgContextType context, bool clear)
     {
         ObjectDictionary cxt = GetMsgContext(context, clear);

@@ -141,4 +141,12 @@ public partial class RoleManager : WorldObjectManager<Role>
         for (int i = 0; i < Fighters; i++) list[i].GetHashString(sb.Append('{')).Append("},");
         return sb.Append('}');
     }
+
+    /// <summary>Appends how the fight stands for players and bots.</summary>
+    internal StringBuilder GetFightString(StringBuilder sb)
+    {
+        sb.Append("{fight=");
+        for (int i = 0; i < Fighters; i++) list[i].GetFightString(sb.Append('{')).Append("},");
+        return sb.Append('}');
+    }
 }
