@@ -8,7 +8,6 @@ using System.Runtime.InteropServices;
 using System.Text.RegularExpressions;
 using System.Threading.Tasks;
 using Xunit;
-using Zorva.ContentTool;
 
 namespace Zorva.Tests;
 
@@ -36,9 +35,41 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
             for (int i = 0; i < samples.Length; i++) File.WriteAllText($"{content.Root}/Assets/Zorva/Prefab/Sample{i}.{suffix}", samples[i]);
         }
         File.WriteAllText(content.Root + "/Assets/Zorva/Map/Map2.map", Assert.Single(Samples("map")));
-        using LogLines log = new();
-        Assert.True(MapBuild.Run(content.Root) && new ContentBuild(content.Root, "").Run(packs: false), string.Join('\n', log));
-        Assert.Empty(log);
+        content.ExpectRight();
+    }
+
+    [Fact]
+    public void Every_sample_of_a_table_can_be_used_as_it_stands()
+    {
+        string tables = content.Root + "/Assets/Zorva/LuaScript/Config";
+        foreach (string sample in Samples("lua", "tables.md"))
+        {
+            if (sample.StartsWith('{'))
+            {
+                PutRow(tables, sample.TrimEnd('\n', ','));
+                continue;
+            }
+            // A whole file, which the list must name.
+            File.WriteAllText(tables + "/Wolf.lua", sample);
+            string list = File.ReadAllText(tables + "/Tables.lua");
+            File.WriteAllText(tables + "/Tables.lua", list.Replace("\"EveryRole\",", "\"EveryRole\", \"Wolf\","));
+        }
+        // What the page says beside its passive for all roles.
+        foreach (string mode in Directory.GetFiles(tables + "/Modes")) File.WriteAllText(mode, File.ReadAllText(mode).Replace("2005}", "2005, 2006}"));
+        content.ExpectRight();
+    }
+
+    /// <summary>In place of the row that has its id, or else before the one with the id before.</summary>
+    private static void PutRow(string tables, string row)
+    {
+        int id = int.Parse(Id().Match(row).Groups[1].Value);
+        string[] files = Directory.GetFiles(tables, "*.lua", SearchOption.AllDirectories);
+        string Key(int id) => $"id = {id}, name";
+        bool isNew = !Array.Exists(files, path => File.ReadAllText(path).Contains(Key(id)));
+        string file = Assert.Single(files, path => File.ReadAllText(path).Contains(Key(isNew ? id - 1 : id))), text = File.ReadAllText(file);
+        int start = text.LastIndexOf('{', text.IndexOf(Key(isNew ? id - 1 : id))), end = start, open = 0;
+        do open += text[end++] switch { '{' => 1, '}' => -1, _ => 0 }; while (open > 0);
+        File.WriteAllText(file, text[..start] + row + (isNew ? "," + text[start..] : text[end..]));
     }
 
     /// <summary>One after the other, as they are read. What a sample takes for granted comes before.</summary>
@@ -103,6 +134,9 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
 
     [GeneratedRegex(@"^```(\w+)\n(.*?)^```", RegexOptions.Multiline | RegexOptions.Singleline)]
     private static partial Regex Sample();
+
+    [GeneratedRegex(@"\bid = (\d+)")]
+    private static partial Regex Id();
 
     [GeneratedRegex(@"`((?:\./|dotnet run )[^`]+)`")]
     private static partial Regex Inline();

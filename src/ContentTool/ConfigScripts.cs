@@ -46,7 +46,10 @@ internal sealed partial class ConfigScripts : IDisposable
                select $"{file}: nothing reads it: list \"{name}\" in Config/Tables.lua";
     }
 
-    /// <summary>Tells the log what is wrong or doubtful: the file from the project's folder on, then row and key. False when something is wrong.</summary>
+    /// <summary>
+    /// Tells the log what is wrong: the file from the project's folder on, then row and key. What is only doubtful is told
+    /// when all is looked through, assets included, and not also when the maps are baked. False when something is wrong.
+    /// </summary>
     /// <inheritdoc cref="ConfigCheck.Run"/>
     public bool Check(Predicate<string>? assetExists = null)
     {
@@ -54,6 +57,7 @@ internal sealed partial class ConfigScripts : IDisposable
         List<string> warnings = _error != null ? [] : [.. _idle];
         List<string> mistakes = _error != null ? [_error] : ConfigCheck.Run(_scripts, assetExists, warnings);
         foreach (string mistake in mistakes) EngineLog.Write(LogKind.Error, FromProject(mistake));
+        if (assetExists == null) warnings.Clear();
         foreach (string warning in warnings) EngineLog.Write(LogKind.Warning, FromProject(warning));
         return mistakes.Count == 0;
     }

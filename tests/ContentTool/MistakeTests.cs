@@ -60,12 +60,12 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     {
         string path = $"{content.Root}/Assets/Zorva/{file}", before = words == "" ? "" : File.ReadAllText(path);
         Assert.Contains(words, before);
-        using LogLines log = new();
+        string[] lines;
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             File.WriteAllText(path, words == "" ? mistake : before.Replace(words, mistake));
-            if (MapBuild.Run(content.Root)) new ContentBuild(content.Root, "").Run(packs: false);
+            lines = content.Check();
         }
         finally
         {
@@ -73,19 +73,16 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
             else File.WriteAllText(path, before);
         }
         int line = before[..before.IndexOf(words, StringComparison.Ordinal)].Count(letter => letter == '\n') + 1;
-        Assert.True(log.Contains("Assets/Zorva/" + told.Replace("#", line.ToString())), string.Join('\n', log));
+        Assert.True(lines.Contains("Assets/Zorva/" + told.Replace("#", line.ToString())), string.Join('\n', lines));
     }
 
     [Fact]
-    public void The_games_own_content_has_neither_mistake_nor_warning()
-    {
-        using LogLines log = new();
-        Assert.True(MapBuild.Run(content.Root) && new ContentBuild(content.Root, "").Run(packs: false));
-        Assert.Empty(log);
-    }
+    public void The_games_own_content_has_neither_mistake_nor_warning() => content.ExpectRight();
 
     public sealed class Copy : IDisposable
     {
+        public string Root { get; } = Directory.CreateTempSubdirectory("zorva-content-").FullName;
+
         public Copy()
         {
             string own = Folders.ApplicationData + "/Zorva";
@@ -97,7 +94,19 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
             }
         }
 
-        public string Root { get; } = Directory.CreateTempSubdirectory("zorva-content-").FullName;
+        /// <summary>What a build and a develop run say, a line each.</summary>
+        public string[] Check()
+        {
+            using LogLines log = new();
+            if (MapBuild.Run(Root)) new ContentBuild(Root, "").Run(packs: false);
+            return [.. log];
+        }
+
+        public void ExpectRight()
+        {
+            string[] lines = Check();
+            Assert.True(lines.Length == 0, string.Join('\n', lines));
+        }
 
         public void Dispose()
         {

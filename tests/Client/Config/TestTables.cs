@@ -11,7 +11,7 @@ namespace Zorva.Tests;
 /// <summary>Scripts with configuration tables: the game's own, or empty ones that a test fills.</summary>
 internal sealed class TestTables : IDisposable
 {
-    private const string Empty = """
+    public const string Empty = """
         GlobalSkillConfig, PassiveSkillConfig, SkillConfig, ToolSkillConfig = {}, {}, {}, {}
         zorva_cfg = {
           match_cfg = {}, jedimode_cfg = {}, starmode_cfg = {}, star_drop_cfg = {}, role_cfg = {}, summon_cfg = {},

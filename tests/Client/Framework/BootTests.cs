@@ -73,6 +73,25 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
+    public void A_script_that_listens_while_it_is_loaded_hears_the_battle()
+    {
+        const string Listener = "\nGame.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.RoleKillComplete, function() killed = true end, false)";
+        using ContentFolder content = new(("LuaScript/Launcher.lua", AllHooks + "\n" + TestTables.Empty + Listener));
+        string folder = Environment.CurrentDirectory;
+        Environment.CurrentDirectory = content.Root;
+        try
+        {
+            using EngineLoop loop = Boot(Platform.WindowsEditor, () => Global("calls") is string);
+            GameMain.s_eventManager.Send(EventMessageType.RoleKillComplete, null);
+            Assert.Equal(true, Global("killed"));
+        }
+        finally
+        {
+            Environment.CurrentDirectory = folder;
+        }
+    }
+
+    [Fact]
     public void The_game_starts_with_a_menu_that_can_end_it()
     {
         EngineSystem.s_ins = null;
