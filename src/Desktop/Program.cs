@@ -66,6 +66,7 @@ internal static class Program
             Folders.PersistentData += "/" + options.Name;
         }
         StartOptions.server = options.Server ?? StartOptions.server;
+        StartOptions.password = options.Password;
         StartOptions.join = options.Join ?? "";
         StartOptions.wander = options.Wander;
         StartOptions.isHeadless = options.IsHeadless;

@@ -20,6 +20,7 @@ internal sealed record ProgramOptions
           --frames N          how many frames to show before that (60)
           --as NAME           the player's name, and a data folder of his own
           --server ADDRESS    of the relay that "Play together" joins (this machine)
+          --password WORD     that this relay asks for
           --join              goes straight into its room; with tcp or udp behind it the battle may use only that
           --headless          with --join: runs without a window, and ends after the battle with its last frame, hash and winner
           --wander SEED       a script plays, with random numbers that begin with this one
@@ -37,6 +38,7 @@ internal sealed record ProgramOptions
     public int Frames { get; private set; } = 60;
     public string? Name { get; private set; }
     public string? Server { get; private set; }
+    public string Password { get; private set; } = "";
     public string? Join { get; private set; }
     public bool IsHeadless { get; private set; }
     public int Wander { get; private set; }
@@ -68,6 +70,7 @@ internal sealed record ProgramOptions
                         throw new ArgumentException($"{option} needs a name of up to 20 letters that a folder can have, not \"{options.Name}\".");
                     break;
                 case "--server": options.Server = Value(); break;
+                case "--password": options.Password = Value(); break;
                 case "--join":
                     options.Join = i + 1 < arguments.Count && arguments[i + 1] is "tcp" or "udp" ? arguments[++i] : "any";
                     break;

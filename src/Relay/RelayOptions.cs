@@ -16,7 +16,7 @@ internal sealed record RelayOptions
                          where the last one standing wins, each fights for himself (0)
           --wait N       seconds for choosing a role, once all have come (10)
           --open         lets other machines in; else only this one
-          --password WORD  lets in only who says it: ./play --password WORD
+          --password W   lets in only who says this word too: ./play --password W
           --port N       for everything, over TCP and UDP (7710)
           --rate N       frames a second (15); tests play faster
           --seed N       of its random draws and of the battles

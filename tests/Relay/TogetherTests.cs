@@ -24,6 +24,23 @@ public sealed class TogetherTests
         game.Run("require('Play').leave()");
     }
 
+    [Fact]
+    public void Who_does_not_know_the_password_is_asked_for_it()
+    {
+        using RelayRun relay = new("--players 1 --password Süß");
+        using GameRun game = new();
+        game.Join(relay.Address);
+        game.Until(() => Scene.FindAny("Password").Exists());
+        var input = ((NullBackend)game.Loop.Backend).Input;
+        foreach (char letter in "Süßer") input.Add(new RawInput(RawInputKind.Text, letter));
+        input.AddRange(Enumerable.Repeat(new RawInput(RawInputKind.KeyDown, (int)Key.Backspace), 2));
+        game.Frames(2);
+        input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.Enter));
+        game.Until(() => Scene.FindAny("BattlePanel").Exists());
+        game.Run("require('Play').leave()");
+        StartOptions.password = "";
+    }
+
     [Theory]
     [InlineData("", "Bob 0, Cid 0, Guest 0, Tavi 1, Borr 1, Pim 1")]
     [InlineData("--teams 0 --bots 2", "Bob 0, Cid 1, Guest 0, Tavi 1, Borr 0")]

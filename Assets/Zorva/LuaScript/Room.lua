@@ -4,6 +4,7 @@
 --     changed = function(data) end,           -- who waits, or how it stands with those who fight: a RoomInitData
 --     build = function(data, is_back) end,    -- all are there: a FightInitData; or the battle runs and had this player in it
 --     failed = function(why) end,             -- nobody is there, or no place is free
+--     locked = function() end,                -- only who says another password gets in
 --   }
 --
 -- It stays open during the battle. Room.leave() gives the place away, also that in the battle.
@@ -72,6 +73,7 @@ local function take_answer(packet)
   local data = read("RoomInitData", packet)
   if not data then return end
   heard = now()
+  if data.refusal == protocol.RoomRefusal.PASSWORD then return note("locked") end
   if #data.players == 0 then return note("failed", REFUSALS[data.refusal] or "There is no place for you.") end
   is_back = data.players[0].roleIndex > 0
   note("changed", data)
@@ -92,6 +94,7 @@ local function say(status, answered)
   local player = protocol.TeamPlayerInfo()
   player.playerId, player.playerName = Room.player_id(), Room.player_name()
   player.roleId, player.status, player.version = Prefs.Get("Skin", 1), status, Game.BattleVersion.Current
+  player.password = StartOptions.password
   return net:InsertSendPacket(MAIN, JOIN, ProtocolUtil.Serialize(player, 1), answered)
 end
 

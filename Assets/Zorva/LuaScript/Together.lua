@@ -2,6 +2,7 @@
 local Arena = require "Arena"
 local FightLine = require "FightLine"
 local News = require "UI.News"
+local Password = require "UI.Password"
 local Play = require "Play"
 local Room = require "Room"
 local Signals = require "Signals"
@@ -28,6 +29,7 @@ local waiting, fighters
 local function close()
   fighters = nil
   News.close()
+  Password.close()
   Waiting.close()
   FightLine.close()
   Room.leave()
@@ -165,6 +167,16 @@ local function next_skin()
   Room.tell_choice()
 end
 
+local function ask_password()
+  if StartOptions.isHeadless then return leave("The relay asks for another password: --password WORD.") end
+  close()
+  local text = StartOptions.password == "" and "Which password have your friends chosen?" or "That isn't the password that your friends have chosen."
+  Password.open(text, function(word)
+    StartOptions.password = word
+    Together.open()
+  end, function() leave() end)
+end
+
 function Together.open()
   Play.close()
   Arena.close()
@@ -172,7 +184,7 @@ function Together.open()
   waiting = { players = {}, seconds = 0, skin = Play.skin_name() }
   Waiting.open(next_skin, function() leave() end)
   Waiting.show(waiting)
-  Room.join { changed = show, build = fight, failed = leave }
+  Room.join { changed = show, build = fight, failed = leave, locked = ask_password }
 end
 
 return Together

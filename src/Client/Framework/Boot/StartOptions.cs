@@ -11,6 +11,9 @@ public static class StartOptions
     /// <summary>The fight server of battles with friends, perhaps with ":" and its port.</summary>
     public static string server = "127.0.0.1";
 
+    /// <summary>The word that this server asks for, if it does.</summary>
+    public static string password = "";
+
     /// <summary>Goes straight into the room. "tcp" and "udp" allow only that for the battle, "any" doesn't care.</summary>
     public static string join = "";
 
