@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Numerics;
+using System.Security.Cryptography;
 using System.Text;
 
 namespace QVEngine;
@@ -24,6 +25,7 @@ public sealed class LuaScriptMgr : BaseManager
     private const int MostNotes = 100;
 
     private readonly Dictionary<string, CountedNote> _notes = [];
+    private readonly Dictionary<string, byte[]> _hashes = [];
     private Func<string, byte[]?>? _oldLoaderDelegate;
 
     /// <summary>Reads the script files, while the file cache is open.</summary>
@@ -71,9 +73,21 @@ public sealed class LuaScriptMgr : BaseManager
     /// <summary>Finds the file of a module that a script requires: a.b.c lies in a/b/c.lua.</summary>
     public byte[]? InnerLoaderDelegate(string fn)
     {
-        if (Loader != null) return Loader(fn.Replace('.', '/') + ".lua");
+        if (Loader != null)
+        {
+            byte[]? script = Loader(fn.Replace('.', '/') + ".lua");
+            if (script != null) _hashes[fn] = SHA256.HashData(script);
+            return script;
+        }
         Log.LogWarning("No Self_Define Lua Load Delegate");
         return LoadWithOldLoader(fn);
+    }
+
+    /// <summary>Of a module as it was when a script required it, whatever its file holds since.</summary>
+    public byte[] HashOf(string module)
+    {
+        if (!_hashes.ContainsKey(module)) InnerLoaderDelegate(module);
+        return _hashes.GetValueOrDefault(module) ?? [];
     }
 
     /// <summary>The value at a dotted path of globals such as "zorva_cfg.match_cfg", or none. Numbers are doubles.</summary>

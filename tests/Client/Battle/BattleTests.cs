@@ -158,7 +158,7 @@ public sealed class BattleTests : IDisposable
         LuaScriptMgr scripts = EngineSystem.Instance!.LuaScriptManager;
         LuaScriptMgr.MyLoaderDelegate before = scripts.Loader!;
         scripts.Loader = name => name == "Config/Roles/Blade.lua" ? [.. before(name)!, (byte)' '] : before(name);
-        _game.Run("assert(Battle.replay(nil, {}))");
+        _game.Run("package.loaded['Config.Roles.Blade'] = nil require 'Config.Roles.Blade' assert(Battle.replay(nil, {}))");
         _game.Until(() => GameLogic.s_logicFrame > 30);
         Assert.Contains("other tables", log.First(line => line.Contains("ReplayManager.Check")));
     }

@@ -60,7 +60,7 @@ function MainMenu.open(reason)
   Engine.Scene.FindAny("GameInitPanel").Active = true
   local version = "Version " .. (Game.GameConst.s_versionApp or "unknown")
   local parts = { { label = version, size = 16, alpha = 0.6, align = "left", width = 500, x = -325, y = -325 } }
-  if reason then parts[2] = { label = reason, size = 20, colour = "star", align = "left", width = 500, x = -325, y = -298 } end
+  if reason then parts[2] = { label = reason, size = 22, colour = "star", outlined = true, x = 190, y = -325 } end
   for i, entry in ipairs(ENTRIES) do
     parts[#parts + 1] = {
       button = entry.text or skin_text(), name = entry.name, colour = entry.colour, width = 300, x = -429, y = 78 - 72 * i, click = entry.run,
