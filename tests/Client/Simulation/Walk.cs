@@ -314,7 +314,8 @@ internal partial class Walk : IDisposable
     {
         EngineLog.Received -= Note;
         Battle.Enter();
-        Game.Battle.Drop();
+        Battle.roles.Destroy();
+        Battle.scene.Destroy();
         Close();
         GameLogic.s_standAlone = false;
         GameMain.s_eventManager.Init();
