@@ -115,7 +115,8 @@ public class SkillCheckTests
     [InlineData("type = 0, percent = -5, max = false", "effects[id 1]: max: false takes the smaller of value and percent, and value is 0")]
     [InlineData("type = 5, states = { { type = 12, exp_duration = '9' } }", "effects[id 1].states[1]: duration: is needed beside exp_duration, or the state ends when it is laid once more")]
     [InlineData("type = 5, states = { { type = 2, duration = 9, stack = 2 } }", "effects[id 1].states[1]: stack: a role carries EffectStunState only once")]
-    [InlineData("type = 13, summon_id = 81, ai_rule = 1", "effects[id 1]: ai_rule: only scripts read it; the creature is moved by its own passives")]
+    [InlineData("type = 13, summon_id = 81", "effects[id 1]: lifetime: without one the creature is gone at once; -1 lets it stay until it dies")]
+    [InlineData("type = 13, summon_id = 81, lifetime = -1, ai_rule = 1", "effects[id 1]: ai_rule: only scripts read it; the creature is moved by its own passives")]
     public void An_effect_that_is_rarely_meant_like_that_is_allowed_but_told(string effect, string warning)
     {
         (List<string> refused, List<string> warned) = Check(Effect(effect));

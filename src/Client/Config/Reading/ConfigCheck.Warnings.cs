@@ -72,6 +72,8 @@ public sealed partial class ConfigCheck
             if (role is not SummonMeta) buttons.ForEach(skill => Warn(!skill.hasIcon, skill, "hasIcon: without it the button is empty"));
             foreach (SkillBaseMeta skill in buttons.Concat<SkillBaseMeta>(role.passive_skill.Select(config.skillPassiveMetas.Get).OfType<SkillPassiveMeta>()))
             {
+                bool calls = skill.actions.Exists(action => action.effects.Exists(effect => effect is SummonEffectMeta));
+                Warn(role is SummonMeta && calls, skill, $"actions: {role.name} was called itself, and can't call others");
                 Warn(skill.energy > role.energy_max, skill, $"energy: {role.name} has at most {role.energy_max} (energy_max), so it can never pay {skill.energy}");
                 Warn(skill.charge > role.charge_max, skill, $"charge: {role.name} has at most {role.charge_max} (charge_max), so it can never pay {skill.charge}");
             }
@@ -108,6 +110,7 @@ public sealed partial class ConfigCheck
         Warn(partAlone, effect, "max: false takes the smaller of value and percent, and value is 0");
         if (effect is SummonEffectMeta summon)
         {
+            Warn(summon.lifetime == 0, effect, "lifetime: without one the creature is gone at once; -1 lets it stay until it dies");
             Warn(summon.ai_rule != AIRuleType.Still, effect, "ai_rule: only scripts read it; the creature is moved by its own passives");
             Warn(summon.tag != "", effect, "tag: only scripts read it; filters know creatures by the tag \"summon\"");
         }

@@ -5,7 +5,12 @@ namespace Game;
 // The files that a role needs.
 public partial class Role
 {
-    public void LoadRes(Dictionary<string, int> mapNames) => LoadResByMeta(mapNames, config.metaSkin, IsPlayer());
+    public void LoadRes(Dictionary<string, int> mapNames)
+    {
+        LoadResByMeta(mapNames, config.metaSkin, IsPlayer());
+        if (config.metaSkin is not { } skin) return;
+        foreach (int skillID in GameLogic.s_match.modeMeta?.passives ?? []) LoadPassiveRes(mapNames, skillID, skin, false);
+    }
 
     public static void LoadResByMeta(Dictionary<string, int> mapNames, SkinMeta? skin, bool isPlayer)
     {
@@ -35,9 +40,11 @@ public partial class Role
         {
             if (config.skillMetas.Get(skillID) is { } skill) RoleSkill.LoadResByMeta(mapNames, skill, skin, isPlayer, isSummon);
         }
-        foreach (int skillID in meta.passive_skill)
-        {
-            if (config.skillPassiveMetas.Get(skillID) is { } skill) RoleSkillBase.LoadResByMeta(mapNames, skill, skin, isSummon);
-        }
+        foreach (int skillID in meta.passive_skill) LoadPassiveRes(mapNames, skillID, skin, isSummon);
+    }
+
+    private static void LoadPassiveRes(Dictionary<string, int> mapNames, int skillID, SkinMeta skin, bool isSummon)
+    {
+        if (GameMain.s_gameConfig.skillPassiveMetas.Get(skillID) is { } skill) RoleSkillBase.LoadResByMeta(mapNames, skill, skin, isSummon);
     }
 }

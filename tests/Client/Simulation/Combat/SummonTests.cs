@@ -141,6 +141,18 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
+    public void What_a_mode_lets_all_roles_do_may_call_one_too()
+    {
+        _field.Config.summonMetas.Add(new SummonMeta { id = 81 });
+        _field.Config.skillPassiveMetas.Add(new SkillPassiveMeta { id = 9, actions = [new() { effects = [new SummonEffectMeta { summon_id = 81, count = 1 }] }] });
+        _field.Battle.match.modeMeta = new JediModeMeta { passives = [9] };
+        _caster.config.metaSkin = new() { id = 3, role_id = 3 };
+        _field.Config.skinMetas.Add(_caster.config.metaSkin);
+        _caster.LoadRes([]);
+        Assert.Equal(81, Assert.Single(_field.Config.summonConfig.mapRole2SummonItems[3]).cfg_id);
+    }
+
+    [Fact]
     public void A_skill_calls_what_the_tables_name_which_bites_at_once_and_leaves_with_all_that_it_does()
     {
         using Duel duel = new(tables: Duel.Tables("""
