@@ -2,26 +2,27 @@ using System.Collections.Generic;
 
 namespace Game;
 
+/// <summary>A new kind has its number here and two classes of its own.</summary>
 public enum EffectType
 {
-    HpEffect,
-    EnergyEffect,
-    ChargeEffect,
-    ShiftEffect,
-    CurveEffect,
-    AddStateEffect,
-    RemoveStateEffect,
-    VibrationEffect,
-    InterruptEffect,
-    BounceEffect,
-    AddContinuousAreaEffect,
-    DestroyColliderEffect,
-    TeleportEffect,
-    SummonEffect,
-    StarPowerEffect,
-    CreateStarPowerEffect,
-    CollectStarPowerEffect,
-    SkillCdEffect,
+    [Kind<HpEffectMeta, HpEffect>] HpEffect,
+    [Kind<EnergyEffectMeta, EnergyEffect>] EnergyEffect,
+    [Kind<ChargeEffectMeta, ChargeEffect>] ChargeEffect,
+    [Kind<ShiftEffectMeta, ShiftEffect>] ShiftEffect,
+    [Kind<CurveEffectMeta, CurveEffect>] CurveEffect,
+    [Kind<AddStateEffectMeta, AddStateEffect>] AddStateEffect,
+    [Kind<RemoveStateEffectMeta, RemoveStateEffect>] RemoveStateEffect,
+    [Kind<VibrationEffectMeta, VibrationEffect>] VibrationEffect,
+    [Kind<InterruptEffectMeta, InterruptEffect>] InterruptEffect,
+    [Kind<BounceEffectMeta, BounceEffect>] BounceEffect,
+    [Kind<AddContinuousAreaEffectMeta, AddContinuousAreaEffect>] AddContinuousAreaEffect,
+    [Kind<DestroyColliderEffectMeta, DestroyColliderEffect>] DestroyColliderEffect,
+    [Kind<TeleportEffectMeta, TeleportEffect>] TeleportEffect,
+    [Kind<SummonEffectMeta, SummonEffect>] SummonEffect,
+    [Kind<StarPowerEffectMeta, StarPowerEffect>] StarPowerEffect,
+    [Kind<CreateStarPowerEffectMeta, CreateStarPowerEffect>] CreateStarPowerEffect,
+    [Kind<CollectStarPowerEffectMeta, CollectStarPowerEffect>] CollectStarPowerEffect,
+    [Kind<SkillCdEffectMeta, SkillCdEffect>] SkillCdEffect,
     Count,
 }
 
@@ -33,7 +34,7 @@ public abstract class EffectMeta : BaseData, IConfigRecord
 {
     private static readonly RecordKinds<EffectMeta> s_kinds = new("type",
         "ConfigManager._loadEffects: Effect meta is null !",
-        "ConfigManager._loadEffects: Can not find effect meta: ", type => Create((EffectType)type));
+        "ConfigManager._loadEffects: Can not find effect meta: ", type => (EffectMeta?)Kinds<EffectType>.Find(type)?.NewRow());
 
     public EffectType type;
     public string? animation;
@@ -66,27 +67,4 @@ public abstract class EffectMeta : BaseData, IConfigRecord
     public override int GetHash() => restoreTime ^ unableEffectTime ^ pr ^ frame;
 
     internal static List<EffectMeta> ReadList(ConfigRow owner) => s_kinds.Read(owner, "effects");
-
-    private static EffectMeta? Create(EffectType type) => type switch
-    {
-        EffectType.HpEffect => new HpEffectMeta(),
-        EffectType.EnergyEffect => new EnergyEffectMeta(),
-        EffectType.ChargeEffect => new ChargeEffectMeta(),
-        EffectType.ShiftEffect => new ShiftEffectMeta(),
-        EffectType.CurveEffect => new CurveEffectMeta(),
-        EffectType.AddStateEffect => new AddStateEffectMeta(),
-        EffectType.RemoveStateEffect => new RemoveStateEffectMeta(),
-        EffectType.VibrationEffect => new VibrationEffectMeta(),
-        EffectType.InterruptEffect => new InterruptEffectMeta(),
-        EffectType.BounceEffect => new BounceEffectMeta(),
-        EffectType.AddContinuousAreaEffect => new AddContinuousAreaEffectMeta(),
-        EffectType.DestroyColliderEffect => new DestroyColliderEffectMeta(),
-        EffectType.TeleportEffect => new TeleportEffectMeta(),
-        EffectType.SummonEffect => new SummonEffectMeta(),
-        EffectType.StarPowerEffect => new StarPowerEffectMeta(),
-        EffectType.CreateStarPowerEffect => new CreateStarPowerEffectMeta(),
-        EffectType.CollectStarPowerEffect => new CollectStarPowerEffectMeta(),
-        EffectType.SkillCdEffect => new SkillCdEffectMeta(),
-        _ => null,
-    };
 }

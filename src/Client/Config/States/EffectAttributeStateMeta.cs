@@ -1,6 +1,6 @@
 namespace Game;
 
-public sealed class EffectAttributeStateMeta : EffectStateMeta
+public sealed class EffectAttributeStateMeta : StackingStateMeta
 {
     /// <summary>The name of a property of the role, such as AttrSpeedBonus.</summary>
     public string attr = "";

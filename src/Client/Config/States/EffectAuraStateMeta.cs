@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-public sealed class EffectAuraStateMeta : EffectStateMeta
+public sealed class EffectAuraStateMeta : StackingStateMeta
 {
     public Fix radius;
     public int cd;

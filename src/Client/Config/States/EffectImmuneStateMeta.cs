@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-public sealed class EffectImmuneStateMeta : EffectStateMeta
+public sealed class EffectImmuneStateMeta : StackingStateMeta
 {
     public string? stateType;
     /// <summary>The states that can't be put on the role meanwhile.</summary>

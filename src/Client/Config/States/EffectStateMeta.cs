@@ -2,31 +2,32 @@ using System.Collections.Generic;
 
 namespace Game;
 
+/// <summary>A new kind has its number here and a class of its own, and another when its rows have keys of their own.</summary>
 public enum EffectStateType
 {
-    EffectAttributeState,
-    EffectSleepState,
-    EffectStunState,
-    EffectMoveLockState,
-    EffectTiredState,
-    EffectFearState,
-    EffectChaosState,
-    EffectFascinatedState,
-    EffectOppositeMoveState,
-    EffectFlyState,
-    EffectSwimState,
-    EffectInvisibleState,
-    EffectInvincibleState,
-    EffectImmuneState,
-    EffectNoInterruptState,
-    EffectSquashState,
-    EffectDestroyColliderState,
-    EffectScreenBlockState,
-    EffectTagState,
-    EffectAuraState,
-    EffectScorchState,
-    EffectFreezeState,
-    EffectFlatState,
+    [Kind<EffectAttributeStateMeta, EffectAttributeState>] EffectAttributeState,
+    [Kind<EffectStateMeta, EffectSleepState>] EffectSleepState,
+    [Kind<EffectStateMeta, EffectStunState>] EffectStunState,
+    [Kind<EffectMoveLockStateMeta, EffectMoveLockState>] EffectMoveLockState,
+    [Kind<EffectStateMeta, EffectTiredState>] EffectTiredState,
+    [Kind<EffectFearStateMeta, EffectFearState>] EffectFearState,
+    [Kind<EffectStateMeta, EffectChaosState>] EffectChaosState,
+    [Kind<EffectStateMeta, EffectFascinatedState>] EffectFascinatedState,
+    [Kind<EffectStateMeta, EffectOppositeMoveState>] EffectOppositeMoveState,
+    [Kind<EffectFlyStateMeta, EffectFlyState>] EffectFlyState,
+    [Kind<StackingStateMeta, EffectSwimState>] EffectSwimState,
+    [Kind<StackingStateMeta, EffectInvisibleState>] EffectInvisibleState,
+    [Kind<StackingStateMeta, EffectInvincibleState>] EffectInvincibleState,
+    [Kind<EffectImmuneStateMeta, EffectImmuneState>] EffectImmuneState,
+    [Kind<EffectStateMeta, EffectNoInterruptState>] EffectNoInterruptState,
+    [Kind<EffectSquashStateMeta, EffectSquashState>] EffectSquashState,
+    [Kind<EffectDestroyColliderStateMeta, EffectDestroyColliderState>] EffectDestroyColliderState,
+    [Kind<EffectStateMeta, EffectScreenBlockState>] EffectScreenBlockState,
+    [Kind<EffectTagStateMeta, EffectTagState>] EffectTagState,
+    [Kind<EffectAuraStateMeta, EffectAuraState>] EffectAuraState,
+    [Kind<EffectStateMeta, EffectScorchState>] EffectScorchState,
+    [Kind<EffectFreezeStateMeta, EffectFreezeState>] EffectFreezeState,
+    [Kind<EffectStateMeta, EffectFlatState>] EffectFlatState,
     Count,
 }
 
@@ -35,7 +36,7 @@ public class EffectStateMeta : BaseData, IConfigRecord
 {
     private static readonly RecordKinds<EffectStateMeta> s_kinds = new("type",
         "ConfigManager._loadStates: Effect state meta is null !",
-        "ConfigManager._loadStates: Can not find effect state meta: ", type => Create((EffectStateType)type));
+        "ConfigManager._loadStates: Can not find effect state meta: ", type => (EffectStateMeta?)Kinds<EffectStateType>.Find(type)?.NewRow());
 
     public EffectStateType type;
     /// <summary>Logic frames.</summary>
@@ -50,9 +51,7 @@ public class EffectStateMeta : BaseData, IConfigRecord
     public bool isDefaultAction;
 
     /// <summary>Whether a role can carry it more than once.</summary>
-    public bool CanStack => type is EffectStateType.EffectAttributeState or EffectStateType.EffectSwimState
-        or EffectStateType.EffectInvisibleState or EffectStateType.EffectInvincibleState or EffectStateType.EffectImmuneState
-        or EffectStateType.EffectTagState or EffectStateType.EffectAuraState;
+    public virtual bool CanStack => false;
 
     /// <summary>Whether it ends with the role's life.</summary>
     public bool DieRemove => duration != -1;
@@ -77,20 +76,10 @@ public class EffectStateMeta : BaseData, IConfigRecord
     public override int GetHash() => duration ^ delay ^ stack;
 
     internal static List<EffectStateMeta> ReadList(ConfigRow owner) => s_kinds.Read(owner, "states");
+}
 
-    private static EffectStateMeta? Create(EffectStateType type) => type switch
-    {
-        EffectStateType.EffectAttributeState => new EffectAttributeStateMeta(),
-        EffectStateType.EffectMoveLockState => new EffectMoveLockStateMeta(),
-        EffectStateType.EffectFearState => new EffectFearStateMeta(),
-        EffectStateType.EffectFlyState => new EffectFlyStateMeta(),
-        EffectStateType.EffectImmuneState => new EffectImmuneStateMeta(),
-        EffectStateType.EffectSquashState => new EffectSquashStateMeta(),
-        EffectStateType.EffectDestroyColliderState => new EffectDestroyColliderStateMeta(),
-        EffectStateType.EffectTagState => new EffectTagStateMeta(),
-        EffectStateType.EffectAuraState => new EffectAuraStateMeta(),
-        EffectStateType.EffectFreezeState => new EffectFreezeStateMeta(),
-        >= 0 and < EffectStateType.Count => new EffectStateMeta(),
-        _ => null,
-    };
+/// <summary>One that a role can carry more than once.</summary>
+public class StackingStateMeta : EffectStateMeta
+{
+    public override bool CanStack => true;
 }

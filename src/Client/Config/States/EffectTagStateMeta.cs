@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-public sealed class EffectTagStateMeta : EffectStateMeta
+public sealed class EffectTagStateMeta : StackingStateMeta
 {
     public List<string> tags = [];
 

@@ -85,31 +85,6 @@ public sealed class EffectStateManager
         return unused;
     }
 
-    private static BaseEffectState createEffectState(EffectStateType type) => type switch
-    {
-        EffectStateType.EffectAttributeState => new EffectAttributeState(),
-        EffectStateType.EffectSleepState => new EffectSleepState(),
-        EffectStateType.EffectStunState => new EffectStunState(),
-        EffectStateType.EffectMoveLockState => new EffectMoveLockState(),
-        EffectStateType.EffectTiredState => new EffectTiredState(),
-        EffectStateType.EffectFearState => new EffectFearState(),
-        EffectStateType.EffectChaosState => new EffectChaosState(),
-        EffectStateType.EffectFascinatedState => new EffectFascinatedState(),
-        EffectStateType.EffectOppositeMoveState => new EffectOppositeMoveState(),
-        EffectStateType.EffectFlyState => new EffectFlyState(),
-        EffectStateType.EffectSwimState => new EffectSwimState(),
-        EffectStateType.EffectInvisibleState => new EffectInvisibleState(),
-        EffectStateType.EffectInvincibleState => new EffectInvincibleState(),
-        EffectStateType.EffectImmuneState => new EffectImmuneState(),
-        EffectStateType.EffectNoInterruptState => new EffectNoInterruptState(),
-        EffectStateType.EffectSquashState => new EffectSquashState(),
-        EffectStateType.EffectDestroyColliderState => new EffectDestroyColliderState(),
-        EffectStateType.EffectScreenBlockState => new EffectScreenBlockState(),
-        EffectStateType.EffectTagState => new EffectTagState(),
-        EffectStateType.EffectAuraState => new EffectAuraState(),
-        EffectStateType.EffectScorchState => new EffectScorchState(),
-        EffectStateType.EffectFreezeState => new EffectFreezeState(),
-        EffectStateType.EffectFlatState => new EffectFlatState(),
-        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "The tables know no such state."),
-    };
+    private static BaseEffectState createEffectState(EffectStateType type) =>
+        (BaseEffectState?)Kinds<EffectStateType>.Find((int)type)?.NewThing() ?? throw new ArgumentOutOfRangeException(nameof(type), type, "The tables know no such state.");
 }
