@@ -70,6 +70,8 @@ public partial class AIBehaviours(Role owner)
             GoTo(place);
             return true;
         }
+        // He keeps it from all of them: the next time it dares, unless he is near.
+        if (!HasEscapeTarget()) Mind.EscapeTarget = null;
         return false;
     }
 
@@ -79,7 +81,7 @@ public partial class AIBehaviours(Role owner)
         return there != AreaTerrainType.Water && (there != AreaTerrainType.HighLand || there == here);
     }
 
-    // Whom it fled is closer to it.
+    // Whom the bot fled is closer to it. So it doesn't run to and fro between him and the star.
     private bool IsGuarded(FixVec3 place) =>
         Mind.EscapeTarget is { model.Alive: true } enemy && FixMath.DistanceSQDimXZ(enemy.model.coord, place) < FixMath.DistanceSQDimXZ(Here, place);
 
@@ -149,14 +151,16 @@ public partial class AIBehaviours(Role owner)
         GoTo(place);
     }
 
-    // Out of the poison, and not into it: the middle is free of it the longest.
     private void GoTo(FixVec3 place)
     {
-        if (GameLogic.s_match.GetPoisionManager() is { } poison && (poison.CheckPoison(Here) || poison.CheckPoison(place))) place = new(TerrainParam.s_gridLenXFix / 2, 0, TerrainParam.s_gridLenZFix / 2);
+        // Out of the poison, and not into it: the middle is free of it the longest.
+        if (IsPoisoned(Here) || IsPoisoned(place)) place = new(TerrainParam.s_gridLenXFix / 2, 0, TerrainParam.s_gridLenZFix / 2);
         if (place == Mind.targetCoord) return;
         Mind.targetCoord = place;
         FindWay();
     }
+
+    private static bool IsPoisoned(FixVec3 place) => GameLogic.s_match.GetPoisionManager()?.CheckPoison(place) == true;
 
     /// <returns>Whether something stood in the straight way, and there is another.</returns>
     protected bool FindWay() =>

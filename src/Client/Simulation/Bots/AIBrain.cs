@@ -9,7 +9,7 @@ public sealed class AIBrain : AIBehaviours
     private const int FirstFrames = 30;
     private const int ThinkFrames = 8;
 
-    /// <summary>Whoever flees runs on before it looks back; else it would turn around every moment.</summary>
+    /// <summary>How long it runs from an enemy before it thinks again; else it would turn around every moment.</summary>
     private const int FlightFrames = 24;
 
     public readonly AIType type;
@@ -90,8 +90,8 @@ public sealed class AIBrain : AIBehaviours
         if (IfCollision() && IfDoThink() && !FindWay()) SetRandomTargetCoord();
     }
 
-    // Death and revival change nothing: it goes on where it was.
-    public void Die() { }
+    // Whoever comes back still wants to go where it went, but from elsewhere.
+    public void Die() => Mind.wayPoints.Clear();
     public void Revive() { }
     public void Destroy() => _tick = 0;
 }
