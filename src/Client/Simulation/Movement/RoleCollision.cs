@@ -148,13 +148,10 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     private void Enter(bool isDashing)
     {
         CollisionResult found = tempColResult;
+        if (found.GetCollide_Victory() == null) LeaveHome();
         if (found.IsToCheck(CollisionResult.CollideType.Bridge) && cbAction!.CheckEnterBridge(found.GetCollide_Bridge())) return;
         if (found.IsToCheck(CollisionResult.CollideType.Water) && cwAction!.CheckEnterWater(found.GetCollide_Water())) return;
-        if (isDashing)
-        {
-            if (found.GetCollide_Victory() == null) LeaveHome();
-            return;
-        }
+        if (isDashing) return;
         if (found.IsToCheck(CollisionResult.CollideType.HighLand) && chlAction!.CheckEnterHighLand(found.GetCollide_HighLand())) return;
         if (found.IsToCheck(CollisionResult.CollideType.Dive) && dcAction!.CheckEnterDive(found.GetCollide_Dive())) return;
         if (found.IsToCheck(CollisionResult.CollideType.Climb) && ccAction!.CheckEnterClimb(found.GetCollide_Climb())) return;
