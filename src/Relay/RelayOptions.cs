@@ -15,7 +15,8 @@ internal sealed record RelayOptions
           --teams N      how many sides the players form, which bots fill up (1: all are on one);
                          where the last one standing wins, each fights for himself (0)
           --wait N       seconds for choosing a role, once all have come (10)
-          --open         lets other machines in; else only this one
+          --open         lets other machines in, else only this one. For friends elsewhere your router
+                         must pass the port on to this machine, for TCP and UDP
           --password W   lets in only who says this word too: ./play --password W
           --port N       for everything, over TCP and UDP (7710)
           --rate N       frames a second (15); tests play faster

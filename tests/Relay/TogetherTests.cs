@@ -77,6 +77,32 @@ public sealed class TogetherTests
     }
 
     [Fact]
+    public void A_battle_tells_what_becomes_of_the_others()
+    {
+        using RelayRun relay = new("--players 2 --rate 60");
+        using GameRun game = new();
+        game.Join(relay.Address);
+        using RelayFriend bob = new(relay.Port);
+        bob.Enter("Bob", BattleVersion.Current);
+        game.Until(() => Scene.FindAny("BattlePanel").Exists());
+        using RelayFriend fights = RelayFriend.Fight(relay.Port, "Bob");
+        fights.Say(3, 4, new LockstepInitedFightRequest());
+        game.Until(() => GameLogic.s_logicFrame is > 110 and < 200);
+        fights.Say(3, 1, RelayFriend.Moves(100, 5));
+        Tells("Bob's battle has parted from the others");
+        relay.Do("cut Bob");
+        Tells("Bob has lost the line");
+        using RelayFriend back = new(relay.Port);
+        back.Enter("Bob", BattleVersion.Current);
+        Tells("Bob is back");
+        back.Leave("Bob");
+        Tells("Bob has left");
+        game.Run("require('Play').leave()");
+
+        void Tells(string line) => game.Until(() => Scene.Find("UIRoot/News") is { } news && news.Below<Label>().Any(label => label.Text == line));
+    }
+
+    [Fact]
     public void A_relay_that_answers_but_brings_no_frames_is_left_in_the_end()
     {
         using StuckRelay relay = new();

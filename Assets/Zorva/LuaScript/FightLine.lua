@@ -1,7 +1,11 @@
 -- Brings the frames of a battle from the fight server. When the line breaks it comes back and catches up:
 --
---   FightLine.open { role = 1, isBack = false, failed = function(why) end }   -- gives the endpoint, and what carries it
---   FightLine.begin()                                                         -- once the battle is built
+--   FightLine.open {                  -- gives the endpoint, and what carries the battle
+--     role = 1, isBack = false,
+--     missed = function() end,        -- the battle ended while the player was away
+--     failed = function(why) end,
+--   }
+--   FightLine.begin()                 -- once the battle is built
 --   FightLine.close()
 --
 -- UDP carries it, which waits least for what gets lost, or TCP where that is all that gets through. "kind" allows only one.
@@ -35,7 +39,7 @@ FightLine.PATIENCE = 30
 local proven = "udp"
 
 local net, kind, order
-local is_built, has_begun, is_broken, failure
+local is_built, has_begun, is_broken, has_missed, failure
 
 -- When the last frame came, and until the battle begins the last answer: a server that answers but brings no frames is no
 -- good. When this connection last answered, and when it was asked what it still owes.
@@ -68,7 +72,7 @@ local function say_who()
   ask(WHO, request, function(packet)
     local answer = ProtocolUtil.Deserialize("LockstepNetConnectResponse", packet.ProtoBuf, packet.ProtoLen, 150)
     begun = begun and now()
-    if answer and not answer.succ then failure = "The battle is over." end
+    has_missed = answer ~= nil and not answer.succ
   end)
 end
 
@@ -125,10 +129,8 @@ local function update(delta)
   -- At first it is still told how long the picture before took, such as one that built the battle.
   if begun then longest = longest and math.max(longest, delta) or 0 end
   if GameLogic.s_logicFrame ~= frame then frame, heard, has_begun = GameLogic.s_logicFrame, time, true end
-  if failure then
-    order.failed(failure)
-    return
-  end
+  if has_missed then return order.missed() end
+  if failure then return order.failed(failure) end
   local is_silent = (has_begun and is_built or asked or lost) and time - math.max(heard, answered or 0, asked or 0, tried) > SILENCE
   if not lost then
     if not is_broken and not is_silent then return end
@@ -166,7 +168,7 @@ local function show_catch_up(body) Lost.show(body.process - 1) end
 function FightLine.open(description)
   order = description
   kind = order.kind or proven
-  is_built, has_begun, failure = false, false, nil
+  is_built, has_begun, has_missed, failure = false, false, false, nil
   begun = nil
   frame, heard, lost, tries, tried = GameLogic.s_logicFrame, now(), nil, 0, 0
   connect()

@@ -125,6 +125,13 @@ local function tell_end(found)
   StartOptions.lastLine = ("frame %d, hash %d, winner %s"):format(found.frames, found.hash, winner)
 end
 
+-- The others may wait for the next battle already.
+local function miss()
+  if StartOptions.isHeadless then return leave("The battle is over.") end
+  close()
+  Together.open()
+end
+
 local function fight(data, is_back)
   local match = GameMain.s_gameConfig.matchMetas:Get(data.matchId)
   if not match then return leave("The server plays a match that this game doesn't have.") end
@@ -132,7 +139,7 @@ local function fight(data, is_back)
   if not own then return leave("The server began a battle without you.") end
   fighters = { own = own, names = names, states = {} }
   Waiting.close()
-  local net, kind = FightLine.open { kind = KINDS[StartOptions.join], role = own, isBack = is_back, failed = leave }
+  local net, kind = FightLine.open { kind = KINDS[StartOptions.join], role = own, isBack = is_back, missed = miss, failed = leave }
   Play.fight({
     match = data.matchId, seed = data.seed, lineUp = roles, names = names,
     net = net, kind = kind, server = ("%s-%s"):format(StartOptions.server, data.fightId), isBack = is_back,
