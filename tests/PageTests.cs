@@ -11,24 +11,34 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>What the README and the pages in docs show must work as it stands there.</summary>
+/// <summary>What the README and the pages in docs show must work as it stands there. Tables have <see cref="TableSampleTests"/>.</summary>
 public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture<MistakeTests.Copy>
 {
     // What readers put in their own words for.
     private static readonly (string, string)[] s_placeholders = [("NAME", "Ann"), ("ADDRESS", "127.0.0.1"), ("Map2", "Map1"), ("WORD", "battle")];
 
+    private static readonly string[] s_content = ["prefab", "clip", "controller", "atlas", "sound", "mat", "shader"];
+
     private static readonly string s_root = Path.GetDirectoryName(Engine.Folders.ApplicationData)!;
 
-    private static IEnumerable<string> Pages => Directory.EnumerateFiles(s_root + "/docs", "*.md").Prepend(s_root + "/README.md").Select(File.ReadAllText);
+    private static IEnumerable<string> Pages(string name = "*.md") =>
+        Directory.EnumerateFiles(s_root + "/docs", name).Concat(Directory.EnumerateFiles(s_root, name)).Select(File.ReadAllText);
 
     /// <summary>The samples of a language, which stands at the beginning of each.</summary>
-    private static IEnumerable<string> Samples(string language, string page = "") =>
-        (page == "" ? Pages : [File.ReadAllText($"{s_root}/docs/{page}")]).SelectMany(text => Sample().Matches(text)).Where(found => found.Groups[1].Value == language).Select(found => found.Groups[2].Value);
+    private static IEnumerable<string> Samples(string language, string page = "*.md") =>
+        Pages(page).SelectMany(text => Sample().Matches(text)).Where(found => found.Groups[1].Value == language).Select(found => found.Groups[2].Value);
+
+    [Fact]
+    public void No_sample_is_left_out() => Assert.All(Pages(), page =>
+    {
+        Assert.Equal(Regex.Count(page, "^```", RegexOptions.Multiline), 2 * Sample().Count(page));
+        Assert.All(Sample().Matches(page), found => Assert.Contains(found.Groups[1].Value, (string[])[.. s_content, "map", "lua", "csharp", "sh"]));
+    });
 
     [Fact]
     public void Every_sample_of_content_can_be_used_as_it_stands()
     {
-        foreach (string suffix in (string[])["prefab", "clip", "controller", "atlas", "sound", "mat", "shader"])
+        foreach (string suffix in s_content)
         {
             string[] samples = [.. Samples(suffix)];
             Assert.NotEmpty(samples);
@@ -36,40 +46,6 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
         }
         File.WriteAllText(content.Root + "/Assets/Zorva/Map/Map2.map", Assert.Single(Samples("map")));
         content.ExpectRight();
-    }
-
-    [Fact]
-    public void Every_sample_of_a_table_can_be_used_as_it_stands()
-    {
-        string tables = content.Root + "/Assets/Zorva/LuaScript/Config";
-        foreach (string sample in Samples("lua", "tables.md"))
-        {
-            if (sample.StartsWith('{'))
-            {
-                PutRow(tables, sample.TrimEnd('\n', ','));
-                continue;
-            }
-            // A whole file, which the list must name.
-            File.WriteAllText(tables + "/Wolf.lua", sample);
-            string list = File.ReadAllText(tables + "/Tables.lua");
-            File.WriteAllText(tables + "/Tables.lua", list.Replace("\"EveryRole\",", "\"EveryRole\", \"Wolf\","));
-        }
-        // What the page says beside its passive for all roles.
-        foreach (string mode in Directory.GetFiles(tables + "/Modes")) File.WriteAllText(mode, File.ReadAllText(mode).Replace("2005}", "2005, 2006}"));
-        content.ExpectRight();
-    }
-
-    /// <summary>In place of the row that has its id, or else before the one with the id before.</summary>
-    private static void PutRow(string tables, string row)
-    {
-        int id = int.Parse(Id().Match(row).Groups[1].Value);
-        string[] files = Directory.GetFiles(tables, "*.lua", SearchOption.AllDirectories);
-        string Key(int id) => $"id = {id}, name";
-        bool isNew = !Array.Exists(files, path => File.ReadAllText(path).Contains(Key(id)));
-        string file = Assert.Single(files, path => File.ReadAllText(path).Contains(Key(isNew ? id - 1 : id))), text = File.ReadAllText(file);
-        int start = text.LastIndexOf('{', text.IndexOf(Key(isNew ? id - 1 : id))), end = start, open = 0;
-        do open += text[end++] switch { '{' => 1, '}' => -1, _ => 0 }; while (open > 0);
-        File.WriteAllText(file, text[..start] + row + (isNew ? "," + text[start..] : text[end..]));
     }
 
     /// <summary>One after the other, as they are read. What a sample takes for granted comes before.</summary>
@@ -101,7 +77,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
     [Fact]
     public void Every_command_does_something()
     {
-        string[] commands = [.. Samples("sh").SelectMany(sample => sample.Split('\n')).Concat(Pages.SelectMany(page => Inline().Matches(page)).Select(found => found.Groups[1].Value))
+        string[] commands = [.. Samples("sh").SelectMany(sample => sample.Split('\n')).Concat(Pages().SelectMany(page => Inline().Matches(page)).Select(found => found.Groups[1].Value))
             .Select(line => line.Split("  ")[0]).Where(line => line.StartsWith("./") || line.StartsWith("dotnet ")).Distinct()];
         Assert.True(commands.Length > 8);
         using VirtualDisplay display = new();
@@ -134,9 +110,6 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
 
     [GeneratedRegex(@"^```(\w+)\n(.*?)^```", RegexOptions.Multiline | RegexOptions.Singleline)]
     private static partial Regex Sample();
-
-    [GeneratedRegex(@"\bid = (\d+)")]
-    private static partial Regex Id();
 
     [GeneratedRegex(@"`((?:\./|dotnet run )[^`]+)`")]
     private static partial Regex Inline();

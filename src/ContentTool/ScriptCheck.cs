@@ -48,13 +48,14 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     private static void Warn(string path, string text, Match place, string problem) =>
         EngineLog.Write(LogKind.Warning, $"{path}:{text.AsSpan(0, place.Index).Count('\n') + 1}: {problem}");
 
-    [GeneratedRegex("""\bSignals\.send\s*\(?\s*"([^"]+)"(?!\s*\.\.)""")]
+    // Each takes a text that isn't put together of parts, and that no remark holds.
+    [GeneratedRegex("""(?<!--.*)\bSignals\.send\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Sent();
 
-    [GeneratedRegex("""\bSignals\.on\s*\(?\s*"([^"]+)"(?!\s*\.\.)""")]
+    [GeneratedRegex("""(?<!--.*)\bSignals\.on\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Heard();
 
     /// <summary>A picture of a screen, or what is loaded at once.</summary>
-    [GeneratedRegex("""(?:\bpicture\s*=|\bload\s*\(?|FromResourcesPath\s*\(?)\s*"([^"%]+\.[a-z]+)"(?!\s*\.\.)""")]
+    [GeneratedRegex("""(?<!--.*)(?:\bpicture\s*=|\bload\s*\(?|FromResourcesPath\s*\(?)\s*["']([^"'%]+\.[a-z]+)["'](?!\s*\.\.)""")]
     private static partial Regex Shown();
 }

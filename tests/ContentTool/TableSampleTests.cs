@@ -2,7 +2,6 @@ using System.IO;
 using System.Linq;
 using System.Text.RegularExpressions;
 using Xunit;
-using Zorva.ContentTool;
 using Zorva.Engine;
 
 namespace Zorva.Tests;
@@ -34,9 +33,6 @@ public sealed class TableSampleTests(MistakeTests.Copy content) : IClassFixture<
         Replace("Items.lua", "items = \\{\n", "items = {\n" + food);
         Replace("EveryRole.lua", "passives = \\{\n", "passives = {\n" + passive);
         foreach (string mode in (string[])["Stars", "LastOne"]) Replace($"Modes/{mode}.lua", "2005\\}", "2005, 2006}");
-
-        using LogLines log = new();
-        Assert.True(MapBuild.Run(content.Root) && new ContentBuild(content.Root, "").Run(packs: false), string.Join('\n', log));
-        Assert.Empty(log);
+        content.ExpectRight();
     }
 }
