@@ -126,6 +126,7 @@ public class SkillCheckTests
 
     [Theory]
     [InlineData("{ id = 1, duration = 9, lockingRange = 300, canMove = true }", "actions[id 1]: lockingRange: with canMove and without canRotate the caster can't turn to the target")]
+    [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5 } } }", "effects[id 1]: filters: reach nobody: the action needs a range in its projectile, or the effect P.itself()")]
     [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5, " + Enemies + " } } }", "effects[id 1]: filters: reach nobody: the action needs a range in its projectile, or the effect P.itself()")]
     [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5, filters = { { id = 1, meta = 'TargetFilter', valid = { 'attack_source' } } } } } }", "effects[id 1].filters[id 1]: valid: \"attack_source\" is known when RoleDamageHP or RoleEndDead starts the skill, and never here")]
     // With a radius of 0.35 each, it reaches 1.4 from frame to frame.

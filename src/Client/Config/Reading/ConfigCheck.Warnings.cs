@@ -6,6 +6,22 @@ namespace Game;
 // Skills that do what their rows say, which is rarely what was meant.
 public sealed partial class ConfigCheck
 {
+    /// <summary>What conditions and filters name, and the events that a skill must begin with for it to stand for somebody.</summary>
+    private static readonly Dictionary<string, EventMessageType[]> s_known = new()
+    {
+        ["attack_target"] = [EventMessageType.RoleAttackHP, EventMessageType.RoleKillComplete],
+        ["attack_source"] = [EventMessageType.RoleDamageHP, EventMessageType.RoleEndDead],
+        [IdCondition.Food] = [EventMessageType.RoleFoodCollect],
+    };
+
+    private static readonly HashSet<string> s_idleAttributes =
+    [
+        nameof(RoleModel.AttrHpRecoveryCycleBonus), nameof(RoleModel.AttrEnergyRecoveryCycleBonus), nameof(RoleModel.AttrChargeRecoveryCycleBonus),
+        nameof(RoleModel.AttrGrassVisionBonus), nameof(RoleModel.AttrExpBonus), nameof(RoleModel.AttrReviveTimeBonus), nameof(RoleModel.AttrStarPowerCollectBonus),
+        nameof(RoleModel.AttrSkill1DamageBonus), nameof(RoleModel.AttrSkill2DamageBonus), nameof(RoleModel.AttrSkill3DamageBonus),
+        nameof(RoleModel.AttrSkill1CDBonus), nameof(RoleModel.AttrSkill2CDBonus), nameof(RoleModel.AttrSkill3CDBonus),
+    ];
+
     private void WarnOfSkill(GameConfig config, SkillBaseMeta skill)
     {
         foreach (string name in skill.events)
@@ -33,20 +49,13 @@ public sealed partial class ConfigCheck
             }
             if (effect is SummonEffectMeta or CollectStarPowerEffectMeta) continue;
             bool adds = effect.filters.Exists(filter => filter.type == FilterType.TargetFilter);
+            Warn(reachesOthers && effect.filters.Count == 0 && IsMeantForEnemies(effect), effect, "filters: without any it hits the caster and friends, too");
             Warn(!reachesOthers && !adds, effect, "filters: reach nobody: the action needs a range in its projectile, or the effect P.itself()");
             Warn(reachesOthers && adds && effect.filters.TrueForAll(filter => filter.type == FilterType.TargetFilter), effect,
                 "filters: P.itself() and other TargetFilters add a role to all in reach, who are hit as well: take P.itself_in_range(), or an action without a range");
         }
     }
 
-    private static readonly Dictionary<string, EventMessageType[]> s_known = new()
-    {
-        ["attack_target"] = [EventMessageType.RoleAttackHP, EventMessageType.RoleKillComplete],
-        [IdCondition.Food] = [EventMessageType.RoleFoodCollect],
-        ["attack_source"] = [EventMessageType.RoleDamageHP, EventMessageType.RoleEndDead],
-    };
-
-    /// <summary>Some roles are only known while a skill runs that certain events have started.</summary>
     private void WarnOfUnknownRoles(SkillBaseMeta skill)
     {
         void Look(string name, object row, string key)
@@ -91,17 +100,8 @@ public sealed partial class ConfigCheck
         Warn(FixMath.Abs(bullet.phases.speed) > 2 * (bullet.radius + smallest), bullet, "speed: the bullet can fly over a role between two frames; make it slower or its radius larger");
     }
 
-    private static readonly HashSet<string> s_idleAttributes =
-    [
-        nameof(RoleModel.AttrHpRecoveryCycleBonus), nameof(RoleModel.AttrEnergyRecoveryCycleBonus), nameof(RoleModel.AttrChargeRecoveryCycleBonus),
-        nameof(RoleModel.AttrGrassVisionBonus), nameof(RoleModel.AttrExpBonus), nameof(RoleModel.AttrReviveTimeBonus), nameof(RoleModel.AttrStarPowerCollectBonus),
-        nameof(RoleModel.AttrSkill1DamageBonus), nameof(RoleModel.AttrSkill2DamageBonus), nameof(RoleModel.AttrSkill3DamageBonus),
-        nameof(RoleModel.AttrSkill1CDBonus), nameof(RoleModel.AttrSkill2CDBonus), nameof(RoleModel.AttrSkill3CDBonus),
-    ];
-
     private void WarnOfEffect(EffectMeta effect)
     {
-        Warn(effect.filters.Count == 0 && IsMeantForEnemies(effect), effect, "filters: without any it hits the caster and friends, too");
         Warn(effect.pr == 0, effect, "pr: with a chance of 0 percent it never happens");
         bool isEmpty = effect is AmountEffectMeta { value: 0, percent: 0, nodeValue: null } and not HpEffectMeta { charge: > 0 } or EnergyEffectMeta { value: 0, nodeValue: null };
         Warn(isEmpty, effect, "value: without one nothing changes");
