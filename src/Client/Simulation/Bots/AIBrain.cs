@@ -65,7 +65,8 @@ public sealed class AIBrain : AIBehaviours
 
     private bool IsOnTheRun() => _tick < _looksBack && HasEscapeTarget() && !owner.model.EnableStarSkill;
 
-    private bool IfDoThink() => _tick % ThinkFrames == 0;
+    // At once where it has arrived: else it would set out for nowhere until the next time.
+    private bool IfDoThink() => _tick % ThinkFrames == 0 || IfNothingToDo();
 
     private bool ChooseStrategy()
     {
