@@ -16,7 +16,7 @@ public sealed partial class GameMain
     public static NetTcpUtil? s_netFight_Tcp;
     public static NetUdpUtil? s_netFight_Udp;
 
-    private void AddEndpoints()
+    private static void AddEndpoints()
     {
         s_netHttp = s_goNetHttp!.Add<NetHttpUtil>();
         s_netGame = AddEndpoint<NetTcpUtil>(s_goNetGame!);

@@ -23,20 +23,20 @@ public sealed partial class GameMain
     public static Light? s_lightMain;
     public static CameraController? s_cameraController;
 
-    private void FindObjects()
+    /// <param name="game">The root's object, or nothing when the game is over: then all these names lead nowhere.</param>
+    private static void FindObjects(SceneObject? game)
     {
-        s_goUIRoot = Scene.FindTag("UIRoot");
-        s_goUGUIRoot = Scene.FindTag("UGUIRoot");
+        s_goUIRoot = Tagged("UIRoot");
+        s_goUGUIRoot = Tagged("UGUIRoot");
         s_goUGUIRoleRoot = Below(s_goUGUIRoot, "Role Root");
         s_goUGUIFoodRoot = Below(s_goUGUIRoot, "Food Root");
         s_goUGUIDamageRoot = Below(s_goUGUIRoot, "Damage Root");
-        s_goHGUIRoot = Scene.FindTag("HUGUIRoot");
-        s_goUICamera = Scene.FindTag("UICamera");
-        s_goMainCamera = Scene.FindTag("MainCamera");
-        s_goMainLight = Scene.FindTag("MainLight");
+        s_goHGUIRoot = Tagged("HUGUIRoot");
+        s_goUICamera = Tagged("UICamera");
+        s_goMainCamera = Tagged("MainCamera");
+        s_goMainLight = Tagged("MainLight");
 
-        s_goMainGame = Owner;
-        Scene.Keep(s_goMainGame);
+        s_goMainGame = game;
         s_goAudioRoot = Below(s_goMainGame, "AudioRoot");
         s_goUIManager = Below(s_goMainGame, "UI Manager");
         s_goUIManager?.GetOrAdd<BattleKeys>();
@@ -64,6 +64,8 @@ public sealed partial class GameMain
         s_uiRoot = s_goUIRoot?.Get<WidgetRoot>();
         s_uiCamera = s_goUICamera?.Get<WidgetCamera>();
         s_cameraUI = s_goUICamera?.Get<Camera>();
+
+        SceneObject? Tagged(string tag) => game == null ? null : Scene.FindTag(tag);
     }
 
     /// <summary>Removes all effects that nobody has ended.</summary>

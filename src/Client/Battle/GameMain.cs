@@ -68,7 +68,8 @@ public sealed partial class GameMain : Behaviour
     {
         s_gameMain = this;
         s_gameConfig = Owner.Get<GameConfig>()!;
-        FindObjects();
+        Scene.Keep(Owner);
+        FindObjects(Owner);
         AudioManager.Instance.Init(s_goAudioRoot);
         AddEndpoints();
     }
@@ -77,6 +78,20 @@ public sealed partial class GameMain : Behaviour
 
     protected override void OnDestroy()
     {
-        if (s_gameMain == this) s_gameMain = null;
+        if (s_gameMain != this) return;
+        Battle.Current.Leave();
+        Battle.Forget();
+        s_gameMain = null;
+        FindObjects(null);
+        s_cameraMain = null;
+        s_lightMain = null;
+        s_cameraController = null;
+        s_post = s_depth = false;
+        s_netHttp = null;
+        s_netFight = s_netGame = s_netFight_Tcp = null;
+        s_netFight_Udp = null;
+        s_eventManager.RemoveAllListeners();
+        AudioManager.s_Instance = null;
+        AudioManager.s_goAudioRoot = null;
     }
 }

@@ -47,6 +47,13 @@ public sealed class LuaScriptMgr : BaseManager
         DoString(Greeting);
     }
 
+    internal void Close()
+    {
+        LuaState.Loader = _oldLoaderDelegate;
+        LuaState.ErrorOutput = null;
+        MainLuaState.Dispose();
+    }
+
     /// <exception cref="LuaException">The text is no valid script.</exception>
     public void DoString(string str)
     {

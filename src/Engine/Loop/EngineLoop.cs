@@ -44,6 +44,9 @@ public sealed class EngineLoop : IDisposable
     /// <summary>What the current frame shows. Widgets paint on its screen.</summary>
     public FrameList Picture { get; } = new();
 
+    /// <summary>The program ends, and all objects are gone.</summary>
+    public event Action? Ended;
+
     /// <summary>While the program loads, frames don't wait for pictures, and only few are shown.</summary>
     public bool IsLoading => _loads > 0;
 
@@ -86,6 +89,7 @@ public sealed class EngineLoop : IDisposable
         if (Current != this) return;
         World.Current.Hooks.Run(Hook.Quit);
         World.Current.DestroyAll(butKept: false);
+        Ended?.Invoke();
         Resources.CloseBundles();
         Prefs.Close();
         Backend.Dispose();

@@ -10,7 +10,6 @@ namespace Zorva.Tests;
 internal sealed partial class GameRun : IDisposable
 {
     private readonly string _folder = Environment.CurrentDirectory;
-    private readonly Func<string, byte[]?>? _loader = LuaState.Loader;
 
     public GameRun()
     {
@@ -46,16 +45,9 @@ internal sealed partial class GameRun : IDisposable
 
     public void Dispose()
     {
-        GameMain.s_gameMain?.Destroy();
-        GameMain.s_gameMain?.AfterAccount();
         // A load that is broken off would keep its battle in memory.
         Until(() => !Loop.IsLoading);
-        // Its switches are those of the next battle.
-        GameLogic.s_replayEnable = GameLogic.s_standAlone = Battle.Current.setup.withoutViews = false;
         Loop.Dispose();
-        EngineSystem.s_ins = null;
-        // It would keep this game's scripts and all that they know.
-        LuaState.Loader = _loader;
         Environment.CurrentDirectory = _folder;
     }
 }

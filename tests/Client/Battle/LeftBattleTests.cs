@@ -4,41 +4,61 @@ using System.Collections.Generic;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using Game;
+using QVEngine;
 using Xunit;
 using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-public sealed class LeftBattleTests : IDisposable
+public sealed class LeftBattleTests
 {
     private const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-
-    private readonly GameRun _game = new();
-
-    public void Dispose() => _game.Dispose();
 
     // Else each battle would stay in memory until the end of the game.
     [Fact]
     public void Nothing_leads_to_a_battle_once_its_results_are_closed_and_the_next_one_runs()
     {
-        WeakReference last = Fight();
+        using GameRun game = new();
+        IsGone(Fight(game));
+    }
+
+    // Else the next one would hear its servers, and run its scripts.
+    [Fact]
+    public void Nothing_leads_to_a_game_that_was_left_in_the_middle_of_a_battle()
+    {
+        using LogLines log = new();
+        foreach (WeakReference part in Play()) IsGone(part);
+        Assert.DoesNotContain(log, line => line.Contains("Exception"));
+    }
+
+    private static void IsGone(WeakReference thing)
+    {
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        Assert.True(last.Target == null, "It is still known as " + WayTo(last.Target));
+        Assert.True(thing.Target == null, $"{thing.Target} is still known as {WayTo(thing.Target)}");
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private WeakReference Fight()
+    private static WeakReference[] Play()
     {
-        _game.Run("require('Play').start('stars')");
-        _game.Until(() => GameLogic.s_logicFrame > 60);
+        using GameRun game = new();
+        game.Run("require('Play').start('stars')");
+        game.Until(() => GameLogic.s_logicFrame > 60);
+        return [new(Battle.Current), new(GameMain.s_gameMain), new(EngineSystem.Instance!.LuaScriptManager)];
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference Fight(GameRun game)
+    {
+        game.Run("require('Play').start('stars')");
+        game.Until(() => GameLogic.s_logicFrame > 60);
         WeakReference battle = new(Battle.Current);
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
-        _game.Until(() => Scene.Find("UIRoot/Results/Again").Exists());
+        game.Until(() => Scene.Find("UIRoot/Results/Again").Exists());
         Assert.Same(battle.Target, Battle.Current);
-        _game.Run("require('Play').start('last_one')");
-        _game.Until(() => GameLogic.s_logicFrame > 10);
+        game.Run("require('Play').start('last_one')");
+        game.Until(() => GameLogic.s_logicFrame > 10);
         return battle;
     }
 

@@ -137,6 +137,7 @@ public sealed class GameInit : Behaviour
         EngineConfig.AssetBundlesNameWithGUID.Value = false;
         EngineSystem system = new();
         system.Init(this, develops, null, null, null);
+        EngineLoop.Current!.Ended += system.Close;
         system.DynamicUpdateEnabled = false;
         system.Platform = platform;
         GameConst.dynamicUpdate_CdnUrl = $"{GameConst.dynamicUpdate_CdnIP}/{platform}";

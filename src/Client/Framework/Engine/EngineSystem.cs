@@ -115,6 +115,13 @@ public sealed class EngineSystem
         FileManager.Init(this);
     }
 
+    /// <summary>The game is over. The next one starts its own.</summary>
+    internal void Close()
+    {
+        LuaScriptManager.Close();
+        s_ins = null;
+    }
+
     /// <summary>Keeps the object for the whole run, one of the scene also when another scene is loaded.</summary>
     public void AddPersistObject(EngineObject? obj)
     {
