@@ -98,6 +98,8 @@ public sealed class MapBakerTests : IDisposable
 
     [Theory]
     [InlineData("blok 10 6", "blok: no such thing can stand on a map: did you mean \"block\"?")]
+    [InlineData("both block 10 6", "both: what belongs to it stands in lines of its own below, deeper")]
+    [InlineData("only 1\nblock 10 6", "only: what belongs to it stands in lines of its own below, deeper")]
     [InlineData("block 10", "block: needs a place: x and z")]
     [InlineData("block 10 6 hits 2", "block: \"hits\" means nothing here")]
     [InlineData("block Rock 10 6", "block: there is no template Prefab/Environment/Rock.prefab")]

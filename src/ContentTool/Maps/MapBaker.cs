@@ -87,6 +87,8 @@ public sealed partial class MapBaker
     {
         foreach (ContentLine line in lines.Below)
         {
+            if (line.Key is "only" or "both" && (line.Below.Count == 0 || line is { Key: "both", Value.Length: > 0 }))
+                throw line.Error($"{line.Key}: what belongs to it stands in lines of its own below, deeper");
             if (line.Key == "only" && VariantOf(line) != variant) continue;
             if (line.Key is "only" or "both")
             {
