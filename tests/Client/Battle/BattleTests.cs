@@ -220,6 +220,23 @@ public sealed class BattleTests : IDisposable
     }
 
     [Theory]
+    [InlineData("player.model.Hp = 7", "RoleModel.Hp changes the battle")]
+    [InlineData("Game.MathUtil.Random(1, 9, 0, 0, 0)", "MathUtil.Random changes the battle")]
+    [InlineData("print(player.model.Hp, Game.MathUtil.FAtan2(1, 1))", null)]
+    public void A_develop_run_names_the_script_that_changes_the_battle_for_this_player_alone(string act, string? expected)
+    {
+        _game.Begin();
+        GameRun.Push(10);
+        _game.Run($"local player = Game.GameLogic.s_roles.player; function press() {act} end; require('Signals').on('update', function() press() end)");
+        using LogLines log = new();
+        _game.Frames(1);
+        GameRun.Push(1);
+        string? told = log.Find(line => line.Contains("changes the battle"));
+        Assert.Equal(expected != null, told != null);
+        if (expected != null) Assert.Matches($"(?s){expected}.*DoString:1: in function 'press'", told);
+    }
+
+    [Theory]
     [InlineData("matchID = 99", "Can not find match meta from id: 99")]
     [InlineData("matchID = 1; Game.GameMain.s_gameConfig.matchMetas:Get(1).mode_id = 99", "Can not find mode meta from id: 99")]
     public void Without_match_or_mode_there_is_no_battle(string change, string expected)

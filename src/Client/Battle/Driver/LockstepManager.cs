@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Text;
+using QVEngine;
 
 namespace Game;
 
@@ -82,6 +83,8 @@ public sealed partial class LockstepManager(ReplayManager replay)
         interval.Simulate();
         foreach (Action<Battle> step in s_steps) battle.Try(step);
         replayManager.EndRecord(frame, replay);
+        // A script may have asked for this frame.
+        if (LuaState.Watcher != null) _state = StateOf(battle);
     }
 
     /// <summary>Lets the players do what they have done.</summary>

@@ -75,7 +75,11 @@ public sealed class GameInit : Behaviour
 
     protected override void OnQuit() => gameRelease?.Run();
 
-    protected override void OnDestroy() => LogManager.Instance.Close();
+    protected override void OnDestroy()
+    {
+        LuaState.Watcher = null;
+        LogManager.Instance.Close();
+    }
 
     /// <summary>Goes on once the versions are known, and after a patch.</summary>
     public void ReadyToStartGame()
@@ -192,6 +196,7 @@ public sealed class GameInit : Behaviour
     {
         EngineLoop.Current!.EndLoading();
         GameLog.Init();
+        if (Engine.DevelopMode) LockstepManager.WatchScripts();
         DcUtils.Dc(5, 12345, 20, "", "", 0);
         Info("GameInit.initLua: Start " + Launcher);
         LuaScriptMgr scripts = Engine.LuaScriptManager;

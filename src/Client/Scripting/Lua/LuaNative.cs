@@ -52,5 +52,6 @@ internal static unsafe class LuaNative
     [DllImport(Library)] public static extern int luaL_ref(nint L, int table);
     [DllImport(Library)] public static extern void luaL_unref(nint L, int table, int reference);
     [DllImport(Library)] public static extern int luaL_loadbufferx(nint L, byte* text, nuint length, byte* name, byte* mode);
+    [DllImport(Library)] public static extern void luaL_traceback(nint L, nint thread, byte* text, int level);
     [DllImport(Library)] public static extern int lua_pcall(nint L, int arguments, int results, int handler);
 }

@@ -28,7 +28,10 @@ public sealed unsafe partial class LuaState
         int number = (int)lua_tointeger(L, UpvalueIndex(1));
         try
         {
-            return s_calls[number].Call(state, L);
+            Watcher?.Invoke(state, null);
+            int results = s_calls[number].Call(state, L);
+            Watcher?.Invoke(state, s_calls[number].Name);
+            return results;
         }
         catch (Exception e)
         {

@@ -52,6 +52,9 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Takes the message and the Lua stack of every call that failed. One for the whole process.</summary>
     public static Action<string>? ErrorOutput { get; set; }
 
+    /// <summary>Hears of each call that a script makes into the client: before it without a name, and after it. One for the whole process.</summary>
+    internal static Action<LuaState, string?>? Watcher { get; set; }
+
     public bool IsClosed { get; private set; }
 
     /// <summary>The coroutine that runs, or the main one: values pass over its stack.</summary>
@@ -82,6 +85,14 @@ public sealed unsafe partial class LuaState : IDisposable
             Index(L);
         }
         return Pop(L);
+    }
+
+    /// <summary>Adds to a text the way to the script that runs.</summary>
+    internal string WithWay(string text)
+    {
+        nint L = Stack;
+        fixed (byte* start = Encoding.UTF8.GetBytes(text + "\0")) luaL_traceback(L, L, start, 1);
+        return TakeText(L);
     }
 
     /// <summary>Makes a function of source text. Its name stands in messages about it.</summary>

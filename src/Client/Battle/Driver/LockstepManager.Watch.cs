@@ -1,0 +1,40 @@
+using System.Collections.Generic;
+using QVEngine;
+
+namespace Game;
+
+// Finds scripts that change a battle between its frames: their battle would part from that of everybody else.
+public sealed partial class LockstepManager
+{
+    private readonly List<int> _parts = [];
+
+    /// <summary>Before a script's call, or after the last frame.</summary>
+    private int _state;
+
+    internal static void WatchScripts() => LuaState.Watcher = static (scripts, call) => Battle.Current.lockstep.Check(scripts, call);
+
+    private void Check(LuaState scripts, string? call)
+    {
+        Battle battle = Battle.Current;
+        // Before its first frame a script may still set it up.
+        if (battle.IsLeft || battle.logic.IsSimulating || battle.logic.getNextLogicFrame() == 0) return;
+        int before = _state;
+        _state = StateOf(battle);
+        if (call == null || _state == before) return;
+        GameUtil.LogError(scripts.WithWay($"{call} changes the battle between two frames. It does so on this machine only, and among friends the battles would part."),
+            GameUtil.CHANNEL_COMMON, true);
+    }
+
+    /// <summary>The hash, and what differs before it does.</summary>
+    private int StateOf(Battle battle)
+    {
+        _parts.Clear();
+        int state = GetHash(_parts) * 31 + battle.random.Last;
+        for (int i = 0; i < battle.roles.RoleCount; i++)
+        {
+            Role role = battle.roles.GetByIndex(i)!;
+            state = ((state * 31 + role.model.Hp) * 31 + role.model.Energy) * 31 + role.Components.Count;
+        }
+        return state;
+    }
+}
