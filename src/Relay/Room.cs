@@ -65,17 +65,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     public void Turn()
     {
         _fight?.Turn();
-        if (Line.Now < _nextLook) return;
-        _nextLook = Line.Now + 0.25;
-        // Whoever waits for the next battle doesn't wait for those who don't come back to this one.
-        double patience = _waiting.Count > 0 ? Player.Silence : LongestAbsence;
-        if (_fight != null && _fight.Players.TrueForAll(player => player.HasLeft || Line.Now > player.LastSeen + patience)) End();
-        _waiting.RemoveAll(static player => Line.Now > player.LastSeen + LongestAbsence);
-        if (_fight != null || _waiting.Count < options.Players || !_waiting.TrueForAll(static player => player.State == PlayerState.HERE)) _begin = double.MaxValue;
-        else if (_begin == double.MaxValue) _begin = Line.Now + options.Wait;
-        if (Line.Now >= _begin) Begin();
-        foreach (Player player in _waiting) player.Tell(Peer.Pack(Main, Changed, Describe(player)));
-        foreach (Player player in _fight?.Players ?? []) player.Tell(Peer.Pack(Main, Changed, Describe(player)));
+        if (Line.Now >= _nextLook) LookAfterPlayers();
     }
 
     public Player? FindByName(string name) => Find(player => player.Name == name);
@@ -85,6 +75,23 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     {
         if (_fight != null) End();
         Console.WriteLine(_total.Summary);
+    }
+
+    /// <summary>Ends what nobody comes back to, begins a battle once all are there, and tells everybody how it stands.</summary>
+    private void LookAfterPlayers()
+    {
+        _nextLook = Line.Now + 0.25;
+        // Whoever waits for the next battle doesn't wait for those who are missing in this one.
+        double patience = _waiting.Count > 0 ? Player.Silence : LongestAbsence;
+        if (_fight != null && _fight.Players.TrueForAll(player => player.HasLeft || Line.Now > player.LastSeen + patience)) End();
+        _waiting.RemoveAll(static player => Line.Now > player.LastSeen + LongestAbsence);
+
+        bool areAllHere = _fight == null && _waiting.Count == options.Players && _waiting.TrueForAll(static player => player.State == PlayerState.HERE);
+        _begin = areAllHere ? Math.Min(_begin, Line.Now + options.Wait) : double.MaxValue;
+        if (Line.Now >= _begin) Begin();
+
+        foreach (Player player in _waiting) player.Tell(Peer.Pack(Main, Changed, Describe(player)));
+        foreach (Player player in _fight?.Players ?? []) player.Tell(Peer.Pack(Main, Changed, Describe(player)));
     }
 
     private void Enter(Peer peer, uint request, TeamPlayerInfo info)

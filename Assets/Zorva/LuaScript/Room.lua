@@ -33,7 +33,7 @@ local REFUSALS = {
 
 local Room = {}
 
-local net, order, events
+local net, order, events, version
 
 -- The server's address isn't known yet; when the last word to the room before has had its time.
 local is_asking, leaving
@@ -93,7 +93,7 @@ local function say(status, answered)
   said = now()
   local player = protocol.TeamPlayerInfo()
   player.playerId, player.playerName = Room.player_id(), Room.player_name()
-  player.roleId, player.status, player.version = Prefs.Get("Skin", 1), status, Game.BattleVersion.Current
+  player.roleId, player.status, player.version = Prefs.Get("Skin", 1), status, version
   player.password = StartOptions.password
   return net:InsertSendPacket(MAIN, JOIN, ProtocolUtil.Serialize(player, 1), answered)
 end
@@ -114,10 +114,10 @@ local function close()
 end
 
 local function keep_line()
-  if is_broken and fights then
-    -- The battle has a line of its own.
-    if net:IsConnected() then close() end
-  elseif is_broken and not heard then
+  if is_broken and net:IsConnected() then close() end
+  -- The battle has a line of its own.
+  if is_broken and fights then return end
+  if is_broken and not heard then
     note("failed", ("Nobody answers at %s: start ./relay there first."):format(StartOptions.server))
   elseif is_broken and now() > heard + PATIENCE then
     note("failed", "The room is gone.")
@@ -148,7 +148,7 @@ end
 
 function Room.join(description)
   order, events, heard, fights, is_back = description, {}, nil, false, false
-  net = GameMain.s_netGame
+  net, version = GameMain.s_netGame, Game.BattleVersion.Current
   net:SetNetConnectWaitMS(1000)
   net:SetEventLuaCallBack(Room.take)
   is_asking = true
