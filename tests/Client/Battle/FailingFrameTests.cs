@@ -84,12 +84,12 @@ public sealed class FailingFrameTests : IDisposable
         Assert.Equal(100.0, _game.Get("frames"));
     }
 
-    [Theory, InlineData("s_gameServer:StartSimulate"), InlineData("s_gameLogic:StartReplay")]
+    [Theory, InlineData("s_gameServer:StartSimulate()"), InlineData("s_gameLogic:StartReplay()"), InlineData("s_gameLogic:StartReconnect(false)")]
     public void Frames_that_come_before_their_battle_are_told_of_once(string start)
     {
         _game.Begin(waits: false);
         using LogLines log = new();
-        _game.Run($"Game.GameMain.{start}()");
+        _game.Run($"Game.GameLogic.s_standAlone = false Game.GameMain.{start}");
         _game.Until(GameMain.s_gameLogic.IsLogicEnable);
         _game.Frames(10);
         Assert.EndsWith("it can begin when GameMain.Init calls back !", Assert.Single(log, line => line.Contains("Start")));

@@ -38,7 +38,7 @@ public sealed partial class GameLogic
     /// <param name="bRender">Whether the battle is shown on the way.</param>
     public void StartReconnect(bool bRender)
     {
-        if (s_standAlone) return;
+        if (s_standAlone || !IsBuilt("GameLogic.StartReconnect")) return;
         GameDataCollect.offline++;
         s_lockstep.simulation.ClearSendAndReceiveActions();
         getLockStepData = null;
