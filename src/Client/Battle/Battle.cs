@@ -72,7 +72,7 @@ public sealed partial class Battle
         grids = last.grids;
         numbers = last.numbers;
         match.matchID = last.match.matchID;
-        if (last._stage == Stage.Empty) ui = last.ui;
+        if (last.IsLeft) ui = last.ui;
     }
 
     /// <summary>Begins a new battle, which replaces the current one.</summary>

@@ -121,6 +121,19 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(20, replay.GetFrameCount());
     }
 
+    [Fact]
+    public void What_scripts_prepare_while_they_show_the_results_is_for_the_next_battle()
+    {
+        _game.Begin();
+        GameRun.Push(20);
+        GameLogic.s_ui.nRefreshRttGap = 5;
+        _game.Run("Game.GameMain.s_eventManager:Send(Game.EventMessageType.L2C_BattleFinish, nil)");
+        UIManager panel = GameLogic.s_ui;
+        _game.Run("assert(Game.GameLogic.s_lockstep.replayManager:LoadReplay(nil)) Game.GameMain.s_gameMain:AfterAccount()");
+        _game.Run("Game.GameLogic.s_replayEnable = true Game.GameMain.s_gameMain:PreInit()");
+        Assert.Equal((panel, 5, 20), (GameLogic.s_ui, panel.nRefreshRttGap, GameLogic.s_lockstep.replayManager.GetFrameCount()));
+    }
+
     [Theory, InlineData(1), InlineData(2)]
     public void A_replay_takes_the_course_of_its_battle_and_ends_where_that_was_left(int match)
     {

@@ -30,7 +30,8 @@ public partial class UIManager
         uiJoystick_Skill3?.Destroy();
         uiJoystick_Skill4?.Destroy();
         uiJoystick_Skill5?.Destroy();
-        Battle.Current.ui = new();
+        // How the delay is shown holds for every battle.
+        Battle.Current.ui = new() { uiSpriteRtt_Red = uiSpriteRtt_Red, uiSpriteRtt_Normal = uiSpriteRtt_Normal, nRefreshRttGap = nRefreshRttGap, nFrameCountGap = nFrameCountGap };
     }
 
     /// <summary>Gives each skill of the player its button, and the button the skill's picture.</summary>
