@@ -58,8 +58,8 @@ public sealed partial class GameLogic
             s_renderFrame++;
             GameProfiler.EndProfiler_Render(true);
         }
-        else if (Battle.Current.IsLeft) s_roles.RenderStage(dt);
-        UIManager.s_UIFuncBtnManager.Render(dt);
+        else if (Battle.Current.IsLeft) s_roles.Try(dt, static (roles, dt) => roles.RenderStage(dt));
+        UIManager.s_UIFuncBtnManager.Try(dt, static (buttons, dt) => buttons.Render(dt));
     }
 
     /// <summary>Where a view stands between two logic frames after so many milliseconds.</summary>
