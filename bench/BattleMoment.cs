@@ -26,7 +26,7 @@ internal sealed class BattleMoment : IFrameModule
     /// <summary>Frames for which a blow can be seen.</summary>
     private const int Blow = 4;
 
-    // The player's role gets a bot's brain, and nobody needs hints.
+    // The player's role is a bot's but for its brain, and nobody needs hints.
     private const string Watch = """
         for _, hint in ipairs { 'Run', 'Fight', 'Carry', 'Collect' } do Zorva.Engine.Prefs.Set('Hint' .. hint, 1) end
         local Battle = require 'Battle'
@@ -77,9 +77,19 @@ internal sealed class BattleMoment : IFrameModule
         steady.Run(new BattleMoment(steady, frame, () => window.SavePicture(file, Time.Frame)), Watch + ' ' + SteadyWindow.StarBattle(seed));
     }
 
+    // Bots stand still at first, so it comes in time.
+    private static void GiveBrain(Role player)
+    {
+        player.AddTag(TagType.AI);
+        player.model.AttrAngleResetCounterThreshold = 15;
+        player.model.ai = new(player.model);
+        player.model.ai.Init();
+    }
+
     public void Run(float delta)
     {
         if (GameLogic.s_logicFrame == 0) return;
+        if (GameLogic.s_roles.player is { model.ai: null } player) GiveBrain(player);
         Time.TargetFrameRate = int.MaxValue;
         _window.IsSteady = true;
         _window.IsDrawn = GameLogic.s_logicFrame >= _frame;
@@ -98,6 +108,7 @@ internal sealed class BattleMoment : IFrameModule
         {
             game.Run($"require('Battle').start {{ match = 1, seed = {seed}, lineUp = '1p-2a-3g-1a-2g-3a', run = function() end }}");
             game.Until(GameMain.s_gameLogic.IsLogicEnable);
+            GiveBrain(GameLogic.s_roles.player!);
             List<(int Frame, int Attacker, Role Victim)> blows = [];
             GameMain.s_eventManager.AddEventListener((int)EventMessageType.RoleDamageHP, about =>
             {

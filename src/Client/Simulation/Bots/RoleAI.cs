@@ -12,7 +12,7 @@ public sealed partial class RoleAI : WorldObjectAI
     public AIBrain? brain;
 
     /// <summary>Where it turns on its way to <see cref="targetCoord"/>.</summary>
-    public readonly List<MapNode> wayPoints = [];
+    public readonly List<MapNode> wayPoints = new(20);
 
     public Role? AttackTarget;
     public Role? EscapeTarget;

@@ -13,7 +13,7 @@ public sealed class PathManager
     private const int Stride = 4;
 
     private readonly Pathfinder _finder;
-    private readonly List<MapNode> _path = [];
+    private readonly List<MapNode> _path = new(200);
     private MapNode[] map = [];
 
     public PathManager() => _finder = new(this);
