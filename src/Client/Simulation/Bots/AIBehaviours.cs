@@ -66,7 +66,7 @@ public partial class AIBehaviours(Role owner)
         foreach (Star star in GameLogic.s_stars.All())
         {
             FixVec3 place = star.model.coord;
-            if (!IsWithinReach(place) || IsGuarded(place)) continue;
+            if (!IsWithinReach(place) || IsGuarded(place) || IsTaken(place)) continue;
             GoTo(place);
             return true;
         }
@@ -84,6 +84,16 @@ public partial class AIBehaviours(Role owner)
     // Whom the bot fled is closer to it. So it doesn't run to and fro between him and the star.
     private bool IsGuarded(FixVec3 place) =>
         Mind.EscapeTarget is { model.Alive: true } enemy && FixMath.DistanceSQDimXZ(enemy.model.coord, place) < FixMath.DistanceSQDimXZ(Here, place);
+
+    // Somebody of its team is on his way there: three that run after one star get in each other's way.
+    private bool IsTaken(FixVec3 place)
+    {
+        foreach (Role role in GameLogic.s_roles.All())
+        {
+            if (role != owner && role.model is { Alive: true, ai: { } mind } && role.model.TeamID == owner.model.TeamID && mind.targetCoord == place) return true;
+        }
+        return false;
+    }
 
     protected bool SetCoord2Home()
     {

@@ -91,6 +91,17 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void Two_bots_of_a_team_go_for_different_stars()
+    {
+        using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
+        arena.Place(1, 19);
+        foreach (int x in new[] { 17, 3 }) arena.Battle.gameStar.CreateStar(301, 2 * x, 20, new(x, 0, 10), 0, AreaTerrainType.Empty)!.Init(null);
+        RoleAI[] bots = [AddBot(arena, 0, AIType.Greedy, 10, 9), AddBot(arena, 0, AIType.Greedy, 10, 11)];
+        arena.Wait(EndOfStart(bots[0]) + 8);
+        Assert.Equal([3, 17], bots.Select(bot => bot.targetCoord.x.toInt()).Order());
+    }
+
+    [Fact]
     public void A_bot_walks_around_a_wall_to_the_star()
     {
         TestMap map = new();
