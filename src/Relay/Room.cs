@@ -22,6 +22,9 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     /// <summary>A player without any connection keeps his place for so many seconds.</summary>
     private const double LongestAbsence = 40;
 
+    /// <summary>In frames, a quarter of an hour: who waits for the next battle waits no longer for one that somebody doesn't let end.</summary>
+    private const int LongestBattle = 13_500;
+
     private const int FirstConversation = 10000;
 
     private const int LongestName = 20, LongestId = 64;
@@ -83,7 +86,8 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         _nextLook = Line.Now + 0.25;
         // Whoever waits for the next battle doesn't wait for those who are missing in this one.
         double patience = _waiting.Count > 0 ? Player.Silence : LongestAbsence;
-        if (_fight != null && _fight.Players.TrueForAll(player => player.HasLeft || Line.Now > player.LastSeen + patience)) End();
+        bool isStale = _waiting.Count > 0 && _fight?.FrameCount > LongestBattle;
+        if (_fight != null && (isStale || _fight.Players.TrueForAll(player => player.HasLeft || Line.Now > player.LastSeen + patience))) End();
         _waiting.RemoveAll(static player => Line.Now > player.LastSeen + LongestAbsence);
 
         bool areAllHere = _fight == null && _waiting.Count == options.Players && _waiting.TrueForAll(static player => player.State == PlayerState.HERE);
