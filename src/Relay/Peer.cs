@@ -13,7 +13,6 @@ internal abstract class Peer(Line line, uint address)
     /// <summary>No client sends more than a part of that.</summary>
     protected const int LongestPacket = 16_384;
 
-
     /// <summary>A client that takes nothing for so many seconds, or is so many bytes behind, is cut.</summary>
     protected const double Patience = 5;
     protected const int MostBehind = 1_000_000;
@@ -70,7 +69,7 @@ internal abstract class Peer(Line line, uint address)
 
     protected abstract void Put(byte[] packet);
 
-    /// <summary>What has to be done all the time. Says why the connection can't go on, in no words if nobody needs to know.</summary>
+    /// <summary>What has to be done all the time. Says why the connection can't go on, in no words when it has ended by itself.</summary>
     public abstract string? Turn();
 
     public string? FindFault()
@@ -82,8 +81,6 @@ internal abstract class Peer(Line line, uint address)
 
     /// <summary>Says on the console what its client does.</summary>
     public void Tell(string text) => Journal.Tell(address, text);
-
-    public override string ToString() => Player?.Name ?? "a stranger";
 
     public virtual void Mute(double until) => _mutedUntil = until;
 
@@ -114,7 +111,7 @@ internal abstract class Peer(Line line, uint address)
         else
         {
             PacketPool.RecoveryPacket(packet);
-            if (Player != null) Tell($"{this} sent a damaged packet");
+            if (Player != null) Tell($"{Player.Name} sent a damaged packet");
         }
     }
 

@@ -197,7 +197,8 @@ internal sealed class Relay : IDisposable
         foreach (Peer peer in _peers)
         {
             if (peer.IsClosed || peer.FindFault() is not { } fault) continue;
-            if (fault.Length > 0) peer.Tell($"{peer} is cut: {fault}");
+            // Of strangers nobody needs to hear.
+            if (fault.Length > 0 && peer.Player is { } player) peer.Tell($"{player.Name} is cut: {fault}");
             peer.Close();
         }
         if (_peers.RemoveAll(static peer => peer.IsClosed) == 0) return;

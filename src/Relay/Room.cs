@@ -139,10 +139,10 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         if (isNew && !waits) SendBattle(player);
     }
 
-    /// <summary>As long for each word, so that its letters can't be found one by one.</summary>
+    /// <summary>Takes as long for every word, so that the right one can't be found letter by letter.</summary>
     private bool IsPassword(string word) =>
-        CryptographicOperations.FixedTimeEquals(SHA256.HashData(Encoding.UTF8.GetBytes(word)), SHA256.HashData(Encoding.UTF8.GetBytes(options.Password)))
-        || options.Password.Length == 0;
+        options.Password.Length == 0
+        || CryptographicOperations.FixedTimeEquals(SHA256.HashData(Encoding.UTF8.GetBytes(word)), SHA256.HashData(Encoding.UTF8.GetBytes(options.Password)));
 
     /// <summary>Where several have come from one address, one gives way to somebody from elsewhere, or whoever means harm could take all places.</summary>
     private Player? FindSurplus(uint address)
