@@ -19,7 +19,7 @@ end
 
 function News.tell(line)
   if not screen then
-    screen, lines, left = Screen.open("News", { { label = "", size = 26, at = "top", y = -135, outlined = true, name = "line" } }, 4), {}, 0
+    screen, lines, left = Screen.open("News", { { label = "", size = 26, at = "bottom", y = 70, outlined = true, name = "line" } }, 4), {}, 0
     Signals.on("update", update)
   end
   lines[#lines + 1] = line
