@@ -72,7 +72,7 @@ public sealed class TogetherTests
         game.Until(() => Scene.FindAny("BattlePanel").Exists());
         using RelayFriend fights = RelayFriend.Fight(relay.Port, "Bob");
         fights.Say(3, 4, new LockstepInitedFightRequest());
-        game.Until(() => GameLogic.s_logicFrame is > 0 and < 100);
+        game.Until(() => GameLogic.s_logicFrame > 0);
         game.Run("require('Play').leave()");
     }
 

@@ -12,7 +12,10 @@ namespace Zorva.Tests;
 /// <summary>A tool outside the game looks into the memory of its scripts.</summary>
 public sealed class MemoryServerTests : IDisposable
 {
-    public MemoryServerTests() => Device.Address = "127.0.0.1";
+    /// <summary>The server's port is fixed: with an address of its own, each of several test runs has it for itself.</summary>
+    private static readonly IPAddress s_address = new([127, .. BitConverter.GetBytes(Environment.ProcessId)[..3]]);
+
+    public MemoryServerTests() => Device.Address = s_address.ToString();
 
     public void Dispose() => Device.Address = null;
 
@@ -25,7 +28,7 @@ public sealed class MemoryServerTests : IDisposable
 
     private static SyncSocketConnection Connect(EngineLoop loop)
     {
-        SyncSocketConnection tool = new() { Address = IPAddress.Loopback, Port = LuaMemoryProfilerServer.Port };
+        SyncSocketConnection tool = new() { Address = s_address, Port = LuaMemoryProfilerServer.Port };
         tool.StartConnect();
         loop.StepUntil(() => tool.Connected);
         return tool;
@@ -45,7 +48,7 @@ public sealed class MemoryServerTests : IDisposable
         using GameRun game = new();
         using LogLines log = new();
         GameLog.OpenLuaMemoryProfiler();
-        game.Loop.StepUntil(() => log.Any(line => line.Contains("Start Listen at 127.0.0.1:50888")));
+        game.Loop.StepUntil(() => log.Any(line => line.Contains($"Start Listen at {s_address}:50888")));
         SyncSocketConnection tool = Connect(game.Loop), other = Connect(game.Loop);
         int count = LuaMemCount.Deserialize(Receive(game.Loop, tool, MsgType.MemoryCount).Body).MemCount;
         Assert.InRange(count, 100, 200_000);
@@ -76,7 +79,7 @@ public sealed class MemoryServerTests : IDisposable
         {
             try
             {
-                tool.Connect(IPAddress.Loopback, LuaMemoryProfilerServer.Port);
+                tool.Connect(s_address, LuaMemoryProfilerServer.Port);
             }
             catch (SocketException)
             {
@@ -99,12 +102,12 @@ public sealed class MemoryServerTests : IDisposable
     }
 
     [Theory]
-    [InlineData("127.0.0.1")]
+    [InlineData(null)]
     [InlineData("no address")]
-    public void A_place_where_it_cant_listen_is_told(string address)
+    public void A_place_where_it_cant_listen_is_told(string? address)
     {
-        Device.Address = address;
-        using TcpListener taken = new(IPAddress.Loopback, LuaMemoryProfilerServer.Port);
+        Device.Address = address ??= s_address.ToString();
+        using TcpListener taken = new(s_address, LuaMemoryProfilerServer.Port);
         taken.Start();
         using EngineLoop loop = new(new NullBackend(), new EngineOptions());
         using LogLines log = new();
