@@ -1,8 +1,10 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Numerics;
 using Game;
 using Xunit;
+using Zorva.Engine;
 
 namespace Zorva.Tests;
 
@@ -55,6 +57,18 @@ public sealed class FailingFrameTests : IDisposable
         {
             UIManager.s_UIFuncBtnManager = buttons;
         }
+    }
+
+    [Fact]
+    public void A_battle_ends_even_if_its_last_picture_cannot_be_kept()
+    {
+        _game.Begin();
+        GameRun.Push(10);
+        Vector2 screen = Device.ScreenSize;
+        GameMain.s_cameraController = new() { camera = new(), uiTex = new(), captureTexture = RenderTexture.Take((int)screen.X, (int)screen.Y, 16) };
+        GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
+        GameRun.Push(1);
+        _game.Until(() => _game.Get("results") != null);
     }
 
     [Fact]

@@ -60,7 +60,7 @@ public class JediMode : BaseMode
             GameUtil.SendNotification_StrObject(GameNotification.C2L_QuitFight, null, false);
             return;
         }
-        if (role.IsPlayer()) GameMain.s_cameraController?.SetFollowTarget(null);
+        if (role.IsPlayer()) GameMain.s_cameraController.Try(static camera => camera.SetFollowTarget(null));
         else if (roles.player is not { } player || !player.IsPlayer() || player.model.Life > 0) return;
 
         StringIntDictionary body = GameMain.s_pool.RetrieveStrIntDictionary();

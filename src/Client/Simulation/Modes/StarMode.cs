@@ -107,7 +107,7 @@ public partial class StarMode : BaseMode
 
     public override void TimeUp()
     {
-        GameMain.s_cameraController?.CaptureTexture();
+        GameMain.s_cameraController.Try(static camera => camera.CaptureTexture());
         GameUtil.SendNotification_StrObject(GameNotification.C2L_QuitFight, null, false);
     }
 

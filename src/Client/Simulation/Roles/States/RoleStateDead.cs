@@ -105,7 +105,7 @@ public class RoleStateDead : WorldObjectStateDead
         {
             if (isReviveOpen) revivePanelOpen();
             if (isReviveClose) revivePanelClose();
-            else UIManager.RefreshDeadContainer(true, true, second);
+            else GameLogic.s_ui.Try(second, static (_, second) => UIManager.RefreshDeadContainer(true, true, second));
         }
         else if (role.IsTeammate())
         {
