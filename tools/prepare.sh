@@ -54,7 +54,7 @@ build() {
 }
 
 # Makes the library that battles over UDP need, once: the published KCP with some lines of our own. Without npm or a C
-# compiler the game runs all the same, and says what is missing when somebody plays over UDP.
+# compiler the game runs all the same, and a battle with friends says what is missing.
 make_kcp() {
     local library=native/libkcp.so extras=$PWD/src/Client/Net/Kcp/kcp_extras.c folder
     [ "$library" -nt "$extras" ] && return

@@ -35,8 +35,12 @@ local FightLine = {}
 --- Seconds after which nobody tries any more.
 FightLine.PATIENCE = 30
 
+-- UDP needs KCP, which not every machine has.
+local has_udp = QVEngine.Kcp.IsInstalled
+local is_told = has_udp
+
 -- What last got through.
-local proven = "udp"
+local proven = has_udp and "udp" or "tcp"
 
 local net, kind, order
 local is_built, has_begun, is_broken, has_missed, failure
@@ -113,7 +117,7 @@ local function come_back(time)
   -- Before anything else: from here on only the catch-up may bring frames.
   GameLogic.s_reconnect = is_built or order.isBack
   disconnect()
-  if not answered and not order.kind then kind = OTHER[kind] end
+  if not answered and not order.kind and has_udp then kind = OTHER[kind] end
   tries, tried = tries + 1, time
   connect()
   if is_built then
@@ -168,6 +172,10 @@ local function show_catch_up(body) Lost.show(body.process - 1) end
 function FightLine.open(description)
   order = description
   kind = order.kind or proven
+  if not is_told then
+    Game.GameUtil.LogWarning("Battles go over TCP here, which a bad line holds up longer. For UDP install npm and gcc, then start ./play again.", "[net]:", true)
+    is_told = true
+  end
   is_built, has_begun, has_missed, failure = false, false, false, nil
   begun = nil
   frame, heard, lost, tries, tried = GameLogic.s_logicFrame, now(), nil, 0, 0
