@@ -47,7 +47,8 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
             foreach (string path in _assets) _sources.Load(path);
             using (ConfigScripts scripts = new(projectFolder)) scripts.Check(path => Resources.Load<EngineObject>(path) != null);
             HashSet<string> brought = [.. _assets.Where(IsBuiltIn).SelectMany(Needs)];
-            new ScriptCheck(Scripts().ToDictionary(path => path, Read), name => Resources.Find(name).Any(brought.Contains)).Run();
+            // What a file with a mistake brings along can't be told.
+            new ScriptCheck(Scripts().ToDictionary(path => path, Read), name => errors > 0 || Resources.Find(name).Any(brought.Contains)).Run();
             Version? version = ReadVersion();
             if (errors > 0) return false;
             if (packs) Write([PackScripts(), PackBuiltIn(), .. PackAssets()], version!);

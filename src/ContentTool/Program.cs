@@ -22,8 +22,8 @@ internal static partial class Program
         HashSet<string> told = [];
         EngineLog.Written += (kind, text, _) =>
         {
-            // A file with a mistake is tried again for each that refers to it.
-            if (kind != LogKind.Plain && AsCompilersSayIt(text, kind) is var line && told.Add(line)) Console.Error.WriteLine($"{project}/{line}");
+            // A file with a mistake is tried again for each that refers to it, which isn't to blame.
+            if (kind != LogKind.Plain && !text.EndsWith(Resources.Unreadable, StringComparison.Ordinal) && AsCompilersSayIt(text, kind) is var line && told.Add(line)) Console.Error.WriteLine($"{project}/{line}");
         };
         using Mutex turn = WaitForTurn(project);
         try

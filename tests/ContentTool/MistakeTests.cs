@@ -18,6 +18,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     // Maps.
     [InlineData("Map/Map1.map", "  crate 18.2 17.2", "   crate 18.2 17.2", "Map/Map1.map:#: stands deeper than \"dive\" above it, which takes nothing: begin it as far left")]
     [InlineData("Map/Map1.map", "  crate 18.2 17.2", "  crat 18.2 17.2", "Map/Map1.map:#: crat: no such thing can stand on a map: did you mean \"crate\"?")]
+    [InlineData("Map/Map1.map", "\nboth\n", "\nboht\n", "Map/Map1.map:5: boht: no such thing can stand on a map: did you mean \"both\"?")]
     [InlineData("Map/Map1.map", "block 20 5 size 6 1", "block 20 5 siez 6 1", "Map/Map1.map:#: block: \"siez\" means nothing here: did you mean \"size\"?")]
     [InlineData("Map/Map1.map", "block 20 5 size 6 1", "block 20 5 size 6,5 1", "Map/Map1.map:#: \"6,5\" is no number: write 6.5")]
     [InlineData("Map/Map1.map", "block Pillar", "block Piller", "Map/Map1.map:#: block: there is no template Prefab/Environment/Piller.prefab: did you mean \"Prefab/Environment/Pillar.prefab\"?")]
@@ -36,6 +37,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("Prefab/Environment/Crate.prefab", "box 1 0.9 1", "bix 1 0.9 1", "Prefab/Environment/Crate.prefab:#: there is no shape named \"bix\": did you mean \"box\"?")]
     [InlineData("Prefab/Environment/Crate.prefab", "box 1 0.9 1 colour crate\n", "box 1 0.9 1 colour carte\n", "Prefab/Environment/Crate.prefab:#: there is no colour named \"carte\": did you mean \"crate\"?")]
     [InlineData("Prefab/Environment/Crate.prefab", "Solid.mat", "Sollid.mat", "Prefab/Environment/Crate.prefab:#: there is no Material named \"Art/Material/Sollid.mat\": did you mean \"Art/Material/Solid.mat\"?")]
+    [InlineData("Prefab/Character/Slime.prefab", "Art/Animation/Slime.controller", "Art/Animation/Slmie.controller", "Prefab/Character/Slime.prefab:#: there is no AnimatorController named \"Art/Animation/Slmie.controller\": did you mean \"Art/Animation/Slime.controller\"?")]
     [InlineData("Prefab/Environment/Crate.prefab", "  Mesh\n", "    Mesh\n", "Prefab/Environment/Crate.prefab:#: stands deeper than \"Static\" above it, which takes nothing: begin it as far left")]
     [InlineData("Prefab/Poster.prefab", "", "at 0,5 1 1", "Prefab/Poster.prefab:1: at must be a number, not \"0,5\"")]
 
@@ -45,7 +47,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Config/Roles/Mage.lua", "hp_recovery = 60", "hp_recovry = 60", "LuaScript/Config/Roles/Mage.lua: zorva_cfg.role_cfg[id 3]: hp_recovry: means nothing here: did you mean \"hp_recovery\"?")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "\"Attack_02\"", "\"Atack_02\"", "LuaScript/Config/Roles/Mage.lua: SkillConfig[id 1302].actions[id 1]: animation: Mage has none named \"Atack_02\": did you mean \"Attack_02\"?")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "energy = 3", "energy = 7", "LuaScript/Config/Roles/Mage.lua: SkillConfig[id 1303]: energy: Mage has at most 5 (energy_max), so it can never pay 7")]
-    [InlineData("LuaScript/Config/Roles/Mage.lua", "role_char = \"Mage\"", "role_char = \"Mgae\"", "LuaScript/Config/Roles/Mage.lua: zorva_cfg.skin_cfg[id 3]: role_char: there is no Prefab/Character/Mgae.prefab: did you mean \"Prefab/Character/Mage.prefab\"?")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "role_char = \"Mage\"", "role_char = \"Mgae\"", "LuaScript/Config/Roles/Mage.lua: zorva_cfg.skin_cfg[id 3]: role_char: there is no Prefab/Character/Mgae.prefab: did you mean \"Prefab/Character/Mage.prefab\"?\nLuaScript/Config/Roles/Mage.lua: zorva_cfg.skin_cfg[id 3]: role_char: there is no Art/Character/Mgae/Materials/Mgae.mat\nLuaScript/Config/Roles/Mage.lua: zorva_cfg.skin_cfg[id 3]: role_char: there is no Art/Character/Mgae/Materials/Mgae_A.mat: did you mean \"Art/Character/Mage/Materials/Mage_A.mat\"?")]
     [InlineData("LuaScript/Config/Items.lua", "\"Food_Berry\"", "\"Food_Bery\"", "LuaScript/Config/Items.lua: zorva_cfg.dynamic_cfg[id 101]: name_res: there is no Prefab/Dynamic/Food_Bery.prefab: did you mean \"Prefab/Dynamic/Food_Berry.prefab\"?")]
     [InlineData("LuaScript/Config/EveryRole.lua", "conditions = {{meta = \"IdCondition\", v1 = \"food\", op = \"==\", v2 = \"101\"}}", "conditions = {meta = \"IdCondition\", v1 = \"food\", op = \"==\", v2 = \"101\"}", "LuaScript/Config/EveryRole.lua: PassiveSkillConfig[id 2001].conditions: each row needs braces of its own: conditions = {{...}}")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "  passives = {\n", "  pasives = {\n", "LuaScript/Config/Roles/Mage.lua: pasives: means nothing here: did you mean \"passives\"?")]
@@ -73,7 +75,8 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
             else File.WriteAllText(path, before);
         }
         int line = before[..before.IndexOf(words, StringComparison.Ordinal)].Count(letter => letter == '\n') + 1;
-        Assert.True(lines.Contains("Assets/Zorva/" + told.Replace("#", line.ToString())), string.Join('\n', lines));
+        // Nothing else, but for what refers to that file: the tool leaves it out.
+        Assert.Equal(told.Replace("#", line.ToString()).Split('\n').Select(text => "Assets/Zorva/" + text), lines.Where(line => !line.EndsWith(Resources.Unreadable)).Distinct());
     }
 
     [Fact]

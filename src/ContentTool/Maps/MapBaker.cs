@@ -102,10 +102,10 @@ public sealed partial class MapBaker
 
     private void Place(ContentLine line, bool opposite) => Try(line, () =>
     {
-        line.CheckNothingBelow();
         MapRow row = new(line, opposite ? _map : null);
         Place(row);
         row.CheckAllRead();
+        line.CheckNothingBelow();
     });
 
     /// <summary>Goes on after a mistake, so that all are told at once: one for each line, but for that of the whole map.</summary>

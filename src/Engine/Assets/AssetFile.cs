@@ -38,7 +38,7 @@ internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
     public Color Colour(ContentLine line, string name) =>
         Color.TryParse(name, out Color colour) || Colours?.TryFind(name, out colour) == true
             ? colour
-            : throw line.Error($"there is no colour named \"{name}\"{NearestName.Offer(name, Colours?.Names ?? [])}");
+            : throw line.Error($"there is no colour named \"{name}\"{(Colours is { } known ? NearestName.Offer(name, known.Names) : Resources.Offer(ColourTable.FileName))}");
 
     /// <summary>The colour of faces that look up: some surfaces have their own.</summary>
     public Color TopColour(ContentLine line, string name) =>

@@ -99,7 +99,7 @@ public sealed class Bundle : EngineObject
     /// <summary>The paths that a name without suffix stands for, or the path itself.</summary>
     internal IEnumerable<string> Find(string path) => _files.ContainsKey(path) ? [path] : _pathsWithoutSuffix[path];
 
-    private bool InMemory(string path, [NotNullWhen(true)] out EngineObject? asset)
+    internal bool InMemory(string path, [NotNullWhen(true)] out EngineObject? asset)
     {
         asset = _loaded.GetValueOrDefault(path)?.Asset;
         return asset.Exists();

@@ -84,9 +84,17 @@ public static class Resources
     /// <summary>The full paths that a name stands for.</summary>
     public static IEnumerable<string> Find(string name) => Find(name, [Source]).Select(found => found.Path);
 
+    /// <summary>Ends what is told of a file only because another one has a mistake, which the log tells as well.</summary>
+    public const string Unreadable = ": the file is there, but can't be read";
+
     /// <summary>What goes behind "there is no such file", see <see cref="NearestName.Offer"/>.</summary>
-    public static string Offer(string name) =>
-        Find(name).Any() ? ": the file is there, but can't be read" : NearestName.Offer(name, from path in Source.AssetNames select NameOf(path));
+    public static string Offer(string name)
+    {
+        foreach ((Bundle bundle, string path) in Find(name, [Source]))
+            return bundle.InMemory(path, out EngineObject? other) ? $": the file is of the kind {other.GetType().Name}" : Unreadable;
+        IEnumerable<string> names = Source.AssetNames.Select(NameOf);
+        return NearestName.Offer(name, Path.HasExtension(name) ? names : names.Select(path => Path.ChangeExtension(path, null)));
+    }
 
     /// <summary>As files and scripts write it.</summary>
     private static string NameOf(string path)

@@ -12,8 +12,8 @@ public static class NearestName
     public static string Offer(string wrong, IEnumerable<string> names)
     {
         (string name, int steps) = names.Select(name => (name, Steps(wrong, name))).DefaultIfEmpty(("", int.MaxValue)).MinBy(found => found.Item2);
-        // Of a path, only the file's own name tells how much can be a slip.
-        return steps <= Math.Max(1, Path.GetFileNameWithoutExtension(wrong).Length / 3) ? $": did you mean \"{name}\"?" : "";
+        // Of a path, only the file's own name tells how much can be a slip. Nothing is left of a name that changes as a whole.
+        return steps < wrong.Length && steps <= Math.Max(1, Path.GetFileNameWithoutExtension(wrong).Length / 3) ? $": did you mean \"{name}\"?" : "";
     }
 
     /// <summary>How many letters must be put in, left out, replaced or swapped with the next to make one of the other, whatever their case.</summary>
