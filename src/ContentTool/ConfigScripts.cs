@@ -15,6 +15,13 @@ internal sealed partial class ConfigScripts : IDisposable
     private const string Folder = EngineConfig.LuaDevRelativePath + "/";
     private const string Tables = Folder + "Config/";
 
+    /// <summary>A text without quotes would be taken for a name, and its key for one that isn't there.</summary>
+    private static ReadOnlySpan<byte> Run => """
+        setmetatable(_G, {__index = function(_, name) error("nothing is named " .. name .. ": a text needs quotes, a name of the file's own \"local\"", 2) end})
+        require "Config.Tables"
+        setmetatable(_G, nil)
+        """u8;
+
     private readonly LuaState? _scripts;
     private readonly List<string> _idle = [];
     private string? _error;
@@ -29,7 +36,7 @@ internal sealed partial class ConfigScripts : IDisposable
         HashSet<string> read = [];
         LuaState.Loader = module => PathOf(module) is var path && File.Exists($"{projectFolder}/{path}") && read.Add(path) ? File.ReadAllBytes($"{projectFolder}/{path}") : null;
         _scripts = new LuaState();
-        _scripts.Load("require 'Config.Tables'"u8, nameof(ConfigScripts)).Call();
+        _scripts.Load(Run, nameof(ConfigScripts)).Call();
         (LuaState.ErrorOutput, LuaState.Loader) = (errorOutput, loader);
         _idle.AddRange(FindIdle(projectFolder, read));
     }

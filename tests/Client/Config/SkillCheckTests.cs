@@ -108,8 +108,10 @@ public class SkillCheckTests
     [InlineData("type = 0, value = -5, " + Itself, "effects[id 1]: filters: P.itself() and other TargetFilters add a role to all in reach, who are hit as well: take P.itself_in_range(), or an action without a range")]
     [InlineData("type = 0, value = -5, isSingle = true", "effects[id 1]: isSingle: needs a lockingRange on the action, or it hits all in reach")]
     [InlineData("type = 0", "effects[id 1]: value: without one nothing changes")]
+    [InlineData("type = 0, value = 5", "effects[id 1]: value: heals enemies; a negative one hurts them")]
     [InlineData("type = 0, value = -5, pr = 0", "effects[id 1]: pr: with a chance of 0 percent it never happens")]
     [InlineData("type = 5", "effects[id 1]: states: without one nothing happens")]
+    [InlineData("type = 5, states = { { type = 0, duration = 9, attr = 'AttrSpeedBonus' } }", "effects[id 1].states[1]: value: without one nothing changes")]
     [InlineData("type = 5, states = { { type = 19, duration = 9, radius = 100 } }", "effects[id 1].states[1]: effects: without one the aura does nothing")]
     [InlineData("type = 5, states = { { type = 2, duration = 9 } }, filters = {}", "effects[id 1]: filters: without any it hits the caster and friends, too")]
     [InlineData("type = 0, percent = -5, max = false", "effects[id 1]: max: false takes the smaller of value and percent, and value is 0")]
@@ -129,6 +131,7 @@ public class SkillCheckTests
     [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5 } } }", "effects[id 1]: filters: reach nobody: the action needs a range in its projectile, or the effect P.itself()")]
     [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5, " + Enemies + " } } }", "effects[id 1]: filters: reach nobody: the action needs a range in its projectile, or the effect P.itself()")]
     [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5, filters = { { id = 1, meta = 'TargetFilter', valid = { 'attack_source' } } } } } }", "effects[id 1].filters[id 1]: valid: \"attack_source\" is known when RoleDamageHP or RoleEndDead starts the skill, and never here")]
+    [InlineData("{ id = 1, duration = 9, projectile = { ranges = { { id = 1, dir = 360 } } } }", "projectile.ranges[id 1]: range: a Fan reaches nobody without \"range\" and \"dir\"")]
     // With a radius of 0.35 each, it reaches 1.4 from frame to frame.
     [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, radius = 35, speed = 140 } } } }", null)]
     [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, radius = 35, speed = -141 } } } }", "projectile.bullets[id 1]: speed: the bullet can fly over a role between two frames; make it slower or its radius larger")]
@@ -155,6 +158,7 @@ public class SkillCheckTests
         Assert.Empty(tables.Check(warnings: warned));
         Assert.Equal([
             "SkillConfig[id 3]: hasIcon: without it the button is empty",
+            "SkillConfig[id 3]: op: without it players can't press the button",
             "PassiveSkillConfig[id 2]: id: nobody has this passive: name it in the \"passives\" of a mode, for all roles, or in the \"passive_skill\" of a creature",
         ], warned);
     }

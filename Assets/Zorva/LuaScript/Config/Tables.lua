@@ -47,7 +47,9 @@ end
 -- One row may stand for a list of one.
 local function as_list(rows, place)
   if rows.id then return {rows} end
-  if type(next(rows)) == "string" then error(place .. ": a row needs an id, and each row of a list braces of its own", 0) end
+  for key, row in pairs(rows) do
+    if type(key) == "string" or type(row) ~= "table" then error(place .. ": a row needs an id, and each row of a list braces of its own", 0) end
+  end
   return rows
 end
 
@@ -63,7 +65,9 @@ local function number(part, around)
   for key, value in pairs(part) do
     if type(value) == "table" then
       if ordered[key] then
-        for i, row in ipairs(value) do row.id = row.id or i end
+        for i, row in pairs(value) do
+          if type(row) == "table" then row.id = row.id or i end
+        end
       end
       local way = number(value, around)
       if way then return (type(key) == "string" and "." .. key or "[" .. (value.id and "id " .. value.id or key) .. "]") .. way end

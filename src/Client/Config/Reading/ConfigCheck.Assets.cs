@@ -16,7 +16,12 @@ public sealed partial class ConfigCheck
                 if (!string.IsNullOrEmpty(path) && !exists(path)) Expect(false, record, $"{key}: there is no {path}{Resources.Offer(path)}");
         }
 
-        foreach (MatchMeta match in config.matchMetas.All()) Need(match, "env_name", GameConfig.MapPath(match.env_name, match.env_cfg_index));
+        foreach (MatchMeta match in config.matchMetas.All())
+        {
+            if (exists(GameConfig.MapPath(match.env_name, match.env_cfg_index))) continue;
+            string map = $"Map/{match.env_name}.map";
+            Expect(false, match, Resources.Find(map).Any() ? $"env_cfg_index: {map} has no variant {match.env_cfg_index}" : $"env_name: there is no {map}{Resources.Offer(map)}");
+        }
         foreach (StarModeMeta mode in config.modeMetas.starModeMetas.All())
             if (mode.star_top_model.Length > 0) Need(mode, "star_top_model", GamePath.GetDynamicPrefabPath(mode.star_top_model));
 
@@ -59,6 +64,7 @@ public sealed partial class ConfigCheck
         }
         foreach (SkillMeta skill in config.skillMetas.All())
         {
+            if (skill.audio is { audio_name.Length: > 0 } audio) Need(skill, "audio", "Audio/" + audio.audio_name);
             if (skill.hasIcon) Need(skill, "hasIcon", GamePath.GetSkillIconPath(skill.id));
             foreach (OpTexMeta texture in skill.op?.listOpTex ?? []) Need(texture, "type_animation", texture.prefabAnimation);
         }

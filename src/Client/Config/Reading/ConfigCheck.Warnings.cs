@@ -30,6 +30,11 @@ public sealed partial class ConfigCheck
         foreach (ActionMeta action in skill.actions)
         {
             Warn(action.lockingRange > 0 && action.canMove && !action.canRotate, action, "lockingRange: with canMove and without canRotate the caster can't turn to the target");
+            foreach (RangeMeta range in action.projectile.ranges)
+            {
+                Warn(range.type == RangeType.Fan && (range.dir == 0 || (range.range <= 0 && range.nodeRange == null)), range, "range: a Fan reaches nobody without \"range\" and \"dir\"");
+                Warn(range.type == RangeType.Rect && (range.width <= 0 || range.height <= 0), range, "width: a Rect reaches nobody without \"width\" and \"height\"");
+            }
             foreach (ShiftBulletMeta bullet in action.projectile.bullets.OfType<ShiftBulletMeta>()) WarnOfBullet(config, bullet);
             WarnOfReach(action.effects, action, action.type == ActionProjectileType.Range || action.projectile.ranges.Count > 0);
             foreach (EffectMeta effect in WithInner(action.effects)) WarnOfEffect(effect);
@@ -78,7 +83,11 @@ public sealed partial class ConfigCheck
         {
             owned.UnionWith(role.passive_skill);
             List<SkillMeta> buttons = [.. role.skill.Select(config.skillMetas.Get).OfType<SkillMeta>()];
-            if (role is not SummonMeta) buttons.ForEach(skill => Warn(!skill.hasIcon, skill, "hasIcon: without it the button is empty"));
+            foreach (SkillMeta skill in role is SummonMeta ? [] : buttons)
+            {
+                Warn(!skill.hasIcon, skill, "hasIcon: without it the button is empty");
+                Warn(skill.op == null, skill, "op: without it players can't press the button");
+            }
             foreach (SkillBaseMeta skill in buttons.Concat<SkillBaseMeta>(role.passive_skill.Select(config.skillPassiveMetas.Get).OfType<SkillPassiveMeta>()))
             {
                 bool calls = skill.actions.Exists(action => action.effects.Exists(effect => effect is SummonEffectMeta));
@@ -105,6 +114,8 @@ public sealed partial class ConfigCheck
         Warn(effect.pr == 0, effect, "pr: with a chance of 0 percent it never happens");
         bool isEmpty = effect is AmountEffectMeta { value: 0, percent: 0, nodeValue: null } and not HpEffectMeta { charge: > 0 } or EnergyEffectMeta { value: 0, nodeValue: null };
         Warn(isEmpty, effect, "value: without one nothing changes");
+        Warn(effect is HpEffectMeta { value: > 0, nodeValue: null } && effect.filters.Exists(filter => filter.type == FilterType.TagFilter && filter.valid.Contains("enemy")), effect,
+            "value: heals enemies; a negative one hurts them");
         bool partAlone = effect is AmountEffectMeta { max: false, value: 0, nodeValue: null, percent: not 0 }
             or StarPowerEffectMeta { max: false, value: 0, nodeValue: null, percent: not 0 };
         Warn(partAlone, effect, "max: false takes the smaller of value and percent, and value is 0");
@@ -121,6 +132,7 @@ public sealed partial class ConfigCheck
         {
             Warn(state.CanStack && state.nodeDuration != null && state.duration <= 0, state, "duration: is needed beside exp_duration, or the state ends when it is laid once more");
             if (state is EffectAttributeStateMeta attribute) Warn(s_idleAttributes.Contains(attribute.attr), state, $"attr: only scripts read {attribute.attr}; it changes nothing by itself");
+            Warn(state is EffectAttributeStateMeta { value: 0 }, state, "value: without one nothing changes");
             Warn(state is EffectAuraStateMeta { effects.Count: 0 }, state, "effects: without one the aura does nothing");
             Warn(!state.CanStack && state.stack > 1, state, $"stack: a role carries {state.type} only once");
         }

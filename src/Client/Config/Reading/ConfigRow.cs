@@ -242,9 +242,10 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>Tells what can be read but isn't right.</summary>
-    public void Complain(string problem, string channel)
+    /// <param name="remedy">What the check tells instead, which names the place itself.</param>
+    public void Complain(string problem, string channel, string? remedy = null)
     {
-        if (tables.Check is { } check) check.Add(Place, problem);
+        if (tables.Check is { } check) check.Add(Place, remedy ?? problem);
         else GameUtil.LogError(problem, channel, true);
     }
 
@@ -265,6 +266,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
             string text => $"\"{text}\"",
             bool flag => flag ? "true" : "false",
             double number => number.ToString(CultureInfo.InvariantCulture),
+            LuaFunction => "a function: call it, with () behind its name",
             _ => "a table",
         };
         Stop(key, $"must be {needed}, not {value}");

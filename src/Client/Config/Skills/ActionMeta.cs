@@ -36,7 +36,7 @@ public sealed class ActionMeta : BaseData, IConfigRecord
         lockingRange = row.Hundredths("lockingRange");
         favorite = row.Kind<ActionFavoriteType>("favorite");
         sensitivity = row.Int("sensitivity", 180);
-        if (sensitivity is <= 0 or > 180) Report(row, $"sensitivity: {sensitivity}, must be (0,180] !");
+        if (sensitivity is <= 0 or > 180) Report(row, $"sensitivity: {sensitivity}, must be (0,180] !", $"sensitivity: must be from 1 to 180, not {sensitivity}");
 
         type = row.Kind<ActionProjectileType>("type");
         projectile = row.RecordOrNew<ProjectileMeta>("projectile");
@@ -47,8 +47,9 @@ public sealed class ActionMeta : BaseData, IConfigRecord
 
         foreach (EffectMeta effect in effects)
         {
-            if (effect.frame > duration)
-                Report(row, $"Action duration: {duration}, Effect id: {effect.id}, Effect name: {effect.name}, Effect frame: {effect.frame}, effect frame can not > action duration !");
+            if (effect.frame <= duration) continue;
+            Report(row, $"Action duration: {duration}, Effect id: {effect.id}, Effect name: {effect.name}, Effect frame: {effect.frame}, effect frame can not > action duration !",
+                $"effects[id {effect.id}]: frame: {effect.frame} never comes: the action ends after {duration} (duration)");
         }
     }
 
@@ -60,8 +61,8 @@ public sealed class ActionMeta : BaseData, IConfigRecord
         return hash;
     }
 
-    private void Report(ConfigRow row, string problem) =>
-        row.Complain($"ConfigManager._loadActions: Action id: {id}, Action name: {name}, {problem}", GameUtil.CHANNEL_SKILL);
+    private void Report(ConfigRow row, string problem, string remedy) =>
+        row.Complain($"ConfigManager._loadActions: Action id: {id}, Action name: {name}, {problem}", GameUtil.CHANNEL_SKILL, remedy);
 }
 
 /// <summary>Goes on with another action when an event happens and the conditions hold. Jumps have no ids.</summary>

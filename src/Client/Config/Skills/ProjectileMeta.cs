@@ -40,7 +40,7 @@ public sealed class RangeMeta : BaseData, IConfigRecord
         dir = row.Int("dir");
         if (dir % 2 != 0)
         {
-            row.Complain("ConfigManager._loadRanges: range dir can not be odd number !" + dir, GameUtil.CHANNEL_COMMON);
+            row.Complain("ConfigManager._loadRanges: range dir can not be odd number !" + dir, GameUtil.CHANNEL_COMMON, $"dir: must be even, not {dir}");
             dir++;
         }
         width = row.Hundredths("width") / 2;
