@@ -119,7 +119,7 @@ check_content() { in_turn if_changed content "$sources" Assets/Zorva/Prefab/Conf
 # Battles read baked maps in every kind of run. Builds bake them, too.
 bake_maps() {
     in_turn if_changed map "Assets/Zorva/Map Assets/Zorva/Prefab/Environment Assets/Zorva/LuaScript/Config src/ContentTool/bin/Release" \
-        Assets/Zorva/Prefab/Config/Environment content_tool maps
+        "Assets/Zorva/Prefab/Config/Environment Assets/Zorva/Resources/Version" content_tool maps
 }
 
 sources="Assets/Zorva src/ContentTool/bin/Release"

@@ -1,3 +1,4 @@
+using System.IO;
 using System.Linq;
 using Game;
 using Xunit;
@@ -33,5 +34,22 @@ public sealed class BakedMapTests
         Assert.Equal(AreaTerrainType.Water, collision.GetPosTerrain(bridge.x - 3, bridge.z, false).type);
         collision.GetNearLegalPos(new PosInfo(bridge.x - 3, bridge.z, Fix.One), out Fix x, out Fix z);
         Assert.NotEqual(GridMap.Blocked, collision.GetMap(6)!.getMap((x * 5).toInt(), (z * 5).toInt()));
+    }
+
+    [Fact]
+    public void Who_moves_a_crate_has_another_game_than_his_friends()
+    {
+        using MistakeTests.Copy content = new();
+        string map = $"{content.Root}/Assets/Zorva/Map/Map1.map", before = File.ReadAllText(map);
+        int Bake(string text)
+        {
+            File.WriteAllText(map, text);
+            content.ExpectRight();
+            Resources.Source = Bundle.FromFolder(content.Root, "Assets/Zorva");
+            return BattleVersion.Current;
+        }
+        int version = Bake(before);
+        Assert.Equal(version, Bake("# Nothing new.\n" + before));
+        Assert.NotEqual(version, Bake(before.Replace("crate 18.2 17.2", "crate 18.2 17.4")));
     }
 }

@@ -2,6 +2,8 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Security.Cryptography;
+using System.Text;
 using Game;
 using QVEngine;
 using Zorva.Engine;
@@ -16,6 +18,9 @@ public static class MapBuild
 {
     internal const string Sources = EngineConfig.AssetsDevRelativePath + "/Map/";
     private const string Baked = EngineConfig.AssetsDevRelativePath + "/Prefab/Config/Environment";
+
+    // Players who compare their games have opened no map yet.
+    private const string Hash = $"{EngineConfig.AssetsDevRelativePath}/{EngineConfig.Resources_Folder_Mark}/{BattleVersion.Maps}.txt";
 
     // Begins every baked file, so that none of another origin is taken for one.
     private const string BakedFrom = "# Baked from Map/";
@@ -35,6 +40,8 @@ public static class MapBuild
         foreach (string mistake in mistakes.Distinct()) EngineLog.Write(LogKind.Error, mistake);
         if (mistakes.Count > 0) return false;
         Write(Directory.CreateDirectory($"{projectFolder}/{Baked}"), baked);
+        string all = string.Concat(baked.Where(file => file.Key.EndsWith(".asset", StringComparison.Ordinal)).Select(file => file.Value));
+        Write($"{projectFolder}/{Hash}", Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(all))));
         return true;
     }
 
@@ -57,15 +64,17 @@ public static class MapBuild
         }
     }
 
-    /// <summary>What hasn't changed keeps its time, so that nothing is packed again for it. What is baked no more goes.</summary>
+    /// <summary>What is baked no more goes.</summary>
     private static void Write(DirectoryInfo folder, Dictionary<string, string> files)
     {
-        foreach ((string name, string text) in files)
-        {
-            string path = $"{folder.FullName}/{name}";
-            if (!File.Exists(path) || File.ReadAllText(path) != text) File.WriteAllText(path, text);
-        }
+        foreach ((string name, string text) in files) Write($"{folder.FullName}/{name}", text);
         foreach (FileInfo old in folder.EnumerateFiles().Where(file => !files.ContainsKey(file.Name) && IsBaked(file))) old.Delete();
+    }
+
+    /// <summary>What hasn't changed keeps its time, so that nothing is packed again for it.</summary>
+    private static void Write(string path, string text)
+    {
+        if (!File.Exists(path) || File.ReadAllText(path) != text) File.WriteAllText(path, text);
     }
 
     private static bool IsBaked(FileInfo file)
