@@ -150,7 +150,7 @@ public class SkillCheckTests
     public void Skills_that_nobody_has_or_sees_are_told()
     {
         using var tables = new TestTables("""
-            zorva_cfg.role_cfg = { { id = 1, radius = 35, hp_max = 9, skill = { 3 } } }
+            zorva_cfg.role_cfg = { { id = 1, radius = 35, hp_max = 9, speed = 23, skill = { 3 } } }
             PassiveSkillConfig = { { id = 2, events = { 'RoleUseClimb' }, actions = { { id = 1 } } } }
             SkillConfig = { { id = 3, type = 1, cd = 9, events = { 'Skill_1_Use' }, actions = { { id = 1 } } } }
             """);

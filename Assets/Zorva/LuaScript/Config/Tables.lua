@@ -38,9 +38,9 @@ local tables = {
 local parts = {}
 for part in pairs(tables) do parts[#parts + 1] = part end
 
-local function ids(rows)
+local function ids(rows, place)
   local result = {}
-  for i, row in ipairs(rows or {}) do result[i] = row.id end
+  for i, row in ipairs(rows or {}) do result[i] = row.id or error(place .. "[" .. i .. "]: needs an id", 0) end
   return result
 end
 
@@ -77,10 +77,10 @@ local function number(part, around)
 end
 
 --- A role has the skills of its file, in the order of its buttons.
-local function join_role(file)
+local function join_role(file, place)
   local role, skin = file.role[1], file.skin[1]
-  role.skill = ids(file.skills)
-  role.passive_skill = ids(file.passives)
+  role.skill = ids(file.skills, place .. ": skills")
+  role.passive_skill = ids(file.passives, place .. ": passives")
   skin.name = role.name
   skin.role_id = role.id
   for slot, skill in ipairs(file.skills or {}) do skill.events = {"Skill_" .. slot .. "_Use"} end
@@ -96,7 +96,7 @@ for _, name in ipairs(files) do
   end
   if file.role then
     if not file.skin then error(place .. ": a role needs a skin", 0) end
-    join_role(file)
+    join_role(file, place)
   end
   local way = number({ skills = file.skills, passives = file.passives }, {})
   if way then error(place .. ": " .. way:sub(2) .. ": holds itself", 0) end

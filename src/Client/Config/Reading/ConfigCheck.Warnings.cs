@@ -83,6 +83,7 @@ public sealed partial class ConfigCheck
         {
             owned.UnionWith(role.passive_skill);
             List<SkillMeta> buttons = [.. role.skill.Select(config.skillMetas.Get).OfType<SkillMeta>()];
+            Warn(role is not SummonMeta && buttons.Count > 0 && role.speed <= 0, role, "speed: without one the role can't run");
             foreach (SkillMeta skill in role is SummonMeta ? [] : buttons)
             {
                 Warn(!skill.hasIcon, skill, "hasIcon: without it the button is empty");
