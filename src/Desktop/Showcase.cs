@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using System.Numerics;
 using Zorva.Engine;
 
@@ -25,6 +26,7 @@ internal sealed class Showcase : Behaviour
         SceneObject? map = Resources.Load<SceneObject>($"Prefab/Config/Environment/{name}_Scene_{options.Variant}");
         SceneObject template = map ?? Resources.Load<SceneObject>(name)
             ?? throw new ArgumentException($"There is neither a template nor a map named \"{name}\" with a variant {options.Variant}: write Prefab/Character/Blade, or Map1.");
+        if (options.State is { } state) CheckState(template, state);
         if (map != null) ShowAll();
         int count = Math.Max(1, options.Times.Count);
         for (int i = 0; i < count; i++)
@@ -40,6 +42,12 @@ internal sealed class Showcase : Behaviour
             showcase.Begin(options.State);
             if (i < options.Times.Count) showcase.Halt(options.Times[i]);
         }
+    }
+
+    private static void CheckState(SceneObject template, string state)
+    {
+        List<string> states = [.. template.Below<Animator>(includeInactive: true).SelectMany(animator => animator.Controller?.Layers ?? []).SelectMany(layer => layer.States).Select(known => known.Name)];
+        if (!states.Contains(state)) throw new ArgumentException($"{template.Name} has no state named \"{state}\"{NearestName.Offer(state, states)}");
     }
 
     /// <summary>A map is larger than what a battle shows of it, and has a ground of its own.</summary>

@@ -40,6 +40,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("Prefab/Character/Slime.prefab", "Art/Animation/Slime.controller", "Art/Animation/Slmie.controller", "Prefab/Character/Slime.prefab:#: there is no AnimatorController named \"Art/Animation/Slmie.controller\": did you mean \"Art/Animation/Slime.controller\"?")]
     [InlineData("Prefab/Environment/Crate.prefab", "  Mesh\n", "    Mesh\n", "Prefab/Environment/Crate.prefab:#: stands deeper than \"Static\" above it, which takes nothing: begin it as far left")]
     [InlineData("Prefab/Poster.prefab", "", "at 0,5 1 1", "Prefab/Poster.prefab:1: at must be a number, not \"0,5\"")]
+    [InlineData("Art/Animation/Role/Idle.clip", "node Body", "node Boddy", "Art/Animation/Role/Idle.clip:#: node: nothing that plays this clip has a part named \"Boddy\": did you mean \"Body\"?")]
 
     // Tables.
     [InlineData("LuaScript/Config/Roles/Mage.lua", "Effect.HpEffect, value = -90", "Effect.HpEfect, value = -90", "LuaScript/Config/Roles/Mage.lua:#: Game.EffectType has no member 'HpEfect': did you mean \"HpEffect\"?")]

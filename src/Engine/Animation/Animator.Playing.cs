@@ -35,7 +35,7 @@ public sealed partial class Animator
 
     private void ShowPose()
     {
-        if (!_pose!.HasBegun) _pose.Begin(Owner);
+        if (!_pose!.HasBegun) _pose.Begin(this);
         Span<(int, float, float)> states = stackalloc (int, float, float)[_layers.Length];
         for (int layer = 0; layer < _layers.Length; layer++)
         {

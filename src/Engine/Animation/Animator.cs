@@ -48,6 +48,10 @@ public sealed partial class Animator : Component
 
     public bool HasState(int layer, string state) => HasState(layer, Id(state));
 
+    /// <summary>What a clip's "node" names: "." for its own object, a path, or one at any depth below.</summary>
+    public SceneObject? FindNode(string name) =>
+        name == "." ? Owner : name.Contains('/') ? Owner.Child(name) : Owner.FindDeep(name, includeInactive: true);
+
     public AnimatorState? State(int layer = 0) => Has(layer) ? Controller!.Layers[layer].States[_layers[layer].State] : null;
 
     /// <summary>How far the state is: 1 at the end of its clip, and on beyond it.</summary>

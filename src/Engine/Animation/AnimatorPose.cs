@@ -38,12 +38,12 @@ internal sealed class AnimatorPose
     /// <summary>It knows how its nodes rest.</summary>
     public bool HasBegun { get; private set; }
 
-    public void Begin(SceneObject owner)
+    public void Begin(Animator animator)
     {
         HasBegun = true;
         for (int i = 0; i < _nodes.Length; i++)
         {
-            if (Find(owner, _table.Nodes[i].Name) is { } found) _nodes[i] = Read(found);
+            if (animator.FindNode(_table.Nodes[i].Name) is { } found) _nodes[i] = Read(found);
         }
     }
 
@@ -78,9 +78,6 @@ internal sealed class AnimatorPose
             Write(node, values, _table.Nodes[i].Parts);
         }
     }
-
-    private static SceneObject? Find(SceneObject owner, string node) =>
-        node == "." ? owner : node.Contains('/') ? owner.Child(node) : owner.FindDeep(node, includeInactive: true);
 
     private static Node Read(SceneObject o)
     {

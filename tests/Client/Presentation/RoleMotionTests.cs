@@ -67,6 +67,18 @@ public sealed class RoleMotionTests : IDisposable
     private bool Shows(RoleGfxCommonType type) => _view.gfx!.GetGfxPts(GameGfx.GetGfxRoleCommonName(type)) is { IsRunning: true, IsPlaying: true };
 
     [Fact]
+    public void A_role_without_a_list_of_effects_has_those_of_all_roles()
+    {
+        using LogLines log = new();
+        _walk.Role.config.metaSkin = new SkinMeta { name_role = "Hornet" };
+        Dictionary<string, int> files = [];
+        GfxScriptObjectManager.LoadRes_RoleGSO(files, "Hornet");
+        Assert.Empty(files);
+        Assert.NotEmpty(Show(_walk.Role).gfx!.mapGfxStates);
+        Assert.DoesNotContain(log, line => line.Contains("Hornet"));
+    }
+
+    [Fact]
     public void Every_skill_has_a_movement_as_long_as_its_action()
     {
         List<string> wrong = [];

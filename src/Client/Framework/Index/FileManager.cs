@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.Linq;
 using Zorva.Engine;
 
 namespace QVEngine;
@@ -118,6 +119,9 @@ public sealed partial class FileManager : BaseManager
     public bool HasBundleFile(string strBasePath) => Engine.DevelopMode
         ? File.Exists($"{Engine.RelativeAssetPath}/{strBasePath}.prefab")
         : ResIndices.HasBundleFileInfo(BundleFileName(strBasePath));
+
+    /// <summary>Whether there is an asset of that name, which has its suffix.</summary>
+    public bool HasAssetFile(string name) => Engine.DevelopMode ? Resources.Find(name).Any() : ResIndices.HasAssetInfo(name);
 
     /// <summary>The file name of the bundle that is made of a template or a folder.</summary>
     public static string BundleFileName(string basePath) => basePath.ToLowerInvariant() + EngineConfig.AssetBundle_Suffix;

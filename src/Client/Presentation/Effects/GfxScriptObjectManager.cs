@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using QVEngine;
 using Zorva.Engine;
 
 namespace Game;
@@ -11,8 +12,12 @@ public static class GfxScriptObjectManager
     public static readonly Dictionary<string, GfxScriptObject> s_mapRoleGSO = [], s_mapBulletGSO = [];
     public static GfxScriptObject? s_commonRoleGSO, s_commonBulletGSO;
 
-    /// <summary>Names the files of a role's effects.</summary>
-    public static void LoadRes_RoleGSO(Dictionary<string, int> mapNames, string name) => LoadRes(mapNames, name, GamePath.GetGfxRoleAssetPath(name));
+    /// <summary>Names the files of a role's effects. Without a list of its own it has those that all roles have.</summary>
+    public static void LoadRes_RoleGSO(Dictionary<string, int> mapNames, string name)
+    {
+        string path = GamePath.GetGfxRoleAssetPath(name);
+        if (name == s_nameCommon || EngineSystem.Instance!.FileManager.HasAssetFile(path)) LoadRes(mapNames, name, path);
+    }
 
     /// <summary>Names the files of a bullet's effects.</summary>
     public static void LoadRes_BulletGSO(Dictionary<string, int> mapNames, string name) => LoadRes(mapNames, name, GamePath.GetGfxBulletAssetPath(name));

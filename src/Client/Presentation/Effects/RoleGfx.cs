@@ -27,7 +27,7 @@ public partial class RoleGfx(RoleView view) : WorldObjectGfx(view)
         }
         Add(common, isCommon: true);
         string name = view.owner.config.metaSkin?.name_role ?? "";
-        if (GfxScriptObjectManager.Init_RoleGSO(name) is { } own) Add(own, isCommon: false);
+        if (ResourceManagerUtil.HasAsset(GamePath.GetGfxRoleAssetPath(name)) && GfxScriptObjectManager.Init_RoleGSO(name) is { } own) Add(own, isCommon: false);
         for (RoleGfxCommonType type = 0; type < RoleGfxCommonType.Count; type++)
         {
             string variant = GameGfx.GetGfxRoleCommonExName(type, name);
