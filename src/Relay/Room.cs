@@ -2,8 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
-using System.Security.Cryptography;
-using System.Text;
 using com.quorvanel.zorva.protocol.game;
 using Game;
 
@@ -30,6 +28,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     private const int LongestName = 20, LongestId = 64;
 
     private readonly Random _random = new(options.Seed);
+    private readonly Password _password = new(options.Password);
     private readonly HashBook _total = new();
     private readonly List<Player> _waiting = [];
 
@@ -44,7 +43,8 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
 
     public void Handle(Peer peer, Packet packet)
     {
-        if (packet.MainID == Main && packet.SubID == Join && Fight.Read<TeamPlayerInfo>(packet) is { } info) Enter(peer, packet.SeqID, info);
+        // Places go by address, and a datagram's may be forged.
+        if (packet.MainID == Main && packet.SubID == Join && peer.IsStream && Fight.Read<TeamPlayerInfo>(packet) is { } info) Enter(peer, packet.SeqID, info);
         else if (packet.MainID != (int)LockstepCommand.LOCKSTEP_MAIN) return;
         else if (packet.SubID == (int)LockstepSubCommand.LOCKSTEP_SUB_NET_CONNECT_REQUEST) Connect(peer, packet);
         else if (peer.Player is { } player && player.Fight == peer) _fight?.Handle(peer, packet);
@@ -112,7 +112,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
             return;
         }
         var refusal = RoomRefusal.NONE;
-        if (!IsPassword(info.password)) refusal = RoomRefusal.PASSWORD;
+        if (player == null && !_password.IsKnownTo(peer.Address, info.password)) refusal = RoomRefusal.PASSWORD;
         else if (Find(other => other != player && other.State == PlayerState.HERE && other.Version != info.version) != null) refusal = RoomRefusal.OTHER_VERSION;
         else if (player == null)
         {
@@ -138,11 +138,6 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         peer.Send(Peer.Pack(Main, Join, Describe(player), request));
         if (isNew && !waits) SendBattle(player);
     }
-
-    /// <summary>Takes as long for every word, so that the right one can't be found letter by letter.</summary>
-    private bool IsPassword(string word) =>
-        options.Password.Length == 0
-        || CryptographicOperations.FixedTimeEquals(SHA256.HashData(Encoding.UTF8.GetBytes(word)), SHA256.HashData(Encoding.UTF8.GetBytes(options.Password)));
 
     /// <summary>Where several have come from one address, one gives way to somebody from elsewhere, or whoever means harm could take all places.</summary>
     private Player? FindSurplus(uint address)

@@ -120,6 +120,9 @@ public sealed class RelayTests
     public void Nobody_takes_more_than_a_place_of_his_own()
     {
         using var relay = new RelayRun("--players 3 --wait 600 --password Sesame");
+        // Whoever sends a datagram may have forged his address, and with it that of a friend.
+        using var socket = new UdpClient("127.0.0.1", relay.Port);
+        socket.Send(RelayFriend.Datagram(10001, 0, RelayFriend.Bytes(1, 1, new TeamPlayerInfo { playerId = "Eve", playerName = "Eve", password = "Sesame" })));
         using RelayFriend ann = new(relay.Port);
         Assert.Equal(RoomRefusal.PASSWORD, ann.Enter("Ann").refusal);
         Assert.Equal("Ann", Enter(ann, "Ann"));
@@ -132,6 +135,18 @@ public sealed class RelayTests
         Assert.Equal("Ann Mallory Bob", Enter(bob, "Bob"));
 
         static string Enter(RelayFriend friend, string name) => string.Join(' ', friend.Enter(name, password: "Sesame").players.Select(static player => player.name));
+    }
+
+    [Fact]
+    public void A_password_cannot_be_found_by_trying()
+    {
+        using var relay = new RelayRun("--players 3 --password Sesame");
+        using RelayFriend ann = new(relay.Port), eve = new(relay.Port, "127.0.0.3");
+        ann.Enter("Ann", password: "Sesame");
+        for (int i = 0; i < 20; i++) Assert.Equal(RoomRefusal.PASSWORD, eve.Enter("Eve", password: $"Word {i}").refusal);
+        Assert.Equal(RoomRefusal.PASSWORD, eve.Enter("Eve", password: "Sesame").refusal);
+        using RelayFriend bob = new(relay.Port);
+        Assert.Equal(2, bob.Enter("Bob", password: "Sesame").players.Count);
     }
 
     [Fact]
