@@ -13,8 +13,8 @@ internal sealed class Uploads(string folder)
     private const int LongestHead = 8192;
     private const int LongestReplay = 8_000_000;
 
-    /// <summary>New ones take the place of the oldest.</summary>
-    private const int MostReplays = 100, MostExpected = 30;
+    /// <summary>New ones take the place of the oldest. A battle has no more players than are expected, and each replay is held until it is whole.</summary>
+    private const int MostReplays = 100, MostExpected = 6;
 
     /// <summary>Where the next ones may be put, by those who were told.</summary>
     private readonly List<string> _expected = [];
