@@ -108,13 +108,15 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("crate 10 6 firmness 0", "crate: \"hits\" and \"firmness\" must be above 0, or nothing breaks it")]
     [InlineData("ledge 10 17.5", "ledge: needs 0.8 of free ground around it, where roles that drop off it land; the edge of the map is in the way")]
     [InlineData("ledge 10 10\nblock 12.5 10", "ledge: needs 0.8 of free ground around it, where roles that drop off it land; the block at 12.5 10 is in the way")]
-    [InlineData("water 0 14 to 20 15.5", "water: must lie on whole units, also beside a bridge: here it reaches from 0 14 to 20 15.5")]
-    [InlineData("water 0 14 to 20 16\nbridge 10.5 15", "water: must lie on whole units, also beside a bridge: here it reaches from 0 14 to 9.5 16")]
+    [InlineData("water 0 14 to 20 15.5", "water: must lie on whole units")]
+    [InlineData("water 0 14 to 20 16\nbridge 10.5 15", "bridge: its sides must lie on whole units, as the water beside it does: move it by 0.5")]
+    [InlineData("water 0 12 to 20 17\nbridge 10 15.5", "bridge: reaches from 9 13.5 to 11 17.5, not from bank to bank: move it, or stretch it with \"size\"")]
+    [InlineData("water 0 14 to 20 16\ncrate 10 15", "crate: can't stand in the water")]
     [InlineData("water 0 14 to 20 16\ncrate 10 11", "water: needs 1.1 of free ground around it, where roles that come out of it land; the crate at 10 11 is in the way")]
     [InlineData("water 0 14 to 20 16\ndive 4 13 to 6 13.8 z 15", "dive: needs 0.41 of free ground around it, where roles must come to it before they touch the water; the water at 10 15 is in the way")]
     [InlineData("water 0 14 to 20 16\ndive 4 12 to 6 13 z 17", "dive: ends from 4 17 to 6 17, where not all is water")]
     [InlineData("water 5 14 to 20 16\ndive 4 12 to 6 13 z 15", "dive: ends from 4 15 to 6 15, where not all is water")]
-    [InlineData("water 0 14 to 20 14.4", "water: must lie on whole units, also beside a bridge: here it reaches from 0 14 to 20 14.4")]
+    [InlineData("water 0 14 to 20 14.4", "water: must lie on whole units")]
     [InlineData("grass 4 8 to 6.5 10", "grass: must lie on whole units")]
     [InlineData("hole 10 10", "hole: a hole needs another one to lead to")]
     [InlineData("hole 10 10\nhole 11 10", "hole: needs 0.5 of free ground around it, where roles that come out of it land; the hole at 11 10 is in the way")]
@@ -155,7 +157,7 @@ public sealed class MapBakerTests : IDisposable
         Assert.Equal(["Test.map:7: blok: no such thing can stand on a map: did you mean \"block\"?", "Test.map:8: block: needs a place: x and z"], mistakes);
         mistakes.Clear();
         Bake("both\n  crate 19.5 8", mistakes, "spawn 4 4\n");
-        Assert.Equal(["Test.map:4: crate: reaches beyond the edge of the map", "Test.map:1: size: 6 roles need a \"spawn\" each, and there are 1"], mistakes);
+        Assert.Equal(["Test.map:4: crate: reaches beyond the edge of the map", "Test.map:1: size: 6 roles need a \"spawn\" each, and there are 1: bots take the places that players leave, whatever a match's \"player_max\""], mistakes);
     }
 
     [Fact]

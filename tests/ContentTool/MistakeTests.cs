@@ -28,6 +28,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("Map/Map1.map", "victory 20 13 radius 3", "victory 20 17.4 radius 3", "Map/Map1.map:#: victory: overlaps the one of the other team, the victory at 20 22.6: make them smaller, or place them farther apart")]
     [InlineData("Map/Map1.map", "  poison\n", "", "Map/Map1.map:2: size: the match \"last_one\" looks for the last one standing, and there is no \"poison\" that drives the roles together")]
     [InlineData("Map/Map1.map", "grass 6 15 to 9 18", "grass 6 15 to 9 20", "Map/Map1.map:#: grass: needs 0.4 of free ground around it, where whoever touches a bridge is seen; the bridge at 4.5 21 is in the way")]
+    [InlineData("Map/Map1.map", "bridge 4.5 21", "bridge 4 21", "Map/Map1.map:#: bridge: its sides must lie on whole units, as the water beside it does: move it by 0.5")]
     [InlineData("Map/Map1.map", "    spawn 5 12\n", "    spawn 5 12\n    block 5 10.5 size 5 1\n    block 5 13.5 size 5 1\n    block 2.9 12 size 1 2\n    block 7.1 12 size 1 2\n", "Map/Map1.map:#: spawn: is walled in: leave a way to the others, if only through crates, a climb or a hole")]
 
     // Templates.

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Game;
+using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
@@ -37,9 +38,8 @@ public sealed partial class MapBaker
         });
         CheckEach(Grounds(AreaTerrainType.Water), water =>
         {
-            Area area = AreaOf(water);
-            if (!area.IsWhole)
-                throw _rows[water].Error($"must lie on whole units, also beside a bridge: here it reaches from {Text(area.X1, area.Z1)} to {Text(area.X2, area.Z2)}");
+            if (!AreaOf(water).IsWhole) throw NotWhole(_rows[water]);
+            if (Asset.listCollideConfigs.Find(thing => AreaOf(thing).Overlaps(AreaOf(water))) is { } inside) throw _rows[inside].Error("can't stand in the water");
             NeedRoom(water, s_hopOutOfWater + 2 * radius, Asset.listCollideConfigs, "roles that come out of it land");
         });
         CheckEach(Asset.listGrassConfigs, grass => NeedRoom(grass, radius, Grounds(AreaTerrainType.Bridge), "whoever touches a bridge is seen"));
@@ -61,6 +61,19 @@ public sealed partial class MapBaker
     }
 
     private void Try(MapRow row, Action check) => Try(row.Line, check);
+
+    /// <summary>If it isn't the water's own corners, a bridge cuts it there.</summary>
+    private ContentException NotWhole(MapRow row)
+    {
+        Area water = row.Corners();
+        if (!water.IsWhole) return row.Error("must lie on whole units");
+        CollideConfig bridge = Grounds(AreaTerrainType.Bridge).First(bridge => AreaOf(bridge).Overlaps(water) && !AreaOf(bridge).Within(water).IsWhole);
+        Area over = AreaOf(bridge);
+        bool crossesX = over.X1 <= water.X1 && over.X2 >= water.X2, crossesZ = over.Z1 <= water.Z1 && over.Z2 >= water.Z2;
+        if (!crossesX && !crossesZ) return _rows[bridge].Error($"reaches from {Text(over.X1, over.Z1)} to {Text(over.X2, over.Z2)}, not from bank to bank: move it, or stretch it with \"size\"");
+        string remedy = (crossesZ ? over.Width : over.Depth) % Unit == 0 ? $"move it by {Text(int.Abs(crossesZ ? over.X1 : over.Z1) % Unit)}" : "\"size\" makes it as wide";
+        return _rows[bridge].Error($"its sides must lie on whole units, as the water beside it does: {remedy}");
+    }
 
     private void CheckHole(CollideConfig hole, int radius)
     {
@@ -92,7 +105,7 @@ public sealed partial class MapBaker
     private void CheckTeams(MapRow size)
     {
         List<RoleGeneraterConfig> spawns = Asset.listRoleGeneraterConfigs;
-        if (spawns.Count < Players) throw size.Error($"{Players} roles need a \"spawn\" each, and there are {spawns.Count}");
+        if (spawns.Count < Players) throw size.Error($"{Players} roles need a \"spawn\" each, and there are {spawns.Count}: bots take the places that players leave, whatever a match's \"player_max\"");
         if (Asset.listVictoryConfigs.Count == 0) return;
         for (int team = 0; team < 2; team++)
         {
