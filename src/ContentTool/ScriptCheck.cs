@@ -20,6 +20,8 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
         using LuaState lua = new();
         HashSet<string> signals = [.. typeof(GameNotification).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!)];
         foreach (byte[] script in scripts.Values) signals.UnionWith(Sent().Matches(Encoding.UTF8.GetString(script)).Select(found => found.Groups[1].Value));
+        const string folder = EngineConfig.LuaDevRelativePath + "/";
+        string[] modules = [.. Resources.Source.AssetNames.Where(path => path.StartsWith(folder)).Select(path => path[folder.Length..^".lua".Length].Replace('/', '.'))];
         foreach ((string path, byte[] script) in scripts)
         {
             try
@@ -35,6 +37,11 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
             {
                 string name = heard.Groups[1].Value;
                 if (!signals.Contains(name)) Warn(path, text, heard, $"nothing ever tells \"{name}\"{NearestName.Offer(name, signals)}");
+            }
+            foreach (Match required in Required().Matches(text))
+            {
+                string name = required.Groups[1].Value;
+                if (!modules.Contains(name) && lua.Get("package.loaded." + name) == null) Warn(path, text, required, $"there is no script \"{name}\"{NearestName.Offer(name, modules)}");
             }
             foreach (Match shown in Shown().Matches(text))
             {
@@ -54,6 +61,9 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
 
     [GeneratedRegex("""(?<!--.*)\bSignals\.on\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Heard();
+
+    [GeneratedRegex("""(?<!--.*)\brequire\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
+    private static partial Regex Required();
 
     /// <summary>A picture of a screen, or what is loaded at once.</summary>
     [GeneratedRegex("""(?<!--.*)(?:\bpicture\s*=|\bload\s*\(?|FromResourcesPath\s*\(?)\s*["']([^"'%]+\.[a-z]+)["'](?!\s*\.\.)""")]

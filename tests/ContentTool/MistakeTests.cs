@@ -65,6 +65,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
 
     // Scripts.
     [InlineData("LuaScript/Shop.lua", "", "require 'Signals'.on('update', print", "LuaScript/Shop.lua:1: ')' expected near '<eof>'")]
+    [InlineData("LuaScript/Shop.lua", "", "require 'bit' require \"Singals\"", "LuaScript/Shop.lua:1: there is no script \"Singals\": did you mean \"Signals\"?")]
     [InlineData("LuaScript/Shop.lua", "", "Signals.on(\"RoleDaed\", print)", "LuaScript/Shop.lua:1: nothing ever tells \"RoleDaed\": did you mean \"RoleDead\"?")]
     [InlineData("LuaScript/Shop.lua", "", "return { picture = \"Art/Texture/Blak.png\" }", "LuaScript/Shop.lua:1: there is no file \"Art/Texture/Blak.png\": did you mean \"Art/Texture/Black.png\"?")]
     [InlineData("LuaScript/Shop.lua", "", "return { picture = \"Art/Texture/Skill/Skill_1101.png\" }", "LuaScript/Shop.lua:1: players don't have \"Art/Texture/Skill/Skill_1101.png\": what a script takes by its path must lie below Assets/Zorva/Resources")]

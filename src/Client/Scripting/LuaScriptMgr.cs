@@ -34,6 +34,9 @@ public sealed class LuaScriptMgr : BaseManager
     /// <summary>Scripts come out of the game's own bundles, and not from a loader that a script has set.</summary>
     internal bool ReadsBundles => Loader?.Target is LuaFileCache;
 
+    /// <summary>With the way to it.</summary>
+    public string? LastError { get; private set; }
+
     public LuaState MainLuaState { get; private set; } = null!;
     public LuaState LuaState => MainLuaState;
 
@@ -115,6 +118,7 @@ public sealed class LuaScriptMgr : BaseManager
     /// <summary>Tells the log, and leaves a note that the next start uploads: one for each text, with how often it came.</summary>
     public void WriteLusCrash(string content)
     {
+        LastError = content;
         Log.LogError(content);
         if (_notes.TryGetValue(content, out CountedNote? note))
         {

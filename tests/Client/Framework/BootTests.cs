@@ -135,6 +135,29 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_develops_reads_on_the_screen_which_script_keeps_the_game_from_starting()
+    {
+        EngineSystem.s_ins = null;
+        using EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
+        string folder = Environment.CurrentDirectory, project = Directory.CreateTempSubdirectory().FullName;
+        Directory.CreateDirectory(project + "/Assets/Zorva/LuaScript");
+        File.WriteAllText(project + "/Assets/Zorva/LuaScript/Launcher.lua", "\nrequire 'Fed'");
+        Environment.CurrentDirectory = project;
+        try
+        {
+            Scene.Load("Boot");
+            SceneObject told = Scene.Find("UIRoot")!.Child("GameInitPanel/Failure")!;
+            loop.StepUntil(() => told.Active);
+            Assert.StartsWith("The game can't start:\nLauncher.lua:2: module 'Fed' not found", told.Get<Label>()!.Text);
+        }
+        finally
+        {
+            Environment.CurrentDirectory = folder;
+            Directory.Delete(project, true);
+        }
+    }
+
+    [Fact]
     public void The_first_scene_holds_what_battles_look_for()
     {
         using EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });

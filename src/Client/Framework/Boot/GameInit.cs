@@ -202,13 +202,15 @@ public sealed class GameInit : Behaviour
         LuaScriptMgr scripts = Engine.LuaScriptManager;
         // Scripts may listen as soon as they are loaded.
         GameMain.s_eventManager.Init();
+        string? problem = null;
         try
         {
             scripts.DoFile(Launcher);
         }
         catch (LuaException e)
         {
-            Error(e.Message);
+            problem = e.Message;
+            Error(problem);
         }
 
         gameInit = scripts.GetFunction(nameof(gameInit));
@@ -221,7 +223,7 @@ public sealed class GameInit : Behaviour
         if (gameInit == null || gamePause == null || gameFocus == null || gameRelease == null ||
             gameUpdate == null || gameLateUpdate == null || gameFixedUpdate == null)
         {
-            Fail($"GameInit.initLua: Load '{Launcher}' failed, initLua call failed!");
+            Fail($"GameInit.initLua: Load '{Launcher}' failed, initLua call failed!", problem ?? scripts.LastError);
             return;
         }
 
@@ -235,7 +237,7 @@ public sealed class GameInit : Behaviour
         }
         catch (ConfigException e)
         {
-            Fail("GameInit.initLua: " + e.Message);
+            Fail("GameInit.initLua: " + e.Message, e.Message);
             return;
         }
         GameMain.s_pool.Init();
@@ -260,10 +262,13 @@ public sealed class GameInit : Behaviour
     }
 
     /// <summary>Without scripts there are no other screens that could tell it.</summary>
-    private void Fail(string line)
+    /// <param name="problem">What whoever develops has to mend. Players can't.</param>
+    private void Fail(string line, string? problem = null)
     {
         Error(line);
-        if (GameInitPanel?.Child("Failure") is { } told) told.Active = true;
+        if (GameInitPanel?.Child("Failure") is not { } told) return;
+        told.Active = true;
+        if (Engine.DevelopMode && problem != null) told.Get<Label>()!.Text = "The game can't start:\n" + problem.Split('\n')[0];
     }
 
     private static void Banner(string step) => Info($"########## {step} ##########");
