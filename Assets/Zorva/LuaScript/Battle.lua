@@ -183,6 +183,7 @@ local function finish()
   local found = results()
   events:Send(Event.L2C_BattleFinish, nil)
   if order.ended then order.ended(found) end
+  Signals.send "BattleOver"
 end
 
 Signals.on("QuitFight", function()
@@ -272,12 +273,13 @@ end
 --- Ends the battle where it stands, and takes away what is left of it.
 function Battle.leave()
   coming = nil
-  if not current then return end
+  local order = current
+  if not order then return end
   current = nil
   Signals.off("update", finish)
   GameMain.s_gameMain:Destroy()
   GameMain.s_gameMain:AfterAccount()
-  Signals.send "BattleLeft"
+  if not order.isOver then Signals.send "BattleOver" end
   -- To the scripts' collector a battle is as small as its name.
   collectgarbage()
 end

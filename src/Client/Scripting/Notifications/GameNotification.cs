@@ -24,7 +24,7 @@ public static class GameNotification
 
     // The roles.
     public const string C2L_RoleChargeChanged = "RoleChargeChanged"; // charge, oldCharge, changePercent, fullSceonds
-    public const string C2L_RoleDead = "RoleDead"; // dead, reason, killer if it was a role, rank if it is the player's own
+    public const string C2L_RoleDead = "RoleDead"; // only where the last one standing wins: the player is out (rank), or another after him; dead, reason, killer if it was a role
     public const string C2L_RoleDeadUpdate = "RoleDeadUpdate"; // id, index, time
     public const string C2L_RoleReviveOpen = "RoleReviveOpen"; // roleID, reason
     public const string C2L_RoleReviveClose = "RoleReviveClose";
