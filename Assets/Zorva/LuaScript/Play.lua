@@ -42,13 +42,22 @@ function Play.next_skin()
   Prefs.Save()
 end
 
+-- What plays the match of a recording, or at least one of its type.
+local function kind_of(match)
+  for name, kind in pairs(KINDS) do
+    if kind.match == match then return name end
+  end
+  return TYPES[GameMain.s_gameConfig.matchMetas:Get(match).mode_type]
+end
+
 local function line_up(kind)
   local skins = Play.skins()
   return (kind.lineUp:gsub("%d", function(place) return skins[(place - 1) % #skins + 1] end))
 end
 
---- Takes away a battle or its results.
+--- Takes away the menu, or a battle or its results.
 function Play.close()
+  require("UI.MainMenu").close()
   BattlePanel.close()
   Results.close()
   Loading.close()
@@ -89,10 +98,13 @@ function Play.fight(order, again, leave)
   Arena.open(order.match, function() Battle.start(order) end, order.failed)
 end
 
---- Shows the last battle once more, as it was fought, and its results. What it ended with names the roles.
+--- Shows the last battle once more, as it was fought, and its results. All may be left out: what it ended with, which
+--- names the roles, and what begins the next battle and leaves.
 function Play.watch(found, again, leave)
-  local order = { names = {} }
-  for _, role in ipairs(found.roles) do order.names[role.id] = role.name end
+  local order = { names = { unpack(Play.NAMES) } }
+  for _, role in ipairs(found and found.roles or {}) do order.names[role.id] = role.name end
+  leave = leave or Play.leave
+  again = again or function() Play.start(kind_of(order.match)) end
   show(order, again, leave)
   if not Battle.replay(nil, order) then leave("This battle can't be shown again: the log tells why.") end
 end

@@ -187,7 +187,6 @@ end
 function Together.open()
   Play.close()
   Arena.close()
-  Engine.Scene.FindAny("GameInitPanel").Active = false
   waiting = { players = {}, seconds = 0, skin = Play.skin_name() }
   Waiting.open(next_skin, function() leave() end)
   Waiting.show(waiting)

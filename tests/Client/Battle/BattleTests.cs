@@ -150,15 +150,18 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void Playback_with_other_tables_says_so_before_it_tells_differences()
+    public void Playback_with_other_tables_says_so_and_tells_one_difference()
     {
         _game.Begin();
         GameRun.Push(60);
         _game.Run("Game.GameMain.s_eventManager:Send(Game.EventMessageType.L2C_BattleFinish, nil) Battle.leave()");
         using LogLines log = new();
         _game.Run("local blade = Game.GameMain.s_gameConfig.roleMetas:Get(2) blade.hp_max = blade.hp_max + 1 assert(Battle.replay(nil, {}))");
+        foreach (int frame in (int[])[20, 21]) GameLogic.s_lockstep.replayManager.listFrames[frame].hash++;
         _game.Until(() => GameLogic.s_logicFrame > 30);
-        Assert.Contains("other tables", log.First(line => line.Contains("ReplayManager.Check")));
+        string[] told = [.. log.Where(line => line.Contains("ReplayManager.Check"))];
+        Assert.Equal(2, told.Length);
+        Assert.Contains("other tables", told[0]);
     }
 
     [Fact]

@@ -210,10 +210,29 @@ public sealed class PlayTests : IDisposable
         Press(Key.Right, Key.Enter);
         _game.Until(() => Shows("BattlePanel") && GameLogic.s_logicFrame > 5);
         Press(Key.W, Key.J);
-        Assert.Equal("This is how it went. Escape ends it.", Text("hint"));
+        Assert.Equal("This is how it went. Escape pauses it.", Text("hint"));
         _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
         Assert.Equal(places, GameLogic.s_roles.All().Select(role => role.name + role.model.coord));
         Assert.DoesNotContain(_log, line => line.Contains("check sum failed"));
+    }
+
+    [Fact]
+    public void A_battle_of_an_earlier_run_can_be_watched_from_the_menu()
+    {
+        _game.Run("over = 0 require('Signals').on('BattleOver', function() over = over + 1 end)");
+        Begin(Key.Enter);
+        GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
+        _game.Until(() => Shows("Results"));
+        Assert.Equal(1.0, _game.Get("over"));
+        _game.Run("require('Play').leave()");
+        GameLogic.s_lockstep.replayManager.pathReplay = "";
+
+        _game.Run("require('Play').watch()");
+        _game.Until(() => Shows("BattlePanel") && GameLogic.s_logicFrame > 5);
+        Assert.False(Shows("MainMenu"));
+        Assert.Equal(["Me", "Mira", "Oda", "Tavi", "Borr", "Pim"], GameLogic.s_roles.All().Select(role => role.name));
+        _game.Run("require('Play').leave()");
+        Assert.Equal((2.0, true), (_game.Get("over"), Shows("MainMenu")));
     }
 
     [Fact]

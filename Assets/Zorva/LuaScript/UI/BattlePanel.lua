@@ -279,7 +279,9 @@ function BattlePanel.open(kind, again, leave)
   hand_over()
   get_to_know()
   if GameLogic.s_replayEnable then
-    screen.hands.Active, screen.hint.Text = false, "This is how it went. Escape ends it."
+    screen.hands.Active = false
+    screen.hint.Text = GameLogic.s_lockstep.replayManager.HasOtherTables and "The game has changed since: this may go differently."
+      or "This is how it went. Escape pauses it."
   else
     Hints.open(kind, screen.hint)
   end

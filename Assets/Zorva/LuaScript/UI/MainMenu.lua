@@ -39,18 +39,13 @@ local function next_skin()
   line_up()
 end
 
-local function play(kind)
-  MainMenu.close()
-  Play.start(kind)
-end
+-- What the entries share: from below the title down to the version.
+local TOP, HEIGHT, MOST_STEP = 42, 360, 72
 
 local ENTRIES = {
-  { text = "Play", run = function() play("stars") end },
-  { text = "Last one standing", run = function() play("last_one") end },
-  { text = "Play together", run = function()
-    MainMenu.close()
-    require("Together").open()
-  end },
+  { text = "Play", run = function() Play.start "stars" end },
+  { text = "Last one standing", run = function() Play.start "last_one" end },
+  { text = "Play together", run = function() require("Together").open() end },
   { name = "skin", colour = "button.quiet", run = next_skin },
   { text = "Quit", colour = "button.quiet", run = function() Engine.EngineLoop.Current:Quit() end },
 }
@@ -61,9 +56,11 @@ function MainMenu.open(reason)
   local version = "Version " .. (Game.GameConst.s_versionApp or "unknown")
   local parts = { { label = version, size = 16, alpha = 0.6, align = "left", width = 500, x = -325, y = -325 } }
   if reason then parts[2] = { label = reason, size = 22, colour = "star", outlined = true, x = 190, y = -325 } end
+  local step = math.min(MOST_STEP, HEIGHT / #ENTRIES)
   for i, entry in ipairs(ENTRIES) do
     parts[#parts + 1] = {
-      button = entry.text or skin_text(), name = entry.name, colour = entry.colour, width = 300, x = -429, y = 78 - 72 * i, click = entry.run,
+      button = entry.text or skin_text(), name = entry.name, colour = entry.colour, click = entry.run,
+      width = 300, height = math.min(64, step - 2), x = -429, y = TOP - step * (i - 0.5),
     }
   end
   screen = Screen.open("MainMenu", parts)
@@ -72,7 +69,8 @@ end
 
 function MainMenu.close()
   Engine.Scene.FindAny("GameInitPanel").Active = false
-  screen:close()
+  if screen then screen:close() end
+  screen = nil
 end
 
 return MainMenu

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.IO;
 using System.IO.Compression;
 using System.Linq;
@@ -18,6 +19,8 @@ public sealed partial class ReplayManager
 
     private static readonly UTF8Encoding s_utf8 = new(false);
 
+    private static string Folder => Folders.PersistentData + "/Replay";
+
     private static string s_pathReplay = "";
 
     /// <summary>The file that was written last. It survives its battle.</summary>
@@ -34,8 +37,11 @@ public sealed partial class ReplayManager
             throw new IOException("it could not be packed");
         pathReplay = path;
         IsSaved = true;
-        foreach (FileInfo old in new DirectoryInfo(Path.GetDirectoryName(path)!).GetFiles("*" + s_strSuffix).OrderByDescending(static file => file.LastWriteTimeUtc).Skip(MostFiles)) old.Delete();
+        foreach (FileInfo old in Saved().Skip(MostFiles)) old.Delete();
     });
+
+    /// <summary>The files of all replays, the latest first.</summary>
+    private static IEnumerable<FileInfo> Saved() => Directory.CreateDirectory(Folder).GetFiles("*" + s_strSuffix).OrderByDescending(static file => file.LastWriteTimeUtc);
 
     /// <summary>As plain text that also holds the state after each frame.</summary>
     public void SaveReplay2() => Save("replay2", "_Detail.txt", path =>
@@ -47,12 +53,11 @@ public sealed partial class ReplayManager
     private void Save(string kind, string suffix, Action<string> write)
     {
         string name = FileUtil.ToFileName($"replay_game_{info.sceneName}_{info.netType}_{info.serverName}_{TimeUtil.GetDateString()}");
-        string folder = Folders.PersistentData + "/Replay";
         try
         {
-            FileUtil.CreateDirectory(folder);
-            string path = $"{folder}/{name}{suffix}";
-            for (int number = 2; File.Exists(path); number++) path = $"{folder}/{name}_{number}{suffix}";
+            FileUtil.CreateDirectory(Folder);
+            string path = $"{Folder}/{name}{suffix}";
+            for (int number = 2; File.Exists(path); number++) path = $"{Folder}/{name}_{number}{suffix}";
             name = Path.GetFileName(path);
             write(path);
             Log($"Save {kind} to path: [{name}] success !");
@@ -63,15 +68,15 @@ public sealed partial class ReplayManager
         }
     }
 
-    /// <summary>Reads a replay; without a path the one that was saved last. When it can't be played nothing of it stays.</summary>
+    /// <summary>Reads a replay; without a path the one that was saved last, be it by an earlier run. When it can't be played nothing of it stays.</summary>
     public bool LoadReplay(string? path)
     {
-        if (string.IsNullOrEmpty(path)) path = pathReplay;
-        if (path == "") return false;
         info.Clear();
         listFrames.Clear();
         try
         {
+            if (string.IsNullOrEmpty(path)) path = File.Exists(pathReplay) ? pathReplay : Saved().FirstOrDefault()?.FullName;
+            if (path == null) throw new FileNotFoundException("no battle has been recorded yet");
             ReplayText.Read(this, new StringReader(ReadText(path)));
             Log($"Load replay from path: [{path}] success !");
             return true;

@@ -32,11 +32,15 @@ public sealed partial class ReplayManager
     /// <summary>How many bots of a kind play; the scripts say so.</summary>
     private static int Count(int kind) => EngineSystem.Instance?.LuaScriptManager?.GetObject(s_botCounts[kind]) is { } count ? Convert.ToInt32(count) : 0;
 
+    /// <summary>What is played back was recorded with other tables, or by another program.</summary>
+    public bool HasOtherTables { get; private set; }
+
     /// <summary>With other tables than the recording's the battle will take another course, and so it may with another program.</summary>
     internal void CheckTables(int tables)
     {
         int version = info.battleVersion == 0 ? 0 : BattleVersion.Current;
         if (tables == info.configHash && version == info.battleVersion) return;
+        HasOtherTables = true;
         Error($"ReplayManager.CheckTables: The replay was recorded with other tables, scripts or maps, or another program: config hash: [{info.configHash}], battle version: [{info.battleVersion}], current: [{tables}], [{version}] !");
     }
 }

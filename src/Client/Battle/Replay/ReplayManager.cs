@@ -39,7 +39,7 @@ public sealed partial class ReplayManager
         listFrames.EnsureCapacity(frames);
         AddRecords(frames - poolFrees.Count);
         frameCurrent = getFrame();
-        _hasParted = false;
+        _hasParted = HasOtherTables = false;
     }
 
     public void Destroy()
@@ -149,6 +149,8 @@ public sealed partial class ReplayManager
     /// <summary>Tells the first thing in which the frame differs from its recording.</summary>
     public void CheckSum()
     {
+        // That this would happen has been told.
+        if (HasOtherTables && _hasParted) return;
         if (frameCurrent == null) Error("ReplayManager.CheckSum: Current frame is null !");
         else if (frameReplay == null || frameReplay.frame != frameCurrent.frame) Error("ReplayManager.CheckSum: Replay frame is null !");
         else if (frameReplay.hash != frameCurrent.hash)
