@@ -188,9 +188,11 @@ public sealed partial class MapBaker
     /// <summary>Why something that is so large can't stand there.</summary>
     private string? InTheWay(Fix x, Fix z, Fix radius)
     {
+        // First, for numbers far beyond it would overflow.
+        if (!IsOnMap(x, z, radius)) return "the edge of the map";
         CollideConfig? there = Asset.listCollideConfigs.Find(thing => Reaches(thing, x, z, radius))
             ?? Grounds(AreaTerrainType.Water).Concat(Asset.listHoleConfigs).FirstOrDefault(area => Reaches(area, x, z, 0));
-        return there != null ? Name(there) : IsOnMap(x, z, radius) ? null : "the edge of the map";
+        return there == null ? null : Name(there);
     }
 
     private string Name(BaseConfig thing) => $"the {_rows[thing].Kind} at {Text(thing.centerX, thing.centerZ)}";
