@@ -46,6 +46,8 @@ public sealed partial class ConfigCheck
         foreach (BulletViewMeta bullet in config.bulletViewMetas.All().Where(bullet => bullet.type == BulletResType.Common))
             Need(bullet, "name_res", GamePath.GetBulletPrefabPath(GamePath.GetBulletCommonPrefixName() + bullet.name_res));
 
+        foreach (List<string?> effects in config.gfxPrefabMetas.All()) Need(effects, "prefabs", effects);
+
         foreach (SkillOpMeta shape in config.skillOpMetas.All())
         {
             string?[] models = [shape.prefab_model1, shape.prefab_model2, shape.prefab_model3, shape.prefab_model4];
