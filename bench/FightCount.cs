@@ -118,10 +118,13 @@ internal sealed class FightCount
         {
             float each = tally.Battles;
             tally.Falls.Sort();
-            string skills = string.Join("  ", tally.Skills.Select(skill => string.Create(CultureInfo.InvariantCulture, $"{skill.Uses / each,5:0.0} {(skill.Uses == 0 ? 0 : 100 * skill.Hits / skill.Uses),3} % {skill.Damage / each,5:0}")));
+            string skills = string.Join("  ", tally.Skills.Select(skill => string.Create(CultureInfo.InvariantCulture, $"{skill.Uses / each,5:0.0} {Share(skill),5} {skill.Damage / each,5:0}")));
             Write($"{tally.Name,-8} {100 * tally.Wins / each,6:0}  {tally.Kills / each,5:0.0}  {tally.Deaths / each,6:0.0}  {tally.Damage / each,6:0}  {tally.Stars / each,5:0.00}   {Fall(tally, 5),5:0.0} {Fall(tally, 50),5:0.0} {Fall(tally, 95),5:0.0}            {skills}");
         }
     }
+
+    /// <summary>Some skills aren't there to hit: they shield, or call a creature that bites on its own account.</summary>
+    private static string Share(Skill skill) => skill.Hits == 0 || skill.Uses == 0 ? "-" : $"{100 * skill.Hits / skill.Uses} %";
 
     private static float Fall(Tally tally, int percent) => tally.Falls.Count == 0 ? 0 : tally.Falls[tally.Falls.Count * percent / 100] / 15f;
 
