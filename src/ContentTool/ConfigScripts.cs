@@ -22,12 +22,14 @@ internal sealed partial class ConfigScripts : IDisposable
         setmetatable(_G, nil)
         """u8;
 
+    private readonly string _projectFolder;
     private readonly LuaState? _scripts;
     private readonly List<string> _idle = [];
     private string? _error;
 
     public ConfigScripts(string projectFolder)
     {
+        _projectFolder = projectFolder;
         if (!File.Exists($"{projectFolder}/{Folder}Config/Tables.lua")) return;
 
         (Action<string>? errorOutput, Func<string, byte[]?>? loader) = (LuaState.ErrorOutput, LuaState.Loader);
@@ -82,11 +84,23 @@ internal sealed partial class ConfigScripts : IDisposable
 
     public void Dispose() => _scripts?.Dispose();
 
-    private static string FromProject(string mistake) =>
-        mistake.StartsWith("Config/", StringComparison.Ordinal) ? Folder + mistake
+    private string FromProject(string mistake) =>
+        mistake.StartsWith("Config/", StringComparison.Ordinal) ? Folder + RowOfMistake().Replace(mistake, row => row.Value + LineOf(row))
         : ModuleOfError().Replace(mistake, module => PathOf(module.Groups[1].Value));
 
+    /// <summary>Lua doesn't know where a table was written: its id stands somewhere behind the name of its part.</summary>
+    private string LineOf(Match row)
+    {
+        string text = File.ReadAllText($"{_projectFolder}/{Folder}{row.Value}");
+        Match found = Regex.Match(text, $@"\b{row.Groups["part"]} *=.*?\bid *= *{row.Groups["id"]}\b", RegexOptions.Singleline);
+        return found.Success ? $":{text.AsSpan(0, found.Index + found.Length).Count('\n') + 1}" : "";
+    }
+
     private static string PathOf(string module) => $"{Folder}{module.Replace('.', '/')}.lua";
+
+    /// <summary>The file, before the part and the id.</summary>
+    [GeneratedRegex(@"^Config/[\w/]+\.lua(?=: (?<part>\w+)\[id (?<id>\d+)\])")]
+    private static partial Regex RowOfMistake();
 
     /// <summary>Lua calls a file by the name that "require" was given.</summary>
     [GeneratedRegex(@"^(?:require: )?([\w.]+)(?=:\d+: )")]

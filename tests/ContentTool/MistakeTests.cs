@@ -12,7 +12,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
 {
     /// <summary>
     /// A row is a file below Assets/Zorva, words that stand in it (none: it is a new file), what somebody writes in their
-    /// place, and what he is told: the place, # for the line of the mistake, then what is wrong and what to do.
+    /// place, and what he is told: the place, # for the line of the mistake or @ for that where its row of a table begins, then what is wrong and what to do.
     /// </summary>
     [Theory]
     // Maps.
@@ -45,22 +45,23 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
 
     // Tables.
     [InlineData("LuaScript/Config/Roles/Mage.lua", "Effect.HpEffect, value = -90", "Effect.HpEfect, value = -90", "LuaScript/Config/Roles/Mage.lua:#: Game.EffectType has no member 'HpEfect': did you mean \"HpEffect\"?")]
-    [InlineData("LuaScript/Config/Roles/Mage.lua", "\"RoleDamageHP\"", "\"RoleDamageHp\"", "LuaScript/Config/Roles/Mage.lua: PassiveSkillConfig[id 2101]: events: there is no \"RoleDamageHp\": did you mean \"RoleDamageHP\"?")]
-    [InlineData("LuaScript/Config/Roles/Mage.lua", "hp_recovery = 60", "hp_recovry = 60", "LuaScript/Config/Roles/Mage.lua: zorva_cfg.role_cfg[id 3]: hp_recovry: means nothing here: did you mean \"hp_recovery\"?")]
-    [InlineData("LuaScript/Config/Roles/Mage.lua", "\"Attack_02\"", "\"Atack_02\"", "LuaScript/Config/Roles/Mage.lua: SkillConfig[id 1302].actions[id 1]: animation: Mage has none named \"Atack_02\": did you mean \"Attack_02\"?")]
-    [InlineData("LuaScript/Config/Roles/Mage.lua", "energy = 3", "energy = 7", "LuaScript/Config/Roles/Mage.lua: SkillConfig[id 1303]: energy: Mage has at most 5 (energy_max), so it can never pay 7")]
-    [InlineData("LuaScript/Config/Roles/Mage.lua", "role_char = \"Mage\"", "role_char = \"Mgae\"", "LuaScript/Config/Roles/Mage.lua: zorva_cfg.skin_cfg[id 3]: role_char: there is no Prefab/Character/Mgae.prefab: did you mean \"Prefab/Character/Mage.prefab\"?\nLuaScript/Config/Roles/Mage.lua: zorva_cfg.skin_cfg[id 3]: role_char: there is no Art/Character/Mgae/Materials/Mgae.mat\nLuaScript/Config/Roles/Mage.lua: zorva_cfg.skin_cfg[id 3]: role_char: there is no Art/Character/Mgae/Materials/Mgae_A.mat: did you mean \"Art/Character/Mage/Materials/Mage_A.mat\"?")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "\"RoleDamageHP\"", "\"RoleDamageHp\"", "LuaScript/Config/Roles/Mage.lua:@: passives[id 2101]: events: there is no \"RoleDamageHp\": did you mean \"RoleDamageHP\"?")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "speed = 23", "spede = 23", "LuaScript/Config/Roles/Mage.lua:@: role[id 3]: spede: means nothing here: did you mean \"speed\"?")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "hp_max = 860", "hp_maks = 860", "LuaScript/Config/Roles/Mage.lua:@: role[id 3]: hp_maks: means nothing here: did you mean \"hp_max\"?")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "\"Attack_02\"", "\"Atack_02\"", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1302].actions[id 1]: animation: Mage has none named \"Atack_02\": did you mean \"Attack_02\"?")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "energy = 3", "energy = 7", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1303]: energy: Mage has at most 5 (energy_max), so it can never pay 7")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "role_char = \"Mage\"", "role_char = \"Mgae\"", "LuaScript/Config/Roles/Mage.lua:@: skin[id 3]: role_char: there is no Prefab/Character/Mgae.prefab: did you mean \"Prefab/Character/Mage.prefab\"?\nLuaScript/Config/Roles/Mage.lua:@: skin[id 3]: role_char: there is no Art/Character/Mgae/Materials/Mgae.mat\nLuaScript/Config/Roles/Mage.lua:@: skin[id 3]: role_char: there is no Art/Character/Mgae/Materials/Mgae_A.mat: did you mean \"Art/Character/Mage/Materials/Mage_A.mat\"?")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "role_char = \"Mage\"", "role_char = Mage", "LuaScript/Config/Roles/Mage.lua:#: nothing is named Mage: a text needs quotes, a name of the file's own \"local\"")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "id = 1302, ", "", "LuaScript/Config/Roles/Mage.lua: skills[2]: needs an id")]
-    [InlineData("LuaScript/Config/Roles/Mage.lua", "speed = 23, ", "", "LuaScript/Config/Roles/Mage.lua: zorva_cfg.role_cfg[id 3]: speed: without one the role can't run")]
-    [InlineData("LuaScript/Config/Roles/Mage.lua", "P.jolt(4)", "P.jolt", "LuaScript/Config/Roles/Mage.lua: SkillConfig[id 1302].actions[id 1].effects[3]: must be a table, not a function: call it, with () behind its name")]
-    [InlineData("LuaScript/Config/Roles/Mage.lua", "frame = 4, value = -60", "frame = 10, value = -60", "LuaScript/Config/Roles/Mage.lua: SkillConfig[id 1302].actions[id 1]: effects[id 1]: frame: 10 never comes: the action ends after 9 (duration)")]
-    [InlineData("LuaScript/Config/Roles/Mage.lua", "\"Mage_Orb\"", "\"Mage_Obr\"", "LuaScript/Config/Roles/Mage.lua: SkillConfig[id 1301]: audio: there is no Audio/Mage_Obr: did you mean \"Audio/Mage_Orb\"?")]
-    [InlineData("LuaScript/Config/Modes/Stars.lua", "env_name = \"Map1\"", "env_name = \"Mpa1\"", "LuaScript/Config/Modes/Stars.lua: zorva_cfg.match_cfg[id 1]: env_name: there is no Map/Mpa1.map: did you mean \"Map/Map1.map\"?")]
-    [InlineData("LuaScript/Config/Modes/Stars.lua", "env_cfg_index = 1", "env_cfg_index = 3", "LuaScript/Config/Modes/Stars.lua: zorva_cfg.match_cfg[id 1]: env_cfg_index: Map/Map1.map has no variant 3")]
-    [InlineData("LuaScript/Config/Effects.lua", "\"Mage_Cast\"", "\"Mage_Csat\"", "LuaScript/Config/Effects.lua: zorva_cfg.gfx_cfg[4]: prefabs: there is no Prefab/Gfx/Character/Mage_Csat.prefab: did you mean \"Prefab/Gfx/Character/Mage_Cast.prefab\"?")]
-    [InlineData("LuaScript/Config/Items.lua", "\"Food_Berry\"", "\"Food_Bery\"", "LuaScript/Config/Items.lua: zorva_cfg.dynamic_cfg[id 101]: name_res: there is no Prefab/Dynamic/Food_Bery.prefab: did you mean \"Prefab/Dynamic/Food_Berry.prefab\"?")]
-    [InlineData("LuaScript/Config/EveryRole.lua", "conditions = {{meta = \"IdCondition\", v1 = \"food\", op = \"==\", v2 = \"101\"}}", "conditions = {meta = \"IdCondition\", v1 = \"food\", op = \"==\", v2 = \"101\"}", "LuaScript/Config/EveryRole.lua: PassiveSkillConfig[id 2001].conditions: each row needs braces of its own: conditions = {{...}}")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "speed = 23, ", "", "LuaScript/Config/Roles/Mage.lua:@: role[id 3]: speed: without one the role can't run")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "P.jolt(4)", "P.jolt", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1302].actions[id 1].effects[3]: must be a table, not a function: call it, with () behind its name")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "frame = 4, value = -60", "frame = 10, value = -60", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1302].actions[id 1]: effects[id 1]: frame: 10 never comes: the action ends after 9 (duration)")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "\"Mage_Orb\"", "\"Mage_Obr\"", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1301]: audio: there is no Audio/Mage_Obr: did you mean \"Audio/Mage_Orb\"?")]
+    [InlineData("LuaScript/Config/Modes/Stars.lua", "env_name = \"Map1\"", "env_name = \"Mpa1\"", "LuaScript/Config/Modes/Stars.lua:@: match[id 1]: env_name: there is no Map/Mpa1.map: did you mean \"Map/Map1.map\"?")]
+    [InlineData("LuaScript/Config/Modes/Stars.lua", "env_cfg_index = 1", "env_cfg_index = 3", "LuaScript/Config/Modes/Stars.lua:@: match[id 1]: env_cfg_index: Map/Map1.map has no variant 3")]
+    [InlineData("LuaScript/Config/Items.lua", "\"Food_Berry\"", "\"Food_Bery\"", "LuaScript/Config/Items.lua:@: items[id 101]: name_res: there is no Prefab/Dynamic/Food_Bery.prefab: did you mean \"Prefab/Dynamic/Food_Berry.prefab\"?")]
+    [InlineData("LuaScript/Config/EveryRole.lua", "conditions = {{meta = \"IdCondition\", v1 = \"food\", op = \"==\", v2 = \"101\"}}", "conditions = {meta = \"IdCondition\", v1 = \"food\", op = \"==\", v2 = \"101\"}", "LuaScript/Config/EveryRole.lua:@: passives[id 2001].conditions: each row needs braces of its own: conditions = {{...}}")]
+    [InlineData("LuaScript/Config/Effects.lua", "\"Mage_Cast\"", "\"Mage_Csat\"", "LuaScript/Config/Effects.lua: effects[4]: prefabs: there is no Prefab/Gfx/Character/Mage_Csat.prefab: did you mean \"Prefab/Gfx/Character/Mage_Cast.prefab\"?")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "  passives = {\n", "  pasives = {\n", "LuaScript/Config/Roles/Mage.lua: pasives: means nothing here: did you mean \"passives\"?")]
     [InlineData("LuaScript/Config/Roles/Witch.lua", "", "return {}", "LuaScript/Config/Roles/Witch.lua: nothing reads it: list \"Roles.Witch\" in Config/Tables.lua")]
 
@@ -86,9 +87,10 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
             if (words == "") File.Delete(path);
             else File.WriteAllText(path, before);
         }
-        int line = before[..before.IndexOf(words, StringComparison.Ordinal)].Count(letter => letter == '\n') + 1;
+        int place = before.IndexOf(words, StringComparison.Ordinal);
+        int LineOf(int end) => before[..end].Count(letter => letter == '\n') + 1;
         // Nothing else, but for what refers to that file: the tool leaves it out.
-        Assert.Equal(told.Replace("#", line.ToString()).Split('\n').Select(text => "Assets/Zorva/" + text), lines.Where(line => !line.EndsWith(Resources.Unreadable)).Distinct());
+        Assert.Equal(told.Replace("#", $"{LineOf(place)}").Replace("@", $"{LineOf(Math.Max(0, before.LastIndexOf("id = ", place + words.Length)))}").Split('\n').Select(text => "Assets/Zorva/" + text), lines.Where(line => !line.EndsWith(Resources.Unreadable)).Distinct());
     }
 
     [Fact]

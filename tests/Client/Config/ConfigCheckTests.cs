@@ -17,7 +17,7 @@ public class ConfigCheckTests
     }
 
     [Theory]
-    [InlineData("zorva_cfg.hole_cfg = { { id = 1, file = 'Items.lua', raduis = 5 } }", "Items.lua: zorva_cfg.hole_cfg[id 1]: raduis: means nothing here: did you mean \"radius\"?")]
+    [InlineData("zorva_cfg.hole_cfg = { { id = 1, place = 'Items.lua: holes', raduis = 5 } }", "Items.lua: holes[id 1]: raduis: means nothing here: did you mean \"radius\"?")]
     [InlineData("zorva_cfg.hole_cfg = { { id = 1, radius = '50' } }", "zorva_cfg.hole_cfg[id 1].radius: must be a number, not \"50\"")]
     [InlineData("zorva_cfg.hole_cfg = { { id = 1, radius = 40000 } }", "zorva_cfg.hole_cfg[id 1].radius: must be from -32767 to 32767, not 40000")]
     [InlineData("zorva_cfg.jedimode_cfg = { { id = 1, passives = 7 } }", "zorva_cfg.jedimode_cfg[id 1].passives: must be a list, not 7")]

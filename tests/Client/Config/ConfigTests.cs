@@ -59,7 +59,7 @@ public class ConfigTests
 
     [Theory]
     [InlineData("zorva_cfg.role_cfg = { { id = 3, speed = 'fast' } }", "zorva_cfg.role_cfg[id 3].speed: must be a number, not \"fast\"")]
-    [InlineData("zorva_cfg.role_cfg = { { id = 3, file = 'Blade.lua', ui_visible = true } }", "Blade.lua: zorva_cfg.role_cfg[id 3].ui_visible: must be a number, not true")]
+    [InlineData("zorva_cfg.role_cfg = { { id = 3, place = 'Blade.lua: role', ui_visible = true } }", "Blade.lua: role[id 3].ui_visible: must be a number, not true")]
     [InlineData("zorva_cfg.role_cfg = { 7 }", "zorva_cfg.role_cfg[1]: must be a table, not 7")]
     [InlineData("zorva_cfg.role_cfg = nil", "zorva_cfg.role_cfg: there is no such table")]
     [InlineData("zorva_cfg.dynamic_cfg = { { id = 3 } }", "zorva_cfg.dynamic_cfg[id 3].random_info1: must be a table from ids to weights, not nothing")]

@@ -107,7 +107,7 @@ for _, name in ipairs(files) do
   for part, rows in pairs(file) do
     local target = tables[part]
     for _, row in ipairs(rows) do
-      row.file = place
+      row.place = place .. ": " .. part
       target[#target + 1] = row
     end
   end

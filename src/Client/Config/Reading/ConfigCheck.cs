@@ -47,12 +47,19 @@ public sealed partial class ConfigCheck
 
     private void Expect(bool right, object record, string problem)
     {
-        if (!right) Add(_places[record], problem);
+        if (!right && !IsMisspelt(_places[record], problem)) Add(_places[record], problem);
     }
 
     private void Warn(bool doubtful, object record, string problem)
     {
-        if (doubtful) _warnings.Add($"{_places[record]}: {problem}");
+        if (doubtful && !IsMisspelt(_places[record], problem)) _warnings.Add($"{_places[record]}: {problem}");
+    }
+
+    /// <summary>The problem's key is missing only because it was written in another way, which is told already.</summary>
+    private bool IsMisspelt(string place, string problem)
+    {
+        string meant = $": did you mean \"{problem.Split(':')[0]}\"?";
+        return _problems.Exists(told => told.StartsWith(place + ": ", StringComparison.Ordinal) && told.EndsWith(meant, StringComparison.Ordinal));
     }
 
     private void ExpectIds<T>(BaseDataManager<T> records, IEnumerable<int> ids, object record, string key) where T : BaseData

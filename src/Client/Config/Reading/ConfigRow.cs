@@ -18,19 +18,20 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     private readonly int _depth = parent == null ? 0 : parent._depth + 1;
 
     // Only noted while the tables are checked.
-    private readonly HashSet<string>? _keysRead = tables.Check == null ? null : ["file"];
+    private readonly HashSet<string>? _keysRead = tables.Check == null ? null : ["place"];
 
     /// <summary>For records that refer to others: those must be loaded by then.</summary>
     public GameConfig Config => tables.Config;
 
-    /// <summary>Where the row stands, such as Config/Roles/Blade.lua: SkillConfig[id 1101].actions[id 1].</summary>
+    /// <summary>Where the row stands, such as Config/Roles/Blade.lua: skills[id 1101].actions[id 1].</summary>
     public string Place
     {
         get
         {
             if (parent == null) return $"{name}";
-            string place = parent.Place + (name is string ? $".{name}" : values["id"] is double id ? $"[id {id}]" : $"[{name}]");
-            return values["file"] is string file ? $"{file}: {place}" : place;
+            // The tables are gathered from files, whose parts have names of their own.
+            string table = values["place"] as string ?? parent.Place;
+            return table + (name is string ? $".{name}" : values["id"] is double id ? $"[id {id}]" : $"[{name}]");
         }
     }
 
