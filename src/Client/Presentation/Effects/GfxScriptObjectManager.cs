@@ -16,7 +16,7 @@ public static class GfxScriptObjectManager
     public static void LoadRes_RoleGSO(Dictionary<string, int> mapNames, string name)
     {
         string path = GamePath.GetGfxRoleAssetPath(name);
-        if (name == s_nameCommon || EngineSystem.Instance!.FileManager.HasAssetFile(path)) LoadRes(mapNames, name, path);
+        if (name == s_nameCommon || EngineSystem.Instance?.FileManager.HasAssetFile(path) != false) LoadRes(mapNames, name, path);
     }
 
     /// <summary>Names the files of a bullet's effects.</summary>
