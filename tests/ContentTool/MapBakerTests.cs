@@ -139,6 +139,7 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("water 0 14 to 20 16\nspawn 5 15", "spawn: 5 15 must be free for a role; the water at 10 15 is in the way")]
     [InlineData("spawn 10 10 team 7", "spawn: \"team\" is 0 or 1")]
     [InlineData("size 30 30", "size: a map has only one")]
+    [InlineData("poison 10 10", "poison: takes no place: the numbers behind it mean nothing")]
     [InlineData("block 10 6\nitem Berry 300 6", "item: has no room here; the edge of the map is in the way")]
     [InlineData("item Slime 12.7 12\nblock 14 12", "item: has no room here; the block at 14 12 is in the way")]
     public void What_would_break_a_battle_is_refused(string rows, string message)

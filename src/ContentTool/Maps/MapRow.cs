@@ -110,6 +110,7 @@ internal sealed class MapRow
 
     public void CheckAllRead()
     {
+        if (_words[""].Count > 0 && !_read.Contains("")) throw Error("takes no place: the numbers behind it mean nothing");
         if (_words.Keys.FirstOrDefault(word => word != "" && !_read.Contains(word)) is { } word) throw Error($"\"{word}\" means nothing here{NearestName.Offer(word, _read)}");
     }
 
