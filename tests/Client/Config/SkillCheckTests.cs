@@ -131,6 +131,7 @@ public class SkillCheckTests
     [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5 } } }", "effects[id 1]: filters: reach nobody: the action needs a range in its projectile, or the effect P.itself()")]
     [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5, " + Enemies + " } } }", "effects[id 1]: filters: reach nobody: the action needs a range in its projectile, or the effect P.itself()")]
     [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5, filters = { { id = 1, meta = 'TargetFilter', valid = { 'attack_source' } } } } } }", "effects[id 1].filters[id 1]: valid: \"attack_source\" is known when RoleDamageHP or RoleEndDead starts the skill, and never here")]
+    [InlineData("{ id = 1, duration = 9, next = { { nextEvent = 'RoleDamageHP', nextActionId = 1 } } }", "next[1]: nextEvent: only those that begin with Skill_AJP_ lead on, so RoleDamageHP never does")]
     [InlineData("{ id = 1, duration = 9, projectile = { ranges = { { id = 1, dir = 360 } } } }", "projectile.ranges[id 1]: range: a Fan reaches nobody without \"range\" and \"dir\"")]
     // With a radius of 0.35 each, it reaches 1.4 from frame to frame.
     [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, radius = 35, speed = 140 } } } }", null)]

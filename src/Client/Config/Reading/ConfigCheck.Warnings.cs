@@ -30,6 +30,9 @@ public sealed partial class ConfigCheck
         foreach (ActionMeta action in skill.actions)
         {
             Warn(action.lockingRange > 0 && action.canMove && !action.canRotate, action, "lockingRange: with canMove and without canRotate the caster can't turn to the target");
+            // That there is no such event was told when the row was read, and it counts as the first.
+            foreach (ActionJumpMeta jump in action.nextActions)
+                Warn(jump.eventID > 0 && !EventMessage.s_aSkillJumpEventIDs.Contains(jump.eventID), jump, $"nextEvent: only those that begin with Skill_AJP_ lead on, so {jump.nextEvent} never does");
             foreach (RangeMeta range in action.projectile.ranges)
             {
                 Warn(range.type == RangeType.Fan && (range.dir == 0 || (range.range <= 0 && range.nodeRange == null)), range, "range: a Fan reaches nobody without \"range\" and \"dir\"");
