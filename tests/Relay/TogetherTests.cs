@@ -95,6 +95,8 @@ public sealed class TogetherTests
         using RelayFriend back = new(relay.Port);
         back.Enter("Bob", BattleVersion.Current);
         Tells("Bob is back");
+        // A line that comes and goes all the time doesn't hold up what has become of him since.
+        game.Run("for i = 1, 1000 do require('UI.News').tell('Bob is here or there', 2) end");
         back.Leave("Bob");
         Tells("Bob has left");
         game.Run("require('Play').leave()");

@@ -70,7 +70,7 @@ local function tell_news(data)
   for i = 0, #data.players - 1 do
     local player = data.players[i]
     local id, state = player.roleIndex, player.state
-    if id ~= fighters.own and state ~= (fighters.states[id] or PlayerState.HERE) then News.tell(BECAME[state]:format(player.name)) end
+    if id ~= fighters.own and state ~= (fighters.states[id] or PlayerState.HERE) then News.tell(BECAME[state]:format(player.name), id) end
     fighters.states[id] = state
   end
 end

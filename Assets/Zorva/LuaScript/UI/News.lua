@@ -14,15 +14,19 @@ local function update(delta)
   if left > 0 then return end
   local line = table.remove(lines, 1)
   if not line then return News.close() end
-  screen.line.Text, left = line, READING
+  screen.line.Text, left = line.text, READING
 end
 
-function News.tell(line)
+--- What still waits to be told about the same is no news any more: a friend's line may come and go faster than one reads.
+function News.tell(text, about)
   if not screen then
     screen, lines, left = Screen.open("News", { { label = "", size = 26, at = "bottom", y = 70, outlined = true, name = "line" } }, 4), {}, 0
     Signals.on("update", update)
   end
-  lines[#lines + 1] = line
+  for i, line in ipairs(lines) do
+    if about and line.about == about then table.remove(lines, i) break end
+  end
+  lines[#lines + 1] = { text = text, about = about }
 end
 
 function News.close()
