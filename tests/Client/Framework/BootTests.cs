@@ -148,7 +148,7 @@ public sealed class BootTests : IDisposable
             Scene.Load("Boot");
             SceneObject told = Scene.Find("UIRoot")!.Child("GameInitPanel/Failure")!;
             loop.StepUntil(() => told.Active);
-            Assert.StartsWith("The game can't start:\nLauncher.lua:2: module 'Fed' not found", told.Get<Label>()!.Text);
+            Assert.Equal("The game can't start:\nLauncher.lua:2: module 'Fed' not found", told.Get<Label>()!.Text);
         }
         finally
         {

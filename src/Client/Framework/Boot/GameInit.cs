@@ -268,7 +268,7 @@ public sealed class GameInit : Behaviour
         Error(line);
         if (GameInitPanel?.Child("Failure") is not { } told) return;
         told.Active = true;
-        if (Engine.DevelopMode && problem != null) told.Get<Label>()!.Text = "The game can't start:\n" + problem.Split('\n')[0];
+        if (Engine.DevelopMode && problem != null) told.Get<Label>()!.Text = "The game can't start:\n" + problem.Split('\n')[0].TrimEnd(':');
     }
 
     private static void Banner(string step) => Info($"########## {step} ##########");
