@@ -139,10 +139,13 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         if (isNew && !waits) SendBattle(player);
     }
 
-    /// <summary>Where several have come from one address, one gives way to somebody from elsewhere, or whoever means harm could take all places.</summary>
+    /// <summary>
+    /// Where three or more have come from one address, one gives way to somebody from elsewhere, or whoever means harm could
+    /// take all places. Two in one house keep theirs.
+    /// </summary>
     private Player? FindSurplus(uint address)
     {
-        return _waiting.FindLast(player => CountFrom(player.Room!.Address) >= CountFrom(address) + 2);
+        return _waiting.FindLast(player => CountFrom(player.Room!.Address) >= CountFrom(address) + 3);
 
         int CountFrom(uint other) => _waiting.Count(player => player.Room!.Address == other);
     }

@@ -119,7 +119,7 @@ public sealed class RelayTests
     [Fact]
     public void Nobody_takes_more_than_a_place_of_his_own()
     {
-        using var relay = new RelayRun("--players 3 --wait 600 --password Sesame");
+        using var relay = new RelayRun("--players 4 --wait 600 --password Sesame");
         // Whoever sends a datagram may have forged his address, and with it that of a friend.
         using var socket = new UdpClient("127.0.0.1", relay.Port);
         socket.Send(RelayFriend.Datagram(10001, 0, RelayFriend.Bytes(1, 1, new TeamPlayerInfo { playerId = "Eve", playerName = "Eve", password = "Sesame" })));
@@ -131,8 +131,8 @@ public sealed class RelayTests
         using RelayFriend mallory = new(relay.Port, "127.0.0.3"), second = new(relay.Port, "127.0.0.3"), bob = new(relay.Port, "127.0.0.4"), third = new(relay.Port, "127.0.0.3");
         Assert.Equal("Ann Mallory", Enter(mallory, "Mallory"));
         Assert.Equal("Ann Mallory Second", Enter(second, "Second"));
-        Assert.Equal("", Enter(third, "Third"));
-        Assert.Equal("Ann Mallory Bob", Enter(bob, "Bob"));
+        Assert.Equal("Ann Mallory Second Third", Enter(third, "Third"));
+        Assert.Equal("Ann Mallory Second Bob", Enter(bob, "Bob"));
 
         static string Enter(RelayFriend friend, string name) => string.Join(' ', friend.Enter(name, password: "Sesame").players.Select(static player => player.name));
     }
