@@ -15,8 +15,9 @@ public static class GfxScriptObjectManager
     /// <summary>Names the files of a role's effects. Without a list of its own it has those that all roles have.</summary>
     public static void LoadRes_RoleGSO(Dictionary<string, int> mapNames, string name)
     {
+        if (!Battle.Current.hasViews) return;
         string path = GamePath.GetGfxRoleAssetPath(name);
-        if (name == s_nameCommon || EngineSystem.Instance?.FileManager.HasAssetFile(path) != false) LoadRes(mapNames, name, path);
+        if (name == s_nameCommon || EngineSystem.Instance!.FileManager.HasAssetFile(path)) LoadRes(mapNames, name, path);
     }
 
     /// <summary>Names the files of a bullet's effects.</summary>
