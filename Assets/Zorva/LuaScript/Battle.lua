@@ -172,6 +172,12 @@ local function results()
   return { result = mode:GetResult(), frames = current.frames or GameLogic.s_logicFrame, hash = current.hash, roles = roles, stars = stars or nil }
 end
 
+-- Told in the next "update", so that nobody's mistake keeps the player from going on.
+local function tell_end()
+  Signals.off("update", tell_end)
+  Signals.send "BattleOver"
+end
+
 -- A frame can't be left in its middle, so what a mode decides is carried out in the next "update".
 local function finish()
   Signals.off("update", finish)
@@ -183,7 +189,7 @@ local function finish()
   local found = results()
   events:Send(Event.L2C_BattleFinish, nil)
   if order.ended then order.ended(found) end
-  Signals.send "BattleOver"
+  Signals.on("update", tell_end)
 end
 
 Signals.on("QuitFight", function()
@@ -279,7 +285,7 @@ function Battle.leave()
   Signals.off("update", finish)
   GameMain.s_gameMain:Destroy()
   GameMain.s_gameMain:AfterAccount()
-  if not order.isOver then Signals.send "BattleOver" end
+  if not order.isOver then Signals.on("update", tell_end) end
   -- To the scripts' collector a battle is as small as its name.
   collectgarbage()
 end

@@ -222,8 +222,7 @@ public sealed class PlayTests : IDisposable
         _game.Run("over = 0 require('Signals').on('BattleOver', function() over = over + 1 end)");
         Begin(Key.Enter);
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
-        _game.Until(() => Shows("Results"));
-        Assert.Equal(1.0, _game.Get("over"));
+        _game.Until(() => Shows("Results") && _game.Get("over") is 1.0);
         _game.Run("require('Play').leave()");
         GameLogic.s_lockstep.replayManager.pathReplay = "";
 
@@ -232,6 +231,7 @@ public sealed class PlayTests : IDisposable
         Assert.False(Shows("MainMenu"));
         Assert.Equal(["Me", "Mira", "Oda", "Tavi", "Borr", "Pim"], GameLogic.s_roles.All().Select(role => role.name));
         _game.Run("require('Play').leave()");
+        _game.Frames(1);
         Assert.Equal((2.0, true), (_game.Get("over"), Shows("MainMenu")));
     }
 
