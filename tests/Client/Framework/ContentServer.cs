@@ -40,9 +40,6 @@ internal sealed class ContentServer : IDisposable
     /// <summary>Nobody is answered while it is reset.</summary>
     public ManualResetEventSlim Answers { get; } = new(true);
 
-    /// <summary>How long each answer takes.</summary>
-    public int Delay { get; init; }
-
     /// <summary>Whether each answer breaks off before its last byte.</summary>
     public bool BreaksOff { get; init; }
 
@@ -84,7 +81,6 @@ internal sealed class ContentServer : IDisposable
             MostAtOnce = Math.Max(MostAtOnce, ++_open);
         }
         Answers.Wait();
-        Thread.Sleep(Delay);
         lock (_lock) _open--;
         HttpListenerResponse response = context.Response;
         if (Files.TryGetValue(path, out byte[]? file))

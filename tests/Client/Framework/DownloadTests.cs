@@ -66,7 +66,8 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public void Four_files_come_at_once_and_one_that_fails_holds_up_no_other()
     {
-        using ContentServer server = new() { Delay = 30 };
+        using ContentServer server = new();
+        server.Answers.Reset();
         HttpDownloadFilesTask list = new();
         for (int i = 0; i < 10; i++)
         {
@@ -81,6 +82,8 @@ public sealed class DownloadTests : IDisposable
             progress = list.Process;
         };
         list.Run();
+        _run.Loop.StepUntil(() => server.MostAtOnce == 4);
+        server.Answers.Set();
         _run.Loop.StepUntil(() => list.Finished);
 
         Assert.False(list.Success);

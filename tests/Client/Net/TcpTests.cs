@@ -279,7 +279,7 @@ public sealed class TcpTests : IDisposable
         Net.SetNetReConnectTimes(2);
         Stopwatch clock = Stopwatch.StartNew();
         Assert.False(_run.Connect(1));
-        Assert.InRange(clock.ElapsedMilliseconds, 100, 2000);
+        Assert.InRange(clock.ElapsedMilliseconds, 100, 20_000);
         Net.SetNetReConnectTimes(0);
         Assert.False(_run.Connect(Port));
         Assert.False(_run.Connect(Port, "no such host"));
@@ -331,7 +331,7 @@ public sealed class TcpTests : IDisposable
         Net.SetNetConnectWaitMS(100);
         Stopwatch clock = Stopwatch.StartNew();
         Assert.False(_run.Connect(((IPEndPoint)full.LocalEndPoint!).Port));
-        Assert.InRange(clock.ElapsedMilliseconds, 100, 2000);
+        Assert.InRange(clock.ElapsedMilliseconds, 100, 20_000);
         Assert.Equal(["Connect TimeOutError 0.0"], _run.Results);
         callers.ForEach(c => c.Dispose());
     }

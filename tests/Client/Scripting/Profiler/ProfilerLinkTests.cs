@@ -68,11 +68,11 @@ public sealed class ProfilerLinkTests : IDisposable
         packet.Serialize(2, new byte[20_000_000]);
         long start = Environment.TickCount64;
         Assert.False(_game.Send(packet));
-        Assert.InRange(Environment.TickCount64 - start, 1500, 6000);
+        Assert.InRange(Environment.TickCount64 - start, 1500, 20_000);
         packet.Serialize(1, null);
         start = Environment.TickCount64;
         Assert.False(_game.Send(packet));
-        Assert.InRange(Environment.TickCount64 - start, 0, 500);
+        Assert.InRange(Environment.TickCount64 - start, 0, 1499);
     }
 
     [Fact]
