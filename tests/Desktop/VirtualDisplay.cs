@@ -15,7 +15,8 @@ internal sealed class VirtualDisplay : IDisposable
 
     public VirtualDisplay(string options = "")
     {
-        _server = Process.Start(new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp {options}") { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        // It would begin anew whenever its last guest leaves, and turn away whoever comes at that moment.
+        _server = Process.Start(new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp -noreset {options}") { RedirectStandardOutput = true, RedirectStandardError = true })!;
         // It complains thousands of times before it gives up, and waits for somebody who reads that.
         string complaint = "";
         _server.ErrorDataReceived += (_, e) => complaint = e.Data is { Length: > 0 } line ? line : complaint;

@@ -18,7 +18,7 @@ internal static class FrameStep
         }
         catch (Exception e)
         {
-            Battle.Current.Tell(e);
+            Battle.Current.Tell(e, step);
         }
     }
 
@@ -33,7 +33,7 @@ internal static class FrameStep
         }
         catch (Exception e)
         {
-            Battle.Current.Tell(e);
+            Battle.Current.Tell(e, step);
         }
     }
 }
