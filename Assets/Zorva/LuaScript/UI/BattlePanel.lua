@@ -254,7 +254,7 @@ local LISTENERS = {
 }
 
 local function goal_of(kind)
-  return kind == "stars" and ("Carry %d stars into the blue light to win"):format(Game.RoleModel.s_StarWinCount) or "The last one standing wins"
+  return kind == "stars" and ("Carry %d full stars into the blue light to win"):format(Game.RoleModel.s_StarWinCount) or "The last one standing wins"
 end
 
 -- Points home while the player carries a full star and can't see where that is.
