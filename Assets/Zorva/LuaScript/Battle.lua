@@ -247,8 +247,8 @@ local function end_replay()
 end
 
 --- Plays a recorded battle again, in its arena: the file's path, or nil for the last one that was saved. False when it
---- can't be played. The description may be left out, or hold "ready", "ended", "failed", "progress", "names" of bots and a "speed": 2 plays
---- it twice as fast as it was fought.
+--- can't be played. The description may be left out, or hold "ready", "ended", "failed", "progress", the "names" of bots and
+--- a "speed": 2 plays it twice as fast as it was fought.
 function Battle.replay(path, order)
   order = order or {}
   Battle.leave()
