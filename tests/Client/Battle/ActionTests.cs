@@ -1,4 +1,3 @@
-using System;
 using com.quorvanel.zorva.protocol.game;
 using Game;
 using Xunit;
@@ -33,16 +32,25 @@ public sealed class ActionTests
     }
 
     [Fact]
-    public void An_action_that_fails_is_not_tried_again_in_every_frame()
+    public void An_action_that_fails_costs_nobody_his_own_neither_in_its_battle_nor_in_the_replay()
     {
         _table.Hear(EventMessageType.RoleMoveDirChanged);
         RoleModel model = _table[1].model;
         _table[1].model = null!;
         _table.Receive(1, Table.Action(ActionType.Move, 45));
-        Assert.Throws<NullReferenceException>(() => _table.Frame());
+        _table.Receive(2, Table.Action(ActionType.Move, 90));
+        _table.Frame();
+        Assert.Equal(["RoleMoveDirChanged RoleID=2 RoleAngle=90"], _table.Heard);
+
+        ReplayManager replay = GameLogic.s_lockstep.replayManager;
+        replay.listFrames.Add(new ReplayFrame { data = _table.Simulation.GetStepData() });
+        replay.Simulate(0);
+        Assert.Equal(2, _table.Heard.Count);
+
+        // Nor is it tried again.
         _table[1].model = model;
         _table.Frame();
-        Assert.Empty(_table.Heard);
+        Assert.Equal(2, _table.Heard.Count);
     }
 
     [Fact]
