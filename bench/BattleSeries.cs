@@ -42,7 +42,7 @@ internal static partial class BattleSeries
     [GeneratedRegex("[1-3](?=[a-z])")]
     private static partial Regex Skin();
 
-    private static bool IsDecided(BaseMode mode) => mode is StarMode stars
+    internal static bool IsDecided(BaseMode mode) => mode is StarMode stars
         ? stars.isMatchComplete || Math.Max(stars.mainTeam.TotalStar, stars.enemyTeam.TotalStar) >= RoleModel.s_StarWinCount
         : GameLogic.s_roles.winner != null;
 

@@ -9,6 +9,7 @@ Dictionary<string, Action<string[]>> words = new()
     ["drawing-game"] = _ => DrawingRace.RunGame(),
     ["drawing-bare"] = _ => DrawingRace.RunBare(),
     ["battles"] = BattleSeries.Run,
+    ["late"] = LateResults.Run,
     ["recording"] = _ => RecordingRace.Run(),
     ["start"] = _ => StartRace.Run(),
     ["start-window"] = _ => StartRace.RunWindow(),

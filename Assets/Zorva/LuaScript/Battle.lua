@@ -169,7 +169,7 @@ local function results()
     roles[i + 1] = { id = role.id, name = role.name, team = role.model.TeamID, rank = role.Rank, isPlayer = role:IsPlayer() }
   end
   local stars = GameLogic.s_match:GetStarMode(false) and { own = mode.mainTeam.TotalStar, others = mode.enemyTeam.TotalStar }
-  return { result = mode:GetResult(), frames = current.frames or GameLogic.s_logicFrame, hash = current.hash, roles = roles, stars = stars or nil }
+  return { result = mode:GetResult(), frames = current.frames, hash = GameLogic.s_lockstep.hash, roles = roles, stars = stars or nil }
 end
 
 -- Told in the next "update", so that nobody's mistake keeps the player from going on.
@@ -184,22 +184,20 @@ local function finish()
   local order = current
   if not order or order.isOver then return end
   order.isOver = true
-  local events = GameMain.s_eventManager
-  events:Send(Event.L2C_BattleStop, nil)
   local found = results()
-  events:Send(Event.L2C_BattleFinish, nil)
+  GameMain.s_eventManager:Send(Event.L2C_BattleFinish, nil)
   if order.ended then order.ended(found) end
   Signals.on("update", tell_end)
 end
 
-Signals.on("QuitFight", function()
-  if current and not current.isDecided then
-    current.isDecided = true
-    -- The next frames may come before the next "update".
-    current.frames, current.hash = GameLogic.s_logicFrame, GameLogic.s_lockstep.hash
-    Signals.on("update", finish)
-  end
-end)
+-- The next frames may come before the next "update", and to whoever catches up many do: they would change the results.
+local function decide()
+  if not current or current.isDecided then return end
+  current.isDecided, current.frames = true, GameLogic.s_logicFrame
+  GameMain.s_eventManager:Send(Event.L2C_BattleStop, nil)
+  Signals.on("update", finish)
+end
+Signals.on("QuitFight", decide)
 
 Signals.on("MapInitFailed", function()
   local order = current
@@ -243,7 +241,7 @@ end
 local function end_replay()
   if current and current.recording and GameLogic.s_logicFrame < current.recording:GetFrameCount() then return end
   Signals.off("update", end_replay)
-  if current and current.recording then finish() end
+  if current and current.recording then decide() end
 end
 
 --- Plays a recorded battle again, in its arena: the file's path, or nil for the last one that was saved. False when it

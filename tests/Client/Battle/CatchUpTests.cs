@@ -14,9 +14,9 @@ public sealed class CatchUpTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     // Long enough to miss ten minutes of it.
-    private void Begin()
+    private void Begin(int winCount = 1000)
     {
-        _game.Run("Game.GameMain.s_gameConfig.matchMetas:Get(1).total_frame = 10000; Game.GameMain.s_gameConfig.modeMetas:GetModeMeta(2, 1).star_win_count = 1000");
+        _game.Run($"Game.GameMain.s_gameConfig.matchMetas:Get(1).total_frame = 10000; Game.GameMain.s_gameConfig.modeMetas:GetModeMeta(2, 1).star_win_count = {winCount}");
         _game.Begin();
         GameLogic.s_standAlone = false;
     }
@@ -45,6 +45,32 @@ public sealed class CatchUpTests : IDisposable
         server.GoOn();
         Assert.Equal((TenMinutes + 2, course[^1]), (GameLogic.s_logicFrame, GameLogic.s_lockstep.hash));
         Assert.Equal(0, server.Asked[0]);
+    }
+
+    [Fact]
+    public void Whoever_catches_up_past_the_end_reads_what_the_others_read()
+    {
+        const string Read = """
+            local did = {}
+            for i = 0, 5 do
+              local data = Game.GameDataCollect.GetPlayerDataByIndex(i)
+              did[#did + 1] = ("%d %d %d %d %d"):format(data.star_commit, data.star_power_collect, data.star_power_lose, data.kill, data.death)
+            end
+            told = ("%d after %d frames, hash %d: "):format(results.result, results.frames, results.hash) .. table.concat(did, ", ")
+            """;
+        Begin(winCount: 1);
+        while (GameLogic.s_match.mode.GetResult() == 0) GameRun.Push();
+        int end = GameLogic.s_logicFrame;
+        _game.Frames(1);
+        _game.Run(Read + "before = told; Battle.leave()");
+
+        Begin(winCount: 1);
+        MissedFrames.Open(end + 600);
+        GameLogic.s_reconnect = true;
+        GameMain.s_gameLogic.StartReconnect(false);
+        _game.Until(() => _game.Get("results") != null);
+        _game.Run(Read);
+        Assert.Equal(_game.Get("before"), _game.Get("told"));
     }
 
     [Fact]

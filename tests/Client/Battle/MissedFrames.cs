@@ -15,9 +15,13 @@ internal sealed class MissedFrames : NetBaseUtil
     /// <summary>Live frames that came while they were held back.</summary>
     private readonly Queue<int> _held = [];
 
-    public static MissedFrames Open(int current)
+    private Func<int, IEnumerable<FightPlayerAction>> _actions = GameRun.Actions;
+
+    /// <param name="actions">What the players do in a frame, if it isn't what they do in other tests.</param>
+    public static MissedFrames Open(int current, Func<int, IEnumerable<FightPlayerAction>>? actions = null)
     {
         MissedFrames server = new SceneObject("server").Add<MissedFrames>();
+        server._actions = actions ?? server._actions;
         (server.Current, GameMain.s_netFight) = (current, server);
         return server;
     }
@@ -38,7 +42,7 @@ internal sealed class MissedFrames : NetBaseUtil
         while (_held.TryDequeue(out int step))
         {
             LockstepLockStepUpdatePush push = new() { step = step };
-            push.playerActions.AddRange(GameRun.Actions(step));
+            push.playerActions.AddRange(_actions(step));
             GameMain.s_gameLogic.LockStepUpdate(push);
         }
     }
@@ -53,7 +57,7 @@ internal sealed class MissedFrames : NetBaseUtil
         foreach (int step in Enumerable.Range(next, last + 1 - next))
         {
             FightLockStep data = new() { step = step };
-            data.playerActions.AddRange(GameRun.Actions(step));
+            data.playerActions.AddRange(_actions(step));
             answer.datas.Add(data);
         }
         GameMain.s_gameLogic.SendLockStep(answer);

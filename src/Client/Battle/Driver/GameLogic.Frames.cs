@@ -90,6 +90,11 @@ public sealed partial class GameLogic
                 _simulating--;
             }
         }
+        else
+        {
+            // Of frames behind the one that decided the battle: whoever catches up gets them, too.
+            s_lockstep.simulation.ClearSendAndReceiveActions();
+        }
 #pragma warning disable RS0030 // The pace of pictures.
         s_interval = s_lockstep.interval.Interval;
 #pragma warning restore RS0030

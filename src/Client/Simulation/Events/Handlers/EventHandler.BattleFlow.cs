@@ -39,7 +39,8 @@ public static partial class EventHandler
     {
         LogFlow(EventMessageType.L2C_BattleStop);
         GameMain.s_gameLogic.EnableLogic(false);
-        GameMain.s_gameLogic.EnableRender(false);
+        // What else the frame brings is still seen and heard.
+        GameMain.s_gameLogic.AfterFrame(static () => GameMain.s_gameLogic.EnableRender(false));
     }
 
     private static void L2C_BattleFinishHandler(ObjectDictionary? data)
