@@ -28,7 +28,7 @@ local LEAVING = 1
 
 local REFUSALS = {
   [protocol.RoomRefusal.FULL] = "All places are taken there: try again after the battle.",
-  [protocol.RoomRefusal.OTHER_VERSION] = 'Your game differs from that of the others: all run "git pull", then ./play.',
+  [protocol.RoomRefusal.OTHER_VERSION] = 'Your game differs from the others\': all share their own scripts, run "git pull", then ./play.',
 }
 
 local Room = {}

@@ -3,6 +3,7 @@ using System.IO;
 using System.IO.Compression;
 using System.Linq;
 using System.Text;
+using Game;
 using QVEngine;
 using Xunit;
 
@@ -106,24 +107,48 @@ public sealed class ScriptFileTests
         Assert.Equal(plain, bytes);
     }
 
-    [Fact]
-    public void In_a_develop_run_scripts_are_plain_files()
+    /// <summary>Runs something over plain files, as a develop run has them.</summary>
+    private static T Develop<T>(Func<FrameworkRun, T> work, params (string Name, string Text)[] scripts)
     {
         string start = Directory.GetCurrentDirectory();
         string root = Directory.CreateTempSubdirectory("zorva-scripts-").FullName;
         try
         {
             Directory.SetCurrentDirectory(root);
-            Directory.CreateDirectory("Assets/Zorva/LuaScript");
-            File.WriteAllText("Assets/Zorva/LuaScript/Launcher.lua", "return 'a script of more than sixteen bytes'");
+            foreach ((string name, string text) in scripts)
+            {
+                string path = "Assets/Zorva/LuaScript/" + name;
+                Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+                File.WriteAllText(path, text);
+            }
             using FrameworkRun run = new(develops: true);
             CreateCache(run);
-            Assert.Equal("a script of more than sixteen bytes", run.Engine.LuaScriptManager.DoFile("Launcher.lua"));
+            return work(run);
         }
         finally
         {
             Directory.SetCurrentDirectory(start);
             Directory.Delete(root, recursive: true);
         }
+    }
+
+    [Fact]
+    public void In_a_develop_run_scripts_are_plain_files() =>
+        Assert.Equal("a script of more than sixteen bytes", Develop(run => run.Engine.LuaScriptManager.DoFile("Launcher.lua"), ("Launcher.lua", "return 'a script of more than sixteen bytes'")));
+
+    [Fact]
+    public void Only_who_has_the_same_scripts_plays_the_same_battle_but_what_is_for_the_eye_may_differ()
+    {
+        static int VersionOf(params (string, string)[] scripts) => Develop(_ => BattleVersion.Current, scripts);
+        (string, string)[] game = [("Battle.lua", "return 1"), ("Config/Roles/Blade.lua", "return 2"), ("UI/Keys.lua", "return 3"), ("Launcher.lua", "return 4")];
+        int version = VersionOf(game);
+        Assert.Equal(version, VersionOf([.. game[..2], ("UI/Keys.lua", "return 5"), ("UI/Shop.lua", "return 6"), ("Launcher.lua", "require 'UI.Shop'"), ("notes.txt", "")]));
+        // Nobody has required it yet.
+        Assert.NotEqual(version, VersionOf([.. game, ("Rules.lua", "return 7")]));
+
+        using FrameworkRun player = new();
+        Ship(player, player.Engine.LuaBundleName, game);
+        Open(player);
+        Assert.Equal(version, BattleVersion.Current);
     }
 }

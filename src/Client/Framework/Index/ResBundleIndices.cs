@@ -25,6 +25,8 @@ public sealed class ResBundleIndices
     /// <summary>The files that were chosen, without those that only list built-in assets.</summary>
     public IReadOnlyCollection<AssetFileInfo> BundleFiles => _bundleFileInfos.Values;
 
+    public IReadOnlyCollection<string> AssetNames => _assetInfos.Keys;
+
     public AssetInfo? GetAssetInfo(string? name) => name == null ? null : _assetInfos.GetValueOrDefault(name);
 
     public bool HasAssetInfo(string? name) => GetAssetInfo(name) != null;

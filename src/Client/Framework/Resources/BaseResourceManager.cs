@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Zorva.Engine;
 
 namespace QVEngine;
@@ -16,6 +17,9 @@ public abstract class BaseResourceManager : BaseManager
 
     /// <summary>Every asset that was loaded and not removed since; it keeps them alive.</summary>
     public Dictionary<string, EngineObject> AssetCache { get; } = [];
+
+    /// <summary>Of all script files, whether a script has required them yet or not.</summary>
+    internal IEnumerable<string> ScriptNames => _luaCache?.Names.Where(name => name.EndsWith(".lua", StringComparison.Ordinal)) ?? [];
 
     /// <summary>Keeps a bundle in memory for the rest of the run, and with the flag those that it depends on.</summary>
     public abstract void SetBundlePersist(string bundleName, bool includeDependencies);

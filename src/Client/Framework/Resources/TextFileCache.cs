@@ -1,4 +1,6 @@
+using System;
 using System.Collections.Generic;
+using System.Linq;
 using Zorva.Engine;
 
 namespace QVEngine;
@@ -22,6 +24,11 @@ public class TextFileCache : ITextFileCache
         _indices = indices;
         _relativeAssetPath = relativeAssetPath;
     }
+
+    public IEnumerable<string> Names => (
+        from path in _mainProxy?.InnerAB?.AssetNames ?? []
+        where path.StartsWith(_relativeAssetPath + "/", StringComparison.Ordinal)
+        select path[(_relativeAssetPath.Length + 1)..^EngineConfig.Binary_Assets_Postfix.Length]).Union(_indices.AssetNames);
 
     /// <summary>Gives the main bundle back. Bundles of patched files stay for the rest of the run.</summary>
     public virtual void Close()
