@@ -47,10 +47,11 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
             // Loading tells what is wrong, and finds out what each file needs.
             foreach (string path in _assets) _sources.Load(path);
             CheckClips();
-            using (ConfigScripts scripts = new(projectFolder)) scripts.Check(path => Resources.Load<EngineObject>(path) != null);
+            GameConfig? tables;
+            using (ConfigScripts scripts = new(projectFolder)) tables = scripts.Check(path => Resources.Load<EngineObject>(path) != null) ? scripts.Read() : null;
             HashSet<string> brought = [.. _assets.Where(IsBuiltIn).SelectMany(Needs)];
             // What a file with a mistake brings along can't be told.
-            new ScriptCheck(Scripts().ToDictionary(path => path, Read), name => errors > 0 || Resources.Find(name).Any(brought.Contains)).Run();
+            new ScriptCheck(Scripts().ToDictionary(path => path, Read), name => errors > 0 || Resources.Find(name).Any(brought.Contains), tables?.matchMetas).Run();
             Version? version = ReadVersion();
             if (errors > 0) return false;
             if (packs) Write([PackScripts(), PackBuiltIn(), .. PackAssets()], version!);

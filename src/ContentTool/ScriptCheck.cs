@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Globalization;
 using System.Linq;
 using System.Reflection;
 using System.Text;
@@ -13,7 +14,8 @@ namespace Zorva.ContentTool;
 /// <summary>Finds in scripts what would only be missed while somebody plays.</summary>
 /// <param name="scripts">By their paths.</param>
 /// <param name="brought">Whether a player's program brings a file along.</param>
-internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> scripts, Predicate<string> brought)
+/// <param name="matches">Nothing when the tables are wrong.</param>
+internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> scripts, Predicate<string> brought, MatchMetaManager? matches)
 {
     public void Run()
     {
@@ -49,10 +51,28 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
                 if (Resources.Load<EngineObject>(name) == null) Warn(path, text, shown, $"there is no file \"{name}\"{Resources.Offer(name)}");
                 else if (!brought(name)) Warn(path, text, shown, $"players don't have \"{name}\": what a script takes by its path must lie below Assets/Zorva/Resources");
             }
+            foreach (Match battle in Battles().Matches(text))
+            {
+                if (MisfitOf(int.Parse(battle.Groups[1].Value, CultureInfo.InvariantCulture), battle.Groups[2].Value) is { } misfit) Warn(path, text, battle.Groups[2], misfit);
+            }
         }
     }
 
-    private static void Warn(string path, string text, Match place, string problem) =>
+    /// <summary>Why these roles can't play that match as it is meant.</summary>
+    private string? MisfitOf(int id, string lineUp)
+    {
+        if (matches == null) return null;
+        if (matches.Get(id) is not { } match) return $"match: there is no id {id}";
+        MatchCollection roles = RolesOf().Matches(lineUp);
+        int places = match.team_sizes.Sum(), counted = match.team_player_ids.Count;
+        // Roles may also name their teams themselves.
+        if (places > 0 && places != roles.Count && roles.All(role => role.Groups[1].Length == 0))
+            return $"lineUp: has {roles.Count} roles, but the teams of the match \"{match.name}\" are for {places} (team_sizes)";
+        return match.mode_type == (int)GameModeType.Star && counted < roles.Count
+            ? $"lineUp: has {roles.Count} roles, but the match \"{match.name}\" counts the stars of {counted} (team_player_ids)" : null;
+    }
+
+    private static void Warn(string path, string text, Capture place, string problem) =>
         EngineLog.Write(LogKind.Warning, $"{path}:{text.AsSpan(0, place.Index).Count('\n') + 1}: {problem}");
 
     // Each takes a text that isn't put together of parts, and that no remark holds.
@@ -68,4 +88,12 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     /// <summary>A picture of a screen, or what is loaded at once.</summary>
     [GeneratedRegex("""(?<!--.*)(?:\bpicture\s*=|\bload\s*\(?|FromResourcesPath\s*\(?)\s*["']([^"'%]+\.[a-z]+)["'](?!\s*\.\.)""")]
     private static partial Regex Shown();
+
+    /// <summary>What <c>Battle.start</c> takes, and the kinds of battle in Play.lua.</summary>
+    [GeneratedRegex("""(?<!--.*)\bmatch\s*=\s*(\d{1,9})\s*,[^{}]*?\blineUp\s*=\s*["']([^"']+)["'](?!\s*\.\.)""")]
+    private static partial Regex Battles();
+
+    /// <summary>Skin and kind of a role, and its team if that is named.</summary>
+    [GeneratedRegex(@"\d+[a-zA-Z](\d*)")]
+    private static partial Regex RolesOf();
 }

@@ -159,7 +159,7 @@ public sealed class MapBakerTests : IDisposable
         Assert.Equal(["Test.map:7: blok: no such thing can stand on a map: did you mean \"block\"?", "Test.map:8: block: needs a place: x and z"], mistakes);
         mistakes.Clear();
         Bake("both\n  crate 19.5 8", mistakes, "spawn 4 4\n");
-        Assert.Equal(["Test.map:4: crate: reaches beyond the edge of the map", "Test.map:1: size: 6 roles need a \"spawn\" each, and there are 1: bots take the places that players leave, whatever a match's \"player_max\""], mistakes);
+        Assert.Equal(["Test.map:4: crate: reaches beyond the edge of the map", "Test.map:1: size: 6 roles need a \"spawn\" each, and there are 1: bots take the places that players leave"], mistakes);
     }
 
     [Fact]

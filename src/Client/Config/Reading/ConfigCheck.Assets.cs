@@ -18,7 +18,11 @@ public sealed partial class ConfigCheck
 
         foreach (MatchMeta match in config.matchMetas.All())
         {
-            if (exists(GameConfig.MapPath(match.env_name, match.env_cfg_index))) continue;
+            if (exists(GameConfig.MapPath(match.env_name, match.env_cfg_index)))
+            {
+                CheckMap(config, match);
+                continue;
+            }
             string map = $"Map/{match.env_name}.map";
             Expect(false, match, Resources.Find(map).Any() ? $"env_cfg_index: {map} has no variant {match.env_cfg_index}" : $"env_name: there is no {map}{Resources.Offer(map)}");
         }

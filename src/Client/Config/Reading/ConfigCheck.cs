@@ -30,6 +30,7 @@ public sealed partial class ConfigCheck
             tables.Load();
             tables.loadHoleMetas();
             check.CheckWorld(config);
+            check.CheckModes(config);
             check.CheckSkills(config);
             if (assetExists != null) check.CheckAssets(config, assetExists);
         }
@@ -85,25 +86,6 @@ public sealed partial class ConfigCheck
         ExpectOwnNames(config.dynamicMetas);
         ExpectOwnNames(config.holeMetas);
         ExpectOwnNames(config.bulletViewMetas);
-
-        foreach (MatchMeta match in config.matchMetas.All())
-        {
-            Expect(config.modeMetas.GetModeMeta(match.mode_type, match.mode_id) != null, match, "mode_id: there is no such mode");
-            Expect(match.life_max > 0 || match.mode_type != (int)GameModeType.Jedi, match, "life_max: must be above 0, or nobody is ever the last one");
-        }
-
-        foreach (GameModeMeta mode in config.modeMetas.jediModeMetas.All()) ExpectIds(config.skillPassiveMetas, mode.passives, mode, "passives");
-        foreach (StarModeMeta mode in config.modeMetas.starModeMetas.All())
-        {
-            ExpectIds(config.skillPassiveMetas, mode.passives, mode, "passives");
-            ExpectIds(config.skillToolMetas, mode.star_skills, mode, "star_skills");
-            Expect(mode.star_trans_value > 0, mode, "star_trans_value: must be above 0");
-            foreach (StarDropLevelMeta level in mode.listSDM.SelectMany(band => band.listSDLM))
-            {
-                Expect(level.nodeDropStar != null, level, "exp_dropStar: is needed");
-                Expect(config.dynamicMetas.All().Exists(item => item.star_power == level.spValue), level, $"spValue: no star has the power {level.spValue}");
-            }
-        }
 
         foreach (RoleMeta role in config.roleMetas.All().Concat(config.summonMetas.All()))
         {

@@ -1,0 +1,57 @@
+using System.Linq;
+using Zorva.Engine;
+
+namespace Game;
+
+// Matches that can't be played, and the modes behind them.
+public sealed partial class ConfigCheck
+{
+    private void CheckModes(GameConfig config)
+    {
+        foreach (MatchMeta match in config.matchMetas.All())
+        {
+            Expect(config.modeMetas.GetModeMeta(match.mode_type, match.mode_id) != null, match, "mode_id: there is no such mode");
+            if (match.mode_type == (int)GameModeType.Star) CheckStarMatch(match);
+            if (match.mode_type != (int)GameModeType.Jedi) continue;
+            Expect(match.life_max > 0, match, "life_max: must be above 0, or nobody is ever the last one");
+            Warn(match.total_frame <= 0, match, "total_frame: without one no food grows again, and no creature comes");
+        }
+
+        foreach (GameModeMeta mode in config.modeMetas.jediModeMetas.All()) ExpectIds(config.skillPassiveMetas, mode.passives, mode, "passives");
+        foreach (StarModeMeta mode in config.modeMetas.starModeMetas.All())
+        {
+            ExpectIds(config.skillPassiveMetas, mode.passives, mode, "passives");
+            ExpectIds(config.skillToolMetas, mode.star_skills, mode, "star_skills");
+            Expect(mode.star_trans_value > 0, mode, "star_trans_value: must be above 0");
+            foreach (StarDropLevelMeta level in mode.listSDM.SelectMany(band => band.listSDLM))
+            {
+                Expect(level.nodeDropStar != null, level, "exp_dropStar: is needed");
+                Expect(config.dynamicMetas.All().Exists(item => item.star_power == level.spValue), level, $"spValue: no star has the power {level.spValue}");
+            }
+        }
+    }
+
+    private void CheckStarMatch(MatchMeta match)
+    {
+        Expect(match.total_frame >= GameConst.logicFramesPerSecond, match, "total_frame: must be 15 or more, which is a second, or the match is over at once");
+        Warn(match.team_sizes.Count != 2, match, "team_sizes: stars are for two teams, such as {3, 3}");
+        int roles = match.team_sizes.Sum(), counted = match.team_player_ids.Count;
+        Expect(counted >= roles, match, $"team_player_ids: needs an id for each of the {roles} roles of team_sizes, or the stars of {roles - counted} count for nobody");
+    }
+
+    /// <summary>What the match needs of its map.</summary>
+    private void CheckMap(GameConfig config, MatchMeta match)
+    {
+        if (Resources.Load<CollideConfigAsset>(GameConfig.MapPath(match.env_name, match.env_cfg_index)) is not { } map) return;
+        string name = $"Map/{match.env_name}.map";
+        Warn(match.hole_speed <= 0 && map.listHoleConfigs.Count > 0, match, $"hole_speed: without one nobody comes out of the holes of {name}");
+        if (match.mode_type != (int)GameModeType.Star) return;
+        bool hasStars = map.listDynamicConfigs.Exists(item => config.dynamicMetas.Get(item.genID)?.type == DynamicItemType.Star);
+        Warn(!hasStars, match, $"env_cfg_index: variant {match.env_cfg_index} of {name} has no stars, so there are only those that fall from the dead: it needs lines such as \"item Star_25 20 20 every 90\"");
+        for (int team = 0; team < match.team_sizes.Count; team++)
+        {
+            int roles = match.team_sizes[team], places = map.listRoleGeneraterConfigs.Count(spawn => spawn.teamID == team);
+            Expect(roles <= places, match, $"team_sizes: team {team} has {roles} roles, and {name} a \"spawn\" for {places}");
+        }
+    }
+}
