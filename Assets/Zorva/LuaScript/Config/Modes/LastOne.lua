@@ -2,7 +2,6 @@
 return {
   match = {
     id = 2, name = "last_one", env_name = "Map1", env_cfg_index = 2, mode_type = Game.GameModeType.Jedi, mode_id = 1,
-    player_min = 1, player_max = 6, team_player_ids = {1, 2, 3, 4, 5, 6},
     total_frame = 9000, countdown_frame = 45,
     ceremony_frame = 60, ceremony_timing_main = 8, ceremony_timing_enemy = 34,
     life_max = 1, revive_type = Game.RoleReviveType.Random, revive_frame = 75, revive_animation_frame = 15, revive_protect_frame = 45,

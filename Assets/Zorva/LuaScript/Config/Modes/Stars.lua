@@ -2,7 +2,7 @@
 return {
   match = {
     id = 1, name = "star_3v3", env_name = "Map1", env_cfg_index = 1, mode_type = Game.GameModeType.Star, mode_id = 1,
-    player_min = 1, player_max = 6, team_sizes = {3, 3}, team_player_ids = {1, 2, 3, 4, 5, 6},
+    team_sizes = {3, 3}, team_player_ids = {1, 2, 3, 4, 5, 6},
     total_frame = 2700, countdown_frame = 45,
     ceremony_frame = 60, ceremony_timing_main = 8, ceremony_timing_enemy = 34,
     life_max = 0, revive_type = Game.RoleReviveType.Born, revive_frame = 75, revive_animation_frame = 15, revive_protect_frame = 45,
