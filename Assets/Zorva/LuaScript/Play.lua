@@ -52,7 +52,7 @@ end
 
 local function line_up(kind)
   local skins = Play.skins()
-  return (kind.lineUp:gsub("%d", function(place) return skins[(place - 1) % #skins + 1] end))
+  return (kind.lineUp:gsub("(%d+)(%a)", function(place, who) return skins[(place - 1) % #skins + 1] .. who end))
 end
 
 --- Takes away the menu, or a battle or its results.
