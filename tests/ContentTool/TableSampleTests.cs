@@ -23,8 +23,9 @@ public sealed class TableSampleTests(MistakeTests.Copy content) : IClassFixture<
     {
         string page = File.ReadAllText(Folders.ApplicationData + "/../docs/tables.md");
         string[] samples = [.. Regex.Matches(page, "^```lua\n(.*?)^```", RegexOptions.Multiline | RegexOptions.Singleline).Select(found => found.Groups[1].Value)];
-        Assert.Equal(5, samples.Length);
+        Assert.Equal(8, samples.Length);
         (string skill, string creature, string call, string food, string passive) = (samples[0], samples[1], samples[2], samples[3], samples[4]);
+        (string mode, string kind, string entry) = (samples[5], samples[6], samples[7]);
 
         Replace("Roles/Blade.lua", @"    \{\s+(--[^\n]*\s+)?id = 1103,.*?\n    \},\n", skill);
         File.WriteAllText(Config + "Wolf.lua", creature);
@@ -32,7 +33,11 @@ public sealed class TableSampleTests(MistakeTests.Copy content) : IClassFixture<
         Replace("Roles/Mage.lua", @"    \{\s+(--[^\n]*\s+)?id = 1303,.*?\n    \},\n", call);
         Replace("Items.lua", "items = \\{\n", "items = {\n" + food);
         Replace("EveryRole.lua", "passives = \\{\n", "passives = {\n" + passive);
-        foreach (string mode in (string[])["Stars", "LastOne"]) Replace($"Modes/{mode}.lua", "2005\\}", "2005, 2006}");
+        foreach (string played in (string[])["Stars", "LastOne"]) Replace($"Modes/{played}.lua", "2005\\}", "2005, 2006}");
+        File.WriteAllText(Config + "Modes/ThreeLives.lua", mode);
+        Replace("Tables.lua", "\"Modes.Stars\"", "\"Modes.Stars\", \"Modes.ThreeLives\"");
+        Replace("../Play.lua", "KINDS = \\{\n", "KINDS = {\n" + kind);
+        Replace("../UI/MainMenu.lua", "ENTRIES = \\{\n", "ENTRIES = {\n" + entry);
         content.ExpectRight();
     }
 }
