@@ -21,7 +21,7 @@ public sealed class RoleMotionTests : IDisposable
         GfxScriptObjectManager.Destroy();
         Dictionary<string, int> files = [];
         GfxScriptObjectManager.LoadRes_RoleGSO(files, GfxScriptObjectManager.s_nameCommon);
-        GfxScriptObjectManager.LoadRes_BulletGSO(files, "Bullet_Common_Bomb");
+        foreach (string bullet in new[] { "Arrow", "Bomb", "Orb" }) GfxScriptObjectManager.LoadRes_BulletGSO(files, "Bullet_Common_" + bullet);
         files.Add("Prefab/Character/Blade.prefab", 0);
         WaterConfig water = _walk.Config.sceneConfig.waterConfig;
         foreach (string name in GameGfx.s_gfxRoleWaterNames)
@@ -202,12 +202,29 @@ public sealed class RoleMotionTests : IDisposable
         Assert.False(gfx.ptsWaterGfxs[(int)RoleGfxWaterType.Walk]!.IsPlaying);
     }
 
+    private static BulletGfx EffectsOf(string bullet, out SceneObject holder)
+    {
+        holder = Resources.Load<SceneObject>("Prefab/Bullet/Bullet_Common_" + bullet)!.Copy();
+        BulletGfx gfx = new(new WorldObjectView { GoHolder = holder, GoView = holder.Child("View") }, "Bullet_Common_" + bullet);
+        gfx.Init();
+        return gfx;
+    }
+
+    /// <summary>Its blow lands only two frames later.</summary>
+    [Theory, InlineData("Arrow"), InlineData("Orb")]
+    public void A_bullet_that_runs_into_somebody_shows_it_at_once(string bullet)
+    {
+        BulletGfx gfx = EffectsOf(bullet, out SceneObject holder);
+        BulletView view = new() { GoHolder = holder, gfx = gfx };
+        view.PlayTrigger();
+        _walk.Render(Picture);
+        Assert.Contains(holder.Below<ParticleSystem>(), particles => particles.Count > 0);
+    }
+
     [Fact]
     public void A_bullet_explodes_with_a_ring()
     {
-        SceneObject holder = Resources.Load<SceneObject>("Prefab/Bullet/Bullet_Common_Bomb")!.Copy();
-        BulletGfx gfx = new(new WorldObjectView { GoHolder = holder, GoView = holder.Child("View") }, "Bullet_Common_Bomb");
-        gfx.Init();
+        BulletGfx gfx = EffectsOf("Bomb", out SceneObject holder);
         string explode = GameGfx.GetGfxBulletCommonName(BulletGfxCommonType.Explode);
         gfx.SetGfxActive(explode, true);
         gfx.PlayGfx(explode);

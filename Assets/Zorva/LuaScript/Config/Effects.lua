@@ -19,8 +19,8 @@ return {
     {name = "Blade", prefabs = effects("Character", {"Blade_Slash", "Blade_Dash", "Blade_Cut", "Blade_Whirl"})},
     {name = "Archer", prefabs = effects("Character", {"Archer_Shot", "Archer_Shot"})},
     {name = "Mage", prefabs = effects("Character", {"Mage_Cast", "Mage_Daze", "Mage_Shield"})},
-    {name = "Bullet_Common_Arrow", prefabs = effects("Bullet", {"Arrow_Fly", "Arrow_Explode"})},
+    {name = "Bullet_Common_Arrow", prefabs = effects("Bullet", {"Arrow_Fly", "Arrow_Trigger", "Arrow_Explode"})},
     {name = "Bullet_Common_Bomb", prefabs = effects("Bullet", {"Bomb_Fly", "Bomb_Explode"})},
-    {name = "Bullet_Common_Orb", prefabs = effects("Bullet", {"Orb_Fly", "Orb_Explode"})},
+    {name = "Bullet_Common_Orb", prefabs = effects("Bullet", {"Orb_Fly", "Orb_Trigger", "Orb_Explode"})},
   },
 }
