@@ -224,6 +224,7 @@ public partial class RoleOp
         else skill.CanTrigger(joystick.skill_EventID, out joystick.skill_Enable, out joystick.skill_CanUse);
 
         joystick.skill_FramesLeft = skill.FramesLeft();
+        joystick.skill_NeedsOnlyTime = skill.NeedsOnlyTime();
         joystick.skill_LastCD = joystick.skill_CD;
         joystick.skill_CD = skill.GetSkillCDPercent();
         joystick.skill_SecondCD = (float)skill.GetSkillRealCD() / GameConst.logicFramesPerSecond;

@@ -14,6 +14,9 @@ public partial class UIJoystick_Skill
     /// <summary>Logic frames until the skill can be used, as far as only time stands in the way.</summary>
     public int skill_FramesLeft;
 
+    /// <summary>Nothing else does: the role is neither stunned nor dashing.</summary>
+    public bool skill_NeedsOnlyTime;
+
     /// <summary>How many presses were in vain.</summary>
     public int skill_Refusals;
 
@@ -55,7 +58,7 @@ public partial class UIJoystick_Skill
     {
         // What was sent last may still be on its way.
         if (joystick_KeyDown || !IsRunning || !GameMain.s_gameLogic.HasPreOver() || GameLogic.s_logicFrame - _lastUse < RoleSkill.s_skillCommmonCD) return false;
-        return skill_FramesLeft == 0 ? skill_Enable && skill_CanUse : skill_FramesLeft == 1;
+        return skill_FramesLeft == 0 ? skill_Enable && skill_CanUse : skill_FramesLeft == 1 && skill_NeedsOnlyTime;
     }
 
     private void Tap()

@@ -124,6 +124,31 @@ public sealed class BattleKeysTests
         Assert.True(skill.actionSeq!.IsRunning());
     }
 
+    /// <summary>It used to be sent all the same, and everybody refused it.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_tap_that_came_early_waits_until_the_role_is_no_longer_stunned_or_dashing(bool isStunned)
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40).Point(3, 0);
+        RoleSkill skill = battle.Player.skills[0]!;
+        skill.SetSkillCD(5);
+        battle.LogicFrames(2).Hold(Key.MouseLeft).Free(Key.MouseLeft).Frames();
+        if (isStunned) battle.Player.model.EnableSkill = false;
+        else Dash(battle.Player, 4);
+        battle.LogicFrames(4);
+        Assert.Equal((0, false), (skill.skillCD, skill.actionSeq!.IsRunning()));
+        if (isStunned) battle.Player.model.EnableSkill = true;
+        battle.LogicFrames(3);
+        Assert.True(skill.actionSeq.IsRunning());
+    }
+
+    private static void Dash(Role role, int frames)
+    {
+        ShiftMoveParam dash = MoveParamManager.GetShiftMoveParam();
+        (dash.initSpeed, dash.Duration) = (Fix.Ratio(1, 10), frames);
+        Assert.True(role.model.StartShift(dash));
+    }
+
     private static bool Of(PlayedBattle battle, ObjectDictionary? data) => data!.GetInt(EventKey.RoleID) == battle.Player.id;
 
     [Fact]

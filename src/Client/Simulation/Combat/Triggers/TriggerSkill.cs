@@ -14,17 +14,20 @@ public sealed class TriggerSkill(SkillMeta row, int eventID) : TriggerSkillBase(
 
     public override void SendSkillUsed() => ((RoleSkill)skill!).SendSkillUsed();
 
-    public override bool CanUseBySelf()
+    public override bool CanUseBySelf() =>
+        IsFree() && Tip(skill!.IsSkillNotInCD(), GameConst.skill_msg_disable_cd) && HasFinishedActions() && CanPay();
+
+    /// <summary>Nothing that happens to the role keeps it from using skills.</summary>
+    private bool IsFree()
     {
         RoleModel user = role!.model;
-        return user.Alive
-            && !user.HasState(StateType.Shift) && !user.HasState(StateType.Curve)
+        return user.Alive && !user.IsMoving()
             && Tip(user.terrainInfo.type != AreaTerrainType.Hole, GameConst.skill_msg_disable_hole)
-            && Tip(user.EnableSkill, GameConst.skill_msg_disable_self)
-            && Tip(skill!.IsSkillNotInCD(), GameConst.skill_msg_disable_cd)
-            && HasFinishedActions()
-            && CanPay();
+            && Tip(user.EnableSkill, GameConst.skill_msg_disable_self);
     }
+
+    /// <summary>It can be used now, or could be if only time had passed.</summary>
+    public bool NeedsOnlyTime() => IsFree() && CanUseByConditions();
 
     private bool HasFinishedActions()
     {

@@ -71,20 +71,25 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
     /// <param name="eventID">Of the button; below 0 it has none, and always works.</param>
     public void CanTrigger(int eventID, out bool canUseBySelf, out bool canUseByConditions)
     {
-        canUseBySelf = canUseByConditions = eventID < 0;
-        if (eventID < 0 || meta == null || getTrigger(meta.id) is not { } trigger) return;
+        canUseBySelf = eventID < 0 || Ask(static trigger => trigger.CanUseBySelf());
+        canUseByConditions = eventID < 0 || canUseBySelf && Ask(static trigger => trigger.CanUseByConditions());
+    }
+
+    /// <summary>Whether nothing but <see cref="FramesLeft"/> stands in its way.</summary>
+    public bool NeedsOnlyTime() => Ask(static trigger => trigger is TriggerSkill skill && skill.NeedsOnlyTime());
+
+    private bool Ask(Func<Trigger, bool> question)
+    {
+        if (meta == null || getTrigger(meta.id) is not { } trigger) return false;
         s_check.Clear();
         s_check.SetInt(EventKey.RoleID, role.id);
         s_check.SetInt(EventKey.SkillID, meta.id);
         // Whoever hears of an event may ask while a skill is being started.
         Nesting<TriggerUse> uses = Battle.Current.triggerUses;
         uses.Begin();
-        if (trigger.SetContext(s_check))
-        {
-            canUseBySelf = trigger.CanUseBySelf();
-            canUseByConditions = canUseBySelf && trigger.CanUseByConditions();
-        }
+        bool answer = trigger.SetContext(s_check) && question(trigger);
         uses.End();
+        return answer;
     }
 
     /// <summary>Logic frames until neither its cooldown nor its price nor another skill of the role stands in its way.</summary>
