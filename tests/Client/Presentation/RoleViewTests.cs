@@ -121,6 +121,19 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
+    public void Only_who_comes_back_under_protection_blinks()
+    {
+        _view.AddHP(-10, new() { [EventKey.RoleAttackerID] = 1 });
+        // As a creature comes.
+        _role.model.BecomeNew();
+        Draw(5);
+        Assert.Equal(Vector4.Zero, Shine);
+        _role.Revive();
+        Draw(5);
+        Assert.True(Shine is { X: > 0.3f, Y: > 0.3f });
+    }
+
+    [Fact]
     public void Whoever_is_hit_gives_way_for_a_moment()
     {
         _walk.Place(_walk.Role, 17, 20);

@@ -122,21 +122,21 @@ public partial class RoleView
         ui?.ResetBar(RoleUI.BarType.None);
     }
 
-    /// <summary>Nobody can hit it for a while: it blinks that long.</summary>
-    private void ShowProtection()
-    {
-        const float Blink = 0.5f;
-        SetShineState(1, 1, 1, 0, Blink, (int)(GameLogic.s_match.matchMeta.revive_protect_frame / (GameConst.logicFramesPerSecond * Blink)), true, 0.7f);
-    }
-
     public void Revive()
     {
         SetInvisible(false);
         SetAlpha(false);
+        resetShine();
         animator?.Revive();
         gfx?.Revive();
         ui?.ResetHp();
-        ShowProtection();
+    }
+
+    /// <summary>Nobody can hit it for a while: it blinks that long.</summary>
+    public void ShowProtection()
+    {
+        const float Blink = 0.5f;
+        SetShineState(1, 1, 1, 0, Blink, (int)(GameLogic.s_match.matchMeta.revive_protect_frame / (GameConst.logicFramesPerSecond * Blink)), true, 0.7f);
     }
 
     public void Reset()

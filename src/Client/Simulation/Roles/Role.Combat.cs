@@ -102,7 +102,11 @@ public partial class Role
     {
         model.Alive = true;
         model.Revive();
-        view.Try(static view => view.Revive());
+        view.Try(static view =>
+        {
+            view.Revive();
+            view.ShowProtection();
+        });
         model.OutWater();
     }
 }
