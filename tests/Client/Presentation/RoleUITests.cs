@@ -148,6 +148,14 @@ public sealed class RoleUITests : IDisposable
         Assert.False(_own.image_tip_icon.Owner.Active);
         Draw(61);
         Assert.False(_own.image_tip.Owner.Active);
+        // Also when it is the same again.
+        _own.ShowTip("Help!", false);
+        Draw(50);
+        _own.ShowTip("Help!", false);
+        Draw(50);
+        Assert.True(_own.image_tip.Owner.Active);
+        Draw(11);
+        Assert.False(_own.image_tip.Owner.Active);
     }
 
     [Fact]

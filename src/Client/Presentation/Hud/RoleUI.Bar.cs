@@ -7,8 +7,8 @@ namespace Game;
 // What the role is busy with, the stars it carries, and what it says.
 public partial class RoleUI
 {
-    /// <summary>Seconds that a tip stays, and until the role says the same again.</summary>
-    private const float TipTime = 2, TipRest = 12;
+    /// <summary>Seconds that a tip stays.</summary>
+    private const float TipTime = 2;
 
     // Where they stand when both show.
     private const float c_Bar_Pos_X = -35, c_Star_Pos_X = 38;
@@ -36,8 +36,8 @@ public partial class RoleUI
     public Label? text_tip;
     public TextFitter? text_tip_csf;
 
-    /// <summary>Seconds since a tip was shown.</summary>
-    public float tip_time = TipRest;
+    /// <summary>Seconds that a tip has been shown.</summary>
+    public float tip_time = TipTime;
 
     private void FindBar()
     {
@@ -131,7 +131,7 @@ public partial class RoleUI
     /// <summary>The role says something.</summary>
     public void ShowTip(string text, bool icon)
     {
-        if (text_tip == null || text == text_tip.Text && tip_time < TipRest) return;
+        if (text_tip == null) return;
         tip_time = 0;
         text_tip.Text = text;
         if (image_tip.Exists())
@@ -145,15 +145,15 @@ public partial class RoleUI
 
     public void EndTip()
     {
-        tip_time = MathF.Max(tip_time, TipTime);
+        tip_time = TipTime;
         ShowTipParts(false, false);
     }
 
     private void RenderTip(float dt)
     {
-        bool shows = tip_time < TipTime;
+        if (tip_time >= TipTime) return;
         tip_time += dt;
-        if (shows && tip_time >= TipTime) EndTip();
+        if (tip_time >= TipTime) EndTip();
     }
 
     private void ShowTipParts(bool bubble, bool icon)
