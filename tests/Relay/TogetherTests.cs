@@ -25,6 +25,21 @@ public sealed class TogetherTests
     }
 
     [Fact]
+    public void Before_a_battle_with_friends_only_its_goal_is_told()
+    {
+        using RelayRun relay = new("--players 1 --rate 100");
+        using GameRun game = new();
+        game.Join(relay.Address);
+        game.Until(() => GameLogic.s_logicFrame > 0);
+        Assert.Equal((true, false), Shown());
+        game.Until(() => Shown() == (false, true));
+        Assert.True(GameMain.s_gameLogic.HasPreOver());
+        game.Run("require('Play').leave()");
+
+        static (bool Goal, bool Hint) Shown() => (Scene.FindAny("goal")!.Active, Scene.FindAny("hint")!.Active);
+    }
+
+    [Fact]
     public void Who_does_not_know_the_password_is_asked_for_it()
     {
         using RelayRun relay = new("--players 1 --password Süß");

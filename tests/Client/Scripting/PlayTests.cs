@@ -175,6 +175,17 @@ public sealed class PlayTests : IDisposable
         }
     }
 
+    /// <summary>One that fills up at home is never seen full.</summary>
+    [Fact]
+    public void Whoever_has_brought_a_star_home_knows_what_to_collect()
+    {
+        foreach (string known in new[] { "HintRun", "HintFight" }) Prefs.Set(known, 1);
+        Begin(Key.Enter);
+        _game.Until(() => Text("hint")!.StartsWith("Collect small stars"));
+        GameMain.s_eventManager.Send(EventMessageType.RoleStarCommit, new() { [EventKey.RoleID] = GameLogic.s_roles.player!.id });
+        _game.Until(() => Text("hint") == "");
+    }
+
     [Fact]
     public void Whoever_is_out_watches_the_others_until_one_is_left()
     {

@@ -69,7 +69,7 @@ local function parts(has_stars, goal)
         { label = "", x = 522, y = 715, size = 34, width = 80, colour = "my.team", name = "own", moves = SWELLING },
         { label = "", x = 812, y = 715, size = 34, width = 80, colour = "other.team", name = "others", moves = SWELLING },
       },
-      { label = "", x = 667, y = 655, size = 26, outlined = true, name = "hint" },
+      { label = "", x = 667, y = 655, size = 26, outlined = true, name = "hint", hidden = true },
     },
     { at = "top left", y = -750, name = "pace", hidden = GameLogic.s_standAlone,
       { label = "fps: 30", x = 14 + 40, y = 730, size = 16, width = 80, align = "left", alpha = 0.8, name = "fps" },
@@ -210,6 +210,8 @@ local function commit_star(context)
   if not role:IsPlayer() then return end
   if role.view then role.view.ui:EndTip() end
   Hints.done("Carry")
+  -- A star that fills up at home is gone before anybody sees it full.
+  Hints.done("Collect")
 end
 
 local function tell_rank(body)

@@ -59,7 +59,7 @@ end
 --- For what only others see.
 function Hints.done(name)
   for _, hint in ipairs(HINTS) do
-    if hint.name == name then finish(hint) end
+    if hint.name == name and not hint.is_over then finish(hint) end
   end
 end
 
