@@ -78,7 +78,8 @@ local function show(order, again, leave)
   Loading.open()
   order.progress = Loading.show
   order.ready = function()
-    Arena.look()
+    -- A replay has done so already.
+    if not order.recording then Arena.look() end
     BattlePanel.open(kind(), again, leave)
     Loading.close()
   end

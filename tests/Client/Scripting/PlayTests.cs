@@ -222,6 +222,7 @@ public sealed class PlayTests : IDisposable
         _game.Until(() => Shows("BattlePanel") && GameLogic.s_logicFrame > 5);
         Press(Key.W, Key.J);
         Assert.Equal("This is how it went. Escape pauses it.", Text("hint"));
+        Assert.Single(Scene.FindTag("UIRoot")!.Transform.Children, part => part.Name == "BackgroundPart");
         _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
         Assert.Equal(places, GameLogic.s_roles.All().Select(role => role.name + role.model.coord));
         Assert.DoesNotContain(_log, line => line.Contains("check sum failed"));
