@@ -14,9 +14,11 @@ internal sealed class Password(string word)
     private readonly Dictionary<uint, int> _guesses = [];
     private double _minute;
 
+    public bool IsSet => word.Length > 0;
+
     public bool IsKnownTo(uint address, string guess)
     {
-        if (word.Length == 0) return true;
+        if (!IsSet) return true;
         if (Line.Now > _minute + 60)
         {
             _minute = Line.Now;

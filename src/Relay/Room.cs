@@ -118,7 +118,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         {
             // Whoever is missing makes room.
             if (_waiting.Count == options.Players) _waiting.RemoveAll(static other => other.State == PlayerState.LOST);
-            if (_waiting.Count == options.Players && FindSurplus(peer.Address) is { } surplus) Leave(peer, surplus);
+            if (_waiting.Count == options.Players && !_password.IsSet && FindSurplus(peer.Address) is { } surplus) Leave(peer, surplus);
             if (_waiting.Count == options.Players) refusal = RoomRefusal.FULL;
             else player = Add(peer, info);
         }
@@ -141,7 +141,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
 
     /// <summary>
     /// Where three or more have come from one address, one gives way to somebody from elsewhere, or whoever means harm could
-    /// take all places. Two in one house keep theirs.
+    /// take all places. Two in one house keep theirs, and all do who know a password.
     /// </summary>
     private Player? FindSurplus(uint address)
     {

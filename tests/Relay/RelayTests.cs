@@ -116,15 +116,16 @@ public sealed class RelayTests
         Assert.Equal(["Bob", "Cid"], cid.Hear<FightInitData>(1, 151).players.Select(player => player.name));
     }
 
-    [Fact]
-    public void Nobody_takes_more_than_a_place_of_his_own()
+    [Theory]
+    [InlineData("", "Ann Mallory Second Bob")]
+    [InlineData("--password Sesame", "")]
+    public void Nobody_takes_more_than_a_place_of_his_own_and_none_gives_way_where_all_know_a_password(string options, string expected)
     {
-        using var relay = new RelayRun("--players 4 --wait 600 --password Sesame");
+        using var relay = new RelayRun("--players 4 --wait 600 " + options);
         // Whoever sends a datagram may have forged his address, and with it that of a friend.
         using var socket = new UdpClient("127.0.0.1", relay.Port);
         socket.Send(RelayFriend.Datagram(10001, 0, RelayFriend.Bytes(1, 1, new TeamPlayerInfo { playerId = "Eve", playerName = "Eve", password = "Sesame" })));
         using RelayFriend ann = new(relay.Port);
-        Assert.Equal(RoomRefusal.PASSWORD, ann.Enter("Ann").refusal);
         Assert.Equal("Ann", Enter(ann, "Ann"));
         // One connection is one player, and one address doesn't keep the others out.
         ann.Say(1, 1, new TeamPlayerInfo { playerId = "Ann's other", playerName = "Another", password = "Sesame" });
@@ -132,7 +133,7 @@ public sealed class RelayTests
         Assert.Equal("Ann Mallory", Enter(mallory, "Mallory"));
         Assert.Equal("Ann Mallory Second", Enter(second, "Second"));
         Assert.Equal("Ann Mallory Second Third", Enter(third, "Third"));
-        Assert.Equal("Ann Mallory Second Bob", Enter(bob, "Bob"));
+        Assert.Equal(expected, Enter(bob, "Bob"));
 
         static string Enter(RelayFriend friend, string name) => string.Join(' ', friend.Enter(name, password: "Sesame").players.Select(static player => player.name));
     }
