@@ -47,7 +47,7 @@ internal sealed record RelayOptions
     public int Wait { get; private set; } = 10;
     public bool IsOpen { get; private set; }
     public string Password { get; private set; } = "";
-    public int Port { get; private set; } = 7710;
+    public int Port { get; private set; } = Invitation.UsualPort;
     public int Rate { get; private set; } = 15;
     public int Seed { get; private set; } = Environment.TickCount & 0xFFFFFF;
     public string Uploads { get; private set; } = "uploads";
