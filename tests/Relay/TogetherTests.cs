@@ -1,4 +1,6 @@
 using System.Linq;
+using System.Net;
+using System.Net.Sockets;
 using System.Threading;
 using com.quorvanel.zorva.protocol.game;
 using Game;
@@ -56,6 +58,32 @@ public sealed class TogetherTests
         StartOptions.password = "";
     }
 
+    [Fact]
+    public void Who_comes_before_the_relay_reads_so_and_gets_in_once_it_is_there()
+    {
+        using TcpListener place = new(IPAddress.Loopback, 0);
+        place.Start();
+        int port = ((IPEndPoint)place.LocalEndpoint).Port;
+        place.Stop();
+        using GameRun game = new();
+        game.Join($"127.0.0.1:{port}");
+        game.Until(() => Shows("Waiting", "No relay runs here yet"));
+        using RelayRun relay = new($"--players 1 --port {port}");
+        game.Until(() => Scene.FindAny("BattlePanel").Exists());
+        game.Run("require('Play').leave()");
+    }
+
+    [Fact]
+    public void A_name_that_nobody_knows_is_told_at_once()
+    {
+        ServerNames.Ask = static _ => throw new SocketException((int)SocketError.HostNotFound);
+        using GameRun game = new();
+        game.Join("arena.tset");
+        game.Until(() => Scene.Find("UIRoot/MainMenu").Exists());
+        ServerNames.Ask = Dns.GetHostAddresses;
+        Assert.True(Shows("MainMenu", "Nobody knows a machine \"arena.tset\""));
+    }
+
     [Theory]
     [InlineData("", "Bob 0, Cid 0, Guest 0, Tavi 1, Borr 1, Pim 1")]
     [InlineData("--teams 0 --bots 2", "Bob 0, Cid 1, Guest 0, Tavi 1, Borr 0")]
@@ -79,7 +107,7 @@ public sealed class TogetherTests
         using GameRun game = new();
         relay.Do("loss 100");
         game.Join(relay.Address);
-        game.Until(() => Scene.Find("UIRoot/Waiting")!.Below<Label>().Any(label => label.Text == "Guest"));
+        game.Until(() => Shows("Waiting", "Guest"));
         relay.Do("cut Guest");
         relay.Line("> cut Guest");
         using RelayFriend bob = new(relay.Port);
@@ -116,7 +144,7 @@ public sealed class TogetherTests
         Tells("Bob has left");
         game.Run("require('Play').leave()");
 
-        void Tells(string line) => game.Until(() => Scene.Find("UIRoot/News") is { } news && news.Below<Label>().Any(label => label.Text == line));
+        void Tells(string line) => game.Until(() => Shows("News", line));
     }
 
     [Fact]
@@ -132,7 +160,7 @@ public sealed class TogetherTests
             Thread.Sleep(5);
             return Scene.Find("UIRoot/MainMenu").Exists();
         });
-        Assert.Contains("connection was lost", string.Join('|', Scene.Find("UIRoot/MainMenu")!.Below<Label>().Select(label => label.Text)));
+        Assert.True(Shows("MainMenu", "connection was lost"));
     }
 
     [Theory]
@@ -144,7 +172,10 @@ public sealed class TogetherTests
         using GameRun game = new();
         game.Run($"require('UI.MainMenu').close() local Play = require('Play') Play.fight({{ match = 1, seed = 7, lineUp = '{lineUp}' }}, nil, Play.leave)");
         game.Until(() => Scene.Find("UIRoot/MainMenu").Exists());
-        Assert.Contains(Scene.Find("UIRoot/MainMenu")!.Below<Label>(), label => label.Text.Contains(reason));
+        Assert.True(Shows("MainMenu", reason));
         Assert.False(Scene.Find("UIRoot/Loading").Exists());
     }
+
+    private static bool Shows(string screen, string words) =>
+        Scene.Find("UIRoot/" + screen) is { } shown && shown.Below<Label>().Any(label => label.Text.Contains(words));
 }

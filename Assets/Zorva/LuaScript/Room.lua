@@ -3,6 +3,7 @@
 --   Room.join {
 --     changed = function(data) end,           -- who waits, or how it stands with those who fight: a RoomInitData
 --     build = function(data, is_back) end,    -- all are there: a FightInitData; or the battle runs and had this player in it
+--     silent = function(what, remedy) end,    -- nobody answers: it tries on
 --     failed = function(why) end,             -- nobody is there, or no place is free
 --     locked = function() end,                -- only who says another password gets in
 --   }
@@ -12,16 +13,16 @@ local Signals = require "Signals"
 
 local Engine, GameMain, Prefs = Zorva.Engine, Game.GameMain, Zorva.Engine.Prefs
 local protocol = com.quorvanel.zorva.protocol.game
-local ProtocolUtil, ServerNames, StartOptions = Game.ProtocolUtil, Game.ServerNames, Game.StartOptions
+local ProtocolUtil, ServerAnswer, StartOptions = Game.ProtocolUtil, Game.ServerAnswer, Game.StartOptions
 
 local MAIN, JOIN = 1, 1
 local PUSHES = { changed = 150, build = 151, differ = 152 }
 local STAYS, LEAVES = 0, 1
 local PORT = 7710
 
--- Every so many seconds the player says that he is still there, and a broken line is made anew. When nobody has answered for
--- so many, the room is gone.
-local WORD, PATIENCE = 3, 12
+-- Every so many seconds the player says that he is still there. A line that is broken or not yet made is tried again after so
+-- many, and given up when nobody has answered for so many.
+local WORD, PAUSE, PATIENCE = 3, 1, 30
 
 -- A leaving player's word has so many seconds to arrive.
 local LEAVING = 1
@@ -35,11 +36,11 @@ local Room = {}
 
 local net, order, events, version
 
--- The server's address isn't known yet; when the last word to the room before has had its time.
-local is_asking, leaving
+-- Asks whether the server is there; when the last word to the room before has had its time.
+local call, leaving
 
--- When the room last answered, when the player last spoke, and whether the line is broken.
-local heard, said, is_broken
+-- When the player came, when the room last answered, when he last spoke or called, and whether there is no line.
+local came, heard, said, is_broken
 
 -- A battle is on, and it went on without this player.
 local fights, is_back
@@ -69,7 +70,7 @@ local function read(name, packet) return ProtocolUtil.Deserialize(name, packet.P
 -- What arrives is carried out in the next "update": a battle can't begin while packets are handed out.
 local function note(name, ...) events[#events + 1] = { name, ... } end
 
-local function take_answer(packet)
+local function take_room(packet)
   local data = read("RoomInitData", packet)
   if not data then return end
   heard = now()
@@ -82,7 +83,7 @@ end
 --- Takes what the room tells unasked. During a battle that comes over the line of the battle.
 function Room.take(packet)
   if packet.MainID ~= MAIN then return end
-  if packet.SubID == PUSHES.changed then note("changed", read("RoomInitData", packet))
+  if packet.SubID == PUSHES.changed then take_room(packet)
   elseif packet.SubID == PUSHES.build then
     fights = true
     note("build", read("FightInitData", packet), is_back)
@@ -98,14 +99,30 @@ local function say(status, answered)
   return net:InsertSendPacket(MAIN, JOIN, ProtocolUtil.Serialize(player, 1), answered)
 end
 
+-- What is wrong while nobody answers, and what mends it.
+local function silence()
+  local host, still = Room.server(), heard and "any more" or "yet"
+  if host == "localhost" or host:find "^127%." then
+    return "No relay runs here " .. still, "start ./relay, or ./play --server ADDRESS for a friend's"
+  end
+  return ("Nobody answers at %s %s"):format(StartOptions.server, still), "./relay --open has to run there"
+end
+
+local function fail()
+  is_broken = true
+  note("silent", silence())
+end
+
 local function connect()
-  said, is_broken = now(), false
+  is_broken = false
   local host, port = Room.server()
-  local is_open = ServerNames.Knows(host) and net:Connect(1, "Room", host, port, function(_, operation)
-    if operation ~= Game.NetOpStateType.Connect then is_broken = true end
+  local is_open = net:Connect(1, "Room", host, port, function(_, operation)
+    if operation == Game.NetOpStateType.Connect then return end
+    -- A line that has held is mostly back at once.
+    if heard then is_broken = true else fail() end
   end, 0)
   net:SetNetStateType(Game.NetStateType.Connect)
-  is_broken = not is_open or not say(STAYS, take_answer)
+  if not is_open or not say(STAYS, take_room) then fail() end
 end
 
 local function close()
@@ -113,16 +130,27 @@ local function close()
   net:SetNetStateType(Game.NetStateType.Disconnect)
 end
 
+local function take_call()
+  local answer = call.Answer
+  if answer == ServerAnswer.Awaited then return end
+  call = nil
+  if answer == ServerAnswer.Here then connect()
+  elseif answer == ServerAnswer.Nobody or heard then fail()
+  else note("failed", ('Nobody knows a machine "%s": is that spelt right?'):format((Room.server()))) end
+end
+
 local function keep_line()
   if is_broken and net:IsConnected() then close() end
   -- The battle has a line of its own.
   if is_broken and fights then return end
-  if is_broken and not heard then
-    note("failed", ("Nobody answers at %s: start ./relay there first."):format(StartOptions.server))
-  elseif is_broken and now() > heard + PATIENCE then
-    note("failed", "The room is gone.")
-  elseif now() > said + WORD then
-    if is_broken then connect() else say(STAYS, take_answer) end
+  if is_broken and now() > (heard or came) + PATIENCE then
+    note("failed", ("%s: %s."):format(silence()))
+  elseif call then
+    take_call()
+  elseif is_broken and now() > said + PAUSE then
+    said, call = now(), Game.ServerCall(Room.server())
+  elseif not is_broken and now() > said + WORD then
+    say(STAYS, take_room)
   end
 end
 
@@ -133,11 +161,7 @@ local function update()
     close()
   end
   if not order then return Signals.off("update", update) end
-  if not is_asking then keep_line()
-  elseif not ServerNames.IsLookingUp((Room.server())) then
-    is_asking = false
-    connect()
-  end
+  keep_line()
   local list = events
   events = {}
   for _, event in ipairs(list) do
@@ -147,19 +171,18 @@ local function update()
 end
 
 function Room.join(description)
-  order, events, heard, fights, is_back = description, {}, nil, false, false
+  order, events, call, heard, fights, is_back = description, {}, nil, nil, false, false
+  came, said, is_broken = now(), -PAUSE, true
   net, version = GameMain.s_netGame, Game.BattleVersion.Current
   net:SetNetConnectWaitMS(1000)
   net:SetEventLuaCallBack(Room.take)
-  is_asking = true
-  ServerNames.LookUp((Room.server()))
   Signals.off("update", update)
   Signals.on("update", update)
 end
 
 --- Tells the others at once what the player has chosen.
 function Room.tell_choice()
-  if heard and not is_broken then say(STAYS, take_answer) end
+  if heard and not is_broken then say(STAYS, take_room) end
 end
 
 function Room.leave()

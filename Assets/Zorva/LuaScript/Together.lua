@@ -62,7 +62,13 @@ local function show_waiting(data)
   for i = 0, #data.players - 1 do
     waiting.players[i + 1] = { name = data.players[i].name, is_lost = data.players[i].state ~= PlayerState.HERE }
   end
+  waiting.trouble, waiting.remedy = nil, nil
   waiting.others_fight, waiting.seconds = data.step == MatchStep.START, data.durationTime
+  Waiting.show(waiting)
+end
+
+local function show_silence(what, remedy)
+  waiting.players, waiting.trouble, waiting.remedy = {}, what .. ":", remedy .. "."
   Waiting.show(waiting)
 end
 
@@ -190,7 +196,7 @@ function Together.open()
   waiting = { players = {}, seconds = 0, skin = Play.skin_name() }
   Waiting.open(next_skin, function() leave() end)
   Waiting.show(waiting)
-  Room.join { changed = show, build = fight, failed = leave, locked = ask_password }
+  Room.join { changed = show, build = fight, silent = show_silence, failed = leave, locked = ask_password }
 end
 
 return Together

@@ -307,15 +307,26 @@ public sealed class TcpTests : IDisposable
     {
         ServerNames.Ask = static _ => [IPAddress.Loopback];
         ServerNames.LookUp("arena.test");
-        _run.Until(static () => !ServerNames.IsLookingUp("arena.test"));
         // On a dead line a name server keeps one waiting for seconds.
         ServerNames.Ask = static _ => throw new SocketException((int)SocketError.TryAgain);
         Assert.True(_run.Connect(Port, "arena.test"));
         Assert.True(Net.ReConnect(true));
-        ServerNames.LookUp("arena.test");
-        _run.Until(static () => !ServerNames.IsLookingUp("arena.test"));
+        Assert.Equal(IPAddress.Loopback, ServerNames.LookUp("arena.test"));
         ServerNames.Ask = Dns.GetHostAddresses;
-        Assert.True(ServerNames.Knows("arena.test"));
+    }
+
+    [Theory]
+    [InlineData(SocketError.Success, true, ServerAnswer.Here)]
+    [InlineData(SocketError.Success, false, ServerAnswer.Nobody)]
+    [InlineData(SocketError.HostNotFound, true, ServerAnswer.UnknownName)]
+    [InlineData(SocketError.TryAgain, true, ServerAnswer.Nobody)]
+    public void A_call_tells_a_wrong_name_from_a_server_that_may_still_come(SocketError asked, bool listens, ServerAnswer expected)
+    {
+        ServerNames.Ask = _ => asked == SocketError.Success ? [IPAddress.Loopback] : throw new SocketException((int)asked);
+        ServerCall call = new($"{asked}.test", listens ? Port : 1);
+        _run.Until(() => call.Answer != ServerAnswer.Awaited);
+        ServerNames.Ask = Dns.GetHostAddresses;
+        Assert.Equal(expected, call.Answer);
     }
 
     [Fact]

@@ -2,7 +2,6 @@ using System;
 using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
-using System.Threading.Tasks;
 
 namespace Game;
 
@@ -13,27 +12,22 @@ namespace Game;
 public static class ServerNames
 {
     private static readonly ConcurrentDictionary<string, IPAddress> s_known = [];
-    private static readonly ConcurrentDictionary<string, Task> s_asked = [];
 
     /// <summary>What asks a name server.</summary>
     internal static Func<string, IPAddress[]> Ask { get; set; } = Dns.GetHostAddresses;
 
-    /// <summary>Asks beside the game, also for what was known before.</summary>
-    public static void LookUp(string name) => s_asked[name] = Task.Run(() =>
+    /// <summary>Waits for a name server, also where the address was known before. That stays if no answer comes.</summary>
+    public static IPAddress LookUp(string name)
     {
         try
         {
-            s_known[name] = Resolve(name);
+            return s_known[name] = Resolve(name);
         }
-        catch (Exception e) when (e is SocketException or ArgumentException)
+        catch (SocketException) when (s_known.ContainsKey(name))
         {
-            GameUtil.LogInfo($"Net: The address of {name} didn't come: {e.Message}", GameUtil.CHANNEL_NET, true);
+            return s_known[name];
         }
-    });
-
-    public static bool IsLookingUp(string name) => s_asked.TryGetValue(name, out Task? question) && !question.IsCompleted;
-
-    public static bool Knows(string name) => s_known.ContainsKey(name);
+    }
 
     /// <summary>The address as it is known. Only where nobody has asked for it before, this waits for a name server.</summary>
     public static IPAddress Find(string name) => s_known.GetOrAdd(name, Resolve);
