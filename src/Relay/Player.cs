@@ -27,6 +27,9 @@ internal sealed class Player(string id, string name, int skin)
     /// <summary>What his game would make of a battle.</summary>
     public int Version { get; set; }
 
+    /// <summary>When the window came in which he plays.</summary>
+    public long JoinTime { get; set; }
+
     /// <summary>His connection to the room, and the one that carries the battle.</summary>
     public Peer? Room, Fight;
 

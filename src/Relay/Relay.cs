@@ -199,7 +199,7 @@ internal sealed class Relay : IDisposable
         {
             if (peer.IsClosed || peer.FindFault() is not { } fault) continue;
             // Of strangers nobody needs to hear.
-            if (fault.Length > 0 && peer.Player is { } player) peer.Tell($"{player.Name} is cut: {fault}");
+            if (fault.Length > 0 && !peer.IsStranger && peer.Player is { } player) peer.Tell($"{player.Name} is cut: {fault}");
             peer.Close();
         }
         if (_peers.RemoveAll(static peer => peer.IsClosed) == 0) return;

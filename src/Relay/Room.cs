@@ -104,15 +104,17 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         if (peer.Player is { } own && own.Id != info.playerId) return;
         _nextLook = 0;
         Player? player = Find(other => other.Id == info.playerId);
+        bool isReplaced = player != null && IsReplaced(player, info.joinTime);
         if (info.status == Leaves)
         {
-            if (player != null) Leave(peer, player);
+            if (player != null && !isReplaced) Leave(peer, player);
             // The client closes the connection once it knows that this has arrived.
             peer.Send(Peer.Pack(Main, Join, Describe(null), request));
             return;
         }
         var refusal = RoomRefusal.NONE;
-        if (player == null && !_password.IsKnownTo(peer.Address, info.password)) refusal = RoomRefusal.PASSWORD;
+        if (isReplaced) refusal = RoomRefusal.REPLACED;
+        else if (player == null && !_password.IsKnownTo(peer.Address, info.password)) refusal = RoomRefusal.PASSWORD;
         else if (Find(other => other != player && other.State == PlayerState.HERE && other.Version != info.version) != null) refusal = RoomRefusal.OTHER_VERSION;
         else if (player == null)
         {
@@ -131,8 +133,14 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         }
         // Whoever is there says so every few seconds.
         bool isNew = player.Room != peer;
-        if (isNew) player.Room?.Close();
-        (player.Room, peer.Player, player.Version) = (peer, player, info.version);
+        if (info.joinTime != player.JoinTime)
+        {
+            SendAway(player.Room);
+            SendAway(player.Fight);
+            player.Fight = null;
+        }
+        else if (isNew) player.Room?.Close();
+        (player.Room, peer.Player, player.Version, player.JoinTime) = (peer, player, info.version, info.joinTime);
         bool waits = _waiting.Contains(player);
         if (waits) player.Skin = info.roleId;
         peer.Send(Peer.Pack(Main, Join, Describe(player), request));
@@ -179,10 +187,26 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         Player? player = FindFighter(fighter => fighter.Id == request.playerId);
         if (player != null)
         {
+            if (IsReplaced(player, request.joinTime))
+            {
+                SendAway(peer);
+                return;
+            }
             if (player.Fight != peer) player.Fight?.Close();
             (player.Fight, peer.Player, player.IsLive) = (peer, player, false);
         }
         peer.Send(Peer.Pack((int)LockstepCommand.LOCKSTEP_MAIN, packet.SubID, new LockstepNetConnectResponse { succ = player != null }, packet.SeqID));
+    }
+
+    /// <summary>Whether the player has come in a newer window, and is there.</summary>
+    private static bool IsReplaced(Player player, long joinTime) => joinTime < player.JoinTime && player.State == PlayerState.HERE;
+
+    /// <summary>Tells an older window of a player why it has no place any more. Its connection ends as that of a stranger.</summary>
+    private void SendAway(Peer? peer)
+    {
+        RoomInitData news = Describe(null);
+        news.refusal = RoomRefusal.REPLACED;
+        peer?.Send(Peer.Pack(Main, Changed, news));
     }
 
     private void Begin()

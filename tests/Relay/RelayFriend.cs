@@ -31,9 +31,9 @@ internal sealed class RelayFriend : IDisposable
     }
 
     /// <summary>Says that he is there, and what his game would make of a battle.</summary>
-    public RoomInitData Enter(string name, int version = 0, string password = "")
+    public RoomInitData Enter(string name, int version = 0, string password = "", long joinTime = 0)
     {
-        Say(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2, version = version, password = password });
+        Say(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2, version = version, password = password, joinTime = joinTime });
         return Hear<RoomInitData>(1, 1);
     }
 

@@ -116,6 +116,36 @@ public sealed class RelayTests
         Assert.Equal(["Bob", "Cid"], cid.Hear<FightInitData>(1, 151).players.Select(player => player.name));
     }
 
+    [Fact]
+    public void The_newest_window_of_a_player_holds_and_an_older_one_hears_it()
+    {
+        using var relay = new RelayRun();
+        using RelayFriend old = new(relay.Port), ann = new(relay.Port), again = new(relay.Port);
+        old.Enter("Ann", joinTime: 1);
+        ann.Enter("Ann", joinTime: 2);
+        Hears(old);
+        // What it says before it has heard that changes nothing.
+        Assert.Equal(RoomRefusal.REPLACED, old.Enter("Ann", joinTime: 1).refusal);
+        old.Leave("Ann");
+        Assert.Equal(["Ann"], ann.Enter("Ann", joinTime: 2).players.Select(static player => player.name));
+
+        using RelayFriend bob = RelayFriend.Join(relay.Port, "Bob"), oldFights = new(relay.Port), fights = new(relay.Port);
+        ann.Hear<FightInitData>(1, 151);
+        oldFights.Say(3, 3, new LockstepNetConnectRequest { playerId = "Ann", joinTime = 1 });
+        Hears(oldFights);
+        fights.Say(3, 3, new LockstepNetConnectRequest { playerId = "Ann", joinTime = 2 });
+        Assert.True(fights.Hear<LockstepNetConnectResponse>(3, 3).succ);
+        again.Enter("Ann", joinTime: 3);
+        again.Hear<FightInitData>(1, 151);
+        Hears(ann);
+        Hears(fights);
+
+        static void Hears(RelayFriend window)
+        {
+            while (window.Hear<RoomInitData>(1, 150).refusal != RoomRefusal.REPLACED) { }
+        }
+    }
+
     [Theory]
     [InlineData("", "Ann Mallory Second Bob")]
     [InlineData("--password Sesame", "")]

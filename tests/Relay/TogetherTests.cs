@@ -85,6 +85,24 @@ public sealed class TogetherTests
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Whose_place_another_window_takes_reads_so_and_stays_out(int players)
+    {
+        using RelayRun relay = new($"--players {players}");
+        using GameRun game = new();
+        game.Join(relay.Address);
+        // Alone he is in the battle by then, else in the room.
+        game.Until(() => players == 1 ? GameLogic.s_logicFrame > 0 : Shows("Waiting", "Guest"));
+        using RelayFriend other = new(relay.Port);
+        other.Enter(Prefs.Get("PlayerId", ""), BattleVersion.Current, joinTime: long.MaxValue);
+        game.Until(() => Scene.Find("UIRoot/MainMenu").Exists());
+        Assert.True(Shows("MainMenu", "another window"));
+        game.Frames(150);
+        Assert.Single(other.Enter(Prefs.Get("PlayerId", ""), BattleVersion.Current, joinTime: long.MaxValue).players);
+    }
+
+    [Theory]
     [InlineData("", "Bob 0, Cid 0, Guest 0, Tavi 1, Borr 1, Pim 1")]
     [InlineData("--teams 0 --bots 2", "Bob 0, Cid 1, Guest 0, Tavi 1, Borr 0")]
     public void Friends_belong_to_teams_that_the_match_has_and_bots_fill_them_up(string options, string expected)

@@ -72,7 +72,7 @@ end
 
 local function say_who()
   local request = protocol.LockstepNetConnectRequest()
-  request.playerId, request.conv = Room.player_id(), FIRST_CONVERSATION + order.role
+  request.playerId, request.conv, request.joinTime = Room.player_id(), FIRST_CONVERSATION + order.role, Room.join_time()
   ask(WHO, request, function(packet)
     local answer = ProtocolUtil.Deserialize("LockstepNetConnectResponse", packet.ProtoBuf, packet.ProtoLen, 150)
     begun = begun and now()

@@ -4,7 +4,7 @@
 --     changed = function(data) end,           -- who waits, or how it stands with those who fight: a RoomInitData
 --     build = function(data, is_back) end,    -- all are there: a FightInitData; or the battle runs and had this player in it
 --     silent = function(what, remedy) end,    -- nobody answers: it tries on
---     failed = function(why) end,             -- nobody is there, or no place is free
+--     failed = function(why) end,             -- nobody is there, no place is free, or another window has taken the own one
 --     locked = function() end,                -- only who says another password gets in
 --   }
 --
@@ -30,11 +30,15 @@ local LEAVING = 1
 local REFUSALS = {
   [protocol.RoomRefusal.FULL] = "All places are taken there: try again after the battle.",
   [protocol.RoomRefusal.OTHER_VERSION] = 'Your game differs from the others\': all share their own scripts, run "git pull", then ./play.',
+  [protocol.RoomRefusal.REPLACED] = "You play on in another window. For two on one machine start ./play --as NAME.",
 }
 
 local Room = {}
 
 local net, order, events, version
+
+-- Tells this window from one that the player has opened earlier or later.
+local join_time
 
 -- Asks whether the server is there; when the last word to the room before has had its time.
 local call, leaving
@@ -60,6 +64,8 @@ function Room.player_id()
   end
   return Prefs.Get("PlayerId", "")
 end
+
+function Room.join_time() return join_time end
 
 function Room.player_name()
   return StartOptions.playerName ~= "" and StartOptions.playerName or Prefs.Get("PlayerName", "Guest")
@@ -95,7 +101,7 @@ local function say(status, answered)
   local player = protocol.TeamPlayerInfo()
   player.playerId, player.playerName = Room.player_id(), Room.player_name()
   player.roleId, player.status, player.version = Prefs.Get("Skin", 1), status, version
-  player.password = StartOptions.password
+  player.password, player.joinTime = StartOptions.password, join_time
   return net:InsertSendPacket(MAIN, JOIN, ProtocolUtil.Serialize(player, 1), answered)
 end
 
@@ -173,6 +179,7 @@ end
 function Room.join(description)
   order, events, call, heard, fights, is_back = description, {}, nil, nil, false, false
   came, said, is_broken = now(), -PAUSE, true
+  join_time = Game.TimeUtil.GetTimeStampMS_L()
   net, version = GameMain.s_netGame, Game.BattleVersion.Current
   net:SetNetConnectWaitMS(1000)
   net:SetEventLuaCallBack(Room.take)

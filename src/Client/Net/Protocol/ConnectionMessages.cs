@@ -5,6 +5,8 @@ public sealed class LockstepNetConnectRequest : ProtocolMessage
 {
     [Tag(1)] public string? playerId { get; set; }
     [Tag(2)] public int conv { get; set; }
+    /// <inheritdoc cref="TeamPlayerInfo.joinTime"/>
+    [Tag(3, optional: true)] public long joinTime { get; set; }
 }
 
 public sealed class LockstepNetConnectResponse : ProtocolMessage

@@ -69,6 +69,8 @@ public sealed class TeamPlayerInfo : ProtocolMessage
     /// <summary>What his game would make of a battle: only players with the same one see the same.</summary>
     [Tag(5, optional: true)] public int version { get; set; }
     [Tag(6, optional: true)] public string password { get; set; } = "";
+    /// <summary>When this window came to the room. Of several with the same player the newest holds.</summary>
+    [Tag(7, optional: true)] public long joinTime { get; set; }
 }
 
 public sealed class FriendInfo : ProtocolMessage

@@ -35,6 +35,8 @@ public enum RoomRefusal
     FULL,
     OTHER_VERSION,
     PASSWORD,
+    /// <summary>The player came again, in another window.</summary>
+    REPLACED,
 }
 
 public enum RoomType
