@@ -184,16 +184,16 @@ public class ConfigTests
         SkillMeta skill = Skill("""
             events = { 'Skill_1_Use', 'Count' }, conditions = { { id = 1, meta = 'tagCondition' } }, op = { id = 9 },
             actions = { { id = 1, name = 'cut', duration = 2, sensitivity = 181,
-              projectile = { ranges = { { dir = 45, width = 300 } }, bullets = { { bulletType = 2 } } },
-              effects = { { id = 1, type = 18 }, { id = 2 }, { id = 3, type = 0, frame = 3, name = 'hurt', filters = { { id = 1 } } } } } }
+              projectile = { ranges = { { dir = 45, width = 300 } }, bullets = { { bulletType = 99 } } },
+              effects = { { id = 1, type = 99 }, { id = 2 }, { id = 3, type = 0, frame = 3, name = 'hurt', filters = { { id = 1 } } } } } }
             """);
         Assert.Equal([
             "ConfigManager._parseEventID: Can not find event id from event name: Count",
             "ConfigManager._parseConditionType: Can not parse condition type by: tagCondition",
             "ConfigManager._loadActions: Action id: 1, Action name: cut, sensitivity: 181, must be (0,180] !",
             "ConfigManager._loadRanges: range dir can not be odd number !45",
-            "ConfigManager._loadBullets: Can not find bullet meta: 2",
-            "ConfigManager._loadEffects: Can not find effect meta: 18",
+            "ConfigManager._loadBullets: Can not find bullet meta: 99",
+            "ConfigManager._loadEffects: Can not find effect meta: 99",
             "ConfigManager._loadEffects: Effect meta is null !",
             "ConfigManager._parseFilterType: Can not parse filter type by: ",
             "ConfigManager._loadActions: Action id: 1, Action name: cut, Action duration: 2, Effect id: 3, Effect name: hurt, Effect frame: 3, effect frame can not > action duration !",

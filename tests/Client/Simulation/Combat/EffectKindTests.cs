@@ -23,6 +23,16 @@ public sealed class EffectKindTests : IDisposable
 
     public void Dispose() => _field.Dispose();
 
+    /// <summary>Each class repeats the number beside which the tables name it.</summary>
+    [Fact]
+    public void Every_kind_of_effect_and_state_knows_its_own_number()
+    {
+        Assert.All(Enum.GetValues<EffectType>()[..^1], type => Assert.Equal(type, new EffectManager().CreateEffect(type).Type));
+        EffectStateManager states = new();
+        states.Fill();
+        Assert.All(states.mapFrees, kind => Assert.All(kind.Value, state => Assert.Equal(kind.Key, state.Type)));
+    }
+
     [Fact]
     public void Energy_is_taken_from_the_target()
     {
