@@ -17,6 +17,9 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [Theory]
     // Maps.
     [InlineData("Map/Map1.map", "  crate 18.2 17.2", "   crate 18.2 17.2", "Map/Map1.map:#: stands deeper than \"dive\" above it, which takes nothing: begin it as far left")]
+    [InlineData("Map/Map1.map", "  crate 18.2 17.2", "crate 18.2 17.2", "Map/Map1.map:#: crate: stands farther left than the lines around it: begin it as far right")]
+    [InlineData("Map/Map1.map", "crate 18.2 17.2", "crate 18.2, 17.2", "Map/Map1.map:#: \"18.2,\" is no number: write 18.2")]
+    [InlineData("Map/Map1.map", "crate 18.2 17.2", "crate 18.2,17.2", "Map/Map1.map:#: \"18.2,17.2\" is no number: write 18.2 17.2")]
     [InlineData("Map/Map1.map", "  crate 18.2 17.2", "  crat 18.2 17.2", "Map/Map1.map:#: crat: no such thing can stand on a map: did you mean \"crate\"?")]
     [InlineData("Map/Map1.map", "\nboth\n", "\nboht\n", "Map/Map1.map:5: boht: no such thing can stand on a map: did you mean \"both\"?")]
     [InlineData("Map/Map1.map", "block 20 5 size 6 1", "block 20 5 siez 6 1", "Map/Map1.map:#: block: \"siez\" means nothing here: did you mean \"size\"?")]
@@ -40,8 +43,9 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("Prefab/Environment/Crate.prefab", "Solid.mat", "Sollid.mat", "Prefab/Environment/Crate.prefab:#: there is no Material named \"Art/Material/Sollid.mat\": did you mean \"Art/Material/Solid.mat\"?")]
     [InlineData("Prefab/Character/Slime.prefab", "Art/Animation/Slime.controller", "Art/Animation/Slmie.controller", "Prefab/Character/Slime.prefab:#: there is no AnimatorController named \"Art/Animation/Slmie.controller\": did you mean \"Art/Animation/Slime.controller\"?")]
     [InlineData("Prefab/Environment/Crate.prefab", "  Mesh\n", "    Mesh\n", "Prefab/Environment/Crate.prefab:#: stands deeper than \"Static\" above it, which takes nothing: begin it as far left")]
-    [InlineData("Prefab/Poster.prefab", "", "at 0,5 1 1", "Prefab/Poster.prefab:1: at must be a number, not \"0,5\"")]
+    [InlineData("Prefab/Poster.prefab", "", "at 0,5 1 1", "Prefab/Poster.prefab:1: \"0,5\" is no number: write 0.5")]
     [InlineData("Art/Animation/Role/Idle.clip", "node Body", "node Boddy", "Art/Animation/Role/Idle.clip:#: node: nothing that plays this clip has a part named \"Boddy\": did you mean \"Body\"?")]
+    [InlineData("Prefab/Character/Mage.prefab", "    object Head\n", "  object Head\n", "Prefab/Character/Mage.prefab:#: object: stands farther left than the lines around it: begin it as far right")]
 
     // Tables.
     [InlineData("LuaScript/Config/Roles/Mage.lua", "Effect.HpEffect, value = -90", "Effect.HpEfect, value = -90", "LuaScript/Config/Roles/Mage.lua:#: Game.EffectType has no member 'HpEfect': did you mean \"HpEffect\"?")]

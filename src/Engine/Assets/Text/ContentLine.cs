@@ -13,6 +13,8 @@ public sealed class ContentLine
     private readonly string _file;
     private readonly int _number;
     private readonly List<ContentLine> _below = [];
+    private int _indent = -1;
+    private ContentLine? _before;
 
     private ContentLine(string file, int number, string text)
     {
@@ -33,7 +35,7 @@ public sealed class ContentLine
     public static ContentLine Parse(string file, string text)
     {
         ContentLine root = new(file, 0, "");
-        Stack<(int Indent, ContentLine Line)> above = new([(-1, root)]);
+        Stack<ContentLine> above = new([root]);
         int number = 0;
         foreach (string raw in text.Split('\n'))
         {
@@ -41,13 +43,13 @@ public sealed class ContentLine
             string content = raw.Trim();
             if (content.Length == 0 || content[0] == '#') continue;
             ContentLine line = new(file, number, content);
-            int indent = raw.IndexOf(content, StringComparison.Ordinal);
+            int indent = line._indent = raw.IndexOf(content, StringComparison.Ordinal);
             if (raw.AsSpan(0, indent).Contains('\t')) throw line.Error("indent with spaces, not with tabs");
-            int left = int.MaxValue;
-            while (above.Peek().Indent >= indent) left = above.Pop().Indent;
-            if (left != int.MaxValue && left != indent) throw line.Error("this line is level with no line above it");
-            above.Peek().Line._below.Add(line);
-            above.Push((indent, line));
+            while (above.Peek()._indent >= indent) line._before = above.Pop();
+            ContentLine owner = above.Peek();
+            if (line._before != null && line._before._indent != indent) throw owner.MeantFartherRight(line) ?? line.Error("this line is level with no line above it");
+            owner._below.Add(line);
+            above.Push(line);
         }
         return root;
     }
@@ -57,14 +59,26 @@ public sealed class ContentLine
     /// <summary>What stands below a line that takes nothing would be passed over without a word.</summary>
     public void CheckNothingBelow()
     {
-        if (_below.Count > 0) throw _below[0].Error($"stands deeper than \"{Key}\" above it, which takes nothing: begin it as far left");
+        if (_below.Count > 0) throw MeantFartherRight(_below[0]) ?? _below[0].Error($"stands deeper than \"{Key}\" above it, which takes nothing: begin it as far left");
+    }
+
+    /// <summary>To be thrown if the next line goes on as deep as those before this one, which ended them by a slip.</summary>
+    private ContentException? MeantFartherRight(ContentLine next)
+    {
+        ContentLine? line = _before;
+        while (line != null && line._indent < next._indent) line = line._below.LastOrDefault();
+        return line?._indent == next._indent ? Error($"{Key}: stands farther left than the lines around it: begin it as far right") : null;
     }
 
     /// <summary>To be thrown for a word that was meant to be a number: 0,5 isn't one, and neither is 2m.</summary>
-    public ContentException? MeantAsNumber(string word) =>
-        word.TrimStart('-', '+', '.') is { Length: > 0 } rest && char.IsAsciiDigit(rest[0])
-            ? Error($"\"{word}\" is no number{(word.Contains(',') ? ": write " + word.Replace(',', '.') : "")}")
-            : null;
+    public ContentException? MeantAsNumber(string word)
+    {
+        if (word.TrimStart('-', '+', '.') is not { Length: > 0 } rest || !char.IsAsciiDigit(rest[0])) return null;
+        // A comma stands in the number, between two, or only behind it.
+        string meant = word.TrimEnd(',');
+        meant = meant.Replace(',', meant.Contains('.') || meant.Split(',').Length > 2 ? ' ' : '.');
+        return Error($"\"{word}\" is no number{(meant != word ? ": write " + meant : "")}");
+    }
 
     /// <summary>To be thrown: says what is wrong with this line.</summary>
     public ContentException Error(string message) => new(_file, _number, message);

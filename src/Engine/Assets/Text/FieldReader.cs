@@ -103,7 +103,8 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
         }
         catch (Exception e) when (e is FormatException or OverflowException)
         {
-            throw Wrong(line, text, type == typeof(float) || type == typeof(double) ? "a number" : $"a whole number ({type.Name})");
+            if (type != typeof(float) && type != typeof(double)) throw Wrong(line, text, $"a whole number ({type.Name})");
+            throw line.MeantAsNumber(text) ?? Wrong(line, text, "a number");
         }
     }
 
