@@ -60,6 +60,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Config/Roles/Mage.lua", "speed = 23, ", "", "LuaScript/Config/Roles/Mage.lua:@: role[id 3]: speed: without one the role can't run")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "P.jolt(4)", "P.jolt", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1302].actions[id 1].effects[3]: must be a table, not a function: call it, with () behind its name")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "frame = 4, value = -60", "frame = 10, value = -60", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1302].actions[id 1]: effects[id 1]: frame: 10 never comes: the action ends after 9 (duration)")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "id = 1303", "id = 1304", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1304]: hasIcon: there is no Art/Texture/Skill/Skill_1304.png")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "\"Mage_Orb\"", "\"Mage_Obr\"", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1301]: audio: there is no Audio/Mage_Obr: did you mean \"Audio/Mage_Orb\"?")]
     [InlineData("LuaScript/Config/Modes/Stars.lua", "env_name = \"Map1\"", "env_name = \"Mpa1\"", "LuaScript/Config/Modes/Stars.lua:@: match[id 1]: env_name: there is no Map/Mpa1.map: did you mean \"Map/Map1.map\"?")]
     [InlineData("LuaScript/Config/Modes/Stars.lua", "env_cfg_index = 1", "env_cfg_index = 3", "LuaScript/Config/Modes/Stars.lua:@: match[id 1]: env_cfg_index: Map/Map1.map has no variant 3")]
