@@ -24,6 +24,8 @@ public class ConfigCheckTests
     [InlineData("zorva_cfg.hole_cfg = { { id = 1 }, { id = 1 } }", "zorva_cfg.hole_cfg[id 1]: id: another row has it")]
     [InlineData("zorva_cfg.hole_cfg = { { id = 1, name = 'Hole' }, { id = 2, name = 'Hole' } }", "zorva_cfg.hole_cfg[id 2]: name: another row is called \"Hole\", too")]
     [InlineData("zorva_cfg.star_drop_cfg = { { id = 1, spLevels = { {} }, sLevels = { {} } } } zorva_cfg.starmode_cfg = { { id = 1, star_trans_value = 0 } }", "zorva_cfg.starmode_cfg[id 1]: star_trans_value: must be above 0")]
+    [InlineData("zorva_cfg.star_drop_cfg = { { id = 2, spLevels = { {} }, sLevels = { {} } } } zorva_cfg.starmode_cfg = { { id = 1 } }", "zorva_cfg.starmode_cfg[id 1]: star_drops: there is none with the id 1: it says what roles lose when they are hit")]
+    [InlineData("zorva_cfg.star_drop_cfg = { { id = 1, sLevels = { {} } } } zorva_cfg.starmode_cfg = { { id = 1 } }", "zorva_cfg.star_drop_cfg[id 1]: spLevels: is needed: the star power that a hit costs")]
     [InlineData("zorva_cfg.jedimode_cfg = { { id = 1 } } zorva_cfg.match_cfg = { { id = 1, mode_type = 1, mode_id = 1 } }", "zorva_cfg.match_cfg[id 1]: life_max: must be above 0, or nobody is ever the last one")]
     [InlineData("zorva_cfg.bullet_cfg = { { id = 1, type = 2 } }", "zorva_cfg.bullet_cfg[id 1].type: must be a Game.BulletResType, not 2")]
     [InlineData("zorva_cfg.summon_cfg = { { id = 1, radius = 40, hp_max = 9, charge_recovery = 1, skill = { 7 } } }", "zorva_cfg.summon_cfg[id 1]: skill: there is no id 7")]

@@ -32,7 +32,7 @@ public enum BulletTriggerType { Complete, Collide }
 /// <summary>One thing that an action does to its targets.</summary>
 public abstract class EffectMeta : BaseData, IConfigRecord
 {
-    private static readonly RecordKinds<EffectMeta> s_kinds = new("type",
+    private static readonly RecordKinds<EffectMeta, EffectType> s_kinds = new("type",
         "ConfigManager._loadEffects: Effect meta is null !",
         "ConfigManager._loadEffects: Can not find effect meta: ", type => (EffectMeta?)Kinds<EffectType>.Find(type)?.NewRow());
 

@@ -102,10 +102,17 @@ public sealed class StarModeMeta : GameModeMeta
         {
             if (drops.Int("id") != id) continue;
             drops.Fill(new Drops(this));
-            break;
+            ComplainOfDrops(drops, "spLevels: is needed: the star power that a hit costs", "sLevels: is needed: the stars that this becomes");
+            return;
         }
-        if (listSPDM.Count == 0) row.Complain("ConfigManager.loadStarMetas: Star power drop metas is empty !", GameUtil.CHANNEL_SKILL);
-        if (listSDM.Count == 0) row.Complain("ConfigManager.loadStarMetas: Star drop metas is empty !", GameUtil.CHANNEL_SKILL);
+        string remedy = $"star_drops: there is none with the id {id}: it says what roles lose when they are hit";
+        ComplainOfDrops(row, remedy, remedy);
+    }
+
+    private void ComplainOfDrops(ConfigRow row, string remedyOfPower, string remedyOfStars)
+    {
+        if (listSPDM.Count == 0) row.Complain("ConfigManager.loadStarMetas: Star power drop metas is empty !", GameUtil.CHANNEL_SKILL, remedyOfPower);
+        if (listSDM.Count == 0) row.Complain("ConfigManager.loadStarMetas: Star drop metas is empty !", GameUtil.CHANNEL_SKILL, remedyOfStars);
     }
 
     /// <summary>They stand in a table of their own, under the id of the mode.</summary>

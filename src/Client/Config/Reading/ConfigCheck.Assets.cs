@@ -24,7 +24,13 @@ public sealed partial class ConfigCheck
                 continue;
             }
             string map = $"Map/{match.env_name}.map";
-            Expect(false, match, Resources.Find(map).Any() ? $"env_cfg_index: {map} has no variant {match.env_cfg_index}" : $"env_name: there is no {map}{Resources.Offer(map)}");
+            Expect(false, match, match switch
+            {
+                { env_name: "" } => "env_name: is needed: the name of a map",
+                _ when !Resources.Find(map).Any() => $"env_name: there is no {map}{Resources.Offer(map)}",
+                { env_cfg_index: 0 } => $"env_cfg_index: is needed: the number behind \"only\" in {map}, or 1 if none stands there",
+                _ => $"env_cfg_index: {map} has no variant {match.env_cfg_index}",
+            });
         }
         foreach (StarModeMeta mode in config.modeMetas.starModeMetas.All())
             if (mode.star_top_model.Length > 0) Need(mode, "star_top_model", GamePath.GetDynamicPrefabPath(mode.star_top_model));

@@ -42,13 +42,18 @@ public sealed partial class ConfigCheck
         return check._problems;
     }
 
-    internal void Add(string place, string problem) => _problems.Add($"{place}: {problem}");
+    /// <summary>What is found in several ways is told once.</summary>
+    internal void Add(string place, string problem)
+    {
+        string line = $"{place}: {problem}";
+        if (!_problems.Contains(line) && !IsMisspelt(place, problem)) _problems.Add(line);
+    }
 
     internal void Remember(object record, string place) => _places[record] = place;
 
     private void Expect(bool right, object record, string problem)
     {
-        if (!right && !IsMisspelt(_places[record], problem)) Add(_places[record], problem);
+        if (!right) Add(_places[record], problem);
     }
 
     private void Warn(bool doubtful, object record, string problem)

@@ -8,7 +8,9 @@ namespace Game;
 /// <param name="missing">What is told of a row without a number. Without a message such a row is of kind 0.</param>
 /// <param name="unknown">What is told of a number without a kind.</param>
 /// <param name="create">Gives the record for a kind, if there is one.</param>
-internal sealed class RecordKinds<T>(string key, string? missing, string unknown, Func<int, T?> create) where T : BaseData, IConfigRecord
+/// <typeparam name="T">What all of them have in common.</typeparam>
+/// <typeparam name="TType">Names the kinds.</typeparam>
+internal sealed class RecordKinds<T, TType>(string key, string? missing, string unknown, Func<int, T?> create) where T : BaseData, IConfigRecord where TType : struct, Enum
 {
     /// <summary>The records by ascending id; rows of no kind are left out.</summary>
     public List<T> Read(ConfigRow owner, string list)
@@ -18,7 +20,8 @@ internal sealed class RecordKinds<T>(string key, string? missing, string unknown
         {
             int kind = row.Int(key, missing == null ? 0 : -1);
             if (create(kind) is { } record) records.Add(row.Fill(record));
-            else row.Complain(kind == -1 && missing != null ? missing : unknown + kind, GameUtil.CHANNEL_SKILL);
+            else if (kind == -1 && missing != null) row.Complain(missing, GameUtil.CHANNEL_SKILL, $"{key}: is needed: a {typeof(TType)}");
+            else row.Complain(unknown + kind, GameUtil.CHANNEL_SKILL, $"{key}: must be a {typeof(TType)}, not {kind}");
         }
         RecordSort.ById(records);
         return records;

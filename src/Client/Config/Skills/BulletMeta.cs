@@ -10,7 +10,7 @@ public enum BulletType { Shift, Curve }
 /// </summary>
 public abstract class BulletMeta : WorldObjectMeta
 {
-    private static readonly RecordKinds<BulletMeta> s_kinds = new("bulletType", null,
+    private static readonly RecordKinds<BulletMeta, BulletType> s_kinds = new("bulletType", null,
         "ConfigManager._loadBullets: Can not find bullet meta: ", type => Create((BulletType)type));
 
     /// <summary>The id of its look.</summary>

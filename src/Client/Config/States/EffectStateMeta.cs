@@ -34,7 +34,7 @@ public enum EffectStateType
 /// <summary>A condition that an effect puts on a role for a while. Kinds with keys of their own have their own class.</summary>
 public class EffectStateMeta : BaseData, IConfigRecord
 {
-    private static readonly RecordKinds<EffectStateMeta> s_kinds = new("type",
+    private static readonly RecordKinds<EffectStateMeta, EffectStateType> s_kinds = new("type",
         "ConfigManager._loadStates: Effect state meta is null !",
         "ConfigManager._loadStates: Can not find effect state meta: ", type => (EffectStateMeta?)Kinds<EffectStateType>.Find(type)?.NewRow());
 

@@ -46,7 +46,7 @@ public sealed class SkinMeta : BaseData, IConfigRecord
         role_meta = row.Config.roleMetas.Get(role_id);
         if (role_meta == null)
         {
-            row.Complain($"ConfigManager.loadSkinMetas: Can not find role meta from skin role id: {role_id} !", GameUtil.CHANNEL_COMMON);
+            row.Complain($"ConfigManager.loadSkinMetas: Can not find role meta from skin role id: {role_id} !", GameUtil.CHANNEL_COMMON, $"role_id: there is no role {role_id}");
             return;
         }
         FindAssets(row, role_meta);
