@@ -22,6 +22,7 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
         using LuaState lua = new();
         HashSet<string> signals = [.. typeof(GameNotification).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!)];
         foreach (byte[] script in scripts.Values) signals.UnionWith(Sent().Matches(Encoding.UTF8.GetString(script)).Select(found => found.Groups[1].Value));
+        string[] events = Enum.GetNames<EventMessageType>()[..^1];
         const string folder = EngineConfig.LuaDevRelativePath + "/";
         string[] modules = [.. Resources.Source.AssetNames.Where(path => path.StartsWith(folder)).Select(path => path[folder.Length..^".lua".Length].Replace('/', '.'))];
         foreach ((string path, byte[] script) in scripts)
@@ -38,7 +39,10 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
             foreach (Match heard in Heard().Matches(text))
             {
                 string name = heard.Groups[1].Value;
-                if (!signals.Contains(name)) Warn(path, text, heard, $"nothing ever tells \"{name}\"{NearestName.Offer(name, signals)}");
+                if (signals.Contains(name)) continue;
+                Warn(path, text, heard, events.Contains(name)
+                    ? $"the event bus tells \"{name}\": Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.{name}, ..., false)"
+                    : $"nothing ever tells \"{name}\"{NearestName.Offer(name, signals.Concat(events))}");
             }
             foreach (Match required in Required().Matches(text))
             {

@@ -83,6 +83,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     // Scripts.
     [InlineData("LuaScript/Shop.lua", "", "require 'Signals'.on('update', print", "LuaScript/Shop.lua:1: ')' expected near '<eof>'")]
     [InlineData("LuaScript/Shop.lua", "", "require 'bit' require \"Singals\"", "LuaScript/Shop.lua:1: there is no script \"Singals\": did you mean \"Signals\"?")]
+    [InlineData("LuaScript/Shop.lua", "", "Signals.on(\"L2C_BattlePanelInit\", print)", "LuaScript/Shop.lua:1: the event bus tells \"L2C_BattlePanelInit\": Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.L2C_BattlePanelInit, ..., false)")]
     [InlineData("LuaScript/Shop.lua", "", "Signals.on(\"RoleDaed\", print)", "LuaScript/Shop.lua:1: nothing ever tells \"RoleDaed\": did you mean \"RoleDead\"?")]
     [InlineData("LuaScript/Play.lua", "2g-3a\"", "2g\"", "LuaScript/Play.lua:#: lineUp: has 5 roles, but the teams of the match \"star_3v3\" are for 6 (team_sizes)")]
     [InlineData("LuaScript/Play.lua", "match = 2, ", "match = 3, ", "LuaScript/Play.lua:#: match: there is no id 3")]
