@@ -17,7 +17,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
     // What readers put in their own words for.
     private static readonly (string, string)[] s_placeholders = [("NAME", "Ann"), ("ADDRESS", "127.0.0.1"), ("Map2", "Map1"), ("WORD", "battle")];
 
-    private static readonly string[] s_content = ["prefab", "clip", "controller", "atlas", "sound", "mat", "shader"];
+    private static readonly string[] s_content = ["prefab", "clip", "controller", "atlas", "sound", "mat", "shader", "asset"];
 
     private static readonly string s_root = Path.GetDirectoryName(Engine.Folders.ApplicationData)!;
 

@@ -24,6 +24,7 @@ internal sealed partial class ConfigScripts : IDisposable
 
     private readonly string _projectFolder;
     private readonly LuaState? _scripts;
+    private readonly GameConfig _tables = new();
     private readonly List<string> _idle = [];
     private string? _error;
 
@@ -64,23 +65,15 @@ internal sealed partial class ConfigScripts : IDisposable
     {
         if (_scripts == null) return true;
         List<string> warnings = _error != null ? [] : [.. _idle];
-        List<string> mistakes = _error != null ? [_error] : ConfigCheck.Run(_scripts, assetExists, warnings);
+        List<string> mistakes = _error != null ? [_error] : ConfigCheck.Run(_scripts, _tables, assetExists, warnings);
         foreach (string mistake in mistakes) EngineLog.Write(LogKind.Error, FromProject(mistake));
         if (assetExists == null) warnings.Clear();
         foreach (string warning in warnings) EngineLog.Write(LogKind.Warning, FromProject(warning));
         return mistakes.Count == 0;
     }
 
-    /// <summary>The tables as records.</summary>
-    public GameConfig Read()
-    {
-        GameConfig config = new();
-        if (_scripts == null) return config;
-        ConfigManager tables = new(config, _scripts);
-        tables.Load();
-        tables.loadHoleMetas();
-        return config;
-    }
+    /// <summary>The tables as records, which the check has read.</summary>
+    public GameConfig Read() => _tables;
 
     public void Dispose() => _scripts?.Dispose();
 

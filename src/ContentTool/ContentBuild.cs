@@ -50,6 +50,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
             GameConfig? tables;
             using (ConfigScripts scripts = new(projectFolder)) tables = scripts.Check(path => Resources.Load<EngineObject>(path) != null) ? scripts.Read() : null;
             HashSet<string> brought = [.. _assets.Where(IsBuiltIn).SelectMany(Needs)];
+            if (tables != null) new LookCheck(tables, _assets, Read).Run();
             // What a file with a mistake brings along can't be told.
             new ScriptCheck(Scripts().ToDictionary(path => path, Read), name => errors > 0 || Resources.Find(name).Any(brought.Contains), tables?.matchMetas).Run();
             Version? version = ReadVersion();

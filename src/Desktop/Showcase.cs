@@ -46,7 +46,7 @@ internal sealed class Showcase : Behaviour
 
     private static void CheckState(SceneObject template, string state)
     {
-        List<string> states = [.. template.Below<Animator>(includeInactive: true).SelectMany(animator => animator.Controller?.Layers ?? []).SelectMany(layer => layer.States).Select(known => known.Name)];
+        List<string> states = [.. template.Below<Animator>(includeInactive: true).SelectMany(animator => animator.Controller?.StateNames ?? [])];
         if (!states.Contains(state)) throw new ArgumentException($"{template.Name} has no state named \"{state}\"{NearestName.Offer(state, states)}");
     }
 

@@ -46,6 +46,15 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("Prefab/Poster.prefab", "", "at 0,5 1 1", "Prefab/Poster.prefab:1: \"0,5\" is no number: write 0.5")]
     [InlineData("Art/Animation/Role/Idle.clip", "node Body", "node Boddy", "Art/Animation/Role/Idle.clip:#: node: nothing that plays this clip has a part named \"Boddy\": did you mean \"Body\"?")]
     [InlineData("Prefab/Character/Mage.prefab", "    object Head\n", "  object Head\n", "Prefab/Character/Mage.prefab:#: object: stands farther left than the lines around it: begin it as far right")]
+    [InlineData("Prefab/Character/Slime.prefab", "SkinnedMeshRenderer", "MeshRenderer", "Prefab/Character/Slime.prefab:#: MeshRenderer: a role needs a SkinnedMeshRenderer, or this part isn't seen through in grass and doesn't flash")]
+    [InlineData("Prefab/Character/Slime.prefab", "Art/Character/Slime/Materials/Slime.mat", "Art/Material/Solid.mat", "Prefab/Character/Slime.prefab:#: SharedMaterials: a role needs one of its own, Art/Character/Slime/Materials/Slime.mat, or this part isn't seen through in grass and doesn't flash")]
+
+    // Lists of effects.
+    [InlineData("Prefab/Config/Character/Gfx_Mage.asset", "gfxAnimName Attack_01", "gfxAnimName Atack_01", "Prefab/Config/Character/Gfx_Mage.asset:#: gfxAnimName: nothing plays \"Atack_01\": did you mean \"Attack_01\"?")]
+    [InlineData("Prefab/Config/Character/Gfx_Mage.asset", "Mage_Cast.prefab", "Mage_Csat.prefab", "Prefab/Config/Character/Gfx_Mage.asset:#: gfxPrefabPath: there is no Prefab/Gfx/Character/Mage_Csat.prefab: did you mean \"Prefab/Gfx/Character/Mage_Cast.prefab\"?")]
+    [InlineData("Prefab/Config/Character/Gfx_Mage.asset", "Mage_Cast.prefab", "Archer_Shot.prefab", "Prefab/Config/Character/Gfx_Mage.asset:#: gfxPrefabPath: no battle loads it: list it for \"Mage\" in Config/Effects.lua")]
+    [InlineData("Prefab/Config/Bullet/Gfx_Bullet_Common_Orb.asset", "gfxAnimName Fly", "gfxAnimName Flight", "Prefab/Config/Bullet/Gfx_Bullet_Common_Orb.asset:#: gfxAnimName: nothing plays \"Flight\": a bullet has Fly, Trigger, Explode")]
+    [InlineData("LuaScript/Config/Effects.lua", "name = \"Mage\"", "name = \"Mgae\"", "Prefab/Config/Character/Gfx_Mage.asset:3: gfxParamList: no battle loads these effects: Config/Effects.lua lists none for \"Mage\": did you mean \"Mgae\"?")]
 
     // Tables.
     [InlineData("LuaScript/Config/Roles/Mage.lua", "Effect.HpEffect, value = -90", "Effect.HpEfect, value = -90", "LuaScript/Config/Roles/Mage.lua:#: Game.EffectType has no member 'HpEfect': did you mean \"HpEffect\"?")]
@@ -64,6 +73,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Config/Modes/Stars.lua", "env_cfg_index = 1, ", "", "LuaScript/Config/Modes/Stars.lua:@: match[id 1]: env_cfg_index: is needed: the number behind \"only\" in Map/Map1.map, or 1 if none stands there")]
     [InlineData("LuaScript/Config/Modes/Stars.lua", "spLevels = {", "spLevel = {", "LuaScript/Config/Modes/Stars.lua:@: star_drops[id 1]: spLevel: means nothing here: did you mean \"spLevels\"?")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "{type = Effect.HpEffect, value = -90", "{value = -90", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1301].actions[id 1].effects[id 1]: type: is needed: a Game.EffectType")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "name = \"Orb\", name_res = \"Orb\"", "name = \"Fireball\", name_res = \"Fireball\"", "LuaScript/Config/Roles/Mage.lua:@: bullets[id 3]: name_res: there is no Prefab/Bullet/Bullet_Common_Fireball.prefab\nLuaScript/Config/Roles/Mage.lua:@: bullets[id 3]: name_res: there is no Prefab/Config/Bullet/Gfx_Bullet_Common_Fireball.asset")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "\"Mage_Orb\"", "\"Mage_Obr\"", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1301]: audio: there is no Audio/Mage_Obr: did you mean \"Audio/Mage_Orb\"?")]
     [InlineData("LuaScript/Config/Modes/Stars.lua", "env_name = \"Map1\"", "env_name = \"Mpa1\"", "LuaScript/Config/Modes/Stars.lua:@: match[id 1]: env_name: there is no Map/Mpa1.map: did you mean \"Map/Map1.map\"?")]
     [InlineData("LuaScript/Config/Modes/Stars.lua", "env_cfg_index = 1", "env_cfg_index = 3", "LuaScript/Config/Modes/Stars.lua:@: match[id 1]: env_cfg_index: Map/Map1.map has no variant 3")]

@@ -12,6 +12,8 @@ public sealed class AnimatorController(params AnimatorLayer[] layers) : Asset
 
     public IReadOnlyList<AnimatorParameter> Parameters { get; init; } = [];
 
+    public IEnumerable<string> StateNames => layers.SelectMany(layer => layer.States).Select(state => state.Name);
+
     public IEnumerable<AnimationClip> Clips => layers.SelectMany(layer => layer.States).Select(state => state.Clip).Distinct();
 
     internal MotionTable Motions => field ??= new MotionTable(this);

@@ -41,7 +41,7 @@ internal sealed class TestTables : IDisposable
         return config;
     }
 
-    public List<string> Check(Predicate<string>? assetExists = null, List<string>? warnings = null) => ConfigCheck.Run(_scripts, assetExists, warnings);
+    public List<string> Check(Predicate<string>? assetExists = null, List<string>? warnings = null) => ConfigCheck.Run(_scripts, new GameConfig(), assetExists, warnings);
 
     public ConfigManager Manager(GameConfig config) => new(config, _scripts);
 

@@ -54,7 +54,10 @@ public sealed partial class ConfigCheck
             Need(item, "name_res", GamePath.GetDynamicPrefabPath(item.name_res ?? ""));
         foreach (HoleMeta hole in config.holeMetas.All()) Need(hole, "prefab_model", hole.prefab_model);
         foreach (BulletViewMeta bullet in config.bulletViewMetas.All().Where(bullet => bullet.type == BulletResType.Common))
-            Need(bullet, "name_res", GamePath.GetBulletPrefabPath(GamePath.GetBulletCommonPrefixName() + bullet.name_res));
+        {
+            string name = GamePath.GetBulletCommonPrefixName() + bullet.name_res;
+            Need(bullet, "name_res", GamePath.GetBulletPrefabPath(name), GamePath.GetGfxBulletAssetPath(name));
+        }
 
         foreach (List<string?> effects in config.gfxPrefabMetas.All()) Need(effects, "prefabs", effects);
 
@@ -86,7 +89,7 @@ public sealed partial class ConfigCheck
     private void WarnOfAnimations(GameConfig config, RoleMeta role, SkinMeta look)
     {
         if (Resources.Load<SceneObject>(look.path_role_prefab)?.Get<Animator>()?.Controller is not { } controller) return;
-        List<string> known = [.. controller.Layers.SelectMany(layer => layer.States).Select(state => state.Name)];
+        List<string> known = [.. controller.StateNames];
         IEnumerable<SkillBaseMeta?> skills = [.. role.skill.Select(config.skillMetas.Get), .. role.passive_skill.Select(config.skillPassiveMetas.Get)];
         foreach (ActionMeta action in skills.OfType<SkillBaseMeta>().SelectMany(skill => skill.actions).Where(action => action.animPlay && !string.IsNullOrEmpty(action.animation)))
             if (!known.Contains(action.animation!)) Warn(true, action, $"animation: {role.name} has none named \"{action.animation}\"{NearestName.Offer(action.animation!, known)}");

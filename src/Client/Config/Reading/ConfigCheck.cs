@@ -18,12 +18,12 @@ public sealed partial class ConfigCheck
     private ConfigCheck() { }
 
     /// <summary>A line for each problem, with file, row and key.</summary>
+    /// <param name="config">Gets the tables as records.</param>
     /// <param name="assetExists">Tells which assets there are; without it none is looked for.</param>
     /// <param name="warnings">Gets what works, but rarely as it was meant.</param>
-    public static List<string> Run(LuaState scripts, Predicate<string>? assetExists = null, List<string>? warnings = null)
+    public static List<string> Run(LuaState scripts, GameConfig config, Predicate<string>? assetExists = null, List<string>? warnings = null)
     {
         var check = new ConfigCheck();
-        var config = new GameConfig();
         var tables = new ConfigManager(config, scripts, check);
         try
         {

@@ -9,6 +9,8 @@ public sealed class GfxPrefabMetaManager
 
     public void AddGfxPrefabs(string name, List<string?> list) => _prefabs.TryAdd(name, list);
 
+    public IEnumerable<string> Names => _prefabs.Keys;
+
     public IEnumerable<List<string?>> All() => _prefabs.Values;
 
     public List<string?>? GetGfxPrefabs(string name) => _prefabs.GetValueOrDefault(name);
