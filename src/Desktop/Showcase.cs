@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
+using Game;
 using Zorva.Engine;
 
 namespace Zorva.Desktop;
@@ -27,7 +28,7 @@ internal sealed class Showcase : Behaviour
         SceneObject template = map ?? Resources.Load<SceneObject>(name)
             ?? throw new ArgumentException($"There is neither a template nor a map named \"{name}\" with a variant {options.Variant}: write Prefab/Character/Blade, or Map1.");
         if (options.State is { } state) CheckState(template, state);
-        if (map != null) ShowAll();
+        Vector3 middle = map != null ? ShowAll(name, options.Variant) : default;
         int count = Math.Max(1, options.Times.Count);
         for (int i = 0; i < count; i++)
         {
@@ -35,7 +36,7 @@ internal sealed class Showcase : Behaviour
             SceneObject? displays = template.Get<Panel>() != null ? Scene.Find("Displays") : null;
             SceneObject copy = template.Copy(displays);
             copy.Active = true;
-            copy.Transform.Position = map != null ? -MiddleOf(copy) : s_step * (i - (count - 1) / 2f);
+            copy.Transform.Position = map != null ? -middle : s_step * (i - (count - 1) / 2f);
             // Most things face along z, away from the camera.
             if (map == null) copy.Transform.Euler = displays != null ? Camera.Main!.Transform.Euler : new Vector3(0, 150, 0);
             Showcase showcase = copy.Add<Showcase>();
@@ -50,24 +51,17 @@ internal sealed class Showcase : Behaviour
         if (!states.Contains(state)) throw new ArgumentException($"{template.Name} has no state named \"{state}\"{NearestName.Offer(state, states)}");
     }
 
-    /// <summary>A map is larger than what a battle shows of it, and has a ground of its own.</summary>
-    private static void ShowAll()
+    /// <summary>Shows all of a map, which has a ground of its own.</summary>
+    /// <returns>Its middle, which the camera looks at.</returns>
+    private static Vector3 ShowAll(string name, int variant)
     {
         Scene.Find("Ground")!.Active = false;
+        CollideConfigAsset map = Resources.Load<CollideConfigAsset>(GameConfig.MapPath(name, variant))!;
+        Vector3 middle = new Vector3(map.gridLenX, 0, map.gridLenZ) / Fix.IR / 2;
         Camera camera = Scene.FindTag("MainCamera")!.Get<Camera>()!;
-        camera.Transform.Position *= 3.5f;
-        camera.Far *= 3.5f;
-    }
-
-    private static Vector3 MiddleOf(SceneObject map)
-    {
-        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
-        foreach (Transform child in map.Transform.Children)
-        {
-            min = Vector3.Min(min, child.LocalPosition);
-            max = Vector3.Max(max, child.LocalPosition);
-        }
-        return (min + max) / 2 * new Vector3(1, 0, 1);
+        camera.KeepsWidth = true;
+        camera.Fit(new Bounds(-middle, middle));
+        return middle;
     }
 
     protected override void OnCreate()

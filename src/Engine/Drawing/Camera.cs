@@ -65,6 +65,23 @@ public sealed class Camera : Component
 
     public void ResetView() => _view = null;
 
+    /// <summary>Goes so far away, without a turn, that all of a box shows. Only for pictures with perspective.</summary>
+    public void Fit(Bounds box)
+    {
+        const float Room = 1.05f;
+        Matrix4x4 lens = Projection();
+        float distance = 0, depth = 0;
+        for (int i = 0; i < 8; i++)
+        {
+            Vector3 corner = new((i & 1) - 0.5f, (i >> 1 & 1) - 0.5f, (i >> 2) - 0.5f);
+            Vector3 seen = Vector3.Transform(corner * box.Size, Quaternion.Inverse(Transform.Rotation));
+            distance = MathF.Max(distance, MathF.Max(MathF.Abs(seen.X) * lens.M11, MathF.Abs(seen.Y) * lens.M22) * Room - seen.Z);
+            depth = MathF.Max(depth, seen.Z);
+        }
+        Transform.Position = box.Centre - distance * Transform.Forward;
+        (Near, Far) = ((distance - depth) / 2, (distance + depth) * 2);
+    }
+
     /// <summary>Draws one picture at once, also while it is disabled.</summary>
     public void DrawInto(RenderTexture picture)
     {

@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using System.Numerics;
 using Xunit;
 using Zorva.Engine;
@@ -100,6 +101,20 @@ public sealed class CameraTests : IDisposable
         }
         Renderer? found = RayCast.First(new Ray(Vector3.Zero, Vector3.UnitZ), layers, out float far);
         Assert.Equal((name, distance), (found?.Name, far));
+    }
+
+    [Theory]
+    [InlineData(20, 20)]
+    [InlineData(128, 40)]
+    [InlineData(40, 128)]
+    public void All_of_a_field_shows_whatever_its_size(float width, float depth)
+    {
+        _camera.Transform.Euler = new Vector3(50, -45, 0);
+        _camera.Fit(new Bounds(Vector3.Zero, new Vector3(width, 0, depth)));
+        Vector3[] corners = [.. new Vector3[] { new(0, 0, 0), new(width, 0, 0), new(0, 0, depth), new(width, 0, depth) }.Select(_camera.WorldToScreen)];
+        Assert.All(corners, corner => Assert.True(corner.X is > 0 and < 1334 && corner.Y is > 0 and < 750 && corner.Z > _camera.Near && corner.Z < _camera.Far));
+        // As large as it can be.
+        Assert.Contains(corners, corner => corner.X is < 40 or > 1294 || corner.Y is < 40 or > 710);
     }
 
     private sealed class Early : Component
