@@ -128,16 +128,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     {
         public string Root { get; } = Directory.CreateTempSubdirectory("zorva-content-").FullName;
 
-        public Copy()
-        {
-            string own = Folders.ApplicationData + "/Zorva";
-            foreach (string file in Directory.EnumerateFiles(own, "*", SearchOption.AllDirectories))
-            {
-                string copy = $"{Root}/Assets/Zorva/{Path.GetRelativePath(own, file)}";
-                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-                File.Copy(file, copy);
-            }
-        }
+        public Copy() => FolderCopy.Make(Folders.ApplicationData + "/Zorva", Root + "/Assets/Zorva");
 
         /// <summary>What a build and a develop run say, a line each.</summary>
         public string[] Check()

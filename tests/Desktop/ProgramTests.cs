@@ -1,10 +1,8 @@
 using System;
 using System.Diagnostics;
 using System.IO;
-using System.Linq;
 using System.Threading.Tasks;
 using Xunit;
-using Zorva.Engine;
 
 namespace Zorva.Tests;
 
@@ -50,24 +48,26 @@ public sealed partial class ProgramTests
     public async Task Without_KCP_friends_fight_over_TCP_and_hear_what_would_bring_UDP()
     {
         using RelayRun relay = new("--players 1");
-        string program = Path.GetDirectoryName(WindowTests.ProgramPath())!, copy = Directory.CreateTempSubdirectory("zorva-").FullName;
-        try
-        {
-            foreach (string file in Directory.GetFiles(program).Where(file => !file.EndsWith("libkcp.so", StringComparison.Ordinal))) File.Copy(file, $"{copy}/{Path.GetFileName(file)}");
-            Directory.CreateSymbolicLink(copy + "/Assets", Folders.ApplicationData);
-            var start = new ProcessStartInfo(copy + "/Zorva.Desktop", $"--headless --join --server {relay.Address}") { RedirectStandardError = true };
-            start.Environment["XDG_DATA_HOME"] = copy;
-            using Process game = Process.Start(start)!;
-            Task<string> errors = game.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken);
-            relay.Line("the battle begins");
-            game.Kill();
-            string[] lines = (await errors).Split('\n', StringSplitOptions.RemoveEmptyEntries);
-            Assert.Equal(2, lines.Length);
-            Assert.StartsWith("[Warning] Battles go over TCP here", lines[1]);
-        }
-        finally
-        {
-            Directory.Delete(copy, recursive: true);
-        }
+        using ProgramCopy copy = new();
+        File.Delete(copy.Folder + "/libkcp.so");
+        var start = new ProcessStartInfo(copy.Program, $"--headless --join --server {relay.Address}") { RedirectStandardError = true };
+        start.Environment["XDG_DATA_HOME"] = copy.Folder;
+        using Process game = Process.Start(start)!;
+        Task<string> errors = game.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken);
+        relay.Line("the battle begins");
+        game.Kill();
+        string[] lines = (await errors).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        Assert.Equal(2, lines.Length);
+        Assert.StartsWith("[Warning] Battles go over TCP here", lines[1]);
+    }
+
+    [Fact]
+    public async Task A_mistake_in_a_shader_is_told_with_its_file()
+    {
+        using ProgramCopy copy = new();
+        File.AppendAllText(copy.Folder + "/Assets/Zorva/Shader/Role.shader", "}");
+        using VirtualDisplay display = new();
+        using Process game = display.Start(copy.Program, "--develop --picture /dev/null");
+        Assert.Contains("[Error] The shader Assets/Zorva/Shader/Role.shader does not compile", await game.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken));
     }
 }

@@ -18,9 +18,9 @@ internal unsafe class GpuProgram : GpuObject
         {
             _id = Rlgl.LoadShaderCode((sbyte*)vertexText, (sbyte*)fragmentText);
         }
-        // The library answers with a program of its own, which belongs to it.
-        if (_id != Rlgl.GetShaderIdDefault()) return;
-        EngineLog.Write(LogKind.Error, $"The shader \"{name}\" does not compile: the lines above say why.");
+        // Where it fails, the library gives none, or one of its own that belongs to it.
+        if (_id != 0 && _id != Rlgl.GetShaderIdDefault()) return;
+        EngineLog.Write(LogKind.Error, $"The shader {name} does not compile: the lines above say why.");
         GC.SuppressFinalize(this);
     }
 

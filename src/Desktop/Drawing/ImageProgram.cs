@@ -17,7 +17,7 @@ internal sealed class ImageProgram : GpuProgram
     private readonly int _upwards;
 
     private ImageProgram(Shader shader, int pass)
-        : base($"{shader.Name}, pass {pass}", s_vertex, $"{s_fragment}\n#line 1\n{shader.Source}\nvoid main() {{ shown = Pass{pass}(); }}")
+        : base($"{shader.File}, pass {pass}", s_vertex, $"{s_fragment}\n#line 1\n{shader.Source}\nvoid main() {{ shown = Pass{pass}(); }}")
     {
         _properties = PropertiesOf(shader);
         _upwards = Find("upwards");

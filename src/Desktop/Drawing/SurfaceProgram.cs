@@ -16,7 +16,7 @@ internal sealed class SurfaceProgram : GpuProgram
     private readonly int _world, _viewProjection, _toShadows, _toSun, _sunColour, _skyColour, _groundColour, _shadows, _shadowPixels, _shadowPixelSize, _shadowStrength, _seconds;
 
     private SurfaceProgram(Shader shader)
-        : base(shader.Name, s_vertex, $"{s_fragment}\n#line 1\n{shader.Source}\nvoid main() {{ shown = Surface(); }}")
+        : base(shader.File, s_vertex, $"{s_fragment}\n#line 1\n{shader.Source}\nvoid main() {{ shown = Surface(); }}")
     {
         _shader = shader;
         _properties = PropertiesOf(shader);

@@ -11,7 +11,7 @@ internal sealed class WidgetProgram : GpuProgram
     private readonly int _screen, _part, _whole;
 
     private WidgetProgram(Shader shader)
-        : base(shader.Name, Read("Screen.vert"), $"{Read("Widget.frag")}\n#line 1\n{shader.Source}\nvoid main() {{ shown = Widget(); }}")
+        : base(shader.File, Read("Screen.vert"), $"{Read("Widget.frag")}\n#line 1\n{shader.Source}\nvoid main() {{ shown = Widget(); }}")
     {
         _shader = shader;
         _properties = PropertiesOf(shader);

@@ -22,7 +22,7 @@ internal static class AssetKinds
         [".controller"] = ControllerReader.Decode,
         [".colours"] = ColourTable.Decode,
         [".asset"] = DataReader.Decode,
-        [".shader"] = file => () => new Shader(Path.GetFileNameWithoutExtension(file.Path), Encoding.UTF8.GetString(file.Bytes)),
+        [".shader"] = file => () => new Shader(file.Path, Encoding.UTF8.GetString(file.Bytes)),
         [".sound"] = SoundReader.Decode,
         [".ogg"] = file => () => new AudioClip(".ogg", file.Bytes),
         [".wav"] = file => () => new AudioClip(".wav", file.Bytes),

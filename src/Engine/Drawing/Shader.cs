@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Globalization;
+using System.IO;
 using System.Numerics;
 using System.Text.RegularExpressions;
 
@@ -27,9 +28,11 @@ public sealed partial class Shader : Asset
     private static readonly Dictionary<string, int> s_ids = [];
     private readonly List<ShaderProperty> _properties = [];
 
-    public Shader(string name, string source)
+    /// <param name="file">Its path; what the program makes itself has only a name.</param>
+    public Shader(string file, string source)
     {
-        Name = Title = name;
+        File = file;
+        Name = Title = Path.GetFileNameWithoutExtension(file);
         Source = source;
         foreach (Match pragma in PragmaLine().Matches(source))
         {
@@ -50,6 +53,7 @@ public sealed partial class Shader : Asset
         foreach (Match uniform in UniformLine().Matches(source)) _properties.Add(Read(uniform));
     }
 
+    public string File { get; }
     public string Source { get; }
     public IReadOnlyList<ShaderProperty> Properties => _properties;
     /// <summary>The name by which the program asks for it, where that isn't the file's.</summary>

@@ -1,0 +1,21 @@
+using System;
+using System.IO;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>The program with its content, for a test that spoils something of it.</summary>
+internal sealed class ProgramCopy : IDisposable
+{
+    public ProgramCopy()
+    {
+        FolderCopy.Make(Path.GetDirectoryName(WindowTests.ProgramPath())!, Folder);
+        FolderCopy.Make(Folders.ApplicationData, Folder + "/Assets");
+    }
+
+    public string Folder { get; } = Directory.CreateTempSubdirectory("zorva-").FullName;
+
+    public string Program => Folder + "/Zorva.Desktop";
+
+    public void Dispose() => Directory.Delete(Folder, recursive: true);
+}

@@ -1,0 +1,17 @@
+using System.IO;
+
+namespace Zorva.Tests;
+
+/// <summary>Copies all files below a folder, for a test that spoils some of them.</summary>
+internal static class FolderCopy
+{
+    public static void Make(string from, string to)
+    {
+        foreach (string file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
+}
