@@ -44,6 +44,7 @@ internal static class Program
         scene.Wait();
         using var loop = new EngineLoop(window, engine);
         if (scene.Result == null) return false;
+        if (Font.Default.Files.Count == 0) EngineLog.Write(LogKind.Error, $"No text can be shown: this machine has none of these fonts, of which one is enough: {string.Join(", ", Font.DefaultFiles)}");
         if (options.Picture != null) window.SavePicture(options.Picture, options.Frames);
         Begin(scene.Result);
         if (options.Show != null) Showcase.Show(options);

@@ -14,10 +14,13 @@ namespace Zorva.Engine;
 public sealed class Font(IReadOnlyList<TrueTypeFile> files)
 {
     private const string SystemFonts = "/usr/share/fonts/truetype/";
-    private static readonly string[] s_defaultFiles = ["quicksand/Quicksand-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf", "droid/DroidSansFallbackFull.ttf"];
     private readonly Dictionary<int, float> _widths = [];
 
-    public static Font Default => field ??= new Font([.. s_defaultFiles.Select(file => SystemFonts + file).Where(File.Exists).Select(file => new TrueTypeFile(File.ReadAllBytes(file)))]);
+    /// <summary>Where the letters of <see cref="Default"/> come from. Not all of these files need to be there.</summary>
+    public static IReadOnlyList<string> DefaultFiles { get; } =
+        [SystemFonts + "quicksand/Quicksand-Bold.ttf", SystemFonts + "dejavu/DejaVuSans-Bold.ttf", SystemFonts + "droid/DroidSansFallbackFull.ttf"];
+
+    public static Font Default => field ??= new Font([.. DefaultFiles.Where(File.Exists).Select(file => new TrueTypeFile(File.ReadAllBytes(file)))]);
 
     public IReadOnlyList<TrueTypeFile> Files => files;
 
