@@ -17,6 +17,7 @@ internal sealed class Window : IBackend
     private const int LeastWidth = 480, LeastHeight = 270;
 
     private readonly WindowInput _input = new();
+    private readonly WindowPlace _place = new();
     private readonly SoundDevice _sounds;
     private readonly SceneDrawer _scene;
     private readonly ScreenDrawer _screen;
@@ -32,7 +33,7 @@ internal sealed class Window : IBackend
         if (!Raylib.IsWindowReady()) throw new PlatformNotSupportedException("The window did not open: the lines above say why.");
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
-        FitScreen(size);
+        WindowPlace.Fit(size);
         Measure();
         Graphics = LibraryLog.Graphics;
         // Each sound would write lines that nobody reads.
@@ -40,18 +41,6 @@ internal sealed class Window : IBackend
         _sounds = new SoundDevice();
         _scene = new SceneDrawer();
         _screen = new ScreenDrawer();
-    }
-
-    /// <summary>A window that is larger than its screen hides a part of the game. A smaller one leaves room for its frame.</summary>
-    private static void FitScreen(Vector2 size)
-    {
-        const float Frame = 0.92f;
-        int monitor = Raylib.GetCurrentMonitor();
-        Vector2 screen = new(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        if (screen.X >= size.X && screen.Y >= size.Y || screen.X <= 0) return;
-        size *= MathF.Min(screen.X / size.X, screen.Y / size.Y) * Frame;
-        Raylib.SetWindowSize((int)size.X, (int)size.Y);
-        Raylib.SetWindowPosition((int)(screen.X - size.X) / 2, (int)(screen.Y - size.Y) / 2);
     }
 
     public double Clock => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
@@ -70,8 +59,9 @@ internal sealed class Window : IBackend
         _input.Take(events);
         foreach (RawInput e in events)
         {
-            if (e.Kind == RawInputKind.KeyDown && e.Id == (int)Key.F11) Raylib.ToggleBorderlessWindowed();
+            if (e.Kind == RawInputKind.KeyDown && e.Id == (int)Key.F11) _place.Toggle();
         }
+        _place.Follow();
         Measure();
     }
 

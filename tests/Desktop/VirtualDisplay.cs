@@ -40,11 +40,24 @@ internal sealed class VirtualDisplay : IDisposable
         return Process.Start(start)!;
     }
 
-    /// <summary>Moves the mouse, presses its button, types: what xdotool understands.</summary>
-    public void Do(string actions)
+    /// <summary>Moves the mouse, presses its button, types, looks for windows: what xdotool understands, and what it says.</summary>
+    public string Do(string actions) => Run("xdotool", actions);
+
+    /// <summary>Gives the screen another resolution, at most the first one.</summary>
+    public void Resize(int width, int height)
     {
-        using Process tool = Start("xdotool", actions);
+        string mode = $"{width}x{height}";
+        Run("xrandr", $"--newmode {mode} 1 {width} {width} {width} {width} {height} {height} {height} {height}");
+        Run("xrandr", $"--addmode screen {mode}");
+        Run("xrandr", $"--output screen --mode {mode}");
+    }
+
+    private string Run(string program, string arguments)
+    {
+        using Process tool = Start(program, arguments);
+        string said = tool.StandardOutput.ReadToEnd();
         tool.WaitForExit();
+        return said;
     }
 
     /// <summary>Three bytes for each pixel, from the top left.</summary>

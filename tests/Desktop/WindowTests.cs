@@ -102,14 +102,30 @@ public sealed class WindowTests : IDisposable
             last = picture;
         }
         _display.Do("key Escape");
-        WaitFor("the small menu", () => Brightness((600, 361)) > 400);
+        WaitFor("the small menu", ShowsSmallMenu);
         _display.Do("key Up key Return");
         WaitFor("the first menu", () => Brightness((120, 387)) > 200 && Brightness((1220, 100)) > 150);
         Assert.DoesNotContain("[Error]", Output);
     }
 
+    [Fact]
+    public void In_full_screen_the_game_takes_the_size_of_a_screen_that_changes()
+    {
+        WaitFor("the menu", () => Brightness((120, 387)) > 200);
+        _display.Resize(900, 506);
+        _display.Do("key F11");
+        WaitFor("full screen", () => IsAsLargeAs(900, 506));
+        _display.Resize(VirtualDisplay.Width, VirtualDisplay.Height);
+        WaitFor("full screen again", () => IsAsLargeAs(VirtualDisplay.Width, VirtualDisplay.Height));
+    }
+
+    private bool IsAsLargeAs(int width, int height) => _display.Do("search --name Zorva getwindowgeometry").Contains($"Geometry: {width}x{height}");
+
     /// <summary>Where the camera holds the player's role.</summary>
     private static readonly (int X, int Y, int Width, int Height) Middle = (467, 225, 400, 300);
+
+    /// <summary>Its chosen button has a white rim.</summary>
+    private bool ShowsSmallMenu() => Count((540, 337, 250, 1), (red, green, blue) => red + green + blue > 700) > 240;
 
     private static bool IsGreen(byte red, byte green, byte blue) => green > 110 && red < green / 2 && blue < green / 2;
 
