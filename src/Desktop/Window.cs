@@ -14,6 +14,8 @@ internal sealed class Window : IBackend
     // While it waits, the window asks for input this often.
     private const double PollSeconds = 0.002;
 
+    private const int MinimisedFrameRate = 20;
+
     private const int LeastWidth = 480, LeastHeight = 270;
 
     private readonly WindowInput _input = new();
@@ -28,7 +30,7 @@ internal sealed class Window : IBackend
     {
         CLibrary.KeepMemory();
         LibraryLog.Listen();
-        Raylib.SetConfigFlags(ConfigFlags.Msaa4xHint | ConfigFlags.ResizableWindow);
+        Raylib.SetConfigFlags(ConfigFlags.Msaa4xHint | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow((int)size.X, (int)size.Y, title);
         if (!Raylib.IsWindowReady()) throw new PlatformNotSupportedException("The window did not open: the lines above say why.");
         Raylib.SetExitKey(KeyboardKey.Null);
@@ -74,6 +76,14 @@ internal sealed class Window : IBackend
     public void Draw(FrameList frame)
     {
         GpuObject.FreeUnused();
+        if (!_input.IsMinimised || frame.Prepares || _picture?.Frame <= Time.Frame) Show(frame);
+        _input.Poll();
+        _sounds.Update();
+        WaitForNextFrame();
+    }
+
+    private void Show(FrameList frame)
+    {
         _scene.Draw(frame, ScreenSize, covers: true);
         _screen.Draw(frame.Screen, ScreenSize);
         if (_picture is { } picture && picture.Frame <= Time.Frame)
@@ -83,9 +93,6 @@ internal sealed class Window : IBackend
             if (picture.Closes) _input.Close();
         }
         Raylib.SwapScreenBuffer();
-        _input.Poll();
-        _sounds.Update();
-        WaitForNextFrame();
     }
 
     /// <summary>Saves what a later frame shows. Unless more are to come, it also closes the window.</summary>
@@ -122,13 +129,16 @@ internal sealed class Window : IBackend
 
     private void WaitForNextFrame()
     {
+        // Nobody looks at a minimised game or steers it: all it has to do is keep up with its friends.
+        bool isMinimised = _input.IsMinimised;
+        double frame = 1.0 / (isMinimised ? MinimisedFrameRate : Time.TargetFrameRate);
         for (double left = _nextFrame - Clock; left > 0; left = _nextFrame - Clock)
         {
-            Thread.Sleep(TimeSpan.FromSeconds(Math.Min(left, PollSeconds)));
+            Thread.Sleep(TimeSpan.FromSeconds(isMinimised ? left : Math.Min(left, PollSeconds)));
             _input.Poll();
             _sounds.Update();
         }
         // A late frame doesn't hurry the next ones.
-        _nextFrame = Math.Max(_nextFrame, Clock - 1.0 / Time.TargetFrameRate) + 1.0 / Time.TargetFrameRate;
+        _nextFrame = Math.Max(_nextFrame, Clock - frame) + frame;
     }
 }

@@ -25,6 +25,8 @@ internal sealed class WindowInput : IDisposable
     private bool _minimised;
     private Vector2 _mouse;
 
+    public bool IsMinimised => _minimised;
+
     public void Dispose() => _server?.Dispose();
 
     public void Take(List<RawInput> events)

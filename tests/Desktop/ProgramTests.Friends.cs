@@ -22,6 +22,22 @@ public sealed partial class ProgramTests
         foreach (RelayRun relay in new[] { good, bad }) Assert.Matches("^\\d+ frames compared, all hashes equal$", relay.Quit());
     }
 
+    [Fact]
+    public async Task Who_waits_for_friends_minimised_is_there_when_they_come()
+    {
+        using RelayRun relay = new("--rate 150");
+        using VirtualDisplay display = new();
+        using Process ann = display.Start(WindowTests.ProgramPath(), $"--develop --as Ann --server {relay.Address} --join");
+        // Nobody reads them, but a full pipe would stop the program.
+        ann.BeginOutputReadLine();
+        ann.BeginErrorReadLine();
+        relay.Line("Ann comes");
+        display.Minimise();
+        Assert.Matches("^frame \\d{4}, hash ", await Play(relay, "Bob", "tcp"));
+        ann.Kill();
+        Assert.Matches("^\\d{2} frames compared, all hashes equal$", relay.Quit());
+    }
+
     /// <summary>The last line that the client says.</summary>
     private static async Task<string> Play(RelayRun relay, string name, string kind)
     {

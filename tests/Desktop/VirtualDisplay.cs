@@ -5,7 +5,7 @@ using System.IO;
 namespace Zorva.Tests;
 
 /// <summary>A display of its own for one program, so that tests never take the developer's mouse or see other windows.</summary>
-internal sealed class VirtualDisplay : IDisposable
+internal sealed partial class VirtualDisplay : IDisposable
 {
     public const int Width = 1334, Height = 750;
 

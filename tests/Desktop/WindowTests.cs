@@ -109,6 +109,25 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_alone_waits_for_the_player_while_its_window_is_minimised()
+    {
+        WaitFor("the menu", () => Brightness((120, 387)) > 200);
+        _display.Do("key Return");
+        WaitFor("the player's role, which wears green", () => Count(Middle, IsGreen) > 100);
+        WaitFor("the small menu", () =>
+        {
+            _display.Minimise();
+            // A picture that takes longer hides from the game that it was away at all.
+            Thread.Sleep(500);
+            _display.Restore();
+            return ShowsSmallMenu();
+        });
+        _display.Minimise();
+        _display.Close();
+        Assert.True(_game.WaitForExit(Patience.Milliseconds), "A minimised game can't be closed.");
+    }
+
+    [Fact]
     public void In_full_screen_the_game_takes_the_size_of_a_screen_that_changes()
     {
         WaitFor("the menu", () => Brightness((120, 387)) > 200);

@@ -21,6 +21,9 @@ public sealed class FrameList : IFrameModule
 
     public Painter2D Screen { get; } = new();
 
+    /// <summary>This is the picture that <see cref="Prepare"/> asked for: it must be drawn, whoever sees it.</summary>
+    public bool Prepares { get; private set; }
+
     /// <summary>
     /// Lets the next picture take longer, so that no later one does: whatever may be drawn costs time when it first is, so that
     /// picture draws everything, where nobody sees it.
@@ -39,9 +42,8 @@ public sealed class FrameList : IFrameModule
         _views.Clear();
         foreach (Camera camera in visible.Cameras) See(camera);
         Fill(visible, null);
-        if (!_prepares) return;
-        _prepares = false;
-        _views.Add(View.OfAll());
+        (Prepares, _prepares) = (_prepares, false);
+        if (Prepares) _views.Add(View.OfAll());
     }
 
     /// <summary>Takes in only what one camera sees. What is painted on the window stays.</summary>

@@ -241,7 +241,7 @@ end
 
 -- Alone nobody waits for the player: what he can't see doesn't go on.
 local function pause()
-  if GameLogic.s_standAlone and not is_over then screen.back() end
+  if (GameLogic.s_standAlone or GameLogic.s_replayEnable) and not is_over then screen.back() end
 end
 
 local LISTENERS = {
