@@ -29,7 +29,7 @@ local LEAVING = 1
 
 local REFUSALS = {
   [protocol.RoomRefusal.FULL] = "All places are taken there: try again after the battle.",
-  [protocol.RoomRefusal.OTHER_VERSION] = 'Your game differs from the others\': all share their own scripts, run "git pull", then ./play.',
+  [protocol.RoomRefusal.OTHER_VERSION] = 'The others have another game: all run "git pull", then ./play, and share their scripts.',
   [protocol.RoomRefusal.REPLACED] = "You play on in another window. For two on one machine start ./play --as NAME.",
 }
 

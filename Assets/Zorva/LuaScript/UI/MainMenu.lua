@@ -53,12 +53,9 @@ local ENTRIES = {
 --- The reason says why a battle didn't take place.
 function MainMenu.open(reason)
   Engine.Scene.FindAny("GameInitPanel").Active = true
-  local version = "Version " .. (Game.GameConst.s_versionApp or "unknown")
-  local parts = {
-    { label = version, size = 16, alpha = 0.6, align = "left", width = 300, x = -425, y = -325 },
-    { label = "F11 fills the screen", size = 16, alpha = 0.6, align = "right", width = 300, x = -433, y = -325 },
-  }
-  if reason then parts[3] = { label = reason, size = 22, colour = "star", outlined = true, x = 190, y = -325 } end
+  local version = ("Version %s · F11 fills the screen"):format(Game.GameConst.s_versionApp or "unknown")
+  local parts = { { label = version, size = 16, alpha = 0.6, align = "left", width = 500, x = -325, y = -325 } }
+  if reason then parts[2] = { label = reason, size = 22, colour = "star", outlined = true, x = 190, y = -325 } end
   local step = math.min(MOST_STEP, HEIGHT / #ENTRIES)
   for i, entry in ipairs(ENTRIES) do
     parts[#parts + 1] = {
