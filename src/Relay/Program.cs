@@ -26,11 +26,12 @@ internal static class Program
             }
             PacketPool.Init();
             ProtocolUtil.Init();
+            Console.SetOut(new Terminal(Console.Out));
             using var relay = new Relay(options);
             // A container's first process isn't ended by signals that it doesn't take.
             using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
             using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
-            new Thread(() => ReadCommands(relay)) { IsBackground = true, Name = "Commands" }.Start();
+            new Thread(() => Terminal.ReadLines(relay.Commands.Enqueue)) { IsBackground = true, Name = "Commands" }.Start();
             relay.Run();
             return 0;
 
@@ -50,10 +51,5 @@ internal static class Program
             Console.Error.WriteLine($"The relay can't listen: {e.Message}. --port chooses another port.");
             return 1;
         }
-    }
-
-    private static void ReadCommands(Relay relay)
-    {
-        while (Console.ReadLine() is { } line) relay.Commands.Enqueue(line);
     }
 }

@@ -16,9 +16,10 @@ internal sealed class RelayRun : IDisposable
     private readonly Process _relay;
     private readonly List<string> _lines = [];
 
-    public RelayRun(string options = "")
+    /// <param name="isInBackground">In that of a terminal. An empty command brings it to the front.</param>
+    public RelayRun(string options = "", bool isInBackground = false)
     {
-        _relay = Start("Relay", $"--port 0 --seed 1 --wait 0 --uploads {Uploads} {options}");
+        _relay = Start("Relay", $"--port 0 --seed 1 --wait 0 --uploads {Uploads} {options}", isInBackground);
         _relay.OutputDataReceived += (_, e) => Take(e.Data);
         _relay.BeginOutputReadLine();
         _relay.ErrorDataReceived += (_, e) => Take(e.Data);
@@ -95,7 +96,7 @@ internal sealed class RelayRun : IDisposable
 
     public void Dispose()
     {
-        if (!_relay.HasExited) _relay.Kill();
+        if (!_relay.HasExited) _relay.Kill(entireProcessTree: true);
         lock (_lines) Tell(string.Join('\n', _lines.TakeLast(30)));
         _relay.Dispose();
         Directory.Delete(_data, recursive: true);
@@ -111,9 +112,10 @@ internal sealed class RelayRun : IDisposable
         }
     }
 
-    private Process Start(string program, string arguments, [CallerFilePath] string here = "")
+    private Process Start(string program, string arguments, bool isInBackground = false, [CallerFilePath] string here = "")
     {
         string path = Path.Combine(Path.GetDirectoryName(here)!, $"../../src/{program}/bin/Release/net10.0/Zorva.{program}");
+        if (isInBackground) (path, arguments) = ("script", $"-qfc \"set -m; {path} {arguments} & read line; fg\" /dev/null");
         var start = new ProcessStartInfo(path, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         start.Environment["XDG_DATA_HOME"] = _data;
         return Process.Start(start)!;

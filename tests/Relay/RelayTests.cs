@@ -259,6 +259,18 @@ public sealed class RelayTests
     }
 
     [Fact]
+    public void A_relay_in_the_background_of_a_terminal_lets_friends_in_and_takes_commands_once_it_is_in_front()
+    {
+        using var relay = new RelayRun("--players 1", isInBackground: true);
+        using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann");
+        ann.Hear<FightInitData>(1, 151);
+        relay.Do("");
+        relay.Do("loss 5");
+        relay.Line("> loss 5");
+        Assert.Equal("0 frames compared, no hashes", relay.Quit());
+    }
+
+    [Fact]
     public void A_source_that_never_answers_gets_little_over_UDP()
     {
         KcpPeer.SkipWithoutKcp();
