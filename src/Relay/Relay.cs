@@ -17,7 +17,10 @@ namespace Zorva.Relay;
 internal sealed class Relay : IDisposable
 {
     /// <summary>So many connections may still have to say whose they are, and so many of one address.</summary>
-    private const int MostStrangers = 64, MostOfAddress = 8;
+    private const int MostStrangers = 500, MostOfAddress = 8;
+
+    /// <summary>The first three bytes of an address, which those of one owner mostly share.</summary>
+    private const uint Place = 0xFFFFFF;
 
     /// <summary>What comes in a turn may not hold up a frame.</summary>
     private const int MostAccepted = 16, MostDatagrams = 500;
@@ -30,7 +33,8 @@ internal sealed class Relay : IDisposable
     private readonly Socket _datagrams = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
     private readonly SocketAddress _source = new(AddressFamily.InterNetwork);
     private readonly byte[] _datagram = new byte[2048];
-    private readonly List<TcpPeer> _streams = [];
+    /// <summary>From the oldest to the newest.</summary>
+    private readonly OrderedDictionary<Socket, TcpPeer> _streams = [];
     private readonly Dictionary<(ulong Source, uint Conversation), UdpPeer> _conversations = [];
     private readonly List<Peer> _peers = [];
     private readonly List<Socket> _readable = [], _writable = [];
@@ -65,14 +69,18 @@ internal sealed class Relay : IDisposable
         {
             Wait();
             while (Commands.TryDequeue(out string? command)) Do(command.Split(' ', StringSplitOptions.RemoveEmptyEntries));
-            Accept();
-            foreach (TcpPeer stream in _streams) stream.Read();
+            foreach (Socket socket in _readable)
+            {
+                if (_streams.TryGetValue(socket, out TcpPeer? stream)) stream.Read();
+            }
             TakeDatagrams();
             _line.Deliver();
             foreach (Peer peer in _peers) Handle(peer);
+            // Whoever has just said who he is gives way to nobody.
+            Accept();
             _room.Turn();
             _line.Deliver();
-            foreach (TcpPeer stream in _streams)
+            foreach (TcpPeer stream in _streams.Values)
             {
                 if (!stream.IsClosed && stream.IsSending) stream.Write();
             }
@@ -96,7 +104,7 @@ internal sealed class Relay : IDisposable
         _writable.Clear();
         _readable.Add(_listener);
         _readable.Add(_datagrams);
-        foreach (TcpPeer stream in _streams)
+        foreach (TcpPeer stream in _streams.Values)
         {
             if (stream.IsMuted) continue;
             _readable.Add(stream.Socket);
@@ -116,7 +124,7 @@ internal sealed class Relay : IDisposable
                 uint address = BitConverter.ToUInt32(((IPEndPoint)client.RemoteEndPoint!).Address.GetAddressBytes());
                 MakeRoom(address);
                 var stream = new TcpPeer(client, address, _line, _uploads);
-                _streams.Add(stream);
+                _streams.Add(client, stream);
                 _peers.Add(stream);
             }
             catch (SocketException)
@@ -127,15 +135,15 @@ internal sealed class Relay : IDisposable
     }
 
     /// <summary>
-    /// The oldest of those who haven't said who they are give way to a new one: players say it at once, so nobody keeps
-    /// them out by being there.
+    /// Of those who haven't said who they are one gives way to a new one: the oldest from where most of them come. Players
+    /// say it soon, so nobody keeps them out by being there, however many come from a few places.
     /// </summary>
     private void MakeRoom(uint address)
     {
-        List<TcpPeer> strangers = _streams.FindAll(static stream => !stream.IsClosed && stream.IsStranger);
+        List<TcpPeer> strangers = [.. _streams.Values.Where(static stream => !stream.IsClosed && stream.IsStranger)];
         List<TcpPeer> neighbours = strangers.FindAll(stranger => stranger.Address == address);
         if (neighbours.Count >= MostOfAddress) neighbours[0].Close();
-        else if (strangers.Count >= MostStrangers) strangers[0].Close();
+        else if (strangers.Count >= MostStrangers) strangers.GroupBy(static stranger => stranger.Address & Place).MaxBy(static place => place.Count())!.First().Close();
     }
 
     private void TakeDatagrams()
@@ -203,7 +211,10 @@ internal sealed class Relay : IDisposable
             peer.Close();
         }
         if (_peers.RemoveAll(static peer => peer.IsClosed) == 0) return;
-        _streams.RemoveAll(static stream => stream.IsClosed);
+        for (int i = _streams.Count - 1; i >= 0; i--)
+        {
+            if (_streams.GetAt(i).Value.IsClosed) _streams.RemoveAt(i);
+        }
         foreach (((ulong, uint) key, UdpPeer peer) in _conversations)
         {
             if (peer.IsClosed) _conversations.Remove(key);

@@ -251,8 +251,11 @@ public sealed class RelayTests
     public void Friends_get_in_however_many_strangers_keep_silent()
     {
         using var relay = new RelayRun();
-        RelayFriend[] strangers = [.. Enumerable.Range(0, 200).Select(i => new RelayFriend(relay.Port, $"127.0.1.{i % 100 + 1}"))];
-        using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann"), bob = RelayFriend.Join(relay.Port, "Bob");
+        // His line is slow: he comes before them, and his first word arrives behind them.
+        using var bob = new RelayFriend(relay.Port);
+        RelayFriend[] strangers = [.. Enumerable.Range(0, 1000).Select(i => new RelayFriend(relay.Port, $"127.0.{i % 4 + 1}.{i / 4 + 1}"))];
+        using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann");
+        bob.Enter("Bob");
         ann.Hear<FightInitData>(1, 151);
         RelayFriend.Fight(relay.Port, "Ann").Dispose();
         Array.ForEach(strangers, static stranger => stranger.Dispose());
