@@ -166,7 +166,7 @@ internal sealed class Relay : IDisposable
             (ulong Source, uint) key = (BitConverter.ToUInt64(_source.Buffer.Span), conversation);
             if (!_conversations.TryGetValue(key, out UdpPeer? peer))
             {
-                if (!_room.Expects(conversation) || !MayBegin(_datagram.AsSpan(0, length))) continue;
+                if (!MayBegin(_datagram.AsSpan(0, length))) continue;
                 var client = new SocketAddress(_source.Family, _source.Size);
                 _source.Buffer.CopyTo(client.Buffer);
                 peer = new UdpPeer(_datagrams, client, (uint)(key.Source >> 32), conversation, _line);

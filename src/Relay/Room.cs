@@ -23,8 +23,6 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     /// <summary>In frames, a quarter of an hour: who waits for the next battle waits no longer for one that somebody doesn't let end.</summary>
     private const int LongestBattle = 13_500;
 
-    private const int FirstConversation = 10000;
-
     private const int LongestName = 20, LongestId = 64;
 
     private readonly Random _random = new(options.Seed);
@@ -57,9 +55,6 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         string? id = packet.MainID == Main ? Fight.Read<TeamPlayerInfo>(packet)?.playerId : Fight.Read<LockstepNetConnectRequest>(packet)?.playerId;
         return Find(other => other.Id == id) is { } player && Line.Now < player.MutedUntil;
     }
-
-    /// <summary>Whether a conversation belongs to a place in a battle. One that is over is told to those who come back.</summary>
-    public bool Expects(uint conversation) => conversation > FirstConversation && conversation <= FirstConversation + options.Players;
 
     /// <summary>Whether the first packet of a battle's connection is that of a player.</summary>
     public bool HasPlace(byte[] body) =>

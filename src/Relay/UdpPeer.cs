@@ -54,16 +54,13 @@ internal sealed class UdpPeer : Peer
     private long Behind => (_kcp.Get_nsnd_buf() + _kcp.Get_nsnd_que()) * (long)_kcp.Get_mss();
 
     /// <summary>The body of the packet with which a conversation begins, if the datagram brings one and its sender has heard nothing yet.</summary>
-    public static byte[]? ReadFirst(ReadOnlySpan<byte> datagram)
-    {
-        if (datagram.Length < HeaderLength || datagram[4] != Push || BinaryPrimitives.ReadUInt32LittleEndian(datagram[16..]) != 0) return null;
-        uint length = BinaryPrimitives.ReadUInt32LittleEndian(datagram[20..]);
-        return length >= NetConst.protocolHeaderLength && length <= datagram.Length - HeaderLength
-            ? datagram.Slice(HeaderLength, (int)length)[NetConst.protocolHeaderLength..].ToArray() : null;
-    }
+    public static byte[]? ReadFirst(ReadOnlySpan<byte> datagram) =>
+        TakePart(ref datagram, out ReadOnlySpan<byte> part) && part[4] == Push && BinaryPrimitives.ReadUInt32LittleEndian(part[16..]) == 0
+        && part.Length >= HeaderLength + NetConst.protocolHeaderLength ? part[(HeaderLength + NetConst.protocolHeaderLength)..].ToArray() : null;
 
     public override void Arrive(byte[] bytes)
     {
+        if (HasFragment(bytes)) return;
         Count();
         _lastHeard = Line.Now;
         _taken += _isProven ? 0 : bytes.Length;
@@ -135,13 +132,35 @@ internal sealed class UdpPeer : Peer
     private static List<uint> FindTimes(ReadOnlySpan<byte> datagram, byte kind)
     {
         List<uint> times = [];
-        while (datagram.Length >= HeaderLength)
+        while (TakePart(ref datagram, out ReadOnlySpan<byte> part))
         {
-            if (datagram[4] == kind) times.Add(BinaryPrimitives.ReadUInt32LittleEndian(datagram[8..]));
-            uint length = BinaryPrimitives.ReadUInt32LittleEndian(datagram[20..]);
-            if (length > datagram.Length - HeaderLength) break;
-            datagram = datagram[(HeaderLength + (int)length)..];
+            if (part[4] == kind) times.Add(BinaryPrimitives.ReadUInt32LittleEndian(part[8..]));
         }
         return times;
+    }
+
+    /// <summary>
+    /// Whether a part claims to be a piece of a longer message. No client sends any, and KCP would wait for the others and
+    /// hold up all that the player says: whoever forges his address could silence him.
+    /// </summary>
+    private static bool HasFragment(ReadOnlySpan<byte> datagram)
+    {
+        while (TakePart(ref datagram, out ReadOnlySpan<byte> part))
+        {
+            if (part[5] != 0) return true;
+        }
+        return false;
+    }
+
+    /// <summary>Takes the first part off a datagram: a header, and the message behind it. False when there is no whole one.</summary>
+    private static bool TakePart(ref ReadOnlySpan<byte> datagram, out ReadOnlySpan<byte> part)
+    {
+        part = default;
+        if (datagram.Length < HeaderLength) return false;
+        uint length = BinaryPrimitives.ReadUInt32LittleEndian(datagram[20..]);
+        if (length > datagram.Length - HeaderLength) return false;
+        part = datagram[..(HeaderLength + (int)length)];
+        datagram = datagram[part.Length..];
+        return true;
     }
 }

@@ -274,6 +274,29 @@ public sealed class RelayTests
     }
 
     [Fact]
+    public void Nobody_silences_a_friend_by_forging_his_address()
+    {
+        const int Conversation = 1_234_567_890;
+        KcpPeer.SkipWithoutKcp();
+        using var relay = new RelayRun("--rate 100");
+        using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann"), bob = RelayFriend.Join(relay.Port, "Bob"), annFights = RelayFriend.Fight(relay.Port, "Ann");
+        annFights.Say(3, 4, new LockstepInitedFightRequest());
+        using var bobFights = new UdpClient("127.0.0.1", relay.Port);
+        bobFights.Send(RelayFriend.Datagram(Conversation, 0, RelayFriend.Bytes(3, 3, new LockstepNetConnectRequest { playerId = "Bob", conv = Conversation })));
+        bobFights.Send(RelayFriend.Datagram(Conversation, 1, RelayFriend.Bytes(3, 4, new LockstepInitedFightRequest())));
+        // It claims that 200 more pieces of its message follow. So does one behind a part that has nothing wrong.
+        byte[] forged = RelayFriend.Datagram(Conversation, 2, [1, 2, 3]);
+        forged[5] = 200;
+        bobFights.Send(forged);
+        bobFights.Send([.. RelayFriend.Datagram(Conversation, 0, []), .. forged]);
+        bobFights.Send(RelayFriend.Datagram(Conversation, 2, RelayFriend.Bytes(3, 1, RelayFriend.Moves(0, 0, 90))));
+        LockstepLockStepUpdatePush frame;
+        do frame = annFights.Hear<LockstepLockStepUpdatePush>(3, 150);
+        while (frame.playerActions.Count == 0 && frame.step < 500);
+        Assert.Equal(2, Assert.Single(frame.playerActions).roleIndex);
+    }
+
+    [Fact]
     public void A_source_that_never_answers_gets_little_over_UDP()
     {
         KcpPeer.SkipWithoutKcp();

@@ -138,6 +138,19 @@ public sealed class TogetherTests
     }
 
     [Fact]
+    public void Nobody_can_guess_the_number_that_a_players_datagrams_begin_with()
+    {
+        using RelayRun relay = new("--players 1");
+        using GameRun game = new();
+        game.Join(relay.Address);
+        game.Until(() => GameLogic.s_logicFrame > 0);
+        uint first = GameMain.s_netFight!.GetConv();
+        relay.Do("cut Guest");
+        game.Until(() => GameMain.s_netFight!.GetConv() != first);
+        game.Run("require('Play').leave()");
+    }
+
+    [Fact]
     public void A_battle_tells_what_becomes_of_the_others()
     {
         using RelayRun relay = new("--players 2 --rate 60");

@@ -1,7 +1,7 @@
 -- Brings the frames of a battle from the fight server. When the line breaks it comes back and catches up:
 --
 --   FightLine.open {                  -- gives the endpoint, and what carries the battle
---     role = 1, isBack = false,
+--     isBack = false,
 --     missed = function() end,        -- the battle ended while the player was away
 --     failed = function(why) end,
 --   }
@@ -19,7 +19,6 @@ local ProtocolUtil = Game.ProtocolUtil
 local Event, NetStateType = Game.EventMessageType, Game.NetStateType
 
 local MAIN, WHO, READY, BEGINS = 3, 3, 4, 155
-local FIRST_CONVERSATION = 10000
 
 -- Seconds without a frame or an answer after which the line counts as broken.
 local SILENCE = 3
@@ -41,6 +40,10 @@ local is_told = has_udp
 
 -- What last got through.
 local proven = has_udp and "udp" or "tcp"
+
+-- The number that all datagrams of a connection begin with. Only this client and the server know it: whoever forges the
+-- player's address can't speak for him.
+local conversation
 
 local net, kind, order
 local is_built, has_begun, is_broken, has_missed, failure
@@ -72,7 +75,7 @@ end
 
 local function say_who()
   local request = protocol.LockstepNetConnectRequest()
-  request.playerId, request.conv, request.joinTime = Room.player_id(), FIRST_CONVERSATION + order.role, Room.join_time()
+  request.playerId, request.conv, request.joinTime = Room.player_id(), conversation, Room.join_time()
   ask(WHO, request, function(packet)
     local answer = ProtocolUtil.Deserialize("LockstepNetConnectResponse", packet.ProtoBuf, packet.ProtoLen, 150)
     begun = begun and now()
@@ -97,8 +100,9 @@ local function connect()
     if packet.MainID == MAIN and packet.SubID == BEGINS then has_begun, heard = true, now() else Room.take(packet) end
   end)
   is_broken, asked, answered = false, nil, nil
+  conversation = tonumber(Game.StartOptions.NewId():sub(1, 7), 16)
   local host, port = Room.server()
-  if net:Connect(2, "Fight", host, port, take_result, FIRST_CONVERSATION + order.role) then
+  if net:Connect(2, "Fight", host, port, take_result, conversation) then
     net:SetNetStateType(NetStateType.Connect)
     say_who()
   else

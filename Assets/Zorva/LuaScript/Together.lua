@@ -145,7 +145,7 @@ local function fight(data, is_back)
   if not own then return leave("The server began a battle without you.") end
   fighters = { own = own, names = names, states = {} }
   Waiting.close()
-  local net, kind = FightLine.open { kind = KINDS[StartOptions.join], role = own, isBack = is_back, missed = miss, failed = leave }
+  local net, kind = FightLine.open { kind = KINDS[StartOptions.join], isBack = is_back, missed = miss, failed = leave }
   Play.fight({
     match = data.matchId, seed = data.seed, lineUp = roles, names = names,
     net = net, kind = kind, server = ("%s-%s"):format(StartOptions.server, data.fightId), isBack = is_back,
