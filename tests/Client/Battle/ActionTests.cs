@@ -83,7 +83,8 @@ public sealed class ActionTests
     {
         using var log = new LogLines();
         for (EventMessageType i = 0; i < EventMessageType.Count; i++) _table.Hear(i);
-        _table.Receive(role, Table.Action(type, numbers));
+        // A broken game sends it in every frame.
+        _table.Receive(role, Table.Action(type, numbers), Table.Action(type, numbers));
         _table.Frame();
         Assert.Empty(_table.Heard);
         Assert.Contains($"Role id: {role}, Action: {type} is dropped", Assert.Single(log));
@@ -107,7 +108,7 @@ public sealed class ActionTests
     {
         using var log = new LogLines();
         _table.Hear(EventMessageType.Skill_4_Use);
-        _table.Receive(2, Table.Action(ActionType.Skill4Use, 0, 0, 0, 0));
+        _table.Receive(2, Table.Action(ActionType.Skill4Use, 0, 0, 0, 0), Table.Action(ActionType.Skill4Use, 0, 0, 0, 0));
         _table.Frame();
         Assert.Empty(_table.Heard);
         Assert.EndsWith("Role id: 2, Role name: Role 2, Skill index: 3 skill is not exist, [0-4] !", Assert.Single(log));

@@ -114,16 +114,18 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void A_request_without_answer_is_reported_in_every_step_until_one_comes()
+    public void A_request_without_answer_is_reported_in_every_step_until_one_comes_but_logged_once()
     {
         Connect();
+        using var log = new LogLines();
         Net._answerTime = 0.05f;
         int answers = 0;
-        Net.InsertSendPacket(3, 4, [], _ => answers++);
+        Net.InsertSendPacket(3, 9, [], _ => answers++);
         uint seqID = Arrived(1)[0];
         _run.Until(() => _run.Results.Count > 2);
-        Assert.Equal("Receive TimeOutError 3.4", _run.Results[^1]);
-        _server.Send(SamplePackets.Bytes(4, seqID));
+        Assert.Equal("Receive TimeOutError 3.9", _run.Results[^1]);
+        Assert.Single(log, line => line.EndsWith("receive time out !"));
+        _server.Send(SamplePackets.Bytes(9, seqID));
         _run.Until(() => answers == 1);
         int reports = _run.Results.Count;
         _run.Loop.Step(0.02f);

@@ -51,9 +51,12 @@ public abstract class SkillOperationAction(ActionType type) : UserAction(type)
         if (IsUse) GameDataCollect.AddSkillTimes(role.id, Slot);
     }
 
-    private void Complain(Role role, string fault) => GameUtil.LogError(
-        $"SkillOperationAction.processSkillStartAction: Role id: {role.id}, Role name: {role.name}, Skill index: {Slot} {fault}, [0-4] !",
-        GameUtil.CHANNEL_SKILL, true);
+    private void Complain(Role role, string fault)
+    {
+        if (GameUtil.IsFirstFault(role))
+            GameUtil.LogError($"SkillOperationAction.processSkillStartAction: Role id: {role.id}, Role name: {role.name}, Skill index: {Slot} {fault}, [0-4] !",
+                GameUtil.CHANNEL_SKILL, true);
+    }
 }
 
 public sealed class Skill1StartAction() : SkillOperationAction(ActionType.Skill1Start);

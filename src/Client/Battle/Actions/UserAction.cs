@@ -23,7 +23,7 @@ public abstract class UserAction(ActionType type)
     /// <summary>The context of its event; empty again when the action goes back.</summary>
     public readonly ObjectDictionary data = new();
 
-    /// <summary>An action as the server sent it. One that can't be carried out is dropped, with an error line.</summary>
+    /// <summary>An action as the server sent it. One that can't be carried out is dropped, with an error line for the first of each role.</summary>
     public static UserAction? Parse(int step, int uid, FightAction fa)
     {
         if (GameLogic.s_actionPool.GetAction(fa.type) is not { } action)
@@ -40,8 +40,11 @@ public abstract class UserAction(ActionType type)
         return null;
     }
 
-    internal static void Drop(int step, int uid, ActionType type, string fault) =>
-        GameUtil.LogError($"UserAction.Parse: Frame: {step}, Role id: {uid}, Action: {type} is dropped: {fault} !", GameUtil.CHANNEL_SCENE, true);
+    internal static void Drop(int step, int uid, ActionType type, string fault)
+    {
+        if (GameUtil.IsFirstFault((object?)GameLogic.s_roles.Get(uid) ?? Battle.Current))
+            GameUtil.LogError($"UserAction.Parse: Frame: {step}, Role id: {uid}, Action: {type} is dropped: {fault} !", GameUtil.CHANNEL_SCENE, true);
+    }
 
     public void Reset()
     {

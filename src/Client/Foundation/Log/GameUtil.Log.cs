@@ -1,3 +1,5 @@
+using System;
+using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 
 namespace Game;
@@ -15,7 +17,10 @@ public static partial class GameUtil
     public const string CHANNEL_SKILL = "[skill]:";
     public const string CHANNEL_AI = "[ai]:";
 
+    private const int LastingErrorMS = 60_000;
+
     private static readonly ConditionalWeakTable<object, object?> s_faulty = [];
+    private static readonly ConcurrentDictionary<string, long> s_lastingErrors = [];
 
     /// <param name="writeLog">False for a line that only the console shows.</param>
     public static void LogInfo(string msg, string tag, bool writeLog) => LogManager.Instance.LogInfo(msg, tag, writeLog);
@@ -24,9 +29,18 @@ public static partial class GameUtil
 
     public static void LogError(string msg, string tag, bool writeLog) => LogManager.Instance.LogError(msg, tag, writeLog);
 
+    /// <summary>Tells of an error that lasts, such as a server that doesn't answer: the same words only once a minute.</summary>
+    internal static void LogLastingError(string msg, string tag)
+    {
+        long now = Environment.TickCount64;
+        if (s_lastingErrors.TryGetValue(msg, out long told) && now - told < LastingErrorMS) return;
+        s_lastingErrors[msg] = now;
+        LogError(msg, tag, true);
+    }
+
     /// <summary>
-    /// True for the first fault of a row of the tables, false for all that follow. A battle meets the same one in every
-    /// frame, and its log holds it once.
+    /// True for the first fault of a row of the tables or of a role in a battle, false for all that follow. A battle meets
+    /// the same one in every frame, and its log holds it once.
     /// </summary>
-    public static bool IsFirstFault(object row) => s_faulty.TryAdd(row, null);
+    public static bool IsFirstFault(object faulty) => s_faulty.TryAdd(faulty, null);
 }

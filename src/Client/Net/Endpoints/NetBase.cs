@@ -62,7 +62,7 @@ public abstract class NetBase(int id, string? name)
         return code;
     }
 
-    protected virtual void LogFailure(string text) => GameUtil.LogError(text, GameUtil.CHANNEL_NET, true);
+    protected virtual void LogFailure(string text) => GameUtil.LogLastingError(text, GameUtil.CHANNEL_NET);
 
     protected void LogBytes(GameLogType type, string text, int len)
     {

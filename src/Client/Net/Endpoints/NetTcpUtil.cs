@@ -122,7 +122,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
         }
     }
 
-    /// <summary>Reports a request that waits too long, again in every step until it is answered.</summary>
+    /// <summary>Reports a request that waits too long, again in every step until it is answered. The log needs to hear it once.</summary>
     private void updateTimeOut()
     {
         int mainID, subID;
@@ -132,6 +132,6 @@ public sealed partial class NetTcpUtil : NetSocketUtil
             (mainID, subID) = (request.MainID, request.SubID);
         }
         sendCallBack(netStateType, NetOpStateType.Receive, NetRuntimeStateType.TimeOutError, mainID, subID);
-        LogError($"updateTimeOut: Package: MainID: {mainID}, SubID: {subID}'s receive time out !");
+        GameUtil.LogLastingError($"Net: NetTcpUtil.updateTimeOut: Package: MainID: {mainID}, SubID: {subID}'s receive time out !", GameUtil.CHANNEL_NET);
     }
 }
