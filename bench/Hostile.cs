@@ -8,15 +8,14 @@ using System.Threading;
 using Zorva.Tests;
 
 /// <summary>Does to a relay what no client of the game would: one deed after the other, from an address and over a home line of its own.</summary>
-internal abstract class Hostile(int port, string address) : IDisposable
+/// <param name="megabits">What the line takes in a second.</param>
+internal abstract class Hostile(int port, string address, double megabits = 50) : IDisposable
 {
     private const double DeedSeconds = 5;
 
-    /// <summary>50 megabits a second.</summary>
-    private const double LineBytes = 50_000_000 / 8;
+    private const int MostConnections = 2000;
 
-    private const int MostConnections = 300;
-
+    private readonly double _lineBytes = megabits * 1_000_000 / 8;
     private readonly Stopwatch _line = Stopwatch.StartNew();
     private readonly List<IDisposable> _open = [];
     private double _sent;
@@ -62,8 +61,8 @@ internal abstract class Hostile(int port, string address) : IDisposable
     /// <summary>Waits until the line has taken so many bytes. A packet of the network costs it 60 more.</summary>
     protected void Spend(int bytes)
     {
-        _sent = Math.Max(_sent, (_line.Elapsed.TotalSeconds - 0.1) * LineBytes) + bytes + 60 * (1 + bytes / 1400);
-        while (_sent > _line.Elapsed.TotalSeconds * LineBytes) Thread.Sleep(1);
+        _sent = Math.Max(_sent, (_line.Elapsed.TotalSeconds - 0.1) * _lineBytes) + bytes + 60 * (1 + bytes / 1400);
+        while (_sent > _line.Elapsed.TotalSeconds * _lineBytes) Thread.Sleep(1);
     }
 
     /// <summary>Stays open until the deed is over.</summary>
@@ -78,7 +77,8 @@ internal abstract class Hostile(int port, string address) : IDisposable
         return connection;
     }
 
-    protected RelayFriend Connect() => Keep(new RelayFriend(port, address));
+    /// <param name="from">Another address than its own.</param>
+    protected RelayFriend Connect(string? from = null) => Keep(new RelayFriend(port, from ?? address));
 
     protected Socket OpenUdp()
     {

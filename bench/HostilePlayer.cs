@@ -10,7 +10,7 @@ using Zorva.Tests;
 /// <summary>Mallory, who has a place in the battle.</summary>
 internal sealed class HostilePlayer : Hostile
 {
-    private const string Name = "Mallory", Address = "127.0.0.3";
+    private const string Name = "Mallory", Address = "127.0.3.1";
 
     private static readonly byte[] s_asks = RelayFriend.Bytes(3, 2, new LockstepGetLockStepNotify());
 

@@ -5,8 +5,9 @@ using System.Threading;
 using com.quorvanel.zorva.protocol.game;
 using Zorva.Tests;
 
-/// <summary>Knows the protocol, and nobody who plays.</summary>
-internal sealed class HostileStranger(int port) : Hostile(port, "127.0.0.2")
+/// <summary>Knows the protocol, and of those who play only the address of one.</summary>
+/// <param name="forge">Sends a datagram under that address.</param>
+internal sealed class HostileStranger(int port, Action<byte[]> forge) : Hostile(port, "127.0.2.1")
 {
     private static readonly byte[] s_upload = Encoding.ASCII.GetBytes("PUT /replay HTTP/1.1\r\nContent-Length: 8000000\r\n\r\n");
     private static readonly byte[] s_piece = new byte[60_000];
@@ -15,7 +16,7 @@ internal sealed class HostileStranger(int port) : Hostile(port, "127.0.0.2")
     private readonly byte[] _begins = RelayFriend.Datagram(10001, 0, RelayFriend.Bytes(3, 3, new LockstepNetConnectRequest { playerId = "Nobody", conv = 10001 }));
     private RelayFriend? _talk;
     private Socket? _datagrams;
-    private int _names;
+    private int _names, _pieces;
 
     protected override (string Name, Action Once)[] Deeds =>
     [
@@ -46,6 +47,14 @@ internal sealed class HostileStranger(int port) : Hostile(port, "127.0.0.2")
         {
             (_datagrams ??= OpenUdp()).Send(_begins);
             Spend(_begins.Length);
+        }),
+        ("sends pieces of messages under a friend's address", () =>
+        {
+            // Whatever number his next message has, one of them has it, too.
+            byte[] piece = RelayFriend.Datagram(NetAttack.ForgedConversation, _pieces++ % 10_000, [0]);
+            piece[5] = 200;
+            forge(piece);
+            Spend(piece.Length);
         }),
     ];
 

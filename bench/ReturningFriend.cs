@@ -12,6 +12,9 @@ internal sealed class ReturningFriend(int port, string name) : IDisposable
 {
     private const string Address = "127.0.0.4";
 
+    /// <summary>So long a lost word takes to be repeated.</summary>
+    private const int SlowMS = 200;
+
     private readonly RelayFriend _room = RelayFriend.Join(port, name, Address, NetAttack.Password);
     private RelayFriend? _fight;
     private readonly HttpClient _http = new() { Timeout = TimeSpan.FromSeconds(10) };
@@ -27,7 +30,7 @@ internal sealed class ReturningFriend(int port, string name) : IDisposable
         public string Fault = "";
     }
 
-    public Errand[] Errands => field ??= [new("join", Join), new("come back", ComeBack), new("upload", Upload)];
+    public Errand[] Errands => field ??= [new("join", () => Join(0)), new("join over a slow line", () => Join(SlowMS)), new("come back", ComeBack), new("upload", Upload)];
 
     /// <summary>Takes the place in the battle.</summary>
     public void Begin()
@@ -68,9 +71,11 @@ internal sealed class ReturningFriend(int port, string name) : IDisposable
     }
 
     /// <summary>Another comes into the room, where he waits for the next battle, and goes again.</summary>
-    private void Join()
+    /// <param name="delayMS">Between his call and his first word.</param>
+    private void Join(int delayMS)
     {
         using var guest = new RelayFriend(port, Address);
+        Thread.Sleep(delayMS);
         if (guest.Enter("Dot", password: NetAttack.Password) is { players.Count: 0 } answer) throw new InvalidOperationException($"{answer.refusal}");
         guest.Leave("Dot");
     }

@@ -1,0 +1,24 @@
+using System;
+
+/// <summary>Somebody with many machines: two thousand new connections a second, none of which says a word.</summary>
+internal sealed class HostileCrowd(int port) : Hostile(port, "127.1.0.1", megabits: 2)
+{
+    /// <summary>To open a connection takes two packets.</summary>
+    private const int SecondPacket = 60;
+
+    private int _count;
+
+    protected override (string Name, Action Once)[] Deeds =>
+    [
+        ("comes from eight addresses", () => Come(places: 1, machines: 8)),
+        ("comes from a thousand addresses in forty places", () => Come(places: 40, machines: 25)),
+        ("comes from two thousand addresses in two hundred places", () => Come(places: 200, machines: 10)),
+    ];
+
+    private void Come(int places, int machines)
+    {
+        Connect($"127.1.{_count % places}.{_count / places % machines + 1}");
+        Spend(SecondPacket);
+        _count++;
+    }
+}
