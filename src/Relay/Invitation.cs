@@ -18,7 +18,7 @@ internal static class Invitation
               Those outside this house name your router's address, and the router must pass port {port} on to this machine, for TCP and UDP.
               """
             : $"""
-              Only players on this machine get in: ./play --as NAME --server 127.0.0.1{behind}
+              Only players on this machine get in: ./play --as NAME{(behind == "" ? "" : " --server 127.0.0.1" + behind)}
               For friends on others start ./relay --open
               """;
     }

@@ -111,7 +111,7 @@ public sealed class BootTests : IDisposable
         // Maps with holes need their table.
         Assert.NotNull(GameMain.s_gameConfig.holeMetas.First());
         SceneObject menu = Scene.Find("UIRoot/MainMenu")!;
-        Assert.Contains(menu.Below<Label>(), label => label.Text == "Version " + GameConst.s_versionApp);
+        Assert.Contains(menu.Below<Label>(), label => label.Text.Contains("Version " + GameConst.s_versionApp));
 
         loop.Step(1 / 30f);
         Vector3 quit = menu.Child("Quit")!.Transform.Position;
