@@ -100,7 +100,7 @@ if_changed() { # name, what it reads, what it makes, the step
 
 # Names, sizes and times of all files below, and what else decides how they are built.
 state_of() {
-    { echo "$sdks ${ScriptKey:-}"; find "$@" \( -name bin -o -name obj \) -prune -o -type f -printf '%p %s %T@\n' 2>/dev/null || true; } | sort | sha256sum
+    { echo "$sdks ${ScriptKey:-}"; find "$@" \( -name bin -o -name obj \) -prune -o -type f -printf '%p %s %T@\n' 2>/dev/null || true; } | LC_ALL=C sort | sha256sum
 }
 
 build_game() {
