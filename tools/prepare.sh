@@ -9,24 +9,43 @@ install_missing() {
     there=$(dpkg-query -W -f='\n${Package} ${db:Status-Status}\n' "$@" 2>/dev/null) || true
     for package in "$@"; do [[ $there == *$'\n'$package" installed"* ]] || missing+=("$package"); done
     [ ${#missing[@]} -eq 0 ] && return
-    command -v apt-get >/dev/null || stop "Zorva runs on Debian and Ubuntu: this system has no apt-get that could install what it needs."
-
-    local as_root=()
-    if [ "$(id -u)" -ne 0 ]; then
-        as_root=(sudo)
-        { sudo -n true || sudo -vp "Zorva needs some packages. The password of %p, to install them: "; } 2>/dev/null ||
-            stop "Zorva needs packages that you may not install. Ask an administrator for: apt-get install ${missing[*]}"
-    fi
+    may_install || stop "Zorva needs packages that you may not install. Ask an administrator for: apt-get install ${missing[*]}"
     say "Installing once: ${missing[*]}"
     local log; log=$(mktemp)
-    # Not all sources of a system must answer: what counts is whether the packages come.
-    { "${as_root[@]}" apt-get update; "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}"; } >"$log" 2>&1 ||
-        { stop_if_offline "$log" 'resolv|onnect|unreachable'; tail -n 5 "$log" >&2; stop "Could not install ${missing[*]}: see $log."; }
+    fetch_lists
+    apt_get install -y --no-install-recommends "${missing[@]}" || { tail -n 5 "$log" >&2; stop "Could not install ${missing[*]}: see $log."; }
     rm -f "$log"
 }
 
-# Knows it by words in the log of what failed.
-stop_if_offline() { if grep -qE "$2" "$1"; then stop "The first start needs the internet: connect this machine and start again."; fi; }
+may_install() {
+    command -v apt-get >/dev/null || stop "Zorva runs on Debian and Ubuntu: this system has no apt-get that could install what it needs."
+    as_root=()
+    [ $EUID -eq 0 ] && return
+    as_root=(sudo)
+    { sudo -n true || sudo -vp "Zorva needs some packages. The password of %p, to install them: "; } 2>/dev/null
+}
+
+fetch_lists() {
+    apt_get update || true
+    # Not all sources of a system must answer, but some do where there is internet.
+    grep -qE '^(Hit|Get):' "$log" || stop_if_offline 'resolv|onnect|unreachable'
+}
+
+# Adds to $log what it says, in English.
+apt_get() {
+    local try
+    for try in {1..60}; do
+        "${as_root[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get "$@" >>"$log" 2>&1 && return
+        tail -n 2 "$log" | grep -q "Could not get lock" || return 1
+        # New systems bring themselves up to date, which takes some minutes.
+        [ "$try" -gt 1 ] || say "Waiting for another program that installs packages."
+        sleep 2
+    done
+    stop "Another program is still installing packages: start again when it has ended."
+}
+
+# Knows it by words in $log.
+stop_if_offline() { if grep -qE "$1" "$log"; then rm "$log"; stop "The first start needs the internet: connect this machine and start again."; fi; }
 
 # Without a display the window opens on a virtual one, which ends with the script.
 need_display() {
@@ -49,7 +68,7 @@ build() {
     local log; log=$(mktemp)
     # Nodes that stay for the next build would keep their memory while one plays.
     dotnet "${2:-build}" "$1" -c Release -v quiet --nologo -nodeReuse:false >"$log" 2>&1 {turn}<&- ||
-        { stop_if_offline "$log" NU1301; grep -E ': (error|warning) ' "$log" | sort -u >&2 || tail -n 20 "$log" >&2; stop "The build failed: $log has all it said."; }
+        { stop_if_offline NU1301; grep -E ': (error|warning) ' "$log" | sort -u >&2 || tail -n 20 "$log" >&2; stop "The build failed: $log has all it said."; }
     rm -f "$log"
 }
 
@@ -128,9 +147,19 @@ content_tool() { "$tool/Zorva.ContentTool" "$@" || stop "The sources have the mi
 
 # The SDK, and what it needs to run. More packages can be named.
 prepare() {
-    find_sdk || { apt-cache show dotnet-sdk-10.0 >/dev/null 2>&1 && install_missing dotnet-sdk-10.0 && find_sdk; } ||
-        stop "Zorva needs the .NET 10 SDK, which this system's packages don't have: https://learn.microsoft.com/dotnet/core/install/linux tells how to install it."
+    find_sdk || { has_sdk_package && install_missing dotnet-sdk-10.0 && find_sdk; } ||
+        stop "Zorva needs the .NET 10 SDK, which apt-get can't find here: https://learn.microsoft.com/dotnet/core/install/linux tells how to install it."
     install_missing ca-certificates 'libicu[0-9][0-9]' "$@"
+}
+
+has_sdk_package() {
+    apt-cache show dotnet-sdk-10.0 >/dev/null 2>&1 && return
+    # A new system has no lists of packages yet.
+    may_install || return
+    local log; log=$(mktemp)
+    fetch_lists
+    rm -f "$log"
+    apt-cache show dotnet-sdk-10.0 >/dev/null 2>&1
 }
 
 find_sdk() {
