@@ -28,6 +28,21 @@ public sealed class FirstStartTests : IDisposable
         Assert.Equal(status, start.ExitCode);
     }
 
+    /// <summary>A build has its own idea of when it ends, and what it leaves half written would break all later ones.</summary>
+    [Fact]
+    public void Who_ends_a_build_leaves_nothing_running_and_no_half_file()
+    {
+        Replace("dotnet", "trap '' INT TERM; mkdir -p src/obj; echo half >src/obj/Zorva.dll; sleep 300 & echo $! >started; wait");
+        using Process build = Run("in_turn build Zorva.slnx");
+        string started = _folder + "/started";
+        Patience.Until(() => File.Exists(started) && File.ReadAllText(started).EndsWith('\n'), () => System.Threading.Thread.Sleep(10));
+        using Process kill = Process.Start("bash", $"-c \"kill {build.Id}\"");
+        Assert.True(build.WaitForExit(Patience.Milliseconds));
+        string left = $"/proc/{File.ReadAllText(started).Trim()}/cmdline";
+        Patience.Until(() => !File.Exists(left) || File.ReadAllText(left).Length == 0, () => System.Threading.Thread.Sleep(10));
+        Assert.Empty(Directory.GetFiles(_folder + "/src/obj"));
+    }
+
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     private void Replace(string program, string script) => File.WriteAllText($"{_folder}/{program}", $"#!/bin/bash\n{script}\n");

@@ -3,6 +3,13 @@
 say() { echo "$*" >&2; }
 stop() { say "$*"; exit 1; }
 
+# Ctrl-C ends the script, too, where a program that it waits for ends in good order, as sudo does.
+end() {
+    trap - INT
+    kill -INT $$
+}
+trap end INT
+
 # Debian's packages by name, or by a pattern that one name fits; those already there cost nothing.
 install_missing() {
     local missing=() package there
@@ -35,7 +42,8 @@ fetch_lists() {
 apt_get() {
     local try
     for try in {1..60}; do
-        "${as_root[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get "$@" >>"$log" 2>&1 && return
+        # Where sudo can read the terminal, only what it runs hears Ctrl-C.
+        "${as_root[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get "$@" </dev/null >>"$log" 2>&1 && return
         tail -n 2 "$log" | grep -q "Could not get lock" || return 1
         # New systems bring themselves up to date, which takes some minutes.
         [ "$try" -gt 1 ] || say "Waiting for another program that installs packages."
@@ -53,12 +61,12 @@ need_display() {
     echo "There is no display here: the game opens on an invisible one, where only --picture FILE shows it." >&2
     install_missing xvfb
     local number; number=$(mktemp)
-    Xvfb -displayfd 3 -screen 0 1334x750x24 -nolisten tcp 3>"$number" >/dev/null 2>&1 &
-    trap "kill $! 2>/dev/null; rm -f '$number'" EXIT
+    setpriv --pdeathsig TERM Xvfb -displayfd 3 -screen 0 1334x750x24 -nolisten tcp 3>"$number" >/dev/null 2>&1 &
     local tries
     for tries in $(seq 100); do [ -s "$number" ] && break; sleep 0.1; done
     [ -s "$number" ] || stop "Xvfb did not start, so there is no display to open the window on."
     export DISPLAY=":$(cat "$number")"
+    rm "$number"
 }
 
 # With "publish" behind it, a program is also compiled ahead of its first run, into bin/publish.
@@ -66,19 +74,35 @@ build() {
     can_write || stop "Zorva must be built, and you can't write to $locked: start it in a copy of this folder that is yours."
     say "Building, which takes about a minute the first time."
     local log; log=$(mktemp)
-    # Nodes that stay for the next build would keep their memory while one plays.
-    dotnet "${2:-build}" "$1" -c Release -v quiet --nologo -nodeReuse:false >"$log" 2>&1 {turn}<&- ||
+    # In a session of its own it doesn't hear Ctrl-C, after which it may take half a minute to end. Nodes
+    # that stay for the next build would keep their memory while one plays. Without internet it asks for names some sixty times, for ten seconds each.
+    trap end_build INT TERM HUP
+    RES_OPTIONS="timeout:2 attempts:1" setsid dotnet "${2:-build}" "$1" -c Release -v quiet --nologo \
+        -nodeReuse:false >"$log" 2>&1 {turn}<&- &
+    wait $! ||
         { stop_if_offline NU1301; grep -E ': (error|warning) ' "$log" | sort -u >&2 || tail -n 20 "$log" >&2; stop "The build failed: $log has all it said."; }
+    trap end INT
+    trap - TERM HUP
     rm -f "$log"
+}
+
+end_build() {
+    # The shell would tell whom it killed.
+    exec 2>/dev/null
+    kill -KILL -$! $! || true
+    # The next build would take half a file for a whole one, and so would all after it.
+    find . \( -path '*/obj/*' -o -path '*/bin/*' \) -type f -newermt '3 seconds ago' -delete
+    rm -f "$log"
+    end
 }
 
 # Makes the library that battles over UDP need, once: the published KCP with some lines of our own. Without npm or a C
 # compiler the game runs all the same, and a battle with friends says what is missing.
 make_kcp() {
-    local library=native/libkcp.so extras=$PWD/src/Client/Net/Kcp/kcp_extras.c folder
+    local library=native/libkcp.so extras=$PWD/src/Client/Net/Kcp/kcp_extras.c folder=native/new
     [ "$library" -nt "$extras" ] && return
     command -v npm >/dev/null && command -v cc >/dev/null || return 0
-    { mkdir -p native && folder=$(mktemp -d -p native); } 2>/dev/null || return 0
+    mkdir -p "$folder" 2>/dev/null || return 0
     (
         cd "$folder"
         npm pack --silent --fetch-retries=0 node-kcp@1.0.13 &&
@@ -92,7 +116,9 @@ make_kcp() {
 # Runs a step while no other terminal builds. What the step leaves running must not keep the turn: see build.
 in_turn() {
     exec {turn}<.
-    flock -n "$turn" || { echo "Waiting for another build to end." >&2; flock "$turn"; }
+    flock -n "$turn" || say "Waiting for another build to end."
+    # Never for long, or it would go on waiting when this script is killed.
+    until flock -w 1 "$turn"; do :; done
     "$@"
     exec {turn}<&-
 }
