@@ -69,16 +69,16 @@ need_display() {
     rm "$number"
 }
 
-# With "publish" behind it, a program is also compiled ahead of its first run, into bin/publish.
+# With "publish" behind it, a program is also compiled ahead of its first run, into bin/publish. Then come options of the build.
 build() {
     can_write || stop "Zorva must be built, and you can't write to $locked: start it in a copy of this folder that is yours."
     say "Building, which takes about a minute the first time."
     local log; log=$(mktemp)
-    # In a session of its own it doesn't hear Ctrl-C, after which it may take half a minute to end. Nodes
-    # that stay for the next build would keep their memory while one plays. Without internet it asks for names some sixty times, for ten seconds each.
+    # In a session of its own it doesn't hear Ctrl-C, after which it may take half a minute to end. What stays for the next
+    # build would keep its memory while one plays. Without internet it asks for names some sixty times, for ten seconds each.
     trap end_build INT TERM HUP
     RES_OPTIONS="timeout:2 attempts:1" setsid dotnet "${2:-build}" "$1" -c Release -v quiet --nologo \
-        -nodeReuse:false >"$log" 2>&1 {turn}<&- &
+        -nodeReuse:false -p:UseSharedCompilation=false "${@:3}" >"$log" 2>&1 {turn}<&- &
     wait $! ||
         { stop_if_offline NU1301; grep -E ': (error|warning) ' "$log" | sort -u >&2 || tail -n 20 "$log" >&2; stop "The build failed: $log has all it said."; }
     trap end INT
