@@ -71,7 +71,7 @@ need_display() {
 
 # With "publish" behind it, a program is also compiled ahead of its first run, into bin/publish. Then come options of the build.
 build() {
-    can_write || stop "Zorva must be built, and you can't write to $locked: start it in a copy of this folder that is yours."
+    can_write || stop "Zorva must be built, and you can't write to $locked: start it in a copy of this folder that is yours, or make this one yours: $chown"
     say "Building, which takes about a minute the first time."
     local log; log=$(mktemp)
     # In a session of its own it doesn't hear Ctrl-C, after which it may take half a minute to end. What stays for the next
@@ -126,6 +126,7 @@ in_turn() {
 # Whether all of this folder can be written. It may be somebody else's, or partly root's after a start with sudo.
 can_write() {
     locked=$(find "$PWD" -name .git -prune -o ! -writable -print -quit)
+    chown="sudo chown -R $(id -un) ${PWD@Q}"
     [ -z "$locked" ]
 }
 
@@ -135,7 +136,7 @@ if_changed() { # name, what it reads, what it makes, the step
     # Looked at before the step: what is edited while it runs counts as changed.
     reads=$(state_of $2)
     if [ "$reads $(state_of $3)" != "$(cat "$stamp" 2>/dev/null)" ]; then
-        [ ! -e "${3%% *}" ] || can_write || { say "The $1 stays as it was made, since you can't write to $locked."; return; }
+        [ ! -e "${3%% *}" ] || can_write || { say "The $1 stays as it was made, since you can't write to $locked. To make this folder yours: $chown"; return; }
         rm -f "$stamp"
         "${@:4}"
         mkdir -p tools/obj
