@@ -19,9 +19,20 @@ install_missing() {
     may_install || stop "Zorva needs packages that you may not install. Ask an administrator for: apt-get install ${missing[*]}"
     say "Installing once: ${missing[*]}"
     local log; log=$(mktemp)
+    trap end_install INT
     fetch_lists
     apt_get install -y --no-install-recommends "${missing[@]}" || { tail -n 5 "$log" >&2; stop "Could not install ${missing[*]}: see $log."; }
+    trap end INT
     rm -f "$log"
+}
+
+# After Ctrl-C a download ends at once, but apt-get never leaves packages half installed.
+end_install() {
+    trap - INT
+    say "Ending as soon as the packages are in order."
+    wait $! || true
+    rm -f "$log"
+    end
 }
 
 may_install() {
@@ -42,8 +53,9 @@ fetch_lists() {
 apt_get() {
     local try
     for try in {1..60}; do
-        # Where sudo can read the terminal, only what it runs hears Ctrl-C.
-        "${as_root[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get "$@" </dev/null >>"$log" 2>&1 && return
+        # In the background, so that this script can answer Ctrl-C meanwhile. "trap -" lets apt-get hear it, too.
+        (trap - INT; exec "${as_root[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get "$@" >>"$log" 2>&1) &
+        wait $! && return
         tail -n 2 "$log" | grep -q "Could not get lock" || return 1
         # New systems bring themselves up to date, which takes some minutes.
         [ "$try" -gt 1 ] || say "Waiting for another program that installs packages."
