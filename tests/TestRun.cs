@@ -13,17 +13,13 @@ namespace Zorva.Tests;
 
 internal static class TestRun
 {
-    /// <summary>Keeps the tests away from the folders of a player on the same machine, and the errors they cause from the console.</summary>
+    /// <summary>Keeps the errors that tests cause from the console.</summary>
     [ModuleInitializer]
     internal static void Begin()
     {
-        string folder = Directory.CreateTempSubdirectory("zorva-tests-").FullName;
-        Folders.PersistentData = folder + "/data";
-        Folders.TemporaryCache = folder + "/cache";
         EngineLog.Output = TextWriter.Null;
         // Shown with a test that failed.
         RelayRun.Tell = static text => TestContext.Current.TestOutputHelper?.WriteLine(text);
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
     }
 
     /// <summary>Runs frames until something has happened that other threads take part in.</summary>
