@@ -10,7 +10,8 @@ internal sealed record RelayOptions
     public const string Help = """
         ./relay [options]
           --players N    the battle begins when so many have come (2)
-          --bots N       who fight too (as many as there is room for)
+          --bots N       who fight too (as many as there is room for: six in all, or fewer where the
+                         match's "team_sizes" say so)
           --match ID     what is played: 1 stars, 2 the last one standing (1)
           --teams N      how many sides the players form, which bots fill up (1: all are on one);
                          where the last one standing wins, each fights for himself (0)

@@ -103,15 +103,17 @@ public sealed class TogetherTests
     }
 
     [Theory]
-    [InlineData("", "Bob 0, Cid 0, Guest 0, Tavi 1, Borr 1, Pim 1")]
-    [InlineData("--teams 0 --bots 2", "Bob 0, Cid 1, Guest 0, Tavi 1, Borr 0")]
-    public void Friends_belong_to_teams_that_the_match_has_and_bots_fill_them_up(string options, string expected)
+    [InlineData("", 3, "Bob 0, Cid 0, Guest 0, Tavi 1, Borr 1, Pim 1")]
+    [InlineData("--teams 0 --bots 2", 3, "Bob 0, Cid 1, Guest 0, Tavi 1, Borr 0")]
+    [InlineData("", 2, "Bob 0, Cid 0, Guest 1, Tavi 1")]
+    public void Friends_belong_to_teams_that_the_match_has_and_bots_fill_them_up(string options, int size, string expected)
     {
         using RelayRun relay = new("--players 3 " + options);
         using GameRun game = new();
         using RelayFriend bob = new(relay.Port), cid = new(relay.Port);
         bob.Enter("Bob", BattleVersion.Current);
         cid.Enter("Cid", BattleVersion.Current);
+        GameMain.s_gameConfig.matchMetas.Get(1)!.team_sizes = [size, size];
         game.Join(relay.Address);
         game.Until(() => Scene.FindAny("BattlePanel").Exists());
         Assert.Equal(expected, string.Join(", ", GameLogic.s_roles.All().OrderBy(role => role.id).Select(role => $"{role.name} {role.model.TeamID}")));

@@ -98,8 +98,10 @@ end
 
 -- Gives the line-up, the names of its roles, and the id of the player's own.
 local function line_up(data, match)
-  local roles, names, sizes, own = {}, { unpack(Play.NAMES) }, {}, nil
-  for team = 0, #match.team_sizes - 1 do sizes[team] = 0 end
+  local roles, names, sizes, places, own = {}, { unpack(Play.NAMES) }, {}, 0, nil
+  for team = 0, #match.team_sizes - 1 do
+    sizes[team], places = 0, places + match.team_sizes[team]
+  end
   local function join(role, wanted)
     local team = choose_team(wanted, sizes, match, #roles)
     if sizes[team] then sizes[team] = sizes[team] + 1 end
@@ -114,7 +116,9 @@ local function line_up(data, match)
     names[i + 1] = player.name
     join(skin .. (is_own and "p" or "r"), player.groupIndex)
   end
-  for _ = 1, data.aiNumber do join "0x" end
+  for _ = 1, data.aiNumber do
+    if places == 0 or #roles < places then join "0x" end
+  end
   return table.concat(roles, "-"), names, own
 end
 
