@@ -52,6 +52,7 @@ end
 --- Loads the map of a match, then calls back.
 function Arena.open(match, ready, failed)
   local row = GameMain.s_gameConfig.matchMetas:Get(match)
+  if not row then return failed(("there is no match %s."):format(match)) end
   local path = ("Prefab/Config/Environment/%s_Scene_%d.prefab"):format(row.env_name, row.env_cfg_index)
   -- The camera looks for the shader later.
   QVEngine.EngineSystem.Instance.ResourceManager:SetBundlePersist(GLOW.bundle, false)

@@ -199,11 +199,12 @@ local function decide()
 end
 Signals.on("QuitFight", decide)
 
-Signals.on("MapInitFailed", function()
+local function fail(why)
   local order = current
   Battle.leave()
-  if order and order.failed then order.failed() end
-end)
+  if order and order.failed then order.failed(why) end
+end
+Signals.on("MapInitFailed", function() fail() end)
 
 -- Takes a description that "describe" has passed on to the game.
 local function enter(order, begin)
@@ -218,11 +219,16 @@ local function enter(order, begin)
   draw_bots(GameMain.s_gameConfig, order)
   root:Init(function()
     if current ~= order then return end
-    if order.recording then Arena.look() end
-    if order.ready then order.ready() end
-    -- Who was away is told of it once he has caught up.
-    if not is_back then GameMain.s_eventManager:Send(Event.L2C_BattlePanelInit, nil) end
-    begin()
+    local done, mistake = xpcall(function()
+      if order.recording then Arena.look() end
+      if order.ready then order.ready() end
+      -- Who was away is told of it once he has caught up.
+      if not is_back then GameMain.s_eventManager:Send(Event.L2C_BattlePanelInit, nil) end
+      begin()
+    end, debug.traceback)
+    if done then return end
+    fail "a script has a mistake, which the log tells."
+    error(mistake, 0)
   end, order.progress)
 end
 

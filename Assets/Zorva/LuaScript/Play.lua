@@ -112,6 +112,7 @@ end
 
 function Play.start(name)
   local kind = KINDS[name]
+  if not kind or not kind.match or not kind.lineUp then return Play.leave(('KINDS in Play.lua has no match and lineUp for "%s".'):format(name)) end
   local order = {
     match = kind.match, seed = os.time(), lineUp = line_up(kind), names = Play.NAMES,
     run = function()

@@ -148,14 +148,16 @@ public sealed class PlayTests : IDisposable
     }
 
     [Theory]
-    [InlineData("env_cfg_index = 9")]
-    [InlineData("mode_id = 99")]
-    public void A_battle_that_can_not_begin_leads_back_to_the_menu_which_says_why(string change)
+    [InlineData("Game.GameMain.s_gameConfig.matchMetas:Get(1).env_cfg_index = 9", "This battle can't begin: its map is missing or damaged.")]
+    [InlineData("Game.GameMain.s_gameConfig.matchMetas:Get(1).mode_id = 99", "This battle can't begin: its map is missing or damaged.")]
+    [InlineData("Game.GameMain.s_gameConfig.matchMetas:Clear()", "This battle can't begin: there is no match 1.")]
+    [InlineData("require('UI.Hints').open = function() error('oops') end", "This battle can't begin: a script has a mistake, which the log tells.")]
+    [InlineData("local start = require('Play').start require('Play').start = function() start('ponds') end", "KINDS in Play.lua has no match and lineUp for \"ponds\".")]
+    public void A_battle_that_can_not_begin_leads_back_to_the_menu_which_says_why(string change, string told)
     {
-        _game.Run("Game.GameMain.s_gameConfig.matchMetas:Get(1)." + change);
+        _game.Run(change);
         Press(Key.Enter);
-        _game.Until(() => Shows("MainMenu"));
-        Assert.True(Shows("MainMenu/This battle can't begin: its map is missing or damaged."));
+        _game.Until(() => Shows("MainMenu/" + told));
         Assert.False(Shows("Loading"));
     }
 
