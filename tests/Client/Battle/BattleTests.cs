@@ -253,6 +253,22 @@ public sealed class BattleTests : IDisposable
     }
 
     [Theory]
+    [InlineData("UI.Feats", true)]
+    [InlineData("Feats", false)]
+    public void A_develop_run_names_a_rule_that_friends_may_lack(string script, bool isTold)
+    {
+        _game.Begin();
+        GameRun.Push(10);
+        _game.Run($"load([[require('Signals').on('SimulateFinish', function() Game.GameLogic.s_roles.player:AddHP(-7) end)]], '@{script}')()");
+        // Has no script around it.
+        _game.Run("Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.RoleMoveDirChanged, print, false)");
+        using LogLines log = new();
+        GameRun.Push(40);
+        Assert.Equal(isTold, log.Exists(line => line.Contains("Role:AddHP changes the battle in a script that friends may lack")));
+        Assert.DoesNotContain(log, line => line.Contains("Exception"));
+    }
+
+    [Theory]
     [InlineData("matchID = 99", "Can not find match meta from id: 99")]
     [InlineData("matchID = 1; Game.GameMain.s_gameConfig.matchMetas:Get(1).mode_id = 99", "Can not find mode meta from id: 99")]
     public void Without_match_or_mode_there_is_no_battle(string change, string expected)

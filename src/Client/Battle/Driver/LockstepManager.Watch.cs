@@ -3,7 +3,8 @@ using QVEngine;
 
 namespace Game;
 
-// Finds scripts that change a battle between its frames: their battle would part from that of everybody else.
+// Finds scripts that change a battle between its frames, or in a file that others may lack: their battle would part from that
+// of everybody else.
 public sealed partial class LockstepManager
 {
     private readonly List<int> _parts = [];
@@ -17,12 +18,16 @@ public sealed partial class LockstepManager
     {
         Battle battle = Battle.Current;
         // Before its first frame a script may still set it up.
-        if (battle.IsLeft || battle.logic.IsSimulating || battle.logic.getNextLogicFrame() == 0) return;
+        if (battle.IsLeft || battle.logic.getNextLogicFrame() == 0) return;
+        // All friends run the same scripts in a frame, but for these.
+        bool isInFrame = battle.logic.IsSimulating;
+        if (isInFrame && !BattleVersion.IsUnseen(scripts.Caller)) return;
         int before = _state;
         _state = StateOf(battle);
         if (call == null || _state == before) return;
-        GameUtil.LogError(scripts.WithWay($"{call} changes the battle between two frames. It does so on this machine only, and among friends the battles would part."),
-            GameUtil.CHANNEL_COMMON, true);
+        string how = isInFrame ? "in a script that friends may lack. Put it beside Battle.lua, or among them"
+            : "between two frames. It does so on this machine only, and among friends";
+        GameUtil.LogError(scripts.WithWay($"{call} changes the battle {how} the battles would part."), GameUtil.CHANNEL_COMMON, true);
     }
 
     /// <summary>The hash, and what differs before it does.</summary>

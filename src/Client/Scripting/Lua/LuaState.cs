@@ -2,6 +2,7 @@ using System;
 using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.IO;
+using System.Linq;
 using System.Runtime.InteropServices;
 using System.Text;
 using Zorva.Engine;
@@ -86,6 +87,9 @@ public sealed unsafe partial class LuaState : IDisposable
         }
         return Pop(L);
     }
+
+    /// <summary>The script whose call into the client runs; none when the client itself has called what it was given, such as "print".</summary>
+    internal string Caller => WithWay("").Split("\n\t").Skip(1).Select(static step => step.Split(':')[0]).FirstOrDefault(static name => name is not ("[C]" or "Binding.lua"), "");
 
     /// <summary>Adds to a text the way to the script that runs.</summary>
     internal string WithWay(string text)
