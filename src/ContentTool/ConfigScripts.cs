@@ -35,7 +35,7 @@ internal sealed partial class ConfigScripts : IDisposable
 
         (Action<string>? errorOutput, Func<string, byte[]?>? loader) = (LuaState.ErrorOutput, LuaState.Loader);
         // Below the first line is the way to it.
-        LuaState.ErrorOutput = error => _error = error.Split('\n')[0].TrimEnd(':');
+        LuaState.ErrorOutput = error => _error = ScriptCheck.Explain(error.Split('\n')[0].TrimEnd(':'));
         HashSet<string> read = [];
         LuaState.Loader = module => PathOf(module) is var path && File.Exists($"{projectFolder}/{path}") && read.Add(path) ? File.ReadAllBytes($"{projectFolder}/{path}") : null;
         _scripts = new LuaState();

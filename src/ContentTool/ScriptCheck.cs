@@ -33,7 +33,7 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
             }
             catch (LuaException e)
             {
-                EngineLog.Write(LogKind.Error, e.Message);
+                EngineLog.Write(LogKind.Error, Explain(e.Message));
             }
             string text = Encoding.UTF8.GetString(script);
             foreach (Match heard in Heard().Matches(text))
@@ -62,15 +62,20 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
         }
     }
 
+    /// <summary>Lua says no more of a table that no word stands before.</summary>
+    public static string Explain(string error) => error.EndsWith("symbol near '{'", StringComparison.Ordinal) ? error + ": it needs a \"return\" before it" : error;
+
     /// <summary>Why these roles can't play that match as it is meant.</summary>
     private string? MisfitOf(int id, string lineUp)
     {
         if (matches == null) return null;
         if (matches.Get(id) is not { } match) return $"match: there is no id {id}";
         MatchCollection roles = RolesOf().Matches(lineUp);
+        if (roles.FirstOrDefault(role => !role.Groups["who"].Success) is { } wrong)
+            return $"lineUp: \"{wrong}\" is nobody: a role is its number and then p, the player, or a, g, t or s, a bot";
         int places = match.team_sizes.Sum(), counted = match.team_player_ids.Count;
         // Roles may also name their teams themselves.
-        if (places > 0 && places != roles.Count && roles.All(role => role.Groups[1].Length == 0))
+        if (places > 0 && places != roles.Count && roles.All(role => role.Groups["team"].Length == 0))
             return $"lineUp: has {roles.Count} roles, but the teams of the match \"{match.name}\" are for {places} (team_sizes)";
         return match.mode_type == (int)GameModeType.Star && counted < roles.Count
             ? $"lineUp: has {roles.Count} roles, but the match \"{match.name}\" counts the stars of {counted} (team_player_ids)" : null;
@@ -97,7 +102,7 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     [GeneratedRegex("""(?<!--.*)\bmatch\s*=\s*(\d{1,9})\s*,[^{}]*?\blineUp\s*=\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Battles();
 
-    /// <summary>Skin and kind of a role, and its team if that is named.</summary>
-    [GeneratedRegex(@"\d+[a-zA-Z](\d*)")]
+    /// <summary>Skin and kind of a role, and its team if that is named; or what is none of these.</summary>
+    [GeneratedRegex(@"\b\d+(?<who>[psagtrx])(?<team>\d*)\b|\w+")]
     private static partial Regex RolesOf();
 }

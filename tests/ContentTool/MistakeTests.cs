@@ -49,6 +49,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("Prefab/Character/Slime.prefab", "SkinnedMeshRenderer", "MeshRenderer", "Prefab/Character/Slime.prefab:#: MeshRenderer: a role needs a SkinnedMeshRenderer, or this part isn't seen through in grass and doesn't flash")]
     [InlineData("Prefab/Character/Slime.prefab", "Art/Character/Slime/Materials/Slime.mat", "Art/Material/Solid.mat", "Prefab/Character/Slime.prefab:#: SharedMaterials: a role needs one of its own, Art/Character/Slime/Materials/Slime.mat, or this part isn't seen through in grass and doesn't flash")]
 
+
     // Lists of effects.
     [InlineData("Prefab/Config/Character/Gfx_Mage.asset", "gfxAnimName Attack_01", "gfxAnimName Atack_01", "Prefab/Config/Character/Gfx_Mage.asset:#: gfxAnimName: nothing plays \"Atack_01\": did you mean \"Attack_01\"?")]
     [InlineData("Prefab/Config/Character/Gfx_Mage.asset", "Mage_Cast.prefab", "Mage_Csat.prefab", "Prefab/Config/Character/Gfx_Mage.asset:#: gfxPrefabPath: there is no Prefab/Gfx/Character/Mage_Csat.prefab: did you mean \"Prefab/Gfx/Character/Mage_Cast.prefab\"?")]
@@ -65,6 +66,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Config/Roles/Mage.lua", "energy = 3", "energy = 7", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1303]: energy: Mage has at most 5 (energy_max), so it can never pay 7")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "role_char = \"Mage\"", "role_char = \"Mgae\"", "LuaScript/Config/Roles/Mage.lua:@: skin[id 3]: role_char: there is no Prefab/Character/Mgae.prefab: did you mean \"Prefab/Character/Mage.prefab\"?\nLuaScript/Config/Roles/Mage.lua:@: skin[id 3]: role_char: there is no Art/Character/Mgae/Materials/Mgae.mat\nLuaScript/Config/Roles/Mage.lua:@: skin[id 3]: role_char: there is no Art/Character/Mgae/Materials/Mgae_A.mat: did you mean \"Art/Character/Mage/Materials/Mage_A.mat\"?")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "role_char = \"Mage\"", "role_char = Mage", "LuaScript/Config/Roles/Mage.lua:#: nothing is named Mage: a text needs quotes, a name of the file's own \"local\"")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "State.EffectStunState, ", "State.EffectStunState, gfx = \"Mage_Dazed\", ", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1302].actions[id 1].effects[id 2].states[1]: gfx: no list of effects has \"Mage_Dazed\": did you mean \"Mage_Daze\"?")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "id = 1302, ", "", "LuaScript/Config/Roles/Mage.lua: skills[2]: needs an id")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "speed = 23, ", "", "LuaScript/Config/Roles/Mage.lua:@: role[id 3]: speed: without one the role can't run")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "P.jolt(4)", "P.jolt", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1302].actions[id 1].effects[3]: must be a table, not a function: call it, with () behind its name")]
@@ -77,6 +79,8 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Config/Roles/Mage.lua", "\"Mage_Orb\"", "\"Mage_Obr\"", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1301]: audio: there is no Audio/Mage_Obr: did you mean \"Audio/Mage_Orb\"?")]
     [InlineData("LuaScript/Config/Modes/Stars.lua", "env_name = \"Map1\"", "env_name = \"Mpa1\"", "LuaScript/Config/Modes/Stars.lua:@: match[id 1]: env_name: there is no Map/Mpa1.map: did you mean \"Map/Map1.map\"?")]
     [InlineData("LuaScript/Config/Modes/Stars.lua", "env_cfg_index = 1", "env_cfg_index = 3", "LuaScript/Config/Modes/Stars.lua:@: match[id 1]: env_cfg_index: Map/Map1.map has no variant 3")]
+    [InlineData("LuaScript/Config/Modes/Stars.lua", "return {", "{", "LuaScript/Config/Modes/Stars.lua:#: unexpected symbol near '{': it needs a \"return\" before it")]
+    [InlineData("LuaScript/Config/Modes/Stars.lua", "star_win_count = 9", "star_win_count = 0", "LuaScript/Config/Modes/Stars.lua:@: star_mode[id 1]: star_win_count: must be above 0, or no number of stars ends the battle")]
     [InlineData("LuaScript/Config/Modes/Stars.lua", "total_frame = 2700, ", "", "LuaScript/Config/Modes/Stars.lua:@: match[id 1]: total_frame: must be 15 or more, which is a second, or the match is over at once")]
     [InlineData("LuaScript/Config/Modes/LastOne.lua", "total_frame = 9000, ", "", "LuaScript/Config/Modes/LastOne.lua:@: match[id 2]: total_frame: without one no food grows again, and no creature comes")]
     [InlineData("LuaScript/Config/Modes/Stars.lua", "team_sizes = {3, 3}", "team_sizes = {2, 4}", "LuaScript/Config/Modes/Stars.lua:@: match[id 1]: team_sizes: team 1 has 4 roles, and Map/Map1.map a \"spawn\" for 3")]
@@ -96,6 +100,8 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Shop.lua", "", "Signals.on(\"L2C_BattlePanelInit\", print)", "LuaScript/Shop.lua:1: the event bus tells \"L2C_BattlePanelInit\": Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.L2C_BattlePanelInit, ..., false)")]
     [InlineData("LuaScript/Shop.lua", "", "Signals.on(\"RoleDaed\", print)", "LuaScript/Shop.lua:1: nothing ever tells \"RoleDaed\": did you mean \"RoleDead\"?")]
     [InlineData("LuaScript/Play.lua", "2g-3a\"", "2g\"", "LuaScript/Play.lua:#: lineUp: has 5 roles, but the teams of the match \"star_3v3\" are for 6 (team_sizes)")]
+    [InlineData("LuaScript/Play.lua", "2g-3a\"", "2g-3b\"", "LuaScript/Play.lua:#: lineUp: \"3b\" is nobody: a role is its number and then p, the player, or a, g, t or s, a bot")]
+    [InlineData("LuaScript/Play.lua", "1p-2a-3g-1a-2g-3a", "p1-2a-3g-1a-2g-3a", "LuaScript/Play.lua:#: lineUp: \"p1\" is nobody: a role is its number and then p, the player, or a, g, t or s, a bot")]
     [InlineData("LuaScript/Play.lua", "match = 2, ", "match = 3, ", "LuaScript/Play.lua:#: match: there is no id 3")]
     [InlineData("LuaScript/Shop.lua", "", "return { picture = \"Art/Texture/Blak.png\" }", "LuaScript/Shop.lua:1: there is no file \"Art/Texture/Blak.png\": did you mean \"Art/Texture/Black.png\"?")]
     [InlineData("LuaScript/Shop.lua", "", "return { picture = \"Art/Texture/Skill/Skill_1101.png\" }", "LuaScript/Shop.lua:1: players don't have \"Art/Texture/Skill/Skill_1101.png\": what a script takes by its path must lie below Assets/Zorva/Resources")]

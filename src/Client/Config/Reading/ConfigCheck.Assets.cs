@@ -83,6 +83,15 @@ public sealed partial class ConfigCheck
             if (skill.hasIcon) Need(skill, "hasIcon", GamePath.GetSkillIconPath(skill.id));
             foreach (OpTexMeta texture in skill.op?.listOpTex ?? []) Need(texture, "type_animation", texture.prefabAnimation);
         }
+        WarnOfStates(config);
+    }
+
+    private void WarnOfStates(GameConfig config)
+    {
+        List<string> known = [.. config.gfxPrefabMetas.Names.Select(name => Resources.Load<GfxScriptObject>(GamePath.GetGfxRoleAssetPath(name)))
+            .SelectMany(list => list?.gfxParamList ?? []).Select(effect => effect.gfxName).OfType<string>()];
+        foreach (EffectStateMeta state in StatesOf(SkillsOf(config)).Where(state => !string.IsNullOrEmpty(state.gfx)))
+            Warn(!known.Contains(state.gfx!), state, $"gfx: no list of effects has \"{state.gfx}\"{NearestName.Offer(state.gfx!, known)}");
     }
 
     /// <summary>Nothing moves by a name that the role's animator doesn't know.</summary>

@@ -15,15 +15,11 @@ public sealed partial class ConfigCheck
     /// <summary>Tables may make up tags: a role gets them from states.</summary>
     private void FindTags(List<SkillBaseMeta> skills)
     {
-        foreach (SkillBaseMeta skill in skills)
-        {
-            foreach (EffectMeta effect in skill.actions.SelectMany(action => WithInner(action.effects)))
-            {
-                if (effect is not AddStateEffectMeta states) continue;
-                foreach (EffectTagStateMeta state in states.states.OfType<EffectTagStateMeta>()) _tags.UnionWith(state.tags);
-            }
-        }
+        foreach (EffectTagStateMeta state in StatesOf(skills).OfType<EffectTagStateMeta>()) _tags.UnionWith(state.tags);
     }
+
+    private static IEnumerable<EffectStateMeta> StatesOf(IEnumerable<SkillBaseMeta> skills) =>
+        skills.SelectMany(skill => skill.actions).SelectMany(action => WithInner(action.effects)).OfType<AddStateEffectMeta>().SelectMany(effect => effect.states);
 
     /// <summary>The effects, and those of the auras that they lay.</summary>
     private static IEnumerable<EffectMeta> WithInner(IEnumerable<EffectMeta> effects) => effects.SelectMany(effect =>

@@ -23,6 +23,7 @@ public sealed partial class ConfigCheck
             ExpectIds(config.skillPassiveMetas, mode.passives, mode, "passives");
             ExpectIds(config.skillToolMetas, mode.star_skills, mode, "star_skills");
             Expect(mode.star_trans_value > 0, mode, "star_trans_value: must be above 0");
+            Warn(mode.star_win_count <= 0, mode, "star_win_count: must be above 0, or no number of stars ends the battle");
             foreach (StarDropLevelMeta level in mode.listSDM.SelectMany(band => band.listSDLM))
             {
                 Expect(level.nodeDropStar != null, level, "exp_dropStar: is needed");

@@ -17,10 +17,9 @@ public sealed partial class ConfigCheck
 
     private void CheckSkills(GameConfig config)
     {
-        List<SkillMeta> buttons = [.. config.skillMetas.All(), .. config.skillToolMetas.All()];
-        List<SkillBaseMeta> skills = [.. buttons, .. config.skillPassiveMetas.All(), .. config.skillGlobalMetas.All()];
+        List<SkillBaseMeta> skills = SkillsOf(config);
         FindTags(skills);
-        foreach (SkillMeta skill in buttons) CheckButton(config, skill);
+        foreach (SkillMeta skill in skills.OfType<SkillMeta>()) CheckButton(config, skill);
         foreach (SkillBaseMeta skill in skills)
         {
             CheckSkill(config, skill);
@@ -28,6 +27,9 @@ public sealed partial class ConfigCheck
         }
         WarnOfOwners(config);
     }
+
+    private static List<SkillBaseMeta> SkillsOf(GameConfig config) =>
+        [.. config.skillMetas.All(), .. config.skillToolMetas.All(), .. config.skillPassiveMetas.All(), .. config.skillGlobalMetas.All()];
 
     private void CheckButton(GameConfig config, SkillMeta skill)
     {
