@@ -47,6 +47,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
             // Loading tells what is wrong, and finds out what each file needs.
             foreach (string path in _assets) _sources.Load(path);
             CheckClips();
+            foreach (string path in _assets.Where(path => Path.GetExtension(path) == ".shader")) ShaderCheck.Run(path, Encoding.UTF8.GetString(Read(path)));
             GameConfig? tables;
             using (ConfigScripts scripts = new(projectFolder)) tables = scripts.Check(path => Resources.Load<EngineObject>(path) != null) ? scripts.Read() : null;
             HashSet<string> brought = [.. _assets.Where(IsBuiltIn).SelectMany(Needs)];

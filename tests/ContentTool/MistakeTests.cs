@@ -49,12 +49,18 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("Prefab/Character/Slime.prefab", "SkinnedMeshRenderer", "MeshRenderer", "Prefab/Character/Slime.prefab:#: MeshRenderer: a role needs a SkinnedMeshRenderer, or this part isn't seen through in grass and doesn't flash")]
     [InlineData("Prefab/Character/Slime.prefab", "Art/Character/Slime/Materials/Slime.mat", "Art/Material/Solid.mat", "Prefab/Character/Slime.prefab:#: SharedMaterials: a role needs one of its own, Art/Character/Slime/Materials/Slime.mat, or this part isn't seen through in grass and doesn't flash")]
 
+    [InlineData("Prefab/Character/Slime.prefab", "object Effect_001", "object Effect_01", "Prefab/Character/Slime.prefab: a role needs an object \"Effect_001\", above which its name and bars hang")]
+    [InlineData("Prefab/Gfx/Character/Mage_Cast.prefab", "    Rate 50\n", "", "Prefab/Gfx/Character/Mage_Cast.prefab:13: ParticleSystem: gives no particle without Burst or Rate")]
+    [InlineData("Shader/UnlitTransparent.shader", "#pragma blend alpha", "#pragma blend alfa", "Shader/UnlitTransparent.shader:#: pragma: \"blend alfa\" means nothing here: did you mean \"blend alpha\"?")]
+    [InlineData("Shader/Water.shader", "_LightColor = vec4(1);", "_LightColor = vec4(1)", "Art/Material/Environment/Water.mat:2: Assets/Zorva/Shader/Water.shader says \"uniform vec4 _LightColor = vec4(1)\": a property is a float, int, vec4 or sampler2D, and ends with \";\"")]
 
     // Lists of effects.
     [InlineData("Prefab/Config/Character/Gfx_Mage.asset", "gfxAnimName Attack_01", "gfxAnimName Atack_01", "Prefab/Config/Character/Gfx_Mage.asset:#: gfxAnimName: nothing plays \"Atack_01\": did you mean \"Attack_01\"?")]
     [InlineData("Prefab/Config/Character/Gfx_Mage.asset", "Mage_Cast.prefab", "Mage_Csat.prefab", "Prefab/Config/Character/Gfx_Mage.asset:#: gfxPrefabPath: there is no Prefab/Gfx/Character/Mage_Csat.prefab: did you mean \"Prefab/Gfx/Character/Mage_Cast.prefab\"?")]
     [InlineData("Prefab/Config/Character/Gfx_Mage.asset", "Mage_Cast.prefab", "Archer_Shot.prefab", "Prefab/Config/Character/Gfx_Mage.asset:#: gfxPrefabPath: no battle loads it: list it for \"Mage\" in Config/Effects.lua")]
     [InlineData("Prefab/Config/Bullet/Gfx_Bullet_Common_Orb.asset", "gfxAnimName Fly", "gfxAnimName Flight", "Prefab/Config/Bullet/Gfx_Bullet_Common_Orb.asset:#: gfxAnimName: nothing plays \"Flight\": a bullet has Fly, Trigger, Explode")]
+    [InlineData("Prefab/Config/Character/Gfx_Mage.asset", "gfxPos 0.2 0.9 0.7", "attachType Bone\n      gfxBonePath Figure/HandRigt", "Prefab/Config/Character/Gfx_Mage.asset:11: gfxBonePath: there is no View/Figure/HandRigt: did you mean \"Figure/HandRight\"?")]
+    [InlineData("Prefab/Gfx/Character/EF_CH_Common_Death_01_0_Common.prefab", "Animator\n  Controller Art/Animation/Gfx/Circle.controller\n", "", "Prefab/Config/Character/Gfx__Common.asset:29: gfxPrefabPath: nothing starts it: its topmost object needs a ParticleSystem or an Animator")]
     [InlineData("LuaScript/Config/Effects.lua", "name = \"Mage\"", "name = \"Mgae\"", "Prefab/Config/Character/Gfx_Mage.asset:3: gfxParamList: no battle loads these effects: Config/Effects.lua lists none for \"Mage\": did you mean \"Mgae\"?")]
 
     // Tables.

@@ -1,6 +1,7 @@
 using System;
 using System.Linq;
 using System.Numerics;
+using System.Text.RegularExpressions;
 
 namespace Zorva.Engine;
 
@@ -32,6 +33,8 @@ internal static class MaterialReader
             case ShaderPropertyKind.Texture: material.SetTexture(line.Key, values.Value<Texture>(line)); break;
             case ShaderPropertyKind.Vector when line.Value.Contains(' '): material.SetVector(line.Key, values.Value<Vector4>(line)); break;
             case ShaderPropertyKind.Vector: material.SetColor(line.Key, values.Value<Color>(line)); break;
+            case null when Regex.Match(material.Shader?.Source ?? "", $@"\buniform\s+\w+\s+{Regex.Escape(line.Key)}\b.*") is { Success: true } found:
+                throw line.Error($"{material.Shader!.File} says \"{found}\": a property is a float, int, vec4 or sampler2D, and ends with \";\"");
             case null: throw line.Error($"the shader has no property named \"{line.Key}\"{NearestName.Offer(line.Key, material.Shader?.Properties.Select(property => property.Name) ?? [])}");
             default: material.SetFloat(line.Key, values.Value<float>(line)); break;
         }
