@@ -34,7 +34,10 @@ internal static class Program
         if (options.Develops) Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
         // Scenes name the client's components, so its assembly must be there.
         GC.KeepAlive(typeof(GameInit));
-        if (!options.Develops) (EngineLog.Output, EngineLog.IsQuiet) = (Console.Error, true);
+        // The log has all the rest.
+        EngineLog.IsQuiet = true;
+        if (options.Develops) QVEngine.LuaState.Printed = Console.WriteLine;
+        else EngineLog.Output = Console.Error;
         TellScripts(options);
         if (options.IsHeadless) return PlayUnseen(options);
         // Read while the window opens, which takes longer.
@@ -55,7 +58,7 @@ internal static class Program
     private static void Begin(SceneObject scene)
     {
         Scene.Load(scene);
-        if (EngineLog.IsQuiet && LogManager.Instance.OutPath.Length > 0) Console.Error.WriteLine("The log: " + LogManager.Instance.OutPath);
+        if (LogManager.Instance.OutPath.Length > 0) Console.Error.WriteLine("The log: " + LogManager.Instance.OutPath);
     }
 
     private static void TellScripts(ProgramOptions options)

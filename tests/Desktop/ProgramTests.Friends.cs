@@ -45,7 +45,7 @@ public sealed partial class ProgramTests
         Task<string> errors = client.StandardError.ReadToEndAsync();
         Task<string> output = client.StandardOutput.ReadToEndAsync();
         if (await Task.WhenAny(output, Task.Delay(Patience.Milliseconds)) != output) client.Kill();
-        string said = await output + await errors;
+        string said = await errors + await output;
         return said.TrimEnd().Split('\n').Last();
     }
 }

@@ -68,6 +68,9 @@ public sealed partial class ProgramTests
         File.AppendAllText(copy.Folder + "/Assets/Zorva/Shader/Role.shader", "}");
         using VirtualDisplay display = new();
         using Process game = display.Start(copy.Program, "--develop --picture /dev/null");
-        Assert.Contains("[Error] The shader Assets/Zorva/Shader/Role.shader does not compile", await game.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken));
+        string output = await game.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);
+        Assert.Contains("[Error] The shader Assets/Zorva/Shader/Role.shader does not compile", output);
+        // The log has what isn't for whoever changes something.
+        Assert.DoesNotContain("[Plain]", output);
     }
 }

@@ -76,7 +76,7 @@ public sealed class WindowTests : IDisposable
     {
         WaitFor("the menu", () => Brightness((120, 387)) > 200);
         _display.Do("key grave sleep 0.5 key --delay 0 l u a space p r i n t apostrophe 7 apostrophe Return");
-        WaitFor("the console to run the line", () => Output.Contains("[Plain] 7"));
+        WaitFor("the console to run the line", () => Output.Split('\n').Contains("7"));
     }
 
     /// <summary>Half a minute of running and fighting.</summary>

@@ -20,7 +20,7 @@ public static class EngineLog
     /// <summary>Where the lines go.</summary>
     public static TextWriter Output { get; set; } = Console.Out;
 
-    /// <summary>Whether plain lines are kept from there: who only plays needs the others.</summary>
+    /// <summary>Whether plain lines are kept from there: who plays or writes scripts needs the others.</summary>
     public static bool IsQuiet { get; set; }
 
     /// <summary>Raised for each line at once, on the thread that writes it, with its kind, all its text, and its context.</summary>

@@ -83,7 +83,9 @@ public sealed unsafe partial class LuaState
         SetCall(L, "step", "pairs", Walk);
         SetCall(L, "log", "print", static (_, L) =>
         {
-            EngineLog.Write(LogKind.Plain, TextAt(L, 1) ?? "");
+            string text = TextAt(L, 1) ?? "";
+            EngineLog.Write(LogKind.Plain, text);
+            Printed?.Invoke(text);
             return 0;
         });
         var natives = (LuaTable)Pop(L)!;

@@ -53,6 +53,9 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Takes the message and the Lua stack of every call that failed. One for the whole process.</summary>
     public static Action<string>? ErrorOutput { get; set; }
 
+    /// <summary>Takes what scripts print, which the log has in any case. One for the whole process.</summary>
+    public static Action<string>? Printed { get; set; }
+
     /// <summary>Hears of each call that a script makes into the client: before it without a name, and after it. One for the whole process.</summary>
     internal static Action<LuaState, string?>? Watcher { get; set; }
 
