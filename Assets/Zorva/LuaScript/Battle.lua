@@ -134,6 +134,8 @@ local function add_items(config, scene)
       for _ = 1, MOST_CREATURES do config.neutralConfig:AddNeutralItem(row.skin_id) end
     end
   end
+  -- A creature may look like another one.
+  for item in each(config.neutralConfig.listRoleItems) do item.name = config.skinMetas:Get(item.skin_id).name end
   for row in each(config.holeMetas:All()) do
     local item = Game.HoleItemConfig()
     item.cfg_id = row.id

@@ -252,6 +252,14 @@ public sealed class BattleTests : IDisposable
         if (expected != null) Assert.Matches($"(?s){expected}.*DoString:1: in function 'press'", told);
     }
 
+    [Fact]
+    public void A_creature_has_its_own_name_whoever_it_looks_like()
+    {
+        GameMain.s_gameConfig.skinMetas.Get(90)!.name = "Boar";
+        _game.Begin();
+        Assert.Equal("Boar", Assert.Single(GameMain.s_gameConfig.neutralConfig.listRoleItems).name);
+    }
+
     [Theory]
     [InlineData("UI.Feats", true)]
     [InlineData("Feats", false)]
