@@ -159,7 +159,7 @@ public sealed class MapBakerTests : IDisposable
         Assert.Equal(["Test.map:7: blok: no such thing can stand on a map: did you mean \"block\"?", "Test.map:8: block: needs a place: x and z"], mistakes);
         mistakes.Clear();
         Bake("both\n  crate 19.5 8", mistakes, "spawn 4 4\n");
-        Assert.Equal(["Test.map:4: crate: reaches beyond the edge of the map", "Test.map:1: size: 6 roles need a \"spawn\" each, and there are 1: bots take the places that players leave"], mistakes);
+        Assert.Equal(["Test.map:4: crate: reaches beyond the edge of the map", "Test.map:1: size: a map needs 6 \"spawn\", also for matches of fewer roles, and there are 1"], mistakes);
     }
 
     [Fact]

@@ -105,7 +105,7 @@ public sealed partial class MapBaker
     private void CheckTeams(MapRow size)
     {
         List<RoleGeneraterConfig> spawns = Asset.listRoleGeneraterConfigs;
-        if (spawns.Count < Players) throw size.Error($"{Players} roles need a \"spawn\" each, and there are {spawns.Count}: bots take the places that players leave");
+        if (spawns.Count < Players) throw size.Error($"a map needs {Players} \"spawn\", also for matches of fewer roles, and there are {spawns.Count}");
         if (Asset.listVictoryConfigs.Count == 0) return;
         for (int team = 0; team < 2; team++)
         {
