@@ -7,7 +7,9 @@ using System.Reflection;
 using System.Runtime.InteropServices;
 using System.Text.RegularExpressions;
 using System.Threading.Tasks;
+using Game;
 using Xunit;
+using Zorva.Engine;
 
 namespace Zorva.Tests;
 
@@ -19,7 +21,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
 
     private static readonly string[] s_content = ["prefab", "clip", "controller", "atlas", "sound", "mat", "shader", "asset"];
 
-    private static readonly string s_root = Path.GetDirectoryName(Engine.Folders.ApplicationData)!;
+    private static readonly string s_root = Path.GetDirectoryName(Folders.ApplicationData)!;
 
     private static IEnumerable<string> Pages(string name = "*.md") =>
         Directory.EnumerateFiles(s_root + "/docs", name).Concat(Directory.EnumerateFiles(s_root, name)).Select(File.ReadAllText);
@@ -56,6 +58,16 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
         using LogLines log = new();
         game.Run("local net, address, port = Game.NetTcpUtil(), '127.0.0.1', 9\n" + string.Join('\n', Samples("lua", "scripts.md")));
         game.Frames(5);
+
+        // The rule among them, and the screen over a battle.
+        Role role = game.Begin("1p-2s").roles.player!;
+        role.AddHP(-300, null);
+        int hp = role.model.Hp;
+        GameMain.s_eventManager.Send(EventMessageType.RoleKillComplete, new() { [EventKey.RoleAttackerID] = role.id });
+        Assert.Equal((hp + 200, true), (role.model.Hp, Scene.Find("UIRoot/Feats").Exists()));
+        game.Run("Battle.leave()");
+        game.Frames(2);
+        Assert.False(Scene.Find("UIRoot/Feats").Exists());
         Assert.False(log.Exists(line => line.Contains("DoString:") || line.Contains("rror")), string.Join('\n', log));
     }
 
@@ -69,7 +81,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
         foreach (string sample in Samples("csharp"))
         {
             File.WriteAllText(file, sample);
-            using Process build = Process.Start(new ProcessStartInfo(dotnet + "/dotnet", $"exec {compiler} -nologo -nostdlib -t:library -out:{file}.dll{known} -r:{typeof(Engine.Behaviour).Assembly.Location} {file}") { RedirectStandardOutput = true })!;
+            using Process build = Process.Start(new ProcessStartInfo(dotnet + "/dotnet", $"exec {compiler} -nologo -nostdlib -t:library -out:{file}.dll{known} -r:{typeof(Behaviour).Assembly.Location} {file}") { RedirectStandardOutput = true })!;
             Assert.Empty(await build.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken));
         }
     }
