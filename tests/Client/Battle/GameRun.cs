@@ -14,6 +14,8 @@ internal sealed partial class GameRun : IDisposable
     public GameRun()
     {
         EngineSystem.s_ins = null;
+        // Or the battle of another test would be taken for the first of this game.
+        GameLogic.s_logicFrame = 0;
         EngineConfig.AssetBundlesNameWithGUID = new(true);
         Loop = new EngineLoop(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
         Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
