@@ -50,6 +50,20 @@ public sealed class BattleSoundTests
     }
 
     [Fact]
+    public void A_battle_that_is_watched_again_is_heard_again()
+    {
+        using GameRun game = new();
+        NullBackend backend = (NullBackend)game.Loop.Backend;
+        game.Run("Play = require 'Play'; Play.fight({ match = 1, seed = 42, lineUp = '1p-2a-3g-1a-2g-3a', names = Play.NAMES }, print, Play.leave)");
+        game.Until(() => backend.Sounds.Any(sound => sound.Clip.Name == "Star"));
+        game.Run("require('Signals').send('QuitFight', {})");
+        game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
+        backend.Sounds.Clear();
+        game.Run("Play.watch()");
+        game.Until(() => backend.Sounds.Any(sound => sound.Clip.Name == "Star"));
+    }
+
+    [Fact]
     public void Every_sound_begins_and_ends_without_a_click_and_leaves_room_for_others()
     {
         using EngineLoop loop = new(new NullBackend(), new EngineOptions());

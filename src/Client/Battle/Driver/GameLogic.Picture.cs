@@ -36,7 +36,7 @@ public sealed partial class GameLogic
     private int _frameShown;
 
     /// <summary>It catches up, or a replay skips a part: what happens now is long over when the next picture shows.</summary>
-    public bool JumpsAhead => !Battle.Current.IsLeft && (!isRenderEnable || s_logicFrame - _frameShown > FramesOfAJump);
+    public bool JumpsAhead => !Battle.Current.IsLeft && (!isRenderEnable && !s_replayEnable || s_logicFrame - _frameShown > FramesOfAJump);
 
     internal void RenderFrame(float delta)
     {
