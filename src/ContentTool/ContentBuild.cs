@@ -18,8 +18,6 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
 {
     private const string Root = EngineConfig.AssetsDevRelativePath + "/";
     private const string ScriptFolder = EngineConfig.LuaDevRelativePath + "/";
-    /// <summary>What only a develop run has.</summary>
-    private const string Develop = "/Develop/";
     private const string BuiltIn = Root + EngineConfig.Resources_Folder_Mark + "/";
 
     private readonly Bundle _sources = Bundle.FromFolder(projectFolder, EngineConfig.AssetsDevRelativePath);
@@ -85,7 +83,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         }
     }
 
-    private IEnumerable<string> Scripts() => _sources.AssetNames.Where(path => path.StartsWith(ScriptFolder, StringComparison.Ordinal) && !path.Contains(Develop));
+    private IEnumerable<string> Scripts() => _sources.AssetNames.Where(path => path.StartsWith(ScriptFolder, StringComparison.Ordinal) && !path.Contains(EngineConfig.DevelopFolder));
 
     private BundleFile PackScripts()
     {
@@ -179,7 +177,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         entry.IsResourceFile ? $"{outputFolder}/{Resources.PackageName}" : $"{_platformFolder}/{entry.FileName}";
 
     /// <summary>Maps are baked into assets, see <see cref="MapBuild"/>.</summary>
-    private static bool IsAsset(string path) => !path.Contains(Develop) && !path.StartsWith(ScriptFolder, StringComparison.Ordinal) && !path.StartsWith(MapBuild.Sources, StringComparison.Ordinal);
+    private static bool IsAsset(string path) => !path.Contains(EngineConfig.DevelopFolder) && !path.StartsWith(ScriptFolder, StringComparison.Ordinal) && !path.StartsWith(MapBuild.Sources, StringComparison.Ordinal);
 
     private static bool IsBuiltIn(string path) => path.StartsWith(BuiltIn, StringComparison.Ordinal);
 

@@ -142,13 +142,15 @@ public sealed class ScriptFileTests
         static int VersionOf(params (string, string)[] scripts) => Develop(_ => BattleVersion.Current, scripts);
         (string, string)[] game = [("Battle.lua", "return 1"), ("Config/Roles/Blade.lua", "return 2"), ("UI/Keys.lua", "return 3"), ("Launcher.lua", "return 4")];
         int version = VersionOf(game);
-        Assert.Equal(version, VersionOf([.. game[..2], ("UI/Keys.lua", "return 5"), ("UI/Shop.lua", "return 6"), ("Launcher.lua", "require 'UI.Shop'"), ("notes.txt", "")]));
+        Assert.Equal(version, VersionOf([.. game[..2], ("UI/Keys.lua", "return 5"), ("UI/Shop.lua", "return 6"), ("Launcher.lua", "require 'UI.Shop'"), ("Config/Develop/Look.lua", "return 8"), ("notes.txt", "")]));
         // Nobody has required it yet.
         Assert.NotEqual(version, VersionOf([.. game, ("Rules.lua", "return 7")]));
 
         using FrameworkRun player = new();
-        Ship(player, player.Engine.LuaBundleName, game);
+        Ship(player, player.Engine.LuaBundleName, [.. game, ("Battle.old.lua", "return 9")]);
         Open(player);
+        using LogLines log = new();
         Assert.Equal(version, BattleVersion.Current);
+        Assert.Empty(log);
     }
 }

@@ -40,6 +40,9 @@ public static class EngineConfig
     public const string LuaDevRelativePath = AssetsDevRelativePath + "/LuaScript";
     public const string LuaReleaseRelativePath = AssetsDevRelativePath + "/Resources/LuaScript";
 
+    /// <summary>Only a develop run has what lies in such folders.</summary>
+    public const string DevelopFolder = "/Develop/";
+
     /// <summary>Whether the file name of a bundle carries its content hash. Set once, while the engine starts.</summary>
     public static WriteOnce<bool> AssetBundlesNameWithGUID { get; internal set; } = new(true);
 }
