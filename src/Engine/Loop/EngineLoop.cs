@@ -50,6 +50,9 @@ public sealed class EngineLoop : IDisposable
     /// <summary>While the program loads, frames don't wait for pictures, and only few are shown.</summary>
     public bool IsLoading => _loads > 0;
 
+    /// <summary>Nobody sees the program: its window is minimised.</summary>
+    public bool IsPaused { get; private set; }
+
     /// <summary>Real time in seconds since the start.</summary>
     public double RealTime => Backend.Clock - _start;
 
@@ -136,7 +139,10 @@ public sealed class EngineLoop : IDisposable
         {
             switch (e.Kind)
             {
-                case RawInputKind.Paused or RawInputKind.Resumed: world.Hooks.Run(Hook.Pause); break;
+                case RawInputKind.Paused or RawInputKind.Resumed:
+                    IsPaused = e.Kind == RawInputKind.Paused;
+                    world.Hooks.Run(Hook.Pause);
+                    break;
                 case RawInputKind.FocusLost or RawInputKind.FocusGained: world.Hooks.Run(Hook.Focus); break;
                 case RawInputKind.Close: Quit(); break;
             }

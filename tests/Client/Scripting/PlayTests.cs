@@ -231,6 +231,18 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_that_loads_unseen_waits_for_its_player()
+    {
+        Press(Key.Enter);
+        ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(RawInputKind.Paused));
+        _game.Until(() => Shows("BattleMenu"));
+        _game.Frames(200);
+        Assert.Equal(0, GameLogic.s_logicFrame);
+        Press(Key.Enter);
+        _game.Until(() => GameLogic.s_logicFrame > 5);
+    }
+
+    [Fact]
     public void A_battle_of_an_earlier_run_can_be_watched_from_the_menu()
     {
         _game.Run("over = 0 require('Signals').on('BattleOver', function() over = over + 1 end)");

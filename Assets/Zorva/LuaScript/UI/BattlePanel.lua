@@ -295,6 +295,8 @@ function BattlePanel.open(kind, again, leave)
   Engine.Time.TargetFrameRate = Game.GameConst.fpsTarget_High
   GameMain.s_eventManager:AddEventListener(Event.RoleStarCommit, commit_star, false)
   for name, listener in pairs(LISTENERS) do Signals.on(name, listener) end
+  -- Nobody may have seen it load.
+  if Engine.EngineLoop.Current.IsPaused then pause() end
 end
 
 --- Lets the player look around, then begins the battle.
