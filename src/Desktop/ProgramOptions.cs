@@ -55,7 +55,8 @@ internal sealed record ProgramOptions
                 case "--help": options.ShowsHelp = true; break;
                 case "--develop": options.Develops = true; break;
                 case "--scene": options.Scene = Value(); break;
-                case "--show": (options.Show, options.Scene) = (Value(), "Show"); break;
+                // A player's program doesn't bring along everything that can be shown.
+                case "--show": (options.Show, options.Scene, options.Develops) = (Value(), "Show", true); break;
                 case "--variant": options.Variant = Number(); break;
                 case "--state": options.State = Value(); break;
                 case "--time":

@@ -27,6 +27,18 @@ public sealed partial class ProgramTests
         Assert.InRange(game.ExitCode, 1, 2);
     }
 
+    [Theory]
+    [InlineData("Map1 --variant 2")]
+    [InlineData("Prefab/Bullet/Bullet_Common_Arrow")]
+    public async Task All_maps_and_templates_can_be_shown(string what)
+    {
+        using VirtualDisplay display = new();
+        using Process game = display.Start(WindowTests.ProgramPath(), $"--show {what} --picture /dev/null --frames 1");
+        string output = await game.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken) + await game.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken);
+        game.WaitForExit();
+        Assert.True(game.ExitCode == 0, output);
+    }
+
     [Fact]
     public async Task A_players_terminal_tells_where_the_log_is_which_has_all_the_rest()
     {
