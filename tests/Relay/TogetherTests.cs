@@ -74,6 +74,20 @@ public sealed class TogetherTests
     }
 
     [Fact]
+    public void Who_waits_in_the_room_reads_it_when_the_relay_no_longer_answers()
+    {
+        using RelayRun relay = new("--players 2");
+        using GameRun game = new();
+        game.Join(relay.Address);
+        game.Until(() => Shows("Waiting", "Guest"));
+        // It takes connections, and says nothing.
+        relay.Do("mute Guest 8");
+        game.Until(() => Shows("Waiting", "No relay runs here any more"));
+        game.Until(() => Shows("Waiting", "Guest"));
+        game.Run("require('Play').leave()");
+    }
+
+    [Fact]
     public void A_name_that_nobody_knows_is_told_at_once()
     {
         ServerNames.Ask = static _ => throw new SocketException((int)SocketError.HostNotFound);

@@ -124,8 +124,8 @@ local function connect()
   local host, port = Room.server()
   local is_open = net:Connect(1, "Room", host, port, function(_, operation)
     if operation == Game.NetOpStateType.Connect then return end
-    -- A line that has held is mostly back at once.
-    if heard then is_broken = true else fail() end
+    -- A line that was cut is mostly back at once.
+    if heard and heard >= said then is_broken = true else fail() end
   end, 0)
   net:SetNetStateType(Game.NetStateType.Connect)
   if not is_open or not say(STAYS, take_room) then fail() end
