@@ -128,8 +128,8 @@ make_kcp() {
 # Runs a step while no other terminal builds. What the step leaves running must not keep the turn: see build.
 in_turn() {
     exec {turn}<.
-    flock -n "$turn" || say "Waiting for another build to end."
     # Never for long, or it would go on waiting when this script is killed.
+    flock -w 1 "$turn" || say "Waiting for another build to end."
     until flock -w 1 "$turn"; do :; done
     "$@"
     exec {turn}<&-
@@ -147,7 +147,7 @@ if_changed() { # name, what it reads, what it makes, the step
     local stamp=tools/obj/$1 reads
     # Looked at before the step: what is edited while it runs counts as changed.
     reads=$(state_of $2)
-    if [ "$reads $(state_of $3)" != "$(cat "$stamp" 2>/dev/null)" ]; then
+    if ! cmp -s "$stamp" <<<"$reads $(state_of $3)"; then
         [ ! -e "${3%% *}" ] || can_write || { say "The $1 stays as it was made, since you can't write to $locked. To make this folder yours: $chown"; return; }
         rm -f "$stamp"
         "${@:4}"
@@ -158,8 +158,8 @@ if_changed() { # name, what it reads, what it makes, the step
 
 # Names, sizes and times of all files below, and what else decides how they are built.
 state_of() {
-    { echo "$sdks ${ScriptKey:-}"; find "$@" \( -name bin -o -name obj \) -prune -o -type f -printf '%p %s %T@\n' 2>/dev/null || true; } | LC_ALL=C sort | sha256sum
-}
+    { echo "$sdks ${ScriptKey:-}"; find "$@" \( -name bin -o -name obj \) -prune -o -type f -printf '%p %s %T@\n' || true; } | LC_ALL=C sort | sha256sum
+} 2>/dev/null
 
 build_game() {
     in_turn if_changed game "src tools native/libkcp.so Directory.Build.props Directory.Packages.props" \
