@@ -10,7 +10,8 @@ internal sealed class Player(string id, string name, int skin)
     /// <summary>Clients say something every few seconds. After so many without a word nobody counts on one any more.</summary>
     public const double Silence = 10;
 
-    private byte[] _told = [];
+    /// <summary>What he was told last, and over which line: one that broke may have lost it.</summary>
+    private (Peer? Line, byte[] Packet) _told = (null, []);
 
     /// <summary>Only his own client and the relay know it: whoever says it is let into his place.</summary>
     public string Id => id;
@@ -67,8 +68,8 @@ internal sealed class Player(string id, string name, int skin)
     public void Tell(byte[] packet)
     {
         Peer? line = Fight is { IsClosed: false } ? Fight : Room;
-        if (line is not { IsClosed: false } || packet.AsSpan().SequenceEqual(_told)) return;
+        if (line is not { IsClosed: false } || line == _told.Line && packet.AsSpan().SequenceEqual(_told.Packet)) return;
         line.Send(packet);
-        _told = packet;
+        _told = (line, packet);
     }
 }

@@ -61,6 +61,20 @@ public sealed class RelayTests
     }
 
     [Fact]
+    public void Whoever_comes_back_hears_what_has_become_of_the_others_meanwhile()
+    {
+        using var relay = new RelayRun();
+        using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann"), bob = RelayFriend.Join(relay.Port, "Bob");
+        ann.Hear<FightInitData>(1, 151);
+        // Told over a line that breaks before it arrives.
+        using RelayFriend broken = RelayFriend.Fight(relay.Port, "Ann");
+        bob.Leave("Bob");
+        while (broken.Hear<RoomInitData>(1, 150).players[1].state != PlayerState.LEFT) { }
+        using RelayFriend back = RelayFriend.Fight(relay.Port, "Ann");
+        Assert.Equal(PlayerState.LEFT, back.Hear<RoomInitData>(1, 150).players[1].state);
+    }
+
+    [Fact]
     public void Whoever_comes_during_a_battle_waits_for_the_next()
     {
         using var relay = new RelayRun();
