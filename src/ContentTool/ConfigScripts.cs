@@ -24,7 +24,6 @@ internal sealed partial class ConfigScripts : IDisposable
 
     private readonly string _projectFolder;
     private readonly LuaState? _scripts;
-    private readonly GameConfig _tables = new();
     private readonly List<string> _idle = [];
     private string? _error;
 
@@ -58,22 +57,21 @@ internal sealed partial class ConfigScripts : IDisposable
 
     /// <summary>
     /// Tells the log what is wrong: the file from the project's folder on, then row and key. What is only doubtful is told
-    /// when all is looked through, assets included, and not also when the maps are baked. False when something is wrong.
+    /// when all is looked through, assets included, and not also when the maps are baked.
     /// </summary>
     /// <inheritdoc cref="ConfigCheck.Run"/>
-    public bool Check(Predicate<string>? assetExists = null)
+    /// <returns>The tables as records; nothing when something is wrong.</returns>
+    public GameConfig? Check(Predicate<string>? assetExists = null)
     {
-        if (_scripts == null) return true;
+        GameConfig tables = new();
+        if (_scripts == null) return tables;
         List<string> warnings = _error != null ? [] : [.. _idle];
-        List<string> mistakes = _error != null ? [_error] : ConfigCheck.Run(_scripts, _tables, assetExists, warnings);
+        List<string> mistakes = _error != null ? [_error] : ConfigCheck.Run(_scripts, tables, assetExists, warnings);
         foreach (string mistake in mistakes) EngineLog.Write(LogKind.Error, FromProject(mistake));
         if (assetExists == null) warnings.Clear();
         foreach (string warning in warnings) EngineLog.Write(LogKind.Warning, FromProject(warning));
-        return mistakes.Count == 0;
+        return mistakes.Count == 0 ? tables : null;
     }
-
-    /// <summary>The tables as records, which the check has read.</summary>
-    public GameConfig Read() => _tables;
 
     public void Dispose() => _scripts?.Dispose();
 

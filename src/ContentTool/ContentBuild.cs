@@ -47,7 +47,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
             CheckClips();
             foreach (string path in _assets.Where(path => Path.GetExtension(path) == ".shader")) ShaderCheck.Run(path, Encoding.UTF8.GetString(Read(path)));
             GameConfig? tables;
-            using (ConfigScripts scripts = new(projectFolder)) tables = scripts.Check(path => Resources.Load<EngineObject>(path) != null) ? scripts.Read() : null;
+            using (ConfigScripts scripts = new(projectFolder)) tables = scripts.Check(path => Resources.Load<EngineObject>(path) != null);
             HashSet<string> brought = [.. _assets.Where(IsBuiltIn).SelectMany(Needs)];
             if (tables != null) new LookCheck(tables, _assets, Read).Run();
             // What a file with a mistake brings along can't be told.

@@ -30,8 +30,7 @@ public static class MapBuild
     {
         Resources.Source = Bundle.FromFolder(projectFolder, EngineConfig.AssetsDevRelativePath);
         using ConfigScripts scripts = new(projectFolder);
-        if (!scripts.Check()) return false;
-        GameConfig tables = scripts.Read();
+        if (scripts.Check() is not { } tables) return false;
         Dictionary<string, string> baked = [];
         List<string> mistakes = [];
         foreach (string file in Directory.EnumerateFiles($"{projectFolder}/{Sources}", "*.map").Order(StringComparer.Ordinal)) Bake(file, tables, baked, mistakes);
