@@ -50,27 +50,21 @@ public sealed class CatchUpTests : IDisposable
     [Fact]
     public void Whoever_catches_up_past_the_end_reads_what_the_others_read()
     {
-        const string Read = """
-            local did = {}
-            for i = 0, 5 do
-              local data = Game.GameDataCollect.GetPlayerDataByIndex(i)
-              did[#did + 1] = ("%d %d %d %d %d"):format(data.star_commit, data.star_power_collect, data.star_power_lose, data.kill, data.death)
-            end
-            told = ("%d after %d frames, hash %d: "):format(results.result, results.frames, results.hash) .. table.concat(did, ", ")
-            """;
         Begin(winCount: 1);
         while (GameLogic.s_match.mode.GetResult() == 0) GameRun.Push();
         int end = GameLogic.s_logicFrame;
         _game.Frames(1);
-        _game.Run(Read + "before = told; Battle.leave()");
+        string there = Read();
+        _game.Run("Battle.leave()");
 
         Begin(winCount: 1);
         MissedFrames.Open(end + 600);
         GameLogic.s_reconnect = true;
         GameMain.s_gameLogic.StartReconnect(false);
         _game.Until(() => _game.Get("results") != null);
-        _game.Run(Read);
-        Assert.Equal(_game.Get("before"), _game.Get("told"));
+        Assert.Equal(there, Read());
+
+        string Read() => $"{_game.Get("results.result")} after {_game.Get("results.frames")} frames, hash {_game.Get("results.hash")}: {GameRun.Cards()}";
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using System.Linq;
 using com.quorvanel.zorva.protocol.game;
 using Game;
 
@@ -33,6 +34,10 @@ internal sealed partial class GameRun
         GameMain.s_gameLogic.LockStepUpdate(push);
         return GameLogic.s_lockstep.hash;
     }
+
+    /// <summary>What the cards of the results tell of each role.</summary>
+    public static string Cards() => string.Join(", ", Enumerable.Range(0, 6).Select(GameDataCollect.GetPlayerDataByIndex)
+        .Select(did => $"{did.star_commit} {did.star_power_collect} {did.star_power_lose} {did.kill} {did.death}"));
 
     /// <summary>What the players do in a frame. The second one's come first, as from a server.</summary>
     public static IEnumerable<FightPlayerAction> Actions(int step)
