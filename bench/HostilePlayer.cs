@@ -7,7 +7,10 @@ using System.Threading;
 using com.quorvanel.zorva.protocol.game;
 using Zorva.Tests;
 
-/// <summary>Mallory, who has a place in the battle.</summary>
+/// <summary>
+/// Mallory, who has a place in the battle. He doesn't take all those that are free: whoever knows the password could, as
+/// nobody gives way then.
+/// </summary>
 internal sealed class HostilePlayer : Hostile
 {
     private const string Name = "Mallory", Address = "127.0.3.1";
@@ -59,14 +62,6 @@ internal sealed class HostilePlayer : Hostile
             Spend(join.Length);
             _room.Send(join);
             _room.Drain(_heard);
-        }),
-        ("takes every place that is free", () =>
-        {
-            string name = $"{Name} {_count++}";
-            byte[] join = RelayFriend.Bytes(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 1, password = NetAttack.Password });
-            Spend(join.Length);
-            Connect().Send(join);
-            _room.Send(join);
         }),
         ("sends damaged packets", () => Say(_damaged)),
         ("uploads", () =>
