@@ -71,7 +71,8 @@ public sealed class RelayTests
         bob.Leave("Bob");
         while (broken.Hear<RoomInitData>(1, 150).players[1].state != PlayerState.LEFT) { }
         using RelayFriend back = RelayFriend.Fight(relay.Port, "Ann");
-        Assert.Equal(PlayerState.LEFT, back.Hear<RoomInitData>(1, 150).players[1].state);
+        // At once: after ten seconds of silence she would be told that she is lost herself.
+        Assert.Equal([PlayerState.HERE, PlayerState.LEFT], back.Hear<RoomInitData>(1, 150).players.Select(static player => player.state));
     }
 
     [Fact]
