@@ -111,11 +111,12 @@ function Arena.look()
     CAMERA.height, CAMERA.zoomedOut, true, BORDER + x, map_x - BORDER + x, BORDER + z, map_z - BORDER + z, CAMERA.speed, CAMERA.aside, CAMERA.fieldOfView)
 end
 
--- Only a battle whose time is up keeps its last picture by itself.
-Signals.on("QuitFight", function()
+--- In the next "update" this holds the battle's last picture. Only one whose time is up does so by itself.
+function Arena.hold()
+  Signals.off("update", Arena.hold)
   local controller = GameMain.s_cameraController
   if controller and controller.camera.Enabled then controller:CaptureTexture() end
-end)
+end
 
 --- Leaves the last picture of the battle for the place where its roles line up.
 function Arena.stage(place, look_at, field_of_view)

@@ -197,6 +197,8 @@ local function decide()
   if not current or current.isDecided then return end
   current.isDecided, current.frames = true, GameLogic.s_logicFrame
   GameMain.s_eventManager:Send(Event.L2C_BattleStop, nil)
+  -- First and by itself: a picture that can't be held keeps nobody from the results.
+  Signals.on("update", Arena.hold)
   Signals.on("update", finish)
 end
 Signals.on("QuitFight", decide)
