@@ -142,7 +142,7 @@ local function take_call()
   call = nil
   if answer == ServerAnswer.Here then connect()
   elseif answer == ServerAnswer.Nobody or heard then fail()
-  else note("failed", ('Nobody knows a machine "%s": is that spelt right?'):format((Room.server()))) end
+  else note("failed", ('Nobody knows a machine "%s": is that spelt right?'):format(StartOptions.server)) end
 end
 
 local function keep_line()
