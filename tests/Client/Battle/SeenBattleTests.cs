@@ -36,7 +36,7 @@ public sealed class SeenBattleTests
         Assert.Equal(order, string.Join(' ', GameMain.s_goUGUIRoleRoot!.Transform.Children.Select(bars => bars.Owner.Name.Replace("RoleInfoBar_", "")).Where(id => id.Length == 1)));
     }
 
-    /// <summary>It used to come out of his back before he was hurt.</summary>
+    /// <summary>It doesn't come out of his back before he is hurt.</summary>
     [Fact]
     public void An_arrow_sticks_in_whom_it_hits()
     {

@@ -35,7 +35,6 @@ public sealed class AimShapeTests
         Assert.InRange(arc.GetFloat("_ClipTailZ"), op.meta.height / 2, op.meta.height - 0.1f);
     }
 
-    /// <summary>It used to begin as large as the last touch had made it.</summary>
     [Fact]
     public void A_shape_grows_while_its_button_is_held_and_begins_anew_with_the_next_press()
     {

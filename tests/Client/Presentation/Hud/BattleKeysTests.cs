@@ -97,7 +97,7 @@ public sealed class BattleKeysTests
         Assert.True(skill.op.IsOpInProcess());
     }
 
-    /// <summary>It used to be lost, while all buttons were grey for 0.65 s after each stroke.</summary>
+    /// <summary>All buttons are grey for 0.65 s after each stroke.</summary>
     [Theory]
     [InlineData(Key.MouseLeft, 6)]
     [InlineData(Key.MouseLeft, 0)]
@@ -124,7 +124,7 @@ public sealed class BattleKeysTests
         Assert.True(skill.actionSeq!.IsRunning());
     }
 
-    /// <summary>It used to be sent all the same, and everybody refused it.</summary>
+    /// <summary>Everybody would refuse it before.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void A_tap_that_came_early_waits_until_the_role_is_no_longer_stunned_or_dashing(bool isStunned)
     {
@@ -197,7 +197,7 @@ public sealed class BattleKeysTests
         Assert.InRange(Turn(MathF.Atan2(way.Z, way.X) * 180 / MathF.PI - 135), -2, 2);
     }
 
-    /// <summary>It used to shake 15 times a second.</summary>
+    /// <summary>Frames of the battle come only 15 times a second.</summary>
     [Fact]
     public void The_cover_of_a_skill_that_cools_down_sinks_in_every_picture()
     {

@@ -67,7 +67,7 @@ public sealed class JoystickTests
         Assert.Equal([0, 1, 1, 2], told);
     }
 
-    /// <summary>A tap's aim shows for 0.3 s. That used to end the touch that came next.</summary>
+    /// <summary>A tap's aim shows for 0.3 s, into the touch that comes next.</summary>
     [Fact]
     public void A_new_press_isnt_ended_by_what_the_last_tap_still_shows()
     {
@@ -84,7 +84,7 @@ public sealed class JoystickTests
         Assert.True(op.IsOpInProcess());
     }
 
-    /// <summary>As when the menu opens. The shape used to stay on the ground.</summary>
+    /// <summary>As when the menu opens.</summary>
     [Fact]
     public void A_joystick_that_lets_go_ends_its_aim_without_using_the_skill()
     {
