@@ -9,7 +9,7 @@ namespace Zorva.Desktop;
 /// <summary>Plays sounds; without a sound card nobody hears them.</summary>
 internal sealed class SoundDevice : IDisposable
 {
-    // Enough for a third of a second, so that a slow frame is not heard.
+    // Of music, enough for a third of a second, so that a slow frame is not heard.
     private const int BufferedSamples = 16384;
 
     private readonly List<Playing> _playing = [];
@@ -27,7 +27,7 @@ internal sealed class SoundDevice : IDisposable
         _opening.Wait();
         if (!Raylib.IsAudioDeviceReady()) return null;
         var playing = new Playing(clip, loops);
-        if (!playing.IsPlaying)
+        if (!playing.IsValid)
         {
             EngineLog.Write(LogKind.Error, $"The sound \"{clip.Name}\" can't be played: export it again as OGG, WAV or MP3.");
             return null;
@@ -36,7 +36,7 @@ internal sealed class SoundDevice : IDisposable
         return playing;
     }
 
-    /// <summary>Unpacks what will be heard next.</summary>
+    /// <summary>Unpacks the music that will be heard next.</summary>
     public void Update()
     {
         for (int i = _playing.Count - 1; i >= 0; i--)
@@ -55,51 +55,74 @@ internal sealed class SoundDevice : IDisposable
 
     private sealed unsafe class Playing : ISound
     {
-        // The stream reads from the clip's file.
+        // Music reads from the clip's file.
         private readonly AudioClip _clip;
-        private readonly Music _stream;
+        private readonly bool _loops;
+
+        // Only what loops is unpacked bit by bit: Raylib ends a stream when it has read its last bit, before anybody hears that.
+        private readonly Music _music;
+        private readonly Sound _sound;
+        private readonly AudioStream _stream;
         private bool _paused;
         private bool _ended;
 
         public Playing(AudioClip clip, bool loops)
         {
-            _clip = clip;
+            (_clip, _loops) = (clip, loops);
             using var suffix = clip.Suffix.ToAnsiBuffer();
-            fixed (byte* file = clip.File) _stream = Raylib.LoadMusicStreamFromMemory(suffix.AsPointer(), file, clip.File.Length);
-            _stream.Looping = loops;
-            Raylib.PlayMusicStream(_stream);
+            fixed (byte* file = clip.File)
+            {
+                if (loops)
+                {
+                    _music = Raylib.LoadMusicStreamFromMemory(suffix.AsPointer(), file, clip.File.Length);
+                    _music.Looping = true;
+                    _stream = _music.Stream;
+                }
+                else
+                {
+                    Wave wave = Raylib.LoadWaveFromMemory(suffix.AsPointer(), file, clip.File.Length);
+                    _sound = Raylib.LoadSoundFromWave(wave);
+                    Raylib.UnloadWave(wave);
+                    _stream = _sound.Stream;
+                }
+            }
+            Raylib.PlayAudioStream(_stream);
         }
 
-        public bool IsPlaying => Raylib.IsMusicStreamPlaying(_stream);
+        /// <summary>The clip's file could be read.</summary>
+        public bool IsValid => Raylib.IsAudioStreamValid(_stream);
+
+        private bool IsPlaying => Raylib.IsAudioStreamPlaying(_stream);
 
         public void Pause()
         {
             if (_ended) return;
             _paused = true;
-            Raylib.PauseMusicStream(_stream);
+            Raylib.PauseAudioStream(_stream);
         }
 
         public void Resume()
         {
             if (_ended) return;
             _paused = false;
-            Raylib.ResumeMusicStream(_stream);
+            Raylib.ResumeAudioStream(_stream);
         }
 
         public void Stop()
         {
             if (_ended) return;
             _paused = false;
-            Raylib.StopMusicStream(_stream);
+            Raylib.StopAudioStream(_stream);
         }
 
         /// <summary>False once it has ended.</summary>
         public bool Update()
         {
-            Raylib.UpdateMusicStream(_stream);
+            if (_loops) Raylib.UpdateMusicStream(_music);
             if (_paused || IsPlaying) return true;
             _ended = true;
-            Raylib.UnloadMusicStream(_stream);
+            if (_loops) Raylib.UnloadMusicStream(_music);
+            else Raylib.UnloadSound(_sound);
             GC.KeepAlive(_clip);
             return false;
         }

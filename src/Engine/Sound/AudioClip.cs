@@ -2,7 +2,7 @@ using System;
 
 namespace Zorva.Engine;
 
-/// <summary>A sound or a piece of music: a whole file, unpacked while it plays.</summary>
+/// <summary>A sound or a piece of music: a whole file.</summary>
 public sealed class AudioClip : Asset
 {
     public AudioClip(string suffix, byte[] file)

@@ -1,0 +1,56 @@
+using System;
+using System.Diagnostics;
+using System.IO;
+using System.Threading;
+using Xunit;
+
+namespace Zorva.Tests;
+
+/// <summary>What the real program lets a player hear: its sound card is a pipe.</summary>
+[Trait("Tests", "programs")]
+public sealed class SoundTests : IDisposable
+{
+    private readonly VirtualDisplay _display = new();
+    private readonly string _folder = Directory.CreateTempSubdirectory("zorva-sound-").FullName;
+    private readonly FileStream _heard;
+    private readonly Process _game;
+
+    public SoundTests()
+    {
+        Process.Start("mkfifo", _folder + "/heard").WaitForExit();
+        File.WriteAllText(_folder + "/card", $$"""pcm.!default { type file slave.pcm { type null } file "{{_folder}}/heard" format raw }""");
+        _heard = new FileStream(_folder + "/heard", FileMode.Open, FileAccess.ReadWrite);
+        _game = _display.Start("env", $"PULSE_SERVER=none ALSA_CONFIG_PATH={_folder}/card {WindowTests.ProgramPath()}");
+    }
+
+    public void Dispose()
+    {
+        _game.Kill();
+        _game.Dispose();
+        _heard.Dispose();
+        _display.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>A twentieth of a second, the shortest of all, and no music plays over it.</summary>
+    [Fact]
+    public void The_click_of_a_button_is_heard()
+    {
+        // Some hundredths of a second, of which silence is zeros.
+        var moment = new byte[16384];
+        long next = 0;
+        Patience.Until(() =>
+        {
+            _heard.ReadExactly(moment);
+            return moment.AsSpan().ContainsAnyExcept((byte)0);
+        }, () =>
+        {
+            // The card takes sounds as fast as they are read here.
+            Thread.Sleep(20);
+            if (Environment.TickCount64 < next) return;
+            next = Environment.TickCount64 + 1000;
+            // The button that chooses another role, as soon as it is there.
+            _display.Do("mousemove 238 581 click 1");
+        }, () => "No click of the menu is heard.");
+    }
+}
