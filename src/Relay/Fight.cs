@@ -50,8 +50,8 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
         {
             case LockstepSubCommand.LOCKSTEP_SUB_INITED_FIGHT_REQUEST:
                 GetReady(player);
-                // Whoever is late asks for what he missed, and gets live frames behind it.
-                player.IsLive = !HasBegun;
+                // Whoever is late asks for what he missed, and gets live frames behind it. Who waits says it again and again.
+                player.IsLive |= !HasBegun;
                 peer.Send(Peer.Pack(Main, packet.SubID, new LockstepInitedFightResponse { start = HasBegun }, packet.SeqID));
                 break;
             case LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_ACTION_NOTIFY:

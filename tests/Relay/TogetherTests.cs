@@ -167,6 +167,24 @@ public sealed class TogetherTests
     }
 
     [Fact]
+    public void Whose_line_breaks_just_before_the_battle_begins_comes_back_into_it()
+    {
+        using RelayRun relay = new("--players 2");
+        using GameRun game = new();
+        game.Join(relay.Address);
+        using RelayFriend bob = new(relay.Port);
+        bob.Enter("Bob", BattleVersion.Current);
+        game.Until(() => Scene.FindAny("BattlePanel").Exists());
+        using RelayFriend fights = RelayFriend.Fight(relay.Port, "Bob");
+        relay.Do("cut Guest");
+        relay.Line("> cut Guest");
+        fights.Say(3, 4, new LockstepInitedFightRequest());
+        relay.Line("the battle begins");
+        game.Until(() => GameLogic.s_logicFrame > 0 && !GameLogic.s_reconnect);
+        game.Run("require('Play').leave()");
+    }
+
+    [Fact]
     public void A_battle_tells_what_becomes_of_the_others()
     {
         using RelayRun relay = new("--players 2 --rate 60");

@@ -91,6 +91,13 @@ local function catch_up()
   GameMain.s_gameLogic:StartReconnect(false)
 end
 
+local function say_ready()
+  ask(READY, protocol.LockstepInitedFightRequest(), function(packet)
+    local answer = ProtocolUtil.Deserialize("LockstepInitedFightResponse", packet.ProtoBuf, packet.ProtoLen, 150)
+    if answer and answer.start and not has_begun then catch_up() end
+  end)
+end
+
 local function connect()
   net = kind == "udp" and GameMain.s_netFight_Udp or GameMain.s_netFight_Tcp
   -- The program stands still while it connects, so it is brief, and tried again.
@@ -139,6 +146,8 @@ local function update(delta)
   if GameLogic.s_logicFrame ~= frame then frame, heard, has_begun = GameLogic.s_logicFrame, time, true end
   if has_missed then return order.missed() end
   if failure then return order.failed(failure) end
+  -- Others may still load. Only an answer tells that the line holds meanwhile.
+  if is_built and not has_begun and not lost and not asked and time - heard > SILENCE then say_ready() end
   local is_silent = (has_begun and is_built or asked or lost) and time - math.max(heard, answered or 0, asked or 0, tried) > SILENCE
   if not lost then
     if not is_broken and not is_silent then return end
@@ -194,11 +203,7 @@ function FightLine.begin()
   is_built, frame = true, GameLogic.s_logicFrame
   -- It may have changed since the battle was opened.
   GameMain.s_netFight = net
-  if order.isBack or lost then return catch_up() end
-  ask(READY, protocol.LockstepInitedFightRequest(), function(packet)
-    local answer = ProtocolUtil.Deserialize("LockstepInitedFightResponse", packet.ProtoBuf, packet.ProtoLen, 150)
-    if answer and answer.start then catch_up() end
-  end)
+  if order.isBack or lost then catch_up() else say_ready() end
 end
 
 function FightLine.close()
