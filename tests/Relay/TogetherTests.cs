@@ -167,7 +167,7 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void Whose_line_breaks_just_before_the_battle_begins_comes_back_into_it()
+    public void Whose_line_breaks_just_before_the_battle_begins_sees_his_role_once_he_is_back()
     {
         using RelayRun relay = new("--players 2");
         using GameRun game = new();
@@ -181,6 +181,9 @@ public sealed class TogetherTests
         fights.Say(3, 4, new LockstepInitedFightRequest());
         relay.Line("the battle begins");
         game.Until(() => GameLogic.s_logicFrame > 0 && !GameLogic.s_reconnect);
+        game.Frames(30);
+        Assert.False(GameMain.s_cameraController!.ceremony);
+        Assert.InRange(GameLogic.s_roles.player!.view!.GoHolder!.Transform.LocalPosition.Y, 0, 3);
         game.Run("require('Play').leave()");
     }
 

@@ -90,6 +90,15 @@ end
 Signals.on("C2L_StartCeremony", function() GameMain.s_gameMain:StartCeremony() end)
 Signals.on("C2L_EndingCeremony", function() GameMain.s_gameMain:EndingCeremony() end)
 
+-- To whoever was away when it should begin nobody tells of it, but everything waits for its end.
+Signals.on("ReconnectFinish", function()
+  local camera = GameMain.s_cameraController
+  if not camera or not camera.ceremony or not GameMain.s_gameLogic.c_reconnect then return end
+  Game.GameLogic.s_roles:ProcessCeremony(true)
+  Game.GameLogic.s_roles:ProcessCeremony(false)
+  GameMain.s_gameMain:EndingCeremony()
+end)
+
 --- Looks at the player's role, once the battle stands.
 function Arena.look()
   Sounds.accompany "Battle"
