@@ -176,6 +176,7 @@ public sealed class TogetherTests
         bob.Enter("Bob", BattleVersion.Current);
         game.Until(() => Scene.FindAny("BattlePanel").Exists());
         using RelayFriend fights = RelayFriend.Fight(relay.Port, "Bob");
+        game.Until(() => Shows("News", "when the others have loaded"));
         relay.Do("cut Guest");
         relay.Line("> cut Guest");
         fights.Say(3, 4, new LockstepInitedFightRequest());

@@ -11,6 +11,7 @@
 -- UDP carries it, which waits least for what gets lost, or TCP where that is all that gets through. "kind" allows only one.
 local Signals = require "Signals"
 local Lost = require "UI.Lost"
+local News = require "UI.News"
 local Room = require "Room"
 
 local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
@@ -47,6 +48,9 @@ local conversation
 
 local net, kind, order
 local is_built, has_begun, is_broken, has_missed, failure
+
+-- The player knows why his battle doesn't begin yet.
+local knows_why
 
 -- When the last frame came, and until the battle begins the last answer: a server that answers but brings no frames is no
 -- good. When this connection last answered, and when it was asked what it still owes.
@@ -146,8 +150,12 @@ local function update(delta)
   if GameLogic.s_logicFrame ~= frame then frame, heard, has_begun = GameLogic.s_logicFrame, time, true end
   if has_missed then return order.missed() end
   if failure then return order.failed(failure) end
-  -- Others may still load. Only an answer tells that the line holds meanwhile.
-  if is_built and not has_begun and not lost and not asked and time - heard > SILENCE then say_ready() end
+  if is_built and not has_begun and not lost and not asked and time - heard > SILENCE then
+    if not knows_why then News.tell "The battle begins when the others have loaded it." end
+    knows_why = true
+    -- Only an answer tells that the line holds meanwhile.
+    say_ready()
+  end
   local is_silent = (has_begun and is_built or asked or lost) and time - math.max(heard, answered or 0, asked or 0, tried) > SILENCE
   if not lost then
     if not is_broken and not is_silent then return end
@@ -189,7 +197,7 @@ function FightLine.open(description)
     Game.GameUtil.LogWarning("Battles go over TCP here, which a bad line holds up longer. For UDP install npm and gcc, then start ./play again.", "[net]:", true)
     is_told = true
   end
-  is_built, has_begun, has_missed, failure = false, false, false, nil
+  is_built, has_begun, has_missed, failure, knows_why = false, false, false, nil, false
   begun = nil
   frame, heard, lost, tries, tried = GameLogic.s_logicFrame, now(), nil, 0, 0
   connect()
