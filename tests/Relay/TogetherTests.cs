@@ -189,6 +189,23 @@ public sealed class TogetherTests
     }
 
     [Fact]
+    public void Whose_relay_begins_anew_reads_in_its_room_that_his_battle_is_over()
+    {
+        int port;
+        using GameRun game = new();
+        using (RelayRun relay = new("--players 1"))
+        {
+            port = relay.Port;
+            game.Join(relay.Address);
+            game.Until(() => GameLogic.s_logicFrame > 0);
+        }
+        using RelayRun next = new($"--players 2 --port {port}");
+        game.Until(() => Shows("Waiting", "Guest"));
+        Assert.True(Shows("Waiting", "Your battle ended"));
+        game.Run("require('Play').leave()");
+    }
+
+    [Fact]
     public void A_battle_tells_what_becomes_of_the_others()
     {
         using RelayRun relay = new("--players 2 --rate 60");

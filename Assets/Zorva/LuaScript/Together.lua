@@ -140,6 +140,8 @@ local function miss()
   if StartOptions.isHeadless then return leave("The battle is over.") end
   close()
   Together.open()
+  waiting.news = "Your battle ended while you were away."
+  Waiting.show(waiting)
 end
 
 local function fight(data, is_back)

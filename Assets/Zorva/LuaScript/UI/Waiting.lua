@@ -26,7 +26,7 @@ function Waiting.open(next_skin, leave)
     image = "Panel", width = 640, height = 520,
     { label = "Play together", size = 44, at = "top", y = -30 },
     { label = "", size = 20, at = "top", y = -90, alpha = 0.8, name = "hint" },
-    { label = "", size = 20, at = "top", y = -120, alpha = 0.8, name = "remedy" },
+    { label = "", size = 20, at = "top", y = -120, alpha = 0.8, name = "more" },
     { button = "", width = 300, y = -125, click = next_skin, name = "skin" },
     { button = "Back", colour = "button.quiet", width = 300, y = -205, click = leave },
   }
@@ -38,10 +38,10 @@ function Waiting.open(next_skin, leave)
 end
 
 --- The state has the "players" with their names, whether one "is_lost", the own "skin", the "seconds" that are left, and
---- whether "others_fight"; or the "trouble" that keeps the player out, and its "remedy".
+--- whether "others_fight"; or the "trouble" that keeps the player out, and its "remedy". "news" stand where no remedy does.
 function Waiting.show(state)
   if not screen then return end
-  screen.hint.Text, screen.remedy.Text = hint(state), state.remedy
+  screen.hint.Text, screen.more.Text = hint(state), state.remedy or state.news
   screen.skin.Owner:Child("text"):Get(Engine.Label).Text = "Role: " .. state.skin
   for i = 1, MOST_PLAYERS do
     local player, label = state.players[i], screen["player" .. i]
