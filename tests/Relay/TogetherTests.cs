@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using System.Net;
 using System.Net.Sockets;
@@ -23,6 +24,22 @@ public sealed class TogetherTests
         game.Run("local button = Zorva.Engine.Scene.FindAny('Again'):Get(Zorva.Engine.Button) button.Clicked:Raise(button.Owner)");
         relay.Line("the battle ends");
         game.Until(() => !Scene.FindAny("Again").Exists() && GameLogic.s_logicFrame > 0);
+        game.Run("require('Play').leave()");
+    }
+
+    [Fact]
+    public void The_longest_name_covers_nobody_elses_in_the_results()
+    {
+        using RelayRun relay = new("--players 1 --rate 100");
+        using GameRun game = new();
+        StartOptions.playerName = "Marie-Wilhelmine Wum";
+        game.Join(relay.Address);
+        game.Until(() => GameLogic.s_logicFrame > 0);
+        StartOptions.playerName = "";
+        game.Run("require('Signals').send('QuitFight', {})");
+        game.Until(() => Scene.FindAny("Again").Exists());
+        Label name = Scene.Find("UIRoot/Results")!.Below<Label>().Single(label => label.Text.StartsWith("Marie", StringComparison.Ordinal));
+        Assert.InRange(Font.Default.Measure(name.Text, name.FontSize).X, 100, 140);
         game.Run("require('Play').leave()");
     }
 
