@@ -163,7 +163,7 @@ local function update(delta)
   end
   -- An attempt that brings something goes on.
   if tries > 0 and not is_broken and not is_silent and (answered or heard > tried) then return end
-  if time - math.max(lost, heard) > FightLine.PATIENCE then failure = "The connection was lost, and the battle didn't come back."
+  if time - math.max(lost, heard) > FightLine.PATIENCE then failure = 'The connection was lost: "Play together" leads back while the battle lasts.'
   elseif time >= next_try() then come_back(time) end
 end
 
