@@ -151,7 +151,7 @@ local function update(delta)
   if has_missed then return order.missed() end
   if failure then return order.failed(failure) end
   if is_built and not has_begun and not lost and not asked and time - heard > SILENCE then
-    if not knows_why then News.tell "The battle begins when the others have loaded it." end
+    if not knows_why then News.tell "The battle begins when the others have loaded it" end
     knows_why = true
     -- Only an answer tells that the line holds meanwhile.
     say_ready()
