@@ -28,7 +28,7 @@ local WORD, PAUSE, PATIENCE = 3, 1, 30
 local LEAVING = 1
 
 local REFUSALS = {
-  [protocol.RoomRefusal.FULL] = "All places are taken there: try again after the battle.",
+  [protocol.RoomRefusal.FULL] = "All places are taken there: try again once the next battle has begun.",
   [protocol.RoomRefusal.OTHER_VERSION] = 'The others have another game: all run "git pull", then ./play, and share their scripts.',
   [protocol.RoomRefusal.REPLACED] = "You play on in another window. For two on one machine start ./play --as NAME.",
 }
