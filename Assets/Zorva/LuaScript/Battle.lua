@@ -168,11 +168,17 @@ local function results()
   local mode, roles = GameLogic.s_match.mode, {}
   for i = 0, GameLogic.s_roles.RoleCount - 1 do
     local role = GameLogic.s_roles:GetByIndex(i)
-    roles[i + 1] = { id = role.id, name = role.name, team = role.model.TeamID, rank = role.Rank, isPlayer = role:IsPlayer() }
+    roles[i + 1] = { id = role.id, name = role.name, team = role.model.TeamID, rank = role.Rank, isPlayer = role:IsPlayer(),
+      kills = current.kills[role.id] or 0 }
   end
   local stars = GameLogic.s_match:GetStarMode(false) and { own = mode.mainTeam.TotalStar, others = mode.enemyTeam.TotalStar }
   return { result = mode:GetResult(), frames = current.frames, hash = GameLogic.s_lockstep.hash, roles = roles, stars = stars or nil }
 end
+
+-- The game's own numbers count creatures, too.
+Signals.on("C2L_RoleKillComplete", function(body)
+  if current then current.kills[body.RoleID] = (current.kills[body.RoleID] or 0) + 1 end
+end)
 
 -- Told in the next "update", so that nobody's mistake keeps the player from going on.
 local function tell_end()
@@ -212,7 +218,7 @@ Signals.on("MapInitFailed", function() fail() end)
 
 -- Takes a description that "describe" has passed on to the game.
 local function enter(order, begin)
-  current = order
+  current, order.kills = order, {}
   GameLogic.s_match.matchID = order.match
   GameLogic.s_standAlone = GameMain.s_gameConfig.commonConfig.netType == ALONE
   GameLogic.s_replayPause = false

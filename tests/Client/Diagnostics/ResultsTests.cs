@@ -24,6 +24,12 @@ public sealed class ResultsTests
             int[] counts = events[type] = new int[7];
             GameMain.s_eventManager.AddEventListener(type, data => counts[data.GetInt(who) is >= 1 and <= 6 and int id ? id : 0]++, false);
         }
+        // The results leave out creatures.
+        int[] kills = new int[7];
+        GameMain.s_eventManager.AddEventListener(EventMessageType.RoleKillComplete, data =>
+        {
+            if (data.GetInt(EventKey.RoleVictimID) <= 6) kills[data.GetInt(EventKey.RoleAttackerID) is <= 6 and int id ? id : 0]++;
+        }, false);
         for (int i = 0; i < 8000 && (GameLogic.s_logicFrame < 1500 || events[EventMessageType.RoleKillComplete].Skip(1).Sum() == 0); i++) game.Loop.Step(1 / 10f);
         game.Run("require('Signals').send('QuitFight', {})");
         for (int i = 0; i < 100; i++) game.Loop.Step(1 / 10f);
@@ -36,7 +42,7 @@ public sealed class ResultsTests
             Assert.Equal(expected, new[] { did.kill, did.death, did.star_commit });
             // Behind the name each number follows its word.
             IEnumerable<string> shown = Scene.FindAny("role" + id)!.Below<Label>().Skip(1).Where((_, i) => i % 2 == 1).Select(label => label.Text);
-            Assert.Equal([did.star_commit.ToString(), Stars(did.star_power_collect), Stars(-did.star_power_lose), did.kill.ToString(), did.death.ToString()], shown);
+            Assert.Equal([did.star_commit.ToString(), Stars(did.star_power_collect), Stars(-did.star_power_lose), kills[id].ToString(), did.death.ToString()], shown);
         }
     }
 

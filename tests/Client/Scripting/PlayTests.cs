@@ -212,6 +212,28 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void Only_who_fights_for_the_victory_counts_as_a_kill()
+    {
+        foreach (string known in new[] { "HintRun", "HintFight" }) Prefs.Set(known, 1);
+        Begin(Key.Down, Key.Enter);
+        _game.Until(() => GameLogic.s_roles.NeutralCount > 0);
+        StrikeDown([.. GameLogic.s_roles.All().Where(role => role.IsNeutral())]);
+        Assert.StartsWith("Strike the others down", Text("hint"));
+        Role[] others = [.. GameLogic.s_roles.All().Where(role => !role.IsNeutral() && !role.IsPlayer())];
+        StrikeDown(others[0]);
+        _game.Until(() => Text("hint") == "");
+        StrikeDown(others[1..]);
+        _game.Until(() => Shows("Results/group/role1"));
+        Assert.True(Shows("Results/group/role1/5"));
+    }
+
+    private void StrikeDown(params Role[] roles)
+    {
+        foreach (Role role in roles) role.AddHP(-9999, new() { [EventKey.RoleAttackerID] = GameLogic.s_roles.playerId });
+        _game.Frames(30);
+    }
+
+    [Fact]
     public void The_results_show_the_battle_once_more_and_come_back_after_it()
     {
         Begin(Key.Enter);

@@ -244,6 +244,11 @@ local function pause()
   if (GameLogic.s_standAlone or GameLogic.s_replayEnable) and not is_over then screen.back() end
 end
 
+-- A creature was none of the others.
+local function praise_kill(body)
+  if body.RoleID == GameLogic.s_roles.playerId then Hints.done "Win" end
+end
+
 local LISTENERS = {
   update = update,
   pause = pause,
@@ -252,6 +257,7 @@ local LISTENERS = {
   RoleReviveOpen = show_death,
   RoleReviveClose = hide_death,
   RoleDead = tell_rank,
+  C2L_RoleKillComplete = praise_kill,
   ReconnectFinish = function() GameLogic.s_ui:AfterReconnect() end,
 }
 

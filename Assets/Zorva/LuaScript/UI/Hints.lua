@@ -32,8 +32,7 @@ local HINTS = {
   { name = "Fight", text = "Aim with the mouse and strike with its buttons", can_do = can_fight, is_done = fights },
   { name = "Carry", text = "Your star is full: carry it into the blue light", kind = "stars", can_do = has_full_star },
   { name = "Collect", text = "Collect small stars: they fill the big one over your head", kind = "stars", is_done = has_full_star },
-  { name = "Win", text = "Strike the others down: the last one standing wins", kind = "last_one",
-    is_done = function() return GameLogic.s_roles.player.model.KillCount > 0 end },
+  { name = "Win", text = "Strike the others down: the last one standing wins", kind = "last_one" },
 }
 
 local Hints = {}

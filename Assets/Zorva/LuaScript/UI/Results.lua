@@ -98,8 +98,8 @@ local function cards(found)
     local did = GameDataCollect.GetPlayerDataByIndex(one.entry.id - 1)
     local rows = found.stars and {
       { "Stars home", did.star_commit }, { "Stars found", stars_of(did.star_power_collect) },
-      { "Stars lost", stars_of(math.abs(did.star_power_lose)) }, { "Kills", did.kill }, { "Deaths", did.death },
-    } or { { "Place", one.entry.rank > 0 and one.entry.rank or "-" }, { "Kills", did.kill } }
+      { "Stars lost", stars_of(math.abs(did.star_power_lose)) }, { "Kills", one.entry.kills }, { "Deaths", did.death },
+    } or { { "Place", one.entry.rank > 0 and one.entry.rank or "-" }, { "Kills", one.entry.kills } }
     local height = 54 + 22 * #rows
     local card = { image = "Panel", name = "role" .. one.entry.id, width = CARD, height = height, x = one.x, y = -90 - height / 2,
       { label = one.entry.name, name = "name" .. i, size = 22, y = height / 2 - 20, colour = one.entry.isPlayer and "own" or one.entry.team == own and "my.team" or "other.team" } }
