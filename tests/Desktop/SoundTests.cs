@@ -2,6 +2,7 @@ using System;
 using System.Diagnostics;
 using System.IO;
 using System.Threading;
+using System.Threading.Tasks;
 using Xunit;
 
 namespace Zorva.Tests;
@@ -36,21 +37,24 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void The_click_of_a_button_is_heard()
     {
+        Task listening = Task.Run(Listen, TestContext.Current.CancellationToken);
+        Patience.Until(() => listening.IsCompleted, () =>
+        {
+            // The button that chooses another role, as soon as it is there.
+            _display.Do("mousemove 238 581 click 1");
+            Thread.Sleep(500);
+        }, () => "No click of the menu is heard.");
+    }
+
+    private void Listen()
+    {
         // Some hundredths of a second, of which silence is zeros.
         var moment = new byte[16384];
-        long next = 0;
-        Patience.Until(() =>
-        {
-            _heard.ReadExactly(moment);
-            return moment.AsSpan().ContainsAnyExcept((byte)0);
-        }, () =>
+        do
         {
             // The card takes sounds as fast as they are read here.
             Thread.Sleep(20);
-            if (Environment.TickCount64 < next) return;
-            next = Environment.TickCount64 + 1000;
-            // The button that chooses another role, as soon as it is there.
-            _display.Do("mousemove 238 581 click 1");
-        }, () => "No click of the menu is heard.");
+            _heard.ReadExactly(moment);
+        } while (!moment.AsSpan().ContainsAnyExcept((byte)0));
     }
 }
