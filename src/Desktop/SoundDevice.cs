@@ -18,6 +18,8 @@ internal sealed class SoundDevice : IDisposable
     private readonly Task _opening = Task.Run(static () =>
     {
         SoundLibrary.Silence();
+        // Raylib asks the sound server for half as much, which is too little on a busy machine: everything crackled there.
+        CLibrary.SetVariable("PULSE_LATENCY_MSEC", "60");
         Raylib.InitAudioDevice();
         Raylib.SetAudioStreamBufferSizeDefault(BufferedSamples);
     });
