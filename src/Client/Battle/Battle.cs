@@ -57,6 +57,7 @@ public sealed partial class Battle
     // The player's side of it: what he steers with and reads, and what he does.
     internal UIManager ui = new();
     internal readonly RoleUIDamageManager damages = new();
+    internal readonly BattleSounds sounds = new();
     internal BattleNumbers numbers = new();
 
     private Battle(BattleSetup setup, ReplayManager replay)

@@ -64,14 +64,15 @@ public sealed class BattleSoundTests
     }
 
     [Fact]
-    public void The_fall_that_decides_a_battle_is_heard()
+    public void The_fall_that_decides_a_battle_is_heard_to_its_end()
     {
         using GameRun game = new();
         game.Run("Play = require 'Play'; Play.fight({ match = 2, seed = 42, lineUp = '1p-2s' }, print, Play.leave)");
         game.Until(() => GameLogic.s_logicFrame > 0);
         game.Run("require('Signals').on('SimulateFinish', function() Game.GameLogic.s_roles.player.model:StartDead() end)");
         game.Until(() => Scene.Find("UIRoot/Results").Exists());
-        Assert.Contains(((NullBackend)game.Loop.Backend).Sounds, sound => sound.Clip.Name == "Fall");
+        game.Frames(2);
+        Assert.False(((NullBackend)game.Loop.Backend).Sounds.Single(sound => sound.Clip.Name == "Fall").IsStopped);
     }
 
     [Fact]

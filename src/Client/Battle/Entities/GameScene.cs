@@ -15,8 +15,6 @@ public sealed partial class GameScene
     /// <summary>For the scripts, which load and play it.</summary>
     public readonly AudioItem gameMusicBG = new();
 
-    private readonly BattleSounds _sounds = new();
-
     /// <summary>Names the files of all that the map can hold.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
@@ -46,12 +44,8 @@ public sealed partial class GameScene
         GameLogic.s_grass.Init();
         GameLogic.s_collision.Init();
         GameLogic.s_path.Init();
-        if (Battle.Current.hasViews) _sounds.Init();
+        if (Battle.Current.hasViews) Battle.Current.sounds.Init();
     }
 
-    public void Destroy()
-    {
-        _sounds.Destroy();
-        gameMusicBG.Destroy();
-    }
+    public void Destroy() => gameMusicBG.Destroy();
 }

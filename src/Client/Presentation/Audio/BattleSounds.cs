@@ -36,11 +36,16 @@ public sealed class BattleSounds
         });
     }
 
-    public void Destroy()
+    /// <summary>No other sound begins. What decided the battle is heard to its end, under the results.</summary>
+    public void End()
     {
         foreach ((EventMessageType type, CallBack_EventHandler listener) in _listeners) GameMain.s_eventManager.RemoveEventListener(type, listener);
-        foreach (AudioItem item in _items) item.Destroy();
         _listeners.Clear();
+    }
+
+    public void Destroy()
+    {
+        foreach (AudioItem item in _items) item.Destroy();
         _items.Clear();
     }
 
