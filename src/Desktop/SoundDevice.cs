@@ -14,7 +14,7 @@ internal sealed class SoundDevice : IDisposable
 
     private readonly List<Playing> _playing = [];
 
-    // It takes longer than a picture may.
+    // It takes longer than a picture may, and a sound server that hangs never answers.
     private readonly Task _opening = Task.Run(static () =>
     {
         SoundLibrary.Silence();
@@ -24,10 +24,11 @@ internal sealed class SoundDevice : IDisposable
         Raylib.SetAudioStreamBufferSizeDefault(BufferedSamples);
     });
 
+    private bool IsOpen => _opening.IsCompleted && Raylib.IsAudioDeviceReady();
+
     public ISound? Play(AudioClip clip, bool loops)
     {
-        _opening.Wait();
-        if (!Raylib.IsAudioDeviceReady()) return null;
+        if (!IsOpen) return null;
         var playing = new Playing(clip, loops);
         if (!playing.IsValid)
         {
@@ -49,10 +50,12 @@ internal sealed class SoundDevice : IDisposable
 
     public void Dispose()
     {
-        _opening.Wait();
+        // What is just being opened should not lose its libraries.
+        _opening.Wait(TimeSpan.FromSeconds(1));
+        if (!IsOpen) return;
         foreach (Playing playing in _playing) playing.Stop();
         Update();
-        if (Raylib.IsAudioDeviceReady()) Raylib.CloseAudioDevice();
+        Raylib.CloseAudioDevice();
     }
 
     private sealed unsafe class Playing : ISound

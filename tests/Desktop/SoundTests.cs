@@ -13,14 +13,12 @@ public sealed class SoundTests : IDisposable
 {
     private readonly VirtualDisplay _display = new();
     private readonly string _folder = Directory.CreateTempSubdirectory("zorva-sound-").FullName;
-    private readonly FileStream _heard;
     private readonly Process _game;
 
     public SoundTests()
     {
         Process.Start("mkfifo", _folder + "/heard").WaitForExit();
         File.WriteAllText(_folder + "/card", $$"""pcm.!default { type file slave.pcm { type null } file "{{_folder}}/heard" format raw }""");
-        _heard = new FileStream(_folder + "/heard", FileMode.Open, FileAccess.ReadWrite);
         _game = _display.Start("env", $"PULSE_SERVER=none ALSA_CONFIG_PATH={_folder}/card {WindowTests.ProgramPath()}");
     }
 
@@ -28,7 +26,6 @@ public sealed class SoundTests : IDisposable
     {
         _game.Kill();
         _game.Dispose();
-        _heard.Dispose();
         _display.Dispose();
         Directory.Delete(_folder, recursive: true);
     }
@@ -37,7 +34,8 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void The_click_of_a_button_is_heard()
     {
-        Task listening = Task.Run(Listen, TestContext.Current.CancellationToken);
+        using FileStream heard = new(_folder + "/heard", FileMode.Open, FileAccess.ReadWrite);
+        Task listening = Task.Run(() => Listen(heard), TestContext.Current.CancellationToken);
         Patience.Until(() => listening.IsCompleted, () =>
         {
             // The button that chooses another role, as soon as it is there.
@@ -46,7 +44,12 @@ public sealed class SoundTests : IDisposable
         }, () => "No click of the menu is heard.");
     }
 
-    private void Listen()
+    /// <summary>As long as nobody reads the pipe, it can't be opened.</summary>
+    [Fact]
+    public void A_sound_card_that_does_not_answer_keeps_nobody_from_playing_or_leaving() =>
+        Patience.Until(() => _game.WaitForExit(1000), () => _display.Do("mousemove 238 653 click 1"), () => "The button \"Quit\" does nothing.");
+
+    private static void Listen(FileStream heard)
     {
         // Some hundredths of a second, of which silence is zeros.
         var moment = new byte[16384];
@@ -54,7 +57,7 @@ public sealed class SoundTests : IDisposable
         {
             // The card takes sounds as fast as they are read here.
             Thread.Sleep(20);
-            _heard.ReadExactly(moment);
+            heard.ReadExactly(moment);
         } while (!moment.AsSpan().ContainsAnyExcept((byte)0));
     }
 }
