@@ -14,17 +14,25 @@ internal sealed class SoundDevice : IDisposable
 
     private readonly List<Playing> _playing = [];
 
-    // It takes longer than a picture may, and a sound server that hangs never answers.
+    // It takes longer than a picture may.
     private readonly Task _opening = Task.Run(static () =>
     {
         SoundLibrary.Silence();
-        // Raylib asks the sound server for half as much, which is too little on a busy machine: everything crackled there.
-        CLibrary.SetVariable("PULSE_LATENCY_MSEC", "60");
         Raylib.InitAudioDevice();
         Raylib.SetAudioStreamBufferSizeDefault(BufferedSamples);
     });
 
-    private bool IsOpen => _opening.IsCompleted && Raylib.IsAudioDeviceReady();
+    // A sound server that hangs never answers.
+    private readonly Task _patience = Task.Delay(3000);
+
+    private bool IsOpen
+    {
+        get
+        {
+            Task.WaitAny(_opening, _patience);
+            return _opening.IsCompleted && Raylib.IsAudioDeviceReady();
+        }
+    }
 
     public ISound? Play(AudioClip clip, bool loops)
     {
@@ -50,8 +58,6 @@ internal sealed class SoundDevice : IDisposable
 
     public void Dispose()
     {
-        // What is just being opened should not lose its libraries.
-        _opening.Wait(TimeSpan.FromSeconds(1));
         if (!IsOpen) return;
         foreach (Playing playing in _playing) playing.Stop();
         Update();
