@@ -19,12 +19,12 @@ public sealed partial class LockstepManager
         Battle battle = Battle.Current;
         // Before its first frame a script may still set it up.
         if (battle.IsLeft || battle.logic.getNextLogicFrame() == 0) return;
-        // All friends run the same scripts in a frame, but for these.
-        bool isInFrame = battle.logic.IsSimulating;
-        if (isInFrame && !BattleVersion.IsUnseen(scripts.Caller)) return;
         int before = _state;
         _state = StateOf(battle);
         if (call == null || _state == before) return;
+        // All friends run the same scripts in a frame, but for these.
+        bool isInFrame = battle.logic.IsSimulating;
+        if (isInFrame && !BattleVersion.IsUnseen(scripts.Caller)) return;
         string how = isInFrame ? "in a script that friends may lack. Put it beside Battle.lua, or among them"
             : "between two frames. It does so on this machine only, and among friends";
         GameUtil.LogError(scripts.WithWay($"{call} changes the battle {how} the battles would part."), GameUtil.CHANNEL_COMMON, true);
