@@ -134,6 +134,18 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
+    public void Who_was_hurt_before_his_death_still_blinks_when_points_would_come_back()
+    {
+        _role.AddHP(-10, null);
+        _walk.Wait(2);
+        _role.AddHP(-_role.model.Hp, null);
+        _walk.Wait(() => _role.model.HasState(StateType.Revive), _walk.Match.revive_frame + 5);
+        _walk.Wait(_role.model.meta.hp_recovery_cycle + 2);
+        Draw(5);
+        Assert.True(Shine is { X: > 0.3f, Y: > 0.3f }, $"{Shine}");
+    }
+
+    [Fact]
     public void Whoever_is_hit_gives_way_for_a_moment()
     {
         _walk.Place(_walk.Role, 17, 20);

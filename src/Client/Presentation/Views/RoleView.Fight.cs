@@ -60,7 +60,11 @@ public partial class RoleView
         gfx.PlayGfx(name);
     }
 
-    public void onRecoverHP() => SetShineState(0, 1, 0, 0, 0.6f, 1, true, 0.4444f);
+    public void onRecoverHP()
+    {
+        // Else nobody would see any more that it is protected.
+        if (!model.HasState(StateType.Revive)) SetShineState(0, 1, 0, 0, 0.6f, 1, true, 0.4444f);
+    }
 
     /// <summary>The animation of a skill, at once or only with the effects that hang on it.</summary>
     public void PlaySkill(string value, bool animPlay, float normalize, float speed)
