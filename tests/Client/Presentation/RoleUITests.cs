@@ -159,6 +159,22 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
+    public void A_saying_and_its_sign_stay_together_above_a_star()
+    {
+        (Vector3 Saying, Vector3 Sign) Say()
+        {
+            _own.ShowTip("My star is full: home with it!", true);
+            return (_own.image_tip!.Transform.Position, _own.image_tip_icon!.Transform.Position);
+        }
+
+        (Vector3 saying, Vector3 sign) = Say();
+        _own.view!.m_ChildStar = new SceneObject("Star");
+        (Vector3 lifted, Vector3 itsSign) = Say();
+        Assert.True(lifted.Y > saying.Y);
+        Assert.Equal(0, Vector3.Distance(lifted - saying, itsSign - sign), 3);
+    }
+
+    [Fact]
     public void Progress_and_stars_stand_side_by_side_or_in_the_middle()
     {
         (float?, float?) Places() => (Place(_own.ui_comp_bar!), Place(_own.ui_comp_star!));
