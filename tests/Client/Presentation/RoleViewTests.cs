@@ -146,6 +146,28 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
+    public void Who_dashes_into_water_swims_as_deep_as_who_jumps_in_and_drowns_there()
+    {
+        float depth = (_role.model.meta.height * LogicConst.g_flopBili).toFloat();
+        CollideConfig_Fix water = _walk.Collider("Water");
+        _walk.Place(_role, water.x, water.z);
+        _walk.Wait(2);
+        _role.model.EnterWater(water);
+        _walk.Wait(2);
+        Draw(1);
+        Assert.Equal(depth, Place.Y, 3);
+        _walk.Wait(() => !_role.model.Alive, _walk.Match.drown_frame + 5);
+        _walk.Wait(2);
+        Draw(1);
+        Assert.Equal(depth, Place.Y, 3);
+
+        _walk.Wait(() => _role.model.Alive, _walk.Match.revive_frame + 5);
+        _walk.Wait(2);
+        Draw(1);
+        Assert.Equal(0, Place.Y, 3);
+    }
+
+    [Fact]
     public void Whoever_is_hit_gives_way_for_a_moment()
     {
         _walk.Place(_walk.Role, 17, 20);
