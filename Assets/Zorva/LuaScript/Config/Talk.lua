@@ -1,6 +1,6 @@
 -- What roles say.
 local say = Game.TalkMeta.Insert
 
-say("swim", "Into the water!")
+say("swim", "I can't swim for long!")
 say("noSwim", "Help, I can't swim!")
 say("collectStarFull", "My star is full: home with it!")
