@@ -268,6 +268,8 @@ public sealed class BattleTests : IDisposable
         _game.Begin();
         GameRun.Push(10);
         _game.Run($"load([[require('Signals').on('SimulateFinish', function() Game.GameLogic.s_roles.player:AddHP(-7) end)]], '@{script}')()");
+        // A rule that all have hears of it, and looks at the battle.
+        _game.Run("heard = 0; Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.RoleDamageHP, function() heard = Game.GameLogic.s_logicFrame end, false)");
         // Has no script around it.
         _game.Run("Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.RoleMoveDirChanged, print, false)");
         using LogLines log = new();

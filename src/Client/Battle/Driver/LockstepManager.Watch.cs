@@ -9,25 +9,26 @@ public sealed partial class LockstepManager
 {
     private readonly List<int> _parts = [];
 
-    /// <summary>Before a script's call, or after the last frame.</summary>
+    /// <summary>After the last frame, or after the last change that was told.</summary>
     private int _state;
 
-    internal static void WatchScripts() => LuaState.Watcher = static (scripts, call) => Battle.Current.lockstep.Check(scripts, call);
+    internal static void WatchScripts() => LuaState.Watcher = static (scripts, call, before) => Battle.Current.lockstep.Check(scripts, call, before);
 
-    private void Check(LuaState scripts, string? call)
+    private int Check(LuaState scripts, string? call, int before)
     {
         Battle battle = Battle.Current;
         // Before its first frame a script may still set it up.
-        if (battle.IsLeft || battle.logic.getNextLogicFrame() == 0) return;
-        int before = _state;
-        _state = StateOf(battle);
-        if (call == null || _state == before) return;
+        if (battle.IsLeft || battle.logic.getNextLogicFrame() == 0) return 0;
+        int state = StateOf(battle);
+        if (call == null || state == before || state == _state) return state;
         // All friends run the same scripts in a frame, but for these.
         bool isInFrame = battle.logic.IsSimulating;
-        if (isInFrame && !BattleVersion.IsUnseen(scripts.Caller)) return;
+        if (isInFrame && !BattleVersion.IsUnseen(scripts.Caller)) return state;
+        _state = state;
         string how = isInFrame ? "in a script that friends may lack. Put it beside Battle.lua, or among them"
             : "between two frames. It does so on this machine only, and among friends";
         GameUtil.LogError(scripts.WithWay($"{call} changes the battle {how} the battles would part."), GameUtil.CHANNEL_COMMON, true);
+        return state;
     }
 
     /// <summary>The hash, and what differs before it does.</summary>

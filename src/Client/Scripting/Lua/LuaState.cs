@@ -56,8 +56,11 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Takes what scripts print, which the log has in any case. One for the whole process.</summary>
     public static Action<string>? Printed { get; set; }
 
-    /// <summary>Hears of each call that a script makes into the client: before it without a name, and after it. One for the whole process.</summary>
-    internal static Action<LuaState, string?>? Watcher { get; set; }
+    /// <summary>
+    /// Hears of each call that a script makes into the client: before it without a name, and after it with the number that it
+    /// gave before. One for the whole process.
+    /// </summary>
+    internal static Func<LuaState, string?, int, int>? Watcher { get; set; }
 
     public bool IsClosed { get; private set; }
 
