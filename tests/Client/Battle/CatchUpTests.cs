@@ -64,7 +64,7 @@ public sealed class CatchUpTests : IDisposable
         _game.Until(() => _game.Get("results") != null);
         Assert.Equal(there, Read());
 
-        string Read() => $"{_game.Get("results.result")} after {_game.Get("results.frames")} frames, hash {_game.Get("results.hash")}: {GameRun.Cards()}";
+        string Read() => $"{_game.Get("results.result")} after {_game.Get("results.frames")} frames, hash {_game.Get("results.hash")}: {_game.Cards()}";
     }
 
     [Fact]

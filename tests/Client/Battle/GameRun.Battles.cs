@@ -36,8 +36,12 @@ internal sealed partial class GameRun
     }
 
     /// <summary>What the cards of the results tell of each role.</summary>
-    public static string Cards() => string.Join(", ", Enumerable.Range(0, 6).Select(GameDataCollect.GetPlayerDataByIndex)
-        .Select(did => $"{did.star_commit} {did.star_power_collect} {did.star_power_lose} {did.kill} {did.death}"));
+    public string Cards()
+    {
+        Run("kills = {} for i, role in ipairs(results.roles) do kills['of' .. i] = role.kills end");
+        return string.Join(", ", Enumerable.Range(0, 6).Select(GameDataCollect.GetPlayerDataByIndex)
+            .Select((did, i) => $"{did.star_commit} {did.star_power_collect} {did.star_power_lose} {Get($"kills.of{i + 1}")} {did.death}"));
+    }
 
     /// <summary>What the players do in a frame. The second one's come first, as from a server.</summary>
     public static IEnumerable<FightPlayerAction> Actions(int step)
