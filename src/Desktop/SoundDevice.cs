@@ -87,12 +87,15 @@ internal sealed class SoundDevice : IDisposable
                 {
                     _music = Raylib.LoadMusicStreamFromMemory(suffix.AsPointer(), file, clip.File.Length);
                     _music.Looping = true;
-                    _stream = _music.Stream;
+                    // Raylib would look for the next sample for ever.
+                    if (_music.FrameCount > 0) _stream = _music.Stream;
+                    else Raylib.UnloadMusicStream(_music);
                 }
                 else
                 {
                     Wave wave = Raylib.LoadWaveFromMemory(suffix.AsPointer(), file, clip.File.Length);
-                    _sound = Raylib.LoadSoundFromWave(wave);
+                    // Without a sample it would divide by zero.
+                    if (wave.SampleCount > 0) _sound = Raylib.LoadSoundFromWave(wave);
                     Raylib.UnloadWave(wave);
                     _stream = _sound.Stream;
                 }
@@ -100,7 +103,7 @@ internal sealed class SoundDevice : IDisposable
             Raylib.PlayAudioStream(_stream);
         }
 
-        /// <summary>The clip's file could be read.</summary>
+        /// <summary>The clip's file could be read, and holds something.</summary>
         public bool IsValid => Raylib.IsAudioStreamValid(_stream);
 
         private bool IsPlaying => Raylib.IsAudioStreamPlaying(_stream);

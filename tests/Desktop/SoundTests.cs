@@ -1,6 +1,7 @@
 using System;
 using System.Diagnostics;
 using System.IO;
+using System.Text;
 using System.Threading;
 using System.Threading.Tasks;
 using Xunit;
@@ -19,7 +20,7 @@ public sealed class SoundTests : IDisposable
     {
         Process.Start("mkfifo", _folder + "/heard").WaitForExit();
         File.WriteAllText(_folder + "/card", $$"""pcm.!default { type file slave.pcm { type null } file "{{_folder}}/heard" format raw }""");
-        _game = _display.Start("env", $"PULSE_SERVER=none ALSA_CONFIG_PATH={_folder}/card {WindowTests.ProgramPath()}");
+        _game = Start(WindowTests.ProgramPath());
     }
 
     public void Dispose()
@@ -48,6 +49,25 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void A_sound_card_that_does_not_answer_keeps_nobody_from_playing_or_leaving() =>
         Patience.Until(() => _game.WaitForExit(1000), () => _display.Do("mousemove 238 653 click 1"), () => "The button \"Quit\" does nothing.");
+
+    [Fact]
+    public async Task A_recording_that_holds_nothing_does_not_end_the_game()
+    {
+        _game.Kill();
+        using ProgramCopy copy = new();
+        string button = copy.Folder + "/Assets/Zorva/Resources/Audio/Button";
+        File.Delete(button + ".sound");
+        File.WriteAllText(button + ".wav", "RIFF\u0024\0\0\0WAVEfmt \u0010\0\0\0\u0001\0\u0001\0\0\u007d\0\0\0\u00fa\0\0\u0002\0\u0010\0data\0\0\0\0", Encoding.Latin1);
+        File.WriteAllText(_folder + "/card", "pcm.!default { type null }");
+        using Process game = Start(copy.Program + " --develop");
+        Task<string> output = game.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);
+        // Another role, then the button "Quit".
+        Patience.Until(() => game.WaitForExit(1000), () => _display.Do("mousemove 238 581 click 1 sleep 0.2 mousemove 238 653 click 1"), () => "The game goes on.");
+        Assert.Equal(0, game.ExitCode);
+        Assert.Contains("The sound \"Button\" can't be played", await output);
+    }
+
+    private Process Start(string program) => _display.Start("env", $"PULSE_SERVER=none ALSA_CONFIG_PATH={_folder}/card {program}");
 
     private static void Listen(FileStream heard)
     {
