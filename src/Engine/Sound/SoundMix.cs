@@ -11,7 +11,8 @@ internal sealed class SoundMix(float seconds)
     // Within so few samples pitches and filters stay as they are.
     private const int Step = 32;
 
-    private readonly float[] _samples = new float[(int)MathF.Ceiling(seconds * Rate)];
+    // No player takes a file without any.
+    private readonly float[] _samples = new float[Math.Max((int)MathF.Ceiling(seconds * Rate), 1)];
     private uint _noise = 2463534242;
 
     /// <param name="pitch">In Hertz, at the beginning and at the end.</param>

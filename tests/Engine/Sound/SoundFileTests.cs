@@ -44,6 +44,9 @@ public sealed class SoundFileTests
         Assert.True(glide[(int)(0.18f * Rate)..(int)(0.25f * Rate)].Max() > 5 * glide[(int)(0.45f * Rate)..].Max());
     }
 
+    [Fact]
+    public void Without_a_voice_it_is_silence_that_can_be_played() => Assert.Equal([0], Samples("# sine 0.3"));
+
     [Theory]
     [InlineData("flute 0.3", "no voice is a \"flute\"")]
     [InlineData("sine", "length in seconds")]
