@@ -161,9 +161,7 @@ public sealed class TogetherTests
         game.Until(() => Shows("Waiting", "Guest"));
         relay.Do("cut Guest");
         relay.Line("> cut Guest");
-        using RelayFriend bob = new(relay.Port);
-        bob.Enter("Bob", BattleVersion.Current);
-        game.Until(() => Scene.FindAny("BattlePanel").Exists());
+        using RelayFriend bob = JoinedByBob(game, relay);
         using RelayFriend fights = RelayFriend.Fight(relay.Port, "Bob");
         fights.Say(3, 4, new LockstepInitedFightRequest());
         game.Until(() => GameLogic.s_logicFrame > 0);
@@ -189,9 +187,7 @@ public sealed class TogetherTests
         using RelayRun relay = new("--players 2");
         using GameRun game = new();
         game.Join(relay.Address);
-        using RelayFriend bob = new(relay.Port);
-        bob.Enter("Bob", BattleVersion.Current);
-        game.Until(() => Scene.FindAny("BattlePanel").Exists());
+        using RelayFriend bob = JoinedByBob(game, relay);
         using RelayFriend fights = RelayFriend.Fight(relay.Port, "Bob");
         game.Until(() => Shows("News", "when the others have loaded"));
         relay.Do("cut Guest");
@@ -228,9 +224,7 @@ public sealed class TogetherTests
         using RelayRun relay = new("--players 2 --rate 60");
         using GameRun game = new();
         game.Join(relay.Address);
-        using RelayFriend bob = new(relay.Port);
-        bob.Enter("Bob", BattleVersion.Current);
-        game.Until(() => Scene.FindAny("BattlePanel").Exists());
+        using RelayFriend bob = JoinedByBob(game, relay);
         using RelayFriend fights = RelayFriend.Fight(relay.Port, "Bob");
         fights.Say(3, 4, new LockstepInitedFightRequest());
         game.Until(() => GameLogic.s_logicFrame is > 110 and < 200);
@@ -277,6 +271,15 @@ public sealed class TogetherTests
         game.Until(() => Scene.Find("UIRoot/MainMenu").Exists());
         Assert.True(Shows("MainMenu", reason));
         Assert.False(Scene.Find("UIRoot/Loading").Exists());
+    }
+
+    /// <summary>Bob comes into the room, and the game builds the battle with him.</summary>
+    private static RelayFriend JoinedByBob(GameRun game, RelayRun relay)
+    {
+        RelayFriend bob = new(relay.Port);
+        bob.Enter("Bob", BattleVersion.Current);
+        game.Until(() => Scene.FindAny("BattlePanel").Exists());
+        return bob;
     }
 
     private static bool Shows(string screen, string words) =>
