@@ -8,7 +8,7 @@ namespace Game;
 /// The numbers of the skill tables as they count right now: the result of the formula that a row gives, else its plain
 /// number. Formulas give whole units where plain numbers are hundredths.
 /// </summary>
-public static class ConfigMetaUtil
+public static partial class ConfigMetaUtil
 {
     public static int HpEffect_Value(HpEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeValue, meta.value, cxt);
     public static int EnergyEffect_Value(EnergyEffectMeta meta, ObjectDictionary cxt) => Value(meta.nodeValue, meta.value, cxt);
@@ -38,13 +38,6 @@ public static class ConfigMetaUtil
     public static int BulletShift_Speed_T2(ShiftBulletMeta meta, ObjectDictionary cxt) => Value(meta.phases.nodeT2, meta.phases.t2, cxt);
     public static Fix BulletCurve_Distance(CurveBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeDistance, meta.distance, cxt);
     public static int BulletCurve_Duration(CurveBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeDuration, meta.duration, cxt);
-
-    // By how much the picture of aiming grows while the button is held.
-    public static float Op_Radius(OpMeta meta, int holdTime) => Scale(meta.nodeRadius, holdTime);
-    public static float Op_Width(OpMeta meta, int holdTime) => Scale(meta.nodeWidth, holdTime);
-    public static float Op_Height(OpMeta meta, int holdTime) => Scale(meta.nodeHeight, holdTime);
-    public static float Op_RangeMin(OpMeta meta, int holdTime) => Scale(meta.nodeRangeMin, holdTime);
-    public static float Op_RangeMax(OpMeta meta, int holdTime) => Scale(meta.nodeRangeMax, holdTime);
 
     // The three phases of a push or a shot: it gathers speed, keeps it and loses it.
     public static void Shift_SpeedInfo_T0(Fix speed, int t0, out SpeedInfo si) => si = new((speed - 0) / t0 * speed.Sign(), 0, t0);
@@ -111,9 +104,6 @@ public static class ConfigMetaUtil
 
     private static Fix Value(ExpressionNode? formula, Fix number, ObjectDictionary cxt) =>
         formula == null ? number : ExpressionManager.DoExpression(formula, cxt);
-
-    private static float Scale(ExpressionNode? formula, int holdTime) =>
-        formula == null ? 1 : ExpressionManager.DoExpression_HoldTime(formula, holdTime) / 100f;
 
     /// <summary>The first band that the value lies in. Only the last one holds its upper end, too.</summary>
     private static T? FindBand<T>(List<T> bands, int value, Func<T, (int Min, int Max)> ends) where T : class

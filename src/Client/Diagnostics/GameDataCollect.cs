@@ -1,5 +1,3 @@
-using System;
-
 namespace Game;
 
 /// <summary>Counts what each player does in the battle. The numbers stay until the next one begins.</summary>
@@ -17,11 +15,10 @@ public static class GameDataCollect
     public static GameRoleData[] player_data => Numbers.roles;
 
     private static BattleNumbers Numbers => Battle.Current.numbers;
-    private static long Now => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
     public static void StartDataCollect()
     {
-        Battle.Current.numbers = new() { mode = (int)GameLogic.s_match.modeType, matchID = GameConst.matchId, start = Now };
+        Battle.Current.numbers = new() { mode = (int)GameLogic.s_match.modeType, matchID = GameConst.matchId, start = TimeUtil.GetTimeMilliSecondL() };
         for (int i = 0; i < GameLogic.s_roles.RoleCount; i++)
         {
             Role role = GameLogic.s_roles.GetByIndex(i)!;
@@ -34,7 +31,7 @@ public static class GameDataCollect
         }
     }
 
-    public static void EndDataCollect() => end_time = Now;
+    public static void EndDataCollect() => end_time = TimeUtil.GetTimeMilliSecondL();
 
     public static GameRoleData GetPlayerDataByIndex(int index) => player_data[index];
 
