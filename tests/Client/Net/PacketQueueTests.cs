@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Game;
 using Xunit;
 
@@ -73,5 +74,24 @@ public class PacketQueueTests
         next.InsertBacks(_queue);
         Assert.Null(next.HasTimeOut(3));
         Assert.Equal(2, next.GetCount());
+    }
+
+    [Fact]
+    public void A_queue_copies_datagrams_and_gives_everything_back()
+    {
+        var queue = new BufferQueue();
+        byte[] datagram = Enumerable.Range(0, 40).Select(i => (byte)i).ToArray();
+        for (int i = 0; i < 3; i++) queue.InsertBack(datagram, 40 - i);
+        datagram[0] = 99;
+
+        BufferItem front = queue.PopFront()!;
+        Assert.Equal((0, 64, 40), (front.buf![0], front.buf.Length, front.len));
+        queue.RemoveFront();
+        Assert.Null(front.buf);
+        Assert.Equal(39, queue.PopFront()!.len);
+
+        queue.Clear();
+        Assert.Null(queue.PopFront());
+        queue.RemoveFront();
     }
 }

@@ -1,3 +1,4 @@
+using System.Text;
 using Game;
 using Xunit;
 
@@ -100,5 +101,14 @@ public class PacketTests
         Packet first = PacketPool.GetPacket();
         while (first != packet) first = PacketPool.GetPacket();
         for (int i = 0; i < 100; i++) Assert.NotSame(packet, PacketPool.GetPacket());
+    }
+
+    [Fact]
+    public void The_packet_checksum_goes_on_over_the_constant()
+    {
+        byte[] bytes = Encoding.ASCII.GetBytes("-123456789-");
+        Assert.Equal(0x4B37, CRC16Util.Update(bytes, 1, 9, 0xFFFF));
+        byte[] both = [.. bytes[1..10], .. NetConst.protocolCrcData];
+        Assert.Equal(CRC16Util.Update(both, 0, both.Length, 0xFFFF), CRC16Util.ComputeChecksum(bytes, 1, 9));
     }
 }

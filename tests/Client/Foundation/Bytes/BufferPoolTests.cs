@@ -1,4 +1,3 @@
-using System.Linq;
 using System.Threading;
 using System.Threading.Tasks;
 using Game;
@@ -59,24 +58,5 @@ public class BufferPoolTests
             }
         });
         Assert.Equal(0, shared);
-    }
-
-    [Fact]
-    public void A_queue_copies_datagrams_and_gives_everything_back()
-    {
-        var queue = new BufferQueue();
-        byte[] datagram = Enumerable.Range(0, 40).Select(i => (byte)i).ToArray();
-        for (int i = 0; i < 3; i++) queue.InsertBack(datagram, 40 - i);
-        datagram[0] = 99;
-
-        BufferItem front = queue.PopFront()!;
-        Assert.Equal((0, 64, 40), (front.buf![0], front.buf.Length, front.len));
-        queue.RemoveFront();
-        Assert.Null(front.buf);
-        Assert.Equal(39, queue.PopFront()!.len);
-
-        queue.Clear();
-        Assert.Null(queue.PopFront());
-        queue.RemoveFront();
     }
 }

@@ -1,6 +1,5 @@
 using System;
 using System.Linq;
-using System.Text;
 using Game;
 using Xunit;
 
@@ -30,14 +29,5 @@ public class DigestTests
         Assert.Equal("D4-1D-8C-D9-8F-00-B2-04-E9-80-09-98-EC-F8-42-7E", Md5Util.ComputeMd5([]));
         Assert.Equal("D41D8CD98F00B204E9800998ECF8427E", Md5Util.ComputeMd5_UTF8("", true));
         Assert.Equal(Md5Util.ComputeMd5([0xC3, 0xA9]), Md5Util.ComputeMd5_UTF8("é", false));
-    }
-
-    [Fact]
-    public void The_packet_checksum_goes_on_over_the_constant()
-    {
-        byte[] bytes = Encoding.ASCII.GetBytes("-123456789-");
-        Assert.Equal(0x4B37, CRC16Util.Update(bytes, 1, 9, 0xFFFF));
-        byte[] both = [.. bytes[1..10], .. NetConst.protocolCrcData];
-        Assert.Equal(CRC16Util.Update(both, 0, both.Length, 0xFFFF), CRC16Util.ComputeChecksum(bytes, 1, 9));
     }
 }
