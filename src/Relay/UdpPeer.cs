@@ -12,9 +12,6 @@ namespace Zorva.Relay;
 /// <summary>A connection over UDP: a source and a conversation with a KCP of its own.</summary>
 internal sealed class UdpPeer : Peer
 {
-    private const int HeaderLength = 24;
-    private const byte Push = 81, Acknowledgement = 82;
-
     /// <summary>
     /// Whoever forges an address makes the relay send there. Until the client has named the time of one of the datagrams that
     /// it got, it gets no more than so many times the bytes that came.
@@ -24,6 +21,7 @@ internal sealed class UdpPeer : Peer
     private readonly Socket _socket;
     private readonly SocketAddress _client;
     private readonly Kcp _kcp = new();
+    private readonly KcpRepeater _repeater = new();
 
     /// <summary>KCP's clock begins somewhere else for each, so that nobody can guess a time.</summary>
     private readonly int _clock = RandomNumberGenerator.GetInt32(int.MaxValue);
@@ -55,8 +53,8 @@ internal sealed class UdpPeer : Peer
 
     /// <summary>The body of the packet with which a conversation begins, if the datagram brings one and its sender has heard nothing yet.</summary>
     public static byte[]? ReadFirst(ReadOnlySpan<byte> datagram) =>
-        TakePart(ref datagram, out ReadOnlySpan<byte> part) && part[4] == Push && BinaryPrimitives.ReadUInt32LittleEndian(part[16..]) == 0
-        && part.Length >= HeaderLength + NetConst.protocolHeaderLength ? part[(HeaderLength + NetConst.protocolHeaderLength)..].ToArray() : null;
+        KcpDatagram.TakePart(ref datagram, out ReadOnlySpan<byte> part) && KcpDatagram.KindOf(part) == KcpDatagram.Push && BinaryPrimitives.ReadUInt32LittleEndian(part[16..]) == 0
+        && part.Length >= KcpDatagram.HeaderLength + NetConst.protocolHeaderLength ? part[(KcpDatagram.HeaderLength + NetConst.protocolHeaderLength)..].ToArray() : null;
 
     public override void Arrive(byte[] bytes)
     {
@@ -64,7 +62,7 @@ internal sealed class UdpPeer : Peer
         Count();
         _lastHeard = Line.Now;
         _taken += _isProven ? 0 : bytes.Length;
-        _isProven = _isProven || FindTimes(bytes, Acknowledgement).Exists(_times.Contains);
+        _isProven = _isProven || FindTimes(bytes, KcpDatagram.Acknowledgement).Exists(_times.Contains);
         _kcp.Input(bytes, bytes.Length);
         for (int size = _kcp.PeekSize(); size >= 0; size = _kcp.PeekSize())
         {
@@ -122,9 +120,10 @@ internal sealed class UdpPeer : Peer
             // KCP says it again.
             if (_given + length > MostEcho * _taken) return length;
             _given += length;
-            _times.AddRange(FindTimes(buffer.AsSpan(0, length), Push));
+            _times.AddRange(FindTimes(buffer.AsSpan(0, length), KcpDatagram.Push));
         }
-        Line.Carry(this, buffer.AsSpan(0, length), isOut: true);
+        int joined = _isProven ? _repeater.Join(ref buffer, length) : length;
+        Line.Carry(this, buffer.AsSpan(0, joined), isOut: true);
         return length;
     }
 
@@ -132,9 +131,9 @@ internal sealed class UdpPeer : Peer
     private static List<uint> FindTimes(ReadOnlySpan<byte> datagram, byte kind)
     {
         List<uint> times = [];
-        while (TakePart(ref datagram, out ReadOnlySpan<byte> part))
+        while (KcpDatagram.TakePart(ref datagram, out ReadOnlySpan<byte> part))
         {
-            if (part[4] == kind) times.Add(BinaryPrimitives.ReadUInt32LittleEndian(part[8..]));
+            if (KcpDatagram.KindOf(part) == kind) times.Add(KcpDatagram.TimeOf(part));
         }
         return times;
     }
@@ -145,22 +144,10 @@ internal sealed class UdpPeer : Peer
     /// </summary>
     private static bool HasFragment(ReadOnlySpan<byte> datagram)
     {
-        while (TakePart(ref datagram, out ReadOnlySpan<byte> part))
+        while (KcpDatagram.TakePart(ref datagram, out ReadOnlySpan<byte> part))
         {
             if (part[5] != 0) return true;
         }
         return false;
-    }
-
-    /// <summary>Takes the first part off a datagram: a header, and the message behind it. False when there is no whole one.</summary>
-    private static bool TakePart(ref ReadOnlySpan<byte> datagram, out ReadOnlySpan<byte> part)
-    {
-        part = default;
-        if (datagram.Length < HeaderLength) return false;
-        uint length = BinaryPrimitives.ReadUInt32LittleEndian(datagram[20..]);
-        if (length > datagram.Length - HeaderLength) return false;
-        part = datagram[..(HeaderLength + (int)length)];
-        datagram = datagram[part.Length..];
-        return true;
     }
 }

@@ -66,6 +66,18 @@ public sealed class UdpTests : IDisposable
     }
 
     [Fact]
+    public void What_gets_lost_comes_with_the_next_datagram()
+    {
+        Connect();
+        Net.InsertSendPacket(3, 4, [1], null);
+        _server.Socket.Receive(new byte[1024]);
+        Net.InsertSendPacket(3, 4, [2], null);
+        Patience.Until(() => _server.Socket.Available > 0, () => Thread.Sleep(1));
+        _server.Step();
+        Assert.Equal([1, 2], _server.Messages.Select(message => message[^1]));
+    }
+
+    [Fact]
     public void Only_the_server_is_heard()
     {
         Connect();
