@@ -74,7 +74,12 @@ public sealed partial class GameMain : Behaviour
         AddEndpoints();
     }
 
-    protected override void OnUpdate() => s_gameLogic.RenderFrame(Time.Delta);
+    protected override void OnUpdate()
+    {
+        // A frame that is here shows in this picture.
+        s_netFight?.TakePackets();
+        s_gameLogic.RenderFrame(Time.Delta);
+    }
 
     protected override void OnDestroy()
     {

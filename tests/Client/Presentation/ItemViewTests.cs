@@ -28,6 +28,7 @@ public sealed class ItemViewTests : IDisposable
             view.Simulate();
             view.Render(0.02f);
         }
+        view.Render(0.1f);
         Assert.Equal(new Vector3(2, 0, 0), view.GoHolder!.Transform.LocalPosition);
         view.GoHolder.Transform.LocalPosition = Vector3.One;
         view.Render(1);

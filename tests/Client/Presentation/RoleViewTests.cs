@@ -56,16 +56,25 @@ public sealed class RoleViewTests : IDisposable
     [Fact]
     public void A_role_is_drawn_on_its_way_through_the_last_logic_frame_and_waits_at_its_end()
     {
-        Walk(3);
         RoleModel model = _role.model;
-        Vector3 from = model.coord.toVector3(), to = model.nextCoord.toVector3();
+        Walk(2);
+        _view.Render(2147483648f);
+        Vector3 from = Place;
+        Assert.Equal(model.nextCoord.toVector3(), from);
+        Walk(1);
+        Vector3 to = model.nextCoord.toVector3();
         Assert.NotEqual(from, to);
         _view.Render(0.033f);
         Assert.Equal(0, Vector3.Distance(Vector3.Lerp(from, to, 0.5f), Place), 4);
-        _view.Render(2147483648f);
-        Assert.Equal(to, Place);
 
-        // Frames that come all at once leave no time between them.
+        // The next frame comes early: it goes on from where it is seen.
+        from = Place;
+        Walk(1);
+        _view.Render(0);
+        Assert.Equal(0, Vector3.Distance(from, Place), 4);
+        _view.Render(0.033f);
+        Assert.Equal(0, Vector3.Distance(Vector3.Lerp(from, model.nextCoord.toVector3(), 0.5f), Place), 4);
+
         Walk(1);
         GameLogic.s_interval = 0;
         _view.Render(0);
@@ -163,7 +172,7 @@ public sealed class RoleViewTests : IDisposable
 
         _walk.Wait(() => _role.model.Alive, _walk.Match.revive_frame + 5);
         _walk.Wait(2);
-        Draw(1);
+        Draw(2);
         Assert.Equal(0, Place.Y, 3);
     }
 

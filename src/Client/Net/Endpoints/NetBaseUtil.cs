@@ -56,6 +56,9 @@ public abstract partial class NetBaseUtil : Behaviour
 
     public abstract void Close();
 
+    /// <summary>Hands out what has come since the last physics step.</summary>
+    internal virtual void TakePackets() { }
+
     /// <summary>Queues a message. With a callback it is a request, whose answer the callback gets.</summary>
     /// <returns>False when nothing was queued.</returns>
     public abstract bool InsertSendPacket(byte _mainID, byte _subID, byte[]? _protoBuf, Packet_CallBack? callBack);

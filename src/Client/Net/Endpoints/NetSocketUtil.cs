@@ -39,6 +39,12 @@ public abstract partial class NetSocketUtil : NetBaseUtil
         lock (queueReceive) queueReceive.ClearPacketHold();
     }
 
+    internal override void TakePackets()
+    {
+        // While some kinds are held back one packet leaves in each physics step.
+        if (!queueReceive.HasPacketRemoveFlag()) updatePacket();
+    }
+
     public abstract bool IsConnected();
 
     /// <summary>Calls the result callback while it is enabled. It may close or reconnect: read every field anew afterwards.</summary>

@@ -20,7 +20,7 @@ public abstract class ItemView : WorldObjectView
     public override void Render(float dt)
     {
         base.Render(dt);
-        _isDue &= _moves;
+        _isDue &= _moves || Ratio < 1;
     }
 
     public override bool enableUpdateMove() => model.EnableMove || _isDue;

@@ -24,7 +24,7 @@ public partial class WorldObjectView
     /// <summary>How far the picture is between the last logic frame, at 0, and the next.</summary>
     public float Ratio;
 
-    /// <summary>Where the last logic frame began, and how far it led.</summary>
+    /// <summary>Where it was shown when the last logic frame came, and how far it is from there to where that led.</summary>
     public Vector3 CoordSrc, CoordDelta;
 
     /// <summary>What the picture turns toward.</summary>
@@ -36,7 +36,7 @@ public partial class WorldObjectView
     /// <summary>The size that shows now.</summary>
     public float ScaleReal = 1;
 
-    /// <summary>Milliseconds drawn since the last logic frame.</summary>
+    /// <summary>Milliseconds drawn since the last logic frame in which it had somewhere to go.</summary>
     public float renderDelay;
 
     private float _lift;
@@ -76,10 +76,12 @@ public partial class WorldObjectView
 
     public virtual void Simulate()
     {
-        renderDelay = 0;
         if (!enableUpdateMove()) return;
-        CoordSrc = model.coord.toVector3();
-        CoordDelta = (model.nextCoord - model.coord).toVector3();
+        renderDelay = 0;
+        // A frame may come before the last one's way is shown to its end: what is left of it is shown together with the next.
+        CoordSrc = model.coord.toVector3() - CoordDelta * (1 - Ratio);
+        CoordDelta = model.nextCoord.toVector3() - CoordSrc;
+        Ratio = 0;
     }
 
     /// <summary>Whether it has to follow its model.</summary>
