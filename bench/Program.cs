@@ -10,6 +10,7 @@ Dictionary<string, Action<string[]>> words = new()
     ["drawing-bare"] = _ => DrawingRace.RunBare(),
     ["battles"] = BattleSeries.Run,
     ["late"] = LateResults.Run,
+    ["feel"] = BattleFeel.Run,
     ["recording"] = _ => RecordingRace.Run(),
     ["start"] = _ => StartRace.Run(),
     ["start-window"] = _ => StartRace.RunWindow(),

@@ -1,0 +1,190 @@
+using System;
+using System.Collections.Generic;
+using System.Diagnostics;
+using System.Globalization;
+using System.IO;
+using System.Linq;
+using System.Numerics;
+using System.Threading;
+using Game;
+using Zorva.Engine;
+using Zorva.Tests;
+
+/// <summary>
+/// How a battle feels over lines of all kinds, in real time and with 60 pictures a second: how evenly the player's role runs,
+/// and how long it takes from a key to the first picture that shows it. Wants a machine that is otherwise quiet.
+/// <c>dotnet run -c Release --project bench -- feel [seconds for each line] [words of the only line]</c>
+/// </summary>
+internal sealed class BattleFeel : IDisposable
+{
+    private const double PictureTime = 1 / 60.0;
+
+    /// <summary>So many pictures that stand still in a row are a standstill: over 150 ms.</summary>
+    private const int Standstill = 10;
+
+    /// <summary>Seconds until the first frame after a second of silence is here.</summary>
+    private const double Silence = 1.1;
+
+    private const int Presses = 40;
+
+    /// <summary>With seconds between them, the line is silent for one, and only the second after that counts.</summary>
+    private static readonly (string Name, string Join, int Pause, string[] Commands)[] s_lines =
+    [
+        ("alone", "", 0, []),
+        ("perfect, UDP", "udp", 0, []),
+        ("perfect, TCP", "tcp", 0, []),
+        ("after a second of silence, UDP", "udp", 6, []),
+        ("after a second of silence, TCP", "tcp", 6, []),
+        ("50 to 100 ms, UDP", "udp", 0, ["delay 50 50"]),
+        ("50 to 100 ms, TCP", "tcp", 0, ["delay 50 50"]),
+        ("50 to 100 ms, 2 % lost, UDP", "udp", 0, ["delay 50 50", "loss 2"]),
+    ];
+
+    private static readonly Key[] s_ways = [Key.W, Key.D, Key.S, Key.A];
+
+    private readonly GameRun _game = new();
+    private readonly Random _random = new(1);
+
+    /// <summary>Of each picture in which the role runs on: how far it goes, in shares of the way that it should.</summary>
+    private readonly List<float> _ways = [];
+    private double _next, _last;
+    private FixVec3 _step;
+    private int _still, _standstills;
+    private bool _counts;
+
+    public static void Run(string[] arguments)
+    {
+        double seconds = arguments.Length > 0 ? double.Parse(arguments[0], CultureInfo.InvariantCulture) : 60;
+        string only = string.Join(' ', arguments.Skip(1));
+        EngineLog.Output = TextWriter.Null;
+        Console.WriteLine("Line                               still %   jumps %   standstills a minute   from press to picture, ms");
+        using BattleFeel feel = new();
+        foreach ((string name, string join, int pause, string[] commands) in s_lines)
+        {
+            if (!name.Contains(only)) continue;
+            using RelayRun? relay = join == "" ? null : new("--players 1 --bots 0");
+            feel.Begin(join, relay);
+            Array.ForEach(commands, command => relay!.Do(command));
+            double press = feel.Press();
+            feel.RunAbout(seconds, pause, () => relay!.Do("mute Guest 1"));
+            feel.Tell(name, press);
+            feel.Leave();
+        }
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private static double Clock => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
+
+    private static Vector3 Place => GameLogic.s_roles.player!.view!.GoHolder!.Transform.Position;
+
+    private void Begin(string join, RelayRun? relay)
+    {
+        if (relay == null) _game.Run("os.time = function() return 1 end require('UI.MainMenu').close() require('Play').start('stars')");
+        else
+        {
+            StartOptions.join = join;
+            _game.Join(relay.Address);
+        }
+        _game.Until(static () => GameLogic.s_logicFrame > 0);
+        _last = _next = Clock;
+        while (!GameMain.s_gameLogic.HasPreOver()) Show();
+    }
+
+    private void Leave()
+    {
+        _game.Run("require('Play').leave()");
+        _game.Until(static () => Scene.Find("UIRoot/MainMenu").Exists());
+    }
+
+    private void Hold(Key key, bool isDown) =>
+        ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(isDown ? RawInputKind.KeyDown : RawInputKind.KeyUp, (int)key));
+
+    /// <summary>Waits for the time of the next picture, and shows it.</summary>
+    /// <returns>How far the role goes in it.</returns>
+    private float Show()
+    {
+        _next = Math.Max(_next + PictureTime, Clock);
+        while (_next - Clock is var left and > 0)
+        {
+            if (left > 0.002) Thread.Sleep(1);
+        }
+        double now = Clock, time = now - _last;
+        _last = now;
+        Vector3 from = Place;
+        int frame = GameLogic.s_logicFrame;
+        _game.Loop.Step((float)time);
+        float way = (Place - from).Length();
+
+        WorldObjectModel model = GameLogic.s_roles.player!.model;
+        FixVec3 step = model.nextCoord - model.coord;
+        float pace = step.toVector3().Length() * GameConst.logicFramesPerSecond;
+        // Only where it runs on as before, and nothing is in its way.
+        if (_counts && step == _step && pace > 1) Count(way / (float)(pace * time));
+        else _still = 0;
+        if (GameLogic.s_logicFrame != frame) _step = step;
+        return way;
+    }
+
+    private void Count(float way)
+    {
+        _ways.Add(way);
+        _still = IsStill(way) ? _still + 1 : 0;
+        if (_still == Standstill) _standstills++;
+    }
+
+    private static bool IsStill(float way) => way < 0.1f;
+
+    /// <summary>The median of the milliseconds from a key to the picture that shows it.</summary>
+    private double Press()
+    {
+        const double Longest = 2;
+        List<double> times = [];
+        for (int i = 0; i < Presses; i++)
+        {
+            for (int pictures = _random.Next(40, 60); pictures > 0; pictures--) Show();
+            double start = Clock;
+            Hold(s_ways[i % 4], true);
+            while (Show() < 0.01f && Clock < start + Longest) { }
+            times.Add((Clock - start) * 1000);
+            for (int pictures = 0; pictures < 10; pictures++) Show();
+            Hold(s_ways[i % 4], false);
+        }
+        return times.Order().ElementAt(Presses / 2);
+    }
+
+    /// <param name="pause">Seconds between two silences of the line, or none.</param>
+    private void RunAbout(double seconds, int pause, Action silence)
+    {
+        _ways.Clear();
+        _standstills = 0;
+        double start = Clock, silent = pause > 0 ? start + pause : double.MaxValue;
+        for (int picture = 0; Clock < start + seconds; picture++)
+        {
+            if (picture % 90 == 0)
+            {
+                Hold(s_ways[picture / 90 % 4], false);
+                Hold(s_ways[(picture / 90 + 1) % 4], true);
+            }
+            if (Clock > silent)
+            {
+                silence();
+                silent += pause;
+            }
+            _counts = pause == 0 || Clock - silent + pause is > Silence and < Silence + 1;
+            Show();
+        }
+        _counts = false;
+        Array.ForEach(s_ways, way => Hold(way, false));
+    }
+
+    private void Tell(string line, double press)
+    {
+        float twice = _ways.Average() * 2;
+        double minutes = _ways.Count * PictureTime / 60;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{line,-34} {Share(IsStill),7:0.0} {Share(way => way > twice),9:0.0} {_standstills / minutes,22:0.0} {press,27:0}"));
+    }
+
+    private double Share(Predicate<float> isSo) => 100.0 * _ways.FindAll(isSo).Count / _ways.Count;
+}
