@@ -63,16 +63,18 @@ public sealed class BattleSoundTests
         game.Until(() => backend.Sounds.Any(sound => sound.Clip.Name == "Star"));
     }
 
-    [Fact]
-    public void The_fall_that_decides_a_battle_is_heard_to_its_end()
+    [Theory]
+    [InlineData("Fall", "match = 2, seed = 42, lineUp = '1p-2s'", "player:StartDead()")]
+    [InlineData("Home", "match = 1, seed = 42, lineUp = '1p-2s-3s-1s-2s-3s'", "Game.RoleModel.s_StarWinCount = 1; player:SetStarPower(Game.RoleModel.s_StarTransValue); player:CommitStar()")]
+    public void What_decides_a_battle_is_heard_to_its_end(string sound, string battle, string end)
     {
         using GameRun game = new();
-        game.Run("Play = require 'Play'; Play.fight({ match = 2, seed = 42, lineUp = '1p-2s' }, print, Play.leave)");
+        game.Run($"Play = require 'Play'; Play.fight({{ {battle} }}, print, Play.leave)");
         game.Until(() => GameLogic.s_logicFrame > 0);
-        game.Run("require('Signals').on('SimulateFinish', function() Game.GameLogic.s_roles.player.model:StartDead() end)");
+        game.Run($"require('Signals').on('SimulateFinish', function() local player = Game.GameLogic.s_roles.player.model {end} end)");
         game.Until(() => Scene.Find("UIRoot/Results").Exists());
         game.Frames(2);
-        Assert.False(((NullBackend)game.Loop.Backend).Sounds.Single(sound => sound.Clip.Name == "Fall").IsStopped);
+        Assert.False(((NullBackend)game.Loop.Backend).Sounds.Single(played => played.Clip.Name == sound).IsStopped);
     }
 
     [Fact]

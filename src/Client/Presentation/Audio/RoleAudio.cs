@@ -22,7 +22,9 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
     {
         get
         {
-            if (GameMain.s_gameLogic.JumpsAhead || view is not { IsActive: true, GoHolder: { ActiveInTree: true } holder } || Camera.Main is not { } camera) return false;
+            if (GameMain.s_gameLogic.JumpsAhead || view is not { IsActive: true, GoHolder: { ActiveInTree: true } holder }) return false;
+            // What decides the battle is heard after the last picture, when no camera draws any more.
+            if ((Camera.Main ?? GameMain.s_cameraMain) is not { } camera) return false;
             Vector3 seen = camera.WorldToScreen(holder.Transform.Position);
             Vector2 screen = Device.ScreenSize;
             return seen.Z > 0 && seen.X >= 0 && seen.Y >= 0 && seen.X <= screen.X && seen.Y <= screen.Y;
