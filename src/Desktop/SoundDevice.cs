@@ -12,7 +12,7 @@ internal sealed class SoundDevice : IDisposable
     // Of music, enough for a third of a second, so that a slow frame is not heard.
     private const int BufferedSamples = 16384;
 
-    private readonly List<Playing> _playing = [];
+    private readonly List<PlayingClip> _playing = [];
 
     // It takes longer than a picture may.
     private readonly Task _opening = Task.Run(static () =>
@@ -37,8 +37,8 @@ internal sealed class SoundDevice : IDisposable
     public ISound? Play(AudioClip clip, bool loops)
     {
         if (!IsOpen) return null;
-        var playing = new Playing(clip, loops);
-        if (!playing.IsValid)
+        PlayingClip playing = loops ? new PlayingMusic(clip) : new PlayingSound(clip);
+        if (!playing.Begin())
         {
             EngineLog.Write(LogKind.Error, $"The sound \"{clip.Name}\" can't be played: export it again as OGG, WAV or MP3.");
             return null;
@@ -58,87 +58,10 @@ internal sealed class SoundDevice : IDisposable
 
     public void Dispose()
     {
-        if (!IsOpen) return;
-        foreach (Playing playing in _playing) playing.Stop();
-        Update();
-        Raylib.CloseAudioDevice();
-    }
-
-    private sealed unsafe class Playing : ISound
-    {
-        // Music reads from the clip's file.
-        private readonly AudioClip _clip;
-        private readonly bool _loops;
-
-        // Only what loops is unpacked bit by bit: Raylib ends a stream when it has read its last bit, before anybody hears that.
-        private readonly Music _music;
-        private readonly Sound _sound;
-        private readonly AudioStream _stream;
-        private bool _paused;
-        private bool _ended;
-
-        public Playing(AudioClip clip, bool loops)
+        // The library waits for ever for a sound server that has gone, or hangs.
+        _opening.ContinueWith(static _ =>
         {
-            (_clip, _loops) = (clip, loops);
-            using var suffix = clip.Suffix.ToAnsiBuffer();
-            fixed (byte* file = clip.File)
-            {
-                if (loops)
-                {
-                    _music = Raylib.LoadMusicStreamFromMemory(suffix.AsPointer(), file, clip.File.Length);
-                    _music.Looping = true;
-                    // Raylib would look for the next sample for ever.
-                    if (_music.FrameCount > 0) _stream = _music.Stream;
-                    else Raylib.UnloadMusicStream(_music);
-                }
-                else
-                {
-                    Wave wave = Raylib.LoadWaveFromMemory(suffix.AsPointer(), file, clip.File.Length);
-                    // Without a sample it would divide by zero.
-                    if (wave.SampleCount > 0) _sound = Raylib.LoadSoundFromWave(wave);
-                    Raylib.UnloadWave(wave);
-                    _stream = _sound.Stream;
-                }
-            }
-            Raylib.PlayAudioStream(_stream);
-        }
-
-        /// <summary>The clip's file could be read, and holds something.</summary>
-        public bool IsValid => Raylib.IsAudioStreamValid(_stream);
-
-        private bool IsPlaying => Raylib.IsAudioStreamPlaying(_stream);
-
-        public void Pause()
-        {
-            if (_ended) return;
-            _paused = true;
-            Raylib.PauseAudioStream(_stream);
-        }
-
-        public void Resume()
-        {
-            if (_ended) return;
-            _paused = false;
-            Raylib.ResumeAudioStream(_stream);
-        }
-
-        public void Stop()
-        {
-            if (_ended) return;
-            _paused = false;
-            Raylib.StopAudioStream(_stream);
-        }
-
-        /// <summary>False once it has ended.</summary>
-        public bool Update()
-        {
-            if (_loops) Raylib.UpdateMusicStream(_music);
-            if (_paused || IsPlaying) return true;
-            _ended = true;
-            if (_loops) Raylib.UnloadMusicStream(_music);
-            else Raylib.UnloadSound(_sound);
-            GC.KeepAlive(_clip);
-            return false;
-        }
+            if (Raylib.IsAudioDeviceReady()) Raylib.CloseAudioDevice();
+        }).Wait(500);
     }
 }
