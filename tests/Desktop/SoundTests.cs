@@ -1,7 +1,6 @@
 using System;
 using System.Diagnostics;
 using System.IO;
-using System.Text;
 using System.Threading;
 using System.Threading.Tasks;
 using Xunit;
@@ -51,13 +50,13 @@ public sealed class SoundTests : IDisposable
         Patience.Until(() => _game.WaitForExit(1000), () => _display.Do("mousemove 238 653 click 1"), () => "The button \"Quit\" does nothing.");
 
     [Fact]
-    public async Task A_recording_that_holds_nothing_does_not_end_the_game()
+    public async Task A_recording_that_nobody_can_play_does_not_end_the_game()
     {
         _game.Kill();
         using ProgramCopy copy = new();
         string button = copy.Folder + "/Assets/Zorva/Resources/Audio/Button";
         File.Delete(button + ".sound");
-        File.WriteAllText(button + ".wav", "RIFF\u0024\0\0\0WAVEfmt \u0010\0\0\0\u0001\0\u0001\0\0\u007d\0\0\0\u00fa\0\0\u0002\0\u0010\0data\0\0\0\0", Encoding.Latin1);
+        File.WriteAllText(button + ".mp3", "no music");
         File.WriteAllText(_folder + "/card", "pcm.!default { type null }");
         using Process game = Start(copy.Program + " --develop");
         Task<string> output = game.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);

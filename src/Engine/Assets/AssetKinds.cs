@@ -25,7 +25,7 @@ internal static class AssetKinds
         [".shader"] = file => () => new Shader(file.Path, Encoding.UTF8.GetString(file.Bytes)),
         [".sound"] = SoundReader.Decode,
         [".ogg"] = file => () => new AudioClip(".ogg", file.Bytes),
-        [".wav"] = file => () => new AudioClip(".wav", file.Bytes),
+        [".wav"] = WaveFile.Decode,
         [".mp3"] = file => () => new AudioClip(".mp3", file.Bytes),
         [".png"] = file => () => Texture.FromPng(file.Bytes) ?? throw new ContentException(file.Path, 0, "this is no PNG file"),
     };

@@ -1,5 +1,4 @@
 using System;
-using System.Buffers.Binary;
 
 namespace Zorva.Engine;
 
@@ -45,24 +44,10 @@ internal sealed class SoundMix(float seconds)
     /// <summary>A whole WAV file of one channel.</summary>
     public byte[] ToWave()
     {
-        byte[] file = new byte[44 + _samples.Length * 2];
-        "RIFF"u8.CopyTo(file);
-        "WAVEfmt "u8.CopyTo(file.AsSpan(8));
-        "data"u8.CopyTo(file.AsSpan(36));
-        Write(4, file.Length - 8);
-        Write(16, 16);
-        Write(20, 1 | 1 << 16);
-        Write(24, Rate);
-        Write(28, Rate * 2);
-        Write(32, 2 | 16 << 16);
-        Write(40, _samples.Length * 2);
-        for (int i = 0; i < _samples.Length; i++)
-        {
-            BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(44 + i * 2), (short)(Math.Clamp(_samples[i], -1, 1) * short.MaxValue));
-        }
+        byte[] file = WaveFile.Make(Rate, 1, _samples.Length);
+        Span<short> samples = WaveFile.Samples(file);
+        for (int i = 0; i < samples.Length; i++) samples[i] = (short)(Math.Clamp(_samples[i], -1, 1) * short.MaxValue);
         return file;
-
-        void Write(int place, int value) => BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(place), value);
     }
 
     private float Wave(VoiceKind kind, float phase)
