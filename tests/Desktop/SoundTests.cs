@@ -32,7 +32,7 @@ public sealed class SoundTests : IDisposable
 
     /// <summary>A twentieth of a second, the shortest of all, and no music plays over it.</summary>
     [Fact]
-    public void The_click_of_a_button_is_heard()
+    public void The_click_of_a_button_is_heard_and_a_sound_card_that_hangs_later_keeps_nobody_from_leaving()
     {
         using FileStream heard = new(_folder + "/heard", FileMode.Open, FileAccess.ReadWrite);
         Task listening = Task.Run(() => Listen(heard), TestContext.Current.CancellationToken);
@@ -42,11 +42,15 @@ public sealed class SoundTests : IDisposable
             _display.Do("mousemove 238 581 click 1");
             Thread.Sleep(500);
         }, () => "No click of the menu is heard.");
+        // Nobody reads the pipe any more, so it is full at once.
+        Quit();
     }
 
     /// <summary>As long as nobody reads the pipe, it can't be opened.</summary>
     [Fact]
-    public void A_sound_card_that_does_not_answer_keeps_nobody_from_playing_or_leaving() =>
+    public void A_sound_card_that_does_not_answer_keeps_nobody_from_playing_or_leaving() => Quit();
+
+    private void Quit() =>
         Patience.Until(() => _game.WaitForExit(1000), () => _display.Do("mousemove 238 653 click 1"), () => "The button \"Quit\" does nothing.");
 
     [Fact]
