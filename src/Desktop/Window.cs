@@ -35,7 +35,7 @@ internal sealed class Window : IBackend
         if (!Raylib.IsWindowReady()) throw new PlatformNotSupportedException("The window did not open: the lines above say why.");
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
-        WindowPlace.Fit(size);
+        WindowPlace.Centre(size);
         Measure();
         Graphics = LibraryLog.Graphics;
         // Each sound would write lines that nobody reads.

@@ -12,46 +12,61 @@ internal sealed class WindowPlace
     private const int FramesBetweenLooks = 10;
 
     // Its own when it doesn't fill the screen, and that of the screen which it fills.
-    private Vector2 _size, _screen;
+    private Area _own, _screen;
 
     private static bool IsFull => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
 
-    private static Vector2 Screen => new(Raylib.GetMonitorWidth(Raylib.GetCurrentMonitor()), Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor()));
+    private static Area Screen => ScreenOf(Raylib.GetCurrentMonitor());
 
-    /// <summary>A window that is larger than its screen hides a part of the game. A smaller one leaves room for its frame.</summary>
-    public static void Fit(Vector2 size)
+    /// <summary>In the middle of the screen, no larger than fits there with its frame and a panel.</summary>
+    public static void Centre(Vector2 size)
     {
-        const float Frame = 0.92f;
-        Vector2 screen = Screen;
-        if (screen.X >= size.X && screen.Y >= size.Y || screen.X <= 0) return;
-        size *= MathF.Min(screen.X / size.X, screen.Y / size.Y) * Frame;
-        Put((screen - size) / 2, size);
+        Area screen = Screen;
+        if (screen.Size.X <= 0) return;
+        // The invisible display that ./play makes is of the window's size, and has neither.
+        float room = screen.Size == size ? 1 : 0.92f;
+        size *= MathF.Min(1, MathF.Min(screen.Size.X / size.X, screen.Size.Y / size.Y) * room);
+        Put(new Area(screen.Corner + (screen.Size - size) / 2, size));
     }
 
-    /// <summary>Fills the screen, or goes back to where it was.</summary>
+    /// <summary>Fills the screen, or goes back to where it was, unless that screen is gone or smaller now.</summary>
     public void Toggle()
     {
-        if (!IsFull) (_size, _screen) = (new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), Screen);
+        if (!IsFull) (_own, _screen) = (new Area(Raylib.GetWindowPosition(), new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight())), Screen);
         Raylib.ToggleBorderlessWindowed();
-        if (!IsFull) Fit(_size);
+        if (!IsFull && !CanShow(_own)) Centre(_own.Size);
     }
 
-    /// <summary>Goes on filling a screen that gets another resolution.</summary>
+    /// <summary>Goes on filling a screen that gets another resolution, or another one when its own is unplugged.</summary>
     public void Follow()
     {
         // A screen that is off may be none.
         if (!IsFull || Time.Frame % FramesBetweenLooks != 0 || Raylib.GetMonitorCount() == 0) return;
-        Vector2 screen = Screen;
+        Area screen = Screen;
         if (screen == _screen) return;
         _screen = screen;
-        Put(Vector2.Zero, screen);
+        Put(screen);
     }
 
-    /// <param name="corner">Its upper left one, from that of the screen.</param>
-    private static void Put(Vector2 corner, Vector2 size)
+    private static bool CanShow(Area window)
     {
-        corner += Raylib.GetMonitorPosition(Raylib.GetCurrentMonitor());
-        Raylib.SetWindowSize((int)size.X, (int)size.Y);
-        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+        Vector2 middle = window.Corner + window.Size / 2;
+        for (int i = 0; i < Raylib.GetMonitorCount(); i++)
+        {
+            Area screen = ScreenOf(i);
+            if (Vector2.Clamp(middle, screen.Corner, screen.Corner + screen.Size) == middle) return Vector2.Max(window.Size, screen.Size) == screen.Size;
+        }
+        return false;
     }
+
+    private static Area ScreenOf(int monitor) => new(Raylib.GetMonitorPosition(monitor), new(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)));
+
+    private static void Put(Area place)
+    {
+        Raylib.SetWindowSize((int)place.Size.X, (int)place.Size.Y);
+        Raylib.SetWindowPosition((int)place.Corner.X, (int)place.Corner.Y);
+    }
+
+    /// <param name="Corner">Its upper left one.</param>
+    private readonly record struct Area(Vector2 Corner, Vector2 Size);
 }

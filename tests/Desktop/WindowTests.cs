@@ -138,7 +138,22 @@ public sealed class WindowTests : IDisposable
         WaitFor("full screen again", () => IsAsLargeAs(VirtualDisplay.Width, VirtualDisplay.Height));
     }
 
-    private bool IsAsLargeAs(int width, int height) => _display.Do("search --name Zorva getwindowgeometry").Contains($"Geometry: {width}x{height}");
+    [Fact]
+    public void The_window_comes_back_from_full_screen_to_the_middle_where_its_place_is_gone()
+    {
+        WaitFor("the menu", () => Brightness((120, 387)) > 200);
+        _display.Do("search --name Zorva windowsize --sync %1 500 300 windowmove --sync %1 800 400");
+        _display.Do("key F11");
+        WaitFor("full screen", () => IsAsLargeAs(VirtualDisplay.Width, VirtualDisplay.Height));
+        _display.Resize(700, 500);
+        WaitFor("the smaller screen", () => IsAsLargeAs(700, 500));
+        _display.Do("key F11");
+        WaitFor("the window", () => Geometry.Contains("Position: 100,100 ") && IsAsLargeAs(500, 300));
+    }
+
+    private bool IsAsLargeAs(int width, int height) => Geometry.Contains($"Geometry: {width}x{height}");
+
+    private string Geometry => _display.Do("search --name Zorva getwindowgeometry");
 
     /// <summary>Where the camera holds the player's role.</summary>
     private static readonly (int X, int Y, int Width, int Height) Middle = (467, 225, 400, 300);
