@@ -31,13 +31,16 @@ public sealed partial class ReplayManager
 
     public void SaveReplay() => Save("replay", s_strSuffix, path =>
     {
+        FileInfo[] saved = [.. Saved()];
+        foreach (FileInfo old in saved.Skip(MostFiles - 1)) old.Delete();
         var text = new StringWriter();
         ReplayText.Write(this, text, false);
         if (!ZipUtil.ZipBuffer2File(s_utf8.GetBytes(text.ToString()), "/" + Path.GetFileName(path).Replace(s_strSuffix, ".txt", StringComparison.Ordinal), path))
             throw new IOException("it could not be packed");
+        // It is the latest, also when the clock was ahead before.
+        if (saved is [var last, ..] && last.LastWriteTimeUtc >= File.GetLastWriteTimeUtc(path)) File.SetLastWriteTimeUtc(path, last.LastWriteTimeUtc.AddSeconds(1));
         pathReplay = path;
         IsSaved = true;
-        foreach (FileInfo old in Saved().Skip(MostFiles)) old.Delete();
     });
 
     /// <summary>The files of all replays, the latest first.</summary>
@@ -59,7 +62,16 @@ public sealed partial class ReplayManager
             string path = $"{Folder}/{name}{suffix}";
             for (int number = 2; File.Exists(path); number++) path = $"{Folder}/{name}_{number}{suffix}";
             name = Path.GetFileName(path);
-            write(path);
+            try
+            {
+                write(path);
+            }
+            catch
+            {
+                // Half a file would hide the last whole one.
+                File.Delete(path);
+                throw;
+            }
             Log($"Save {kind} to path: [{name}] success !");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -75,6 +75,21 @@ public sealed class ReplayTests
     }
 
     [Fact]
+    public void The_battle_saved_last_is_the_one_to_watch_again_also_when_the_clock_was_ahead_before()
+    {
+        for (int i = 0; i < 20; i++)
+        {
+            _replay.SaveReplay();
+            System.IO.File.SetLastWriteTimeUtc(_replay.pathReplay, DateTime.UtcNow.AddDays(1));
+        }
+        _replay.info.seed = 5;
+        _replay.SaveReplay();
+        _replay.pathReplay = "";
+        Assert.True(_replay.LoadReplay(null));
+        Assert.Equal(5, _replay.info.seed);
+    }
+
+    [Fact]
     public void Replays_from_before_battles_had_a_version_are_still_read()
     {
         string text = Text();
