@@ -36,13 +36,16 @@ internal sealed class Window : IBackend
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
         WindowPlace.Centre(size);
-        Measure();
         Graphics = LibraryLog.Graphics;
         // Each sound would write lines that nobody reads.
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         _sounds = new SoundDevice();
         _scene = new SceneDrawer();
         _screen = new ScreenDrawer();
+        // By now the window has its size. The picture gets it after the next one, and the first with something to see stays for long.
+        _input.Poll();
+        Measure();
+        Raylib.SwapScreenBuffer();
     }
 
     public double Clock => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
