@@ -39,7 +39,8 @@ public sealed class TogetherTests
         game.Run("require('Signals').send('QuitFight', {})");
         game.Until(() => Scene.FindAny("Again").Exists());
         Label name = Scene.Find("UIRoot/Results")!.Below<Label>().Single(label => label.Text.StartsWith("Marie", StringComparison.Ordinal));
-        Assert.InRange(Font.Default.Measure(name.Text, name.FontSize).X, 100, 140);
+        Assert.True(name.Shrinks);
+        Assert.InRange(name.Width, 100, 140);
         game.Run("require('Play').leave()");
     }
 

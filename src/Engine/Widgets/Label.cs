@@ -5,7 +5,7 @@ namespace Zorva.Engine;
 
 public enum TextAlign { Center, Left, Right }
 
-/// <summary>Text in the middle of the widget's height. It isn't cut where it is wider than the widget.</summary>
+/// <summary>Text in the middle of the widget's height. Where it is wider than the widget, it runs over its sides or shrinks.</summary>
 public class Label : Widget
 {
     /// <summary>None shows as an empty one.</summary>
@@ -14,6 +14,9 @@ public class Label : Widget
 
     public float FontSize { get; set; } = 24;
     public TextAlign Align { get; set; }
+
+    /// <summary>Its letters get as small as the widget's width asks for.</summary>
+    public bool Shrinks { get; set; }
 
     /// <summary>A dark line around the letters keeps them readable over anything.</summary>
     public bool Outlined { get; set; }
@@ -29,6 +32,11 @@ public class Label : Widget
     {
         float size = FontSize * place.Scale;
         Vector2 extent = painter.Measure(Text, size);
+        if (Shrinks && extent.X > place.Area.Width)
+        {
+            size *= place.Area.Width / extent.X;
+            extent = painter.Measure(Text, size);
+        }
         float free = place.Area.Width - extent.X;
         float x = place.Area.X + Align switch { TextAlign.Left => 0, TextAlign.Right => free, _ => free / 2 };
         float y = place.Area.Y + (place.Area.Height - extent.Y) / 2;

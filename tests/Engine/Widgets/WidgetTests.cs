@@ -179,6 +179,16 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_shrinks_is_as_wide_as_its_widget()
+    {
+        Label label = AddLabel(new string('W', 20));
+        label.Shrinks = true;
+        PaintCommand text = Assert.Single(Paint());
+        Assert.Equal(EngineOptions.DesignSize.X / 2 - label.Width / 2, text.Area.X, 0.5f);
+        Assert.Equal(label.Width, Font.Default.Measure(label.Text, text.Area.Height).X, 1f);
+    }
+
+    [Fact]
     public void A_faulty_widget_hides_no_others()
     {
         _root.Add<Faulty>();

@@ -102,7 +102,8 @@ local function cards(found)
     } or { { "Place", one.entry.rank > 0 and one.entry.rank or "-" }, { "Kills", one.entry.kills } }
     local height = 54 + 22 * #rows
     local card = { image = "Panel", name = "role" .. one.entry.id, width = CARD, height = height, x = one.x, y = -90 - height / 2,
-      { label = one.entry.name, name = "name" .. one.entry.id, size = 22, y = height / 2 - 20, colour = one.entry.isPlayer and "own" or one.entry.team == own and "my.team" or "other.team" } }
+      { label = one.entry.name, size = 22, width = CARD - 16, shrinks = true, y = height / 2 - 20,
+        colour = one.entry.isPlayer and "own" or one.entry.team == own and "my.team" or "other.team" } }
     for row, line in ipairs(rows) do
       local y = height / 2 - 32 - 22 * row
       card[#card + 1] = { label = line[1], size = 17, y = y, width = CARD - 20, align = "left" }
@@ -111,14 +112,6 @@ local function cards(found)
     parts[i] = card
   end
   return parts
-end
-
--- A long one would cover those beside it.
-local function shrink_names(found)
-  for _, entry in ipairs(found.roles) do
-    local name = screen["name" .. entry.id]
-    if name then name.FontSize = name.FontSize * math.min(1, (CARD - 16) / name.Width) end
-  end
 end
 
 local function go_on()
@@ -161,7 +154,6 @@ function Results.open(kind, found, again, leave, watch)
         { button = "Watch again", colour = "button.quiet", width = 260, y = -304, click = watch },
         { button = "Menu", colour = "button.quiet", width = 260, x = 290, y = -304, click = function() leave() end },
       }
-      shrink_names(found)
       screen.back = leave
     end },
   }

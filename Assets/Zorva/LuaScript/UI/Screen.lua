@@ -12,8 +12,8 @@
 -- A part shows a label (its text), an image (its name in the atlas), a picture (a texture's file, or "" for one that comes
 -- later) or a button (its text), and holds the parts in its list. "at" names a side or corner of what is around it, or
 -- nothing for the middle; x leads from there to the right and y upwards. A colour is a name of the game's colour table, or
--- RRGGBB and perhaps AA. "moves" names the controller that moves a part, and a hidden one waits until somebody sets its
--- object's "Active".
+-- RRGGBB and perhaps AA. A label that "shrinks" is never wider than its width. "moves" names the controller that moves a
+-- part, and a hidden one waits until somebody sets its object's "Active".
 --
 -- Arrows choose among the buttons of the screen in front, and Return presses the chosen one. Escape calls the screen's
 -- function "back", if it has one.
@@ -28,7 +28,7 @@ local colours = load("Art/Game.colours")
 local atlas = load("Art/UI/Common.atlas")
 
 local WORDS = {}
-for word in ("label image picture button name at x y width height size colour alpha outlined fill rises align depth click moves hidden"):gmatch("%a+") do
+for word in ("label image picture button name at x y width height size colour alpha outlined shrinks fill rises align depth click moves hidden"):gmatch("%a+") do
   WORDS[word] = true
 end
 
@@ -128,6 +128,7 @@ local function build(screen, parent, part, depth)
     if part.colour or part.button then widget.Color = colour(part.colour or "button") end
     if part.alpha then widget.Alpha = part.alpha end
     if part.outlined then widget.Outlined = true end
+    if part.shrinks then widget.Shrinks = true end
     if part.align then widget.Align = ALIGNS[part.align] or error("there is no align '" .. part.align .. "'") end
     if part.fill then widget.FillAmount = part.fill end
     if part.rises then widget.Rises = true end

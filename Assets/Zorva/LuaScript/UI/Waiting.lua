@@ -25,13 +25,16 @@ function Waiting.open(next_skin, leave)
   local parts = {
     image = "Panel", width = 640, height = 520,
     { label = "Play together", size = 44, at = "top", y = -30 },
-    { label = "", size = 20, at = "top", y = -90, alpha = 0.8, name = "hint" },
-    { label = "", size = 20, at = "top", y = -120, alpha = 0.8, name = "more" },
+    { label = "", size = 20, at = "top", y = -90, width = 600, shrinks = true, alpha = 0.8, name = "hint" },
+    { label = "", size = 20, at = "top", y = -120, width = 600, shrinks = true, alpha = 0.8, name = "more" },
     { button = "", width = 300, y = -125, click = next_skin, name = "skin" },
     { button = "Back", colour = "button.quiet", width = 300, y = -205, click = leave },
   }
   for i = 1, MOST_PLAYERS do
-    parts[#parts + 1] = { label = "", size = 28, at = "top", x = i % 2 == 1 and -145 or 145, y = -100 - 40 * math.ceil(i / 2), name = "player" .. i }
+    parts[#parts + 1] = {
+      label = "", size = 28, at = "top", x = i % 2 == 1 and -150 or 150, y = -100 - 40 * math.ceil(i / 2),
+      width = 280, shrinks = true, name = "player" .. i,
+    }
   end
   screen = Screen.open("Waiting", { parts })
   screen.back = leave
