@@ -22,7 +22,7 @@ function BattleMenu.open(menu)
   local top = menu.text and 70 or 30
   local height = 100 + top + 84 * #entries
   local parts = { image = "Panel", width = 400, height = height, { label = menu.title, size = 44, at = "top", y = -30 } }
-  if menu.text then parts[2] = { label = menu.text, size = 24, at = "top", y = -88 } end
+  if menu.text then parts[2] = { label = menu.text, size = 24, at = "top", y = -88, width = 380, shrinks = true } end
   for i, entry in ipairs(entries) do
     entry.at, entry.y, entry.width = "top", -top - 84 * i, 300
     parts[#parts + 1] = entry

@@ -91,7 +91,7 @@ local function parts(has_stars, goal)
     -- Above the own role, whose fall it must not cover.
     { name = "dead", hidden = true,
       { image = "Panel", width = 460, height = 140, y = 225 },
-      { label = "", size = 30, y = 270, name = "cause" },
+      { label = "", size = 30, y = 270, width = 440, shrinks = true, name = "cause" },
       { label = "", size = 64, y = 210, name = "until_return" },
     },
   }

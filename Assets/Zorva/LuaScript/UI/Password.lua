@@ -42,7 +42,7 @@ function Password.open(text, enter, leave)
       { label = "Play together", size = 44, at = "top", y = -30 },
       { label = text, size = 20, at = "top", y = -90, alpha = 0.8 },
       { image = "Plain", width = 420, height = 52, colour = "night", alpha = 0.5, y = 30 },
-      { label = "", size = 28, y = 30, name = "word" },
+      { label = "", size = 28, y = 30, width = 400, shrinks = true, name = "word" },
       { button = "Join", width = 300, y = -60, click = function()
         Password.close()
         enter(word)
