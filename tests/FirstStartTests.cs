@@ -1,6 +1,7 @@
 using System;
 using System.Diagnostics;
 using System.IO;
+using System.Threading;
 using Xunit;
 
 namespace Zorva.Tests;
@@ -12,6 +13,11 @@ public sealed class FirstStartTests : IDisposable
 
     private readonly string _folder = Directory.CreateTempSubdirectory("zorva-start-").FullName;
 
+    public FirstStartTests()
+    {
+        foreach (string folder in (string[])["src/obj", "tests", "bench", "tools/obj"]) Directory.CreateDirectory($"{_folder}/{folder}");
+    }
+
     [Theory]
     [InlineData("[ -e tried ] || { touch tried; echo 'E: Could not get lock /var/lib/dpkg/lock-frontend.'; exit 100; }", 0, "Waiting for another program")]
     [InlineData("echo \"Err:1 http://here Could not resolve 'here'\"; [ $1 = update ]", 1, "The first start needs the internet")]
@@ -22,25 +28,37 @@ public sealed class FirstStartTests : IDisposable
         Replace("sudo", "[ \"$1\" = -n ] || exec \"$@\"");
         Replace("dpkg-query", "");
         Replace("sleep", "");
-        using Process start = Run("install_missing quill");
-        Assert.Contains(message, start.StandardError.ReadToEnd());
-        start.WaitForExit();
-        Assert.Equal(status, start.ExitCode);
+        End(Run("install_missing quill"), message, status);
     }
 
     /// <summary>A build has its own idea of when it ends, and what it leaves half written would break all later ones.</summary>
-    [Fact]
-    public void Who_ends_a_build_leaves_nothing_running_and_no_half_file()
+    [Theory]
+    [InlineData("TERM")]
+    [InlineData("KILL")]
+    public void Who_cuts_a_build_short_leaves_nothing_running_and_the_next_one_finds_no_half_file(string signal)
     {
-        Replace("dotnet", "trap '' INT TERM; mkdir -p src/obj; echo half >src/obj/Zorva.dll; sleep 300 & echo $! >started; wait");
-        using Process build = Run("in_turn build Zorva.slnx");
         string started = _folder + "/started";
-        Patience.Until(() => File.Exists(started) && File.ReadAllText(started).EndsWith('\n'), () => System.Threading.Thread.Sleep(10));
-        using Process kill = Process.Start("bash", $"-c \"kill {build.Id}\"");
+        Replace("dotnet", "echo whole >src/obj/Engine.dll");
+        End(Run("in_turn build"), "Building");
+        Replace("dotnet", "trap '' INT TERM; echo half >src/obj/Client.dll; sleep 300 & echo $! >started; wait");
+        using Process build = Run("in_turn build");
+        Patience.Until(() => File.Exists(started) && File.ReadAllText(started).EndsWith('\n'), () => Thread.Sleep(10));
+        using Process kill = Process.Start("bash", $"-c \"kill -{signal} {build.Id}\"");
         Assert.True(build.WaitForExit(Patience.Milliseconds));
         string left = $"/proc/{File.ReadAllText(started).Trim()}/cmdline";
-        Patience.Until(() => !File.Exists(left) || File.ReadAllText(left).Length == 0, () => System.Threading.Thread.Sleep(10));
-        Assert.Empty(Directory.GetFiles(_folder + "/src/obj"));
+        Patience.Until(() => !File.Exists(left) || File.ReadAllText(left).Length == 0, () => Thread.Sleep(10));
+        Replace("dotnet", "ls src/obj; exit 1");
+        End(Run("in_turn build"), "\nEngine.dll\nThe build failed", status: 1);
+    }
+
+    /// <summary>Editors lock what is being changed with a link that leads nowhere.</summary>
+    [Fact]
+    public void What_a_link_leads_to_is_built_again_when_it_has_changed_and_a_link_that_leads_nowhere_is_no_hindrance()
+    {
+        File.CreateSymbolicLink(_folder + "/src/.#Slime.lua", "maker@machine.1234");
+        File.CreateSymbolicLink(_folder + "/src/Slime.lua", "../Shared.lua");
+        const string Build = "if_changed game src made eval 'cat src/Slime.lua | tee -a made >&2'; ";
+        End(Run($"DOTNET_ROOT=.; echo one >Shared.lua; {Build + Build} echo two >>Shared.lua; {Build + Build}"), "one\none\ntwo\n");
     }
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
@@ -49,8 +67,18 @@ public sealed class FirstStartTests : IDisposable
 
     private Process Run(string step)
     {
-        var start = new ProcessStartInfo("bash", ["-euc", $"chmod +x *; . '{s_prepare}'; {step}"]) { WorkingDirectory = _folder, RedirectStandardError = true };
+        var start = new ProcessStartInfo("bash", ["-euo", "pipefail", "-c", $"chmod +x *; . '{s_prepare}'; {step}"]) { WorkingDirectory = _folder, RedirectStandardError = true };
         start.Environment["PATH"] = _folder + ":" + Environment.GetEnvironmentVariable("PATH");
         return Process.Start(start)!;
+    }
+
+    private static void End(Process start, string message, int status = 0)
+    {
+        using (start)
+        {
+            Assert.Contains(message, start.StandardError.ReadToEnd());
+            start.WaitForExit();
+            Assert.Equal(status, start.ExitCode);
+        }
     }
 }
