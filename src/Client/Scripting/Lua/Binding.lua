@@ -1,7 +1,7 @@
 -- Joins scripts and the client's classes. Runs once in every new state, before any script.
 local native = ...
 local error, next, rawset, select, setmetatable, tostring, type = error, next, rawset, select, setmetatable, tostring, type
-local concat, find_text, traceback = table.concat, string.find, debug.traceback
+local concat, find_text, getinfo, traceback = table.concat, string.find, debug.getinfo, debug.traceback
 
 -- A managed function can't raise a Lua error. It returns FAILED and the text instead, and this raises it.
 local FAILED = native.failed
@@ -136,6 +136,15 @@ return {
     message = tostring(message)
     -- A script that catches an error and raises it again has put the way to it into the text.
     return find_text(message, "\nstack traceback:", 1, true) and message or traceback(message, 2)
+  end,
+  caller = function()
+    for level = 2, math.huge do
+      local step = getinfo(level, "S")
+      if not step then return end
+      -- What was read from a file has its name behind an @.
+      local file = step.source:match "^@(.+)"
+      if file and file ~= "Binding.lua" then return file end
+    end
   end,
   index = function(t, key) return t[key] end,
   pairs = function(t)

@@ -28,9 +28,9 @@ public sealed unsafe partial class LuaState
         int number = (int)lua_tointeger(L, UpvalueIndex(1));
         try
         {
-            int before = Watcher?.Invoke(state, null, 0) ?? 0;
+            int before = Watcher?.Before() ?? 0;
             int results = s_calls[number].Call(state, L);
-            Watcher?.Invoke(state, s_calls[number].Name, before);
+            Watcher?.After(state, s_calls[number].Name, before);
             return results;
         }
         catch (Exception e)

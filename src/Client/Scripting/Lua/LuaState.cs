@@ -2,7 +2,6 @@ using System;
 using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.IO;
-using System.Linq;
 using System.Runtime.InteropServices;
 using System.Text;
 using Zorva.Engine;
@@ -22,7 +21,7 @@ public sealed unsafe partial class LuaState : IDisposable
     private readonly nint _main;
     private readonly int _ownerThread = Environment.CurrentManagedThreadId;
     private readonly LuaFunction? _explain;
-    private readonly LuaFunction _index, _pairs, _newClass;
+    private readonly LuaFunction _index, _pairs, _newClass, _caller;
     private readonly ConcurrentQueue<int> _released = new();
     private readonly Dictionary<nint, (int Number, WeakReference<LuaFunction> Handle)> _functions = [];
     private nint _stack;
@@ -44,6 +43,7 @@ public sealed unsafe partial class LuaState : IDisposable
         _index = (LuaFunction)parts["index"]!;
         _pairs = (LuaFunction)parts["pairs"]!;
         _newClass = (LuaFunction)parts["new_class"]!;
+        _caller = (LuaFunction)parts["caller"]!;
         _explain = (LuaFunction)parts["explain"]!;
     }
 
@@ -56,11 +56,8 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Takes what scripts print, which the log has in any case. One for the whole process.</summary>
     public static Action<string>? Printed { get; set; }
 
-    /// <summary>
-    /// Hears of each call that a script makes into the client: before it without a name, and after it with the number that it
-    /// gave before. One for the whole process.
-    /// </summary>
-    internal static Func<LuaState, string?, int, int>? Watcher { get; set; }
+    /// <summary>One for the whole process.</summary>
+    internal static ICallWatcher? Watcher { get; set; }
 
     public bool IsClosed { get; private set; }
 
@@ -95,7 +92,7 @@ public sealed unsafe partial class LuaState : IDisposable
     }
 
     /// <summary>The script whose call into the client runs; none when the client itself has called what it was given, such as "print".</summary>
-    internal string Caller => WithWay("").Split("\n\t").Skip(1).Select(static step => step.Split(':')[0]).FirstOrDefault(static name => name is not ("[C]" or "Binding.lua"), "");
+    internal string? Caller => (string?)_caller.Call();
 
     /// <summary>Adds to a text the way to the script that runs.</summary>
     internal string WithWay(string text)

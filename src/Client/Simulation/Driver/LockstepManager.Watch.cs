@@ -12,23 +12,26 @@ public sealed partial class LockstepManager
     /// <summary>After the last frame, or after the last change that was told.</summary>
     private int _state;
 
-    internal static void WatchScripts() => LuaState.Watcher = static (scripts, call, before) => Battle.Current.lockstep.Check(scripts, call, before);
+    internal static void WatchScripts() => LuaState.Watcher = new ScriptWatch();
 
-    private int Check(LuaState scripts, string? call, int before)
+    private void Check(LuaState scripts, string call, int before)
     {
-        Battle battle = Battle.Current;
-        // Before its first frame a script may still set it up.
-        if (battle.IsLeft || battle.logic.getNextLogicFrame() == 0) return 0;
-        int state = StateOf(battle);
-        if (call == null || state == before || state == _state) return state;
+        int state = Look();
+        if (state == before || state == _state) return;
         // All friends run the same scripts in a frame, but for these.
-        bool isInFrame = battle.logic.IsSimulating;
-        if (isInFrame && !BattleVersion.IsUnseen(scripts.Caller)) return state;
+        bool isInFrame = Battle.Current.logic.IsSimulating;
+        if (isInFrame && !BattleVersion.IsUnseen(scripts.Caller ?? "")) return;
         _state = state;
         string how = isInFrame ? "in a script that friends may lack. Put it beside Battle.lua, or among them"
             : "between two frames. It does so on this machine only, and among friends";
         GameUtil.LogError(scripts.WithWay($"{call} changes the battle {how} the battles would part."), GameUtil.CHANNEL_COMMON, true);
-        return state;
+    }
+
+    private int Look()
+    {
+        Battle battle = Battle.Current;
+        // Before its first frame a script may still set it up.
+        return battle.IsLeft || battle.logic.getNextLogicFrame() == 0 ? _state : StateOf(battle);
     }
 
     /// <summary>The hash, and what differs before it does.</summary>
@@ -42,5 +45,13 @@ public sealed partial class LockstepManager
             state = ((state * 31 + role.model.Hp) * 31 + role.model.Energy) * 31 + role.Components.Count;
         }
         return state;
+    }
+
+    /// <summary>Battles come and go below it.</summary>
+    private sealed class ScriptWatch : ICallWatcher
+    {
+        public int Before() => Battle.Current.lockstep.Look();
+
+        public void After(LuaState scripts, string call, int before) => Battle.Current.lockstep.Check(scripts, call, before);
     }
 }
