@@ -261,9 +261,9 @@ public sealed class BattleTests : IDisposable
     }
 
     [Theory]
-    [InlineData("UI.Feats", true)]
-    [InlineData("Feats", false)]
-    public void A_develop_run_names_a_rule_that_friends_may_lack(string script, bool isTold)
+    [InlineData("UI.Feats", 1)]
+    [InlineData("Feats", 0)]
+    public void A_develop_run_names_a_rule_that_friends_may_lack_once_and_not_in_every_frame(string script, int times)
     {
         _game.Begin();
         GameRun.Push(10);
@@ -274,7 +274,7 @@ public sealed class BattleTests : IDisposable
         _game.Run("Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.RoleMoveDirChanged, print, false)");
         using LogLines log = new();
         GameRun.Push(40);
-        Assert.Equal(isTold, log.Exists(line => line.Contains("Role:AddHP changes the battle in a script that friends may lack")));
+        Assert.Equal(times, log.Count(line => line.Contains("Role:AddHP changes the battle in a script that friends may lack")));
         Assert.DoesNotContain(log, line => line.Contains("Exception"));
     }
 

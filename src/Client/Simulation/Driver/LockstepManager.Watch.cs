@@ -24,7 +24,7 @@ public sealed partial class LockstepManager
         _state = state;
         string how = isInFrame ? "in a script that friends may lack. Put it beside Battle.lua, or among them"
             : "between two frames. It does so on this machine only, and among friends";
-        GameUtil.LogError(scripts.WithWay($"{call} changes the battle {how} the battles would part."), GameUtil.CHANNEL_COMMON, true);
+        GameUtil.LogLastingError(scripts.WithWay($"{call} changes the battle {how} the battles would part."), GameUtil.CHANNEL_COMMON);
     }
 
     private int Look()
