@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
-using System.Text;
 using Game;
 using QVEngine;
 using Zorva.Engine;
@@ -44,12 +43,15 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
             _assets.AddRange(_sources.AssetNames.Where(IsAsset).Order(StringComparer.Ordinal));
             // Loading tells what is wrong, and finds out what each file needs.
             foreach (string path in _assets) _sources.Load(path);
-            CheckClips();
-            foreach (string path in _assets.Where(path => Path.GetExtension(path) == ".shader")) ShaderCheck.Run(path, Encoding.UTF8.GetString(Read(path)));
+            new AssetCheck(_assets, Parse).Run();
             GameConfig? tables;
             using (ConfigScripts scripts = new(projectFolder)) tables = scripts.Check(path => Resources.Load<EngineObject>(path) != null);
             HashSet<string> brought = [.. _assets.Where(IsBuiltIn).SelectMany(Needs)];
-            if (tables != null) new LookCheck(tables, _assets, Read).Run();
+            if (tables != null)
+            {
+                new LookCheck(tables, Parse).Run();
+                new EffectCheck(tables, _assets, Parse).Run();
+            }
             // What a file with a mistake brings along can't be told.
             new ScriptCheck(Scripts().ToDictionary(path => path, Read), name => errors > 0 || Resources.Find(name).Any(brought.Contains), tables?.matchMetas).Run();
             Version? version = ReadVersion();
@@ -60,26 +62,6 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         finally
         {
             EngineLog.Received -= Count;
-        }
-    }
-
-    /// <summary>Templates share clips and may lack a part, but one that none of them has is a slip.</summary>
-    private void CheckClips()
-    {
-        ILookup<AnimationClip, Animator> players = (
-            from template in _assets.Select(_sources.Load).OfType<SceneObject>()
-            from animator in template.Below<Animator>(includeInactive: true)
-            from clip in animator.Controller?.Clips ?? []
-            select (animator, clip)).ToLookup(pair => pair.clip, pair => pair.animator);
-        foreach (string path in _assets.Where(path => Path.GetExtension(path) == ".clip"))
-        {
-            if (_sources.Load(path) is not AnimationClip clip || !players.Contains(clip)) continue;
-            foreach (ContentLine line in ContentLine.Parse(path, Encoding.UTF8.GetString(Read(path))).Below.Where(line => line.Key == "node"))
-            {
-                if (players[clip].Any(animator => animator.FindNode(line.Value) != null)) continue;
-                IEnumerable<string> parts = players[clip].SelectMany(animator => animator.Owner.Below<Transform>(includeInactive: true)).Select(part => part.Owner.Name);
-                EngineLog.Write(LogKind.Warning, line.Error($"node: nothing that plays this clip has a part named \"{line.Value}\"{NearestName.Offer(line.Value, parts)}").Message);
-            }
         }
     }
 
@@ -172,6 +154,8 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
     }
 
     private byte[] Read(string path) => File.ReadAllBytes($"{projectFolder}/{path}");
+
+    private ContentLine Parse(string path) => ContentLine.Parse(path, File.ReadAllText($"{projectFolder}/{path}"));
 
     private string PathOf(AssetFileInfo entry) =>
         entry.IsResourceFile ? $"{outputFolder}/{Resources.PackageName}" : $"{_platformFolder}/{entry.FileName}";

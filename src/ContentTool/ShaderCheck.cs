@@ -8,15 +8,14 @@ namespace Zorva.ContentTool;
 /// <summary>Finds the #pragma lines of a shader that would be passed over without a word.</summary>
 internal static partial class ShaderCheck
 {
-    private static readonly string[] s_known = ["blend alpha", "blend add", "depth on", "depth off", "sides both", "edges faded"];
-
-    public static void Run(string path, string text)
+    public static void Run(Shader shader)
     {
-        foreach (Match line in Pragma().Matches(text))
+        foreach (Match line in Pragma().Matches(shader.Source))
         {
             string said = $"{line.Groups[1]} {line.Groups[2]}".TrimEnd();
-            if (s_known.Contains(said)) continue;
-            EngineLog.Write(LogKind.Warning, $"{path}:{text.AsSpan(0, line.Groups[1].Index).Count('\n') + 1}: pragma: \"{said}\" means nothing here{NearestName.Offer(said, s_known)}");
+            if (Shader.Pragmas.Contains(said)) continue;
+            string remedy = NearestName.Offer(said, Shader.Pragmas) is { Length: > 0 } offer ? offer : ": there are " + string.Join(", ", Shader.Pragmas);
+            EngineLog.Write(LogKind.Warning, $"{shader.File}:{shader.Source.AsSpan(0, line.Groups[1].Index).Count('\n') + 1}: pragma: \"{said}\" means nothing here{remedy}");
         }
     }
 

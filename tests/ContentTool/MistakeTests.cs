@@ -52,6 +52,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("Prefab/Character/Slime.prefab", "object Effect_001", "object Effect_01", "Prefab/Character/Slime.prefab: a role needs an object \"Effect_001\", above which its name and bars hang")]
     [InlineData("Prefab/Gfx/Character/Mage_Cast.prefab", "    Rate 50\n", "", "Prefab/Gfx/Character/Mage_Cast.prefab:13: ParticleSystem: gives no particle without Burst or Rate")]
     [InlineData("Shader/UnlitTransparent.shader", "#pragma blend alpha", "#pragma blend alfa", "Shader/UnlitTransparent.shader:#: pragma: \"blend alfa\" means nothing here: did you mean \"blend alpha\"?")]
+    [InlineData("Shader/UnlitTransparent.shader", "#pragma blend alpha", "#pragma queue 3O10", "Shader/UnlitTransparent.shader:#: queue must be a whole number, not \"3O10\"")]
     [InlineData("Shader/Water.shader", "_LightColor = vec4(1);", "_LightColor = vec4(1)", "Art/Material/Environment/Water.mat:2: Assets/Zorva/Shader/Water.shader says \"uniform vec4 _LightColor = vec4(1)\": a property is a float, int, vec4 or sampler2D, and ends with \";\"")]
     [InlineData("Resources/Audio/Horn.wav", "", "ID3", "Resources/Audio/Horn.wav: it doesn't begin as a WAV file: export it as WAV with 16 bits (PCM) and 44100 Hz, in mono or stereo")]
 

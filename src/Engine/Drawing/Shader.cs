@@ -25,6 +25,16 @@ public sealed partial class Shader : Asset
     public const int OpaqueQueue = 2000;
     public const int TransparentQueue = 3000;
 
+    private static readonly Dictionary<string, Action<Shader>> s_pragmas = new()
+    {
+        ["blend alpha"] = static shader => shader.Blend = Blend.Alpha,
+        ["blend add"] = static shader => shader.Blend = Blend.Add,
+        ["depth on"] = static shader => shader.WritesDepth = true,
+        ["depth off"] = static shader => shader.WritesDepth = false,
+        ["sides both"] = static shader => shader.BothSides = true,
+        ["edges faded"] = static shader => shader.FadesOut = true,
+    };
+
     private static readonly Dictionary<string, int> s_ids = [];
     private readonly List<ShaderProperty> _properties = [];
 
@@ -36,22 +46,21 @@ public sealed partial class Shader : Asset
         Source = source;
         foreach (Match pragma in PragmaLine().Matches(source))
         {
-            string value = pragma.Groups[2].Value;
-            switch (pragma.Groups[1].Value)
-            {
-                case "title": Title = value; break;
-                case "queue": Queue = int.Parse(value, CultureInfo.InvariantCulture); break;
-                case "blend": Blend = value == "add" ? Blend.Add : Blend.Alpha; break;
-                case "depth": WritesDepth = value != "off"; break;
-                case "sides": BothSides = value == "both"; break;
-                case "edges": FadesOut = value == "faded"; break;
-            }
+            string word = pragma.Groups[1].Value, value = pragma.Groups[2].Value;
+            if (s_pragmas.TryGetValue($"{word} {value}", out Action<Shader>? set)) set(this);
+            else if (word == "title") Title = value;
+            else if (word != "queue") continue;
+            else if (int.TryParse(value, CultureInfo.InvariantCulture, out int queue)) Queue = queue;
+            else throw new ContentException(file, source.AsSpan(0, pragma.Groups[1].Index).Count('\n') + 1, $"queue must be a whole number, not \"{value}\"");
         }
         while (source.Contains($"vec4 Pass{Passes}()", StringComparison.Ordinal)) Passes++;
         PaintsWidgets = source.Contains("vec4 Widget()", StringComparison.Ordinal);
         if (Queue == 0) Queue = Blend == Blend.None ? OpaqueQueue : TransparentQueue;
         foreach (Match uniform in UniformLine().Matches(source)) _properties.Add(Read(uniform));
     }
+
+    /// <summary>What "#pragma" lines may say, besides "title NAME" and "queue 3010".</summary>
+    public static IReadOnlyCollection<string> Pragmas => s_pragmas.Keys;
 
     public string File { get; }
     public string Source { get; }
@@ -60,10 +69,10 @@ public sealed partial class Shader : Asset
     public string Title { get; }
 
     public int Queue { get; }
-    public Blend Blend { get; }
-    public bool WritesDepth { get; } = true;
-    public bool BothSides { get; }
-    public bool FadesOut { get; }
+    public Blend Blend { get; private set; }
+    public bool WritesDepth { get; private set; } = true;
+    public bool BothSides { get; private set; }
+    public bool FadesOut { get; private set; }
 
     /// <summary>How many functions "vec4 Pass0()", "vec4 Pass1()" and so on it has, through which pictures are copied.</summary>
     public int Passes { get; }
@@ -100,7 +109,7 @@ public sealed partial class Shader : Asset
         return new ShaderProperty(PropertyId(name), name, kind, new Vector4(Number(0), Number(1), Number(2), Number(3)));
     }
 
-    [GeneratedRegex(@"^\s*#pragma\s+(\w+)\s+(\S+)", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^\s*#pragma[ \t]+(\w+)[ \t]*(\S*)", RegexOptions.Multiline)]
     private static partial Regex PragmaLine();
 
     [GeneratedRegex(@"^\s*uniform\s+(?<type>float|int|vec4|sampler2D)\s+(?<name>\w+)\s*(=\s*(vec4\()?(?<value>[^;)]*)\)?)?;", RegexOptions.Multiline)]
