@@ -146,6 +146,13 @@ public sealed class ScriptFileTests
         // Nobody has required it yet.
         Assert.NotEqual(version, VersionOf([.. game, ("Rules.lua", "return 7")]));
 
+        // What somebody writes while he plays counts at his next start.
+        Assert.Equal(version, Develop(_ =>
+        {
+            File.WriteAllText("Assets/Zorva/LuaScript/Rules.lua", "return 7");
+            return BattleVersion.Current;
+        }, game));
+
         using FrameworkRun player = new();
         Ship(player, player.Engine.LuaBundleName, [.. game, ("Battle.old.lua", "return 9")]);
         Open(player);

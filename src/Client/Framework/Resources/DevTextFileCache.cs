@@ -7,10 +7,12 @@ namespace QVEngine;
 /// <summary>Reads text files from a folder of the project, so that an edited one counts at the next start.</summary>
 public class DevTextFileCache(string diskPath, ResBundleIndices indices) : ITextFileCache
 {
-    // Hidden ones are no part of the content.
-    public IEnumerable<string> Names =>
-        from path in Directory.EnumerateFiles(diskPath, "*", new EnumerationOptions { RecurseSubdirectories = true })
-        select Path.GetRelativePath(diskPath, path).Replace('\\', '/');
+    /// <summary>Of those that were there at the start: a later one is no part of this run. Hidden ones are none of the content.</summary>
+    public IEnumerable<string> Names { get; } = !Directory.Exists(diskPath) ? [] :
+    [
+        .. from path in Directory.EnumerateFiles(diskPath, "*", new EnumerationOptions { RecurseSubdirectories = true })
+           select Path.GetRelativePath(diskPath, path).Replace('\\', '/'),
+    ];
 
     /// <summary>The bytes of a file, named with its whole suffix; none when there is no such file.</summary>
     public byte[]? LoadFileDefault(string name)
