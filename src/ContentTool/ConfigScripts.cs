@@ -46,7 +46,7 @@ internal sealed partial class ConfigScripts : IDisposable
     /// <summary>Tables that were written and forgotten: nothing reads them.</summary>
     private static IEnumerable<string> FindIdle(string projectFolder, HashSet<string> read)
     {
-        string[] files = [.. Directory.EnumerateFiles($"{projectFolder}/{Folder}", "*.lua", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(projectFolder, file)).Order(StringComparer.Ordinal)];
+        string[] files = [.. Directory.EnumerateFiles($"{projectFolder}/{Folder}", "*.lua", new EnumerationOptions { RecurseSubdirectories = true }).Select(file => Path.GetRelativePath(projectFolder, file)).Order(StringComparer.Ordinal)];
         string others = string.Concat(files.Where(file => !file.StartsWith(Tables, StringComparison.Ordinal)).Select(file => File.ReadAllText($"{projectFolder}/{file}")));
         return from file in files
                where file.StartsWith(Tables, StringComparison.Ordinal) && !read.Contains(file)

@@ -65,7 +65,9 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         }
     }
 
-    private IEnumerable<string> Scripts() => _sources.AssetNames.Where(path => path.StartsWith(ScriptFolder, StringComparison.Ordinal) && !path.Contains(EngineConfig.DevelopFolder));
+    /// <summary>Without the copies that editors keep, such as "Shop.lua~".</summary>
+    private IEnumerable<string> Scripts() =>
+        _sources.AssetNames.Where(path => path.StartsWith(ScriptFolder, StringComparison.Ordinal) && Path.GetExtension(path) == ".lua" && !path.Contains(EngineConfig.DevelopFolder));
 
     private BundleFile PackScripts()
     {

@@ -24,7 +24,7 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
         foreach (byte[] script in scripts.Values) signals.UnionWith(Sent().Matches(Encoding.UTF8.GetString(script)).Select(found => found.Groups[1].Value));
         string[] events = Enum.GetNames<EventMessageType>()[..^1];
         const string folder = EngineConfig.LuaDevRelativePath + "/";
-        string[] modules = [.. Resources.Source.AssetNames.Where(path => path.StartsWith(folder)).Select(path => path[folder.Length..^".lua".Length].Replace('/', '.'))];
+        string[] modules = [.. Resources.Source.AssetNames.Where(path => path.StartsWith(folder) && path.EndsWith(".lua")).Select(path => path[folder.Length..^".lua".Length].Replace('/', '.'))];
         foreach ((string path, byte[] script) in scripts)
         {
             try

@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.Linq;
+using System.Text;
 using Xunit;
 using Zorva.ContentTool;
 using Zorva.Engine;
@@ -137,6 +138,20 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
 
     [Fact]
     public void The_games_own_content_has_neither_mistake_nor_warning() => content.ExpectRight();
+
+    [Fact]
+    public void What_editors_put_into_the_sources_and_beside_them_is_no_mistake()
+    {
+        using Copy edited = new();
+        foreach (string file in Directory.GetFiles(edited.Root, "*", SearchOption.AllDirectories))
+        {
+            File.WriteAllBytes(file, [.. Encoding.UTF8.Preamble, .. File.ReadAllBytes(file)]);
+            File.WriteAllText(file + "~", "as it was before {");
+            // The lock of an unsaved file is a link that leads nowhere.
+            File.CreateSymbolicLink($"{Path.GetDirectoryName(file)}/.#{Path.GetFileName(file)}", "ann@home.4711");
+        }
+        edited.ExpectRight();
+    }
 
     public sealed class Copy : IDisposable
     {

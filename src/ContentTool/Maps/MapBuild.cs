@@ -25,6 +25,9 @@ public static class MapBuild
     // Begins every baked file, so that none of another origin is taken for one.
     private const string BakedFrom = "# Baked from Map/";
 
+    // Hidden files are the locks of editors: links that lead nowhere.
+    private static readonly EnumerationOptions s_shown = new();
+
     /// <summary>False when a table or a map is wrong, which the log tells. Then the maps stay as they were.</summary>
     public static bool Run(string projectFolder)
     {
@@ -33,7 +36,7 @@ public static class MapBuild
         if (scripts.Check() is not { } tables) return false;
         Dictionary<string, string> baked = [];
         List<string> mistakes = [];
-        foreach (string file in Directory.EnumerateFiles($"{projectFolder}/{Sources}", "*.map").Order(StringComparer.Ordinal)) Bake(file, tables, baked, mistakes);
+        foreach (string file in Directory.EnumerateFiles($"{projectFolder}/{Sources}", "*.map", s_shown).Order(StringComparer.Ordinal)) Bake(file, tables, baked, mistakes);
         Resources.Source = null;
         // Variants share lines, and their mistakes.
         foreach (string mistake in mistakes.Distinct()) EngineLog.Write(LogKind.Error, mistake);
@@ -67,7 +70,7 @@ public static class MapBuild
     private static void Write(DirectoryInfo folder, Dictionary<string, string> files)
     {
         foreach ((string name, string text) in files) Write($"{folder.FullName}/{name}", text);
-        foreach (FileInfo old in folder.EnumerateFiles().Where(file => !files.ContainsKey(file.Name) && IsBaked(file))) old.Delete();
+        foreach (FileInfo old in folder.EnumerateFiles("*", s_shown).Where(file => !files.ContainsKey(file.Name) && IsBaked(file))) old.Delete();
     }
 
     /// <summary>What hasn't changed keeps its time, so that nothing is packed again for it.</summary>

@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
-using System.Text;
 
 namespace Zorva.Engine;
 
@@ -28,7 +27,9 @@ internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
         return _make!();
     }
 
-    public ContentLine Parse() => ContentLine.Parse(path, Encoding.UTF8.GetString(Bytes));
+    public string Text => TextAsset.Read(Bytes);
+
+    public ContentLine Parse() => ContentLine.Parse(path, Text);
 
     /// <summary>The asset that a line names, from this bundle or another open one.</summary>
     public EngineObject Load(ContentLine line, string name, Type kind) =>

@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
-using System.Text;
 
 namespace Zorva.Engine;
 
@@ -22,7 +21,7 @@ internal static class AssetKinds
         [".controller"] = ControllerReader.Decode,
         [".colours"] = ColourTable.Decode,
         [".asset"] = DataReader.Decode,
-        [".shader"] = file => () => new Shader(file.Path, Encoding.UTF8.GetString(file.Bytes)),
+        [".shader"] = file => () => new Shader(file.Path, file.Text),
         [".sound"] = SoundReader.Decode,
         [".ogg"] = file => () => new AudioClip(".ogg", file.Bytes),
         [".wav"] = WaveFile.Decode,
