@@ -15,9 +15,12 @@ namespace Zorva.ContentTool;
 /// </summary>
 public sealed class ContentBuild(string projectFolder, string outputFolder)
 {
-    private const string Root = EngineConfig.AssetsDevRelativePath + "/";
+    internal const string Root = EngineConfig.AssetsDevRelativePath + "/";
+
+    /// <summary>Holds what a player's program brings along.</summary>
+    internal const string BuiltIn = Root + EngineConfig.Resources_Folder_Mark + "/";
+
     private const string ScriptFolder = EngineConfig.LuaDevRelativePath + "/";
-    private const string BuiltIn = Root + EngineConfig.Resources_Folder_Mark + "/";
 
     private readonly Bundle _sources = Bundle.FromFolder(projectFolder, EngineConfig.AssetsDevRelativePath);
     private readonly string _platformFolder = $"{outputFolder}/{GameConst.platformAndroid}";

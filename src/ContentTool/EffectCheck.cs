@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using Game;
-using QVEngine;
 using Zorva.Engine;
 
 namespace Zorva.ContentTool;
@@ -12,8 +11,6 @@ namespace Zorva.ContentTool;
 /// <param name="paths">Of all files that hold an asset.</param>
 internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string> paths, Func<string, ContentLine> parse)
 {
-    private const string Root = EngineConfig.AssetsDevRelativePath + "/";
-
     /// <summary>Who has the effects of a list.</summary>
     /// <param name="Loaded">The templates that a battle with him loads.</param>
     /// <param name="Moments">What effects can play with.</param>
@@ -24,8 +21,8 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
     {
         foreach (string path in paths)
         {
-            bool isBullet = path.StartsWith(Root + GamePath.s_strPrefabGfxBulletConfigAssetPath, StringComparison.Ordinal);
-            if (!isBullet && !path.StartsWith(Root + GamePath.s_strPrefabGfxRoleConfigAssetPath, StringComparison.Ordinal)) continue;
+            bool isBullet = path.StartsWith(ContentBuild.Root + GamePath.s_strPrefabGfxBulletConfigAssetPath, StringComparison.Ordinal);
+            if (!isBullet && !path.StartsWith(ContentBuild.Root + GamePath.s_strPrefabGfxRoleConfigAssetPath, StringComparison.Ordinal)) continue;
             if (Resources.Source.Load(path) is not GfxScriptObject { gfxParamList: { Count: > 0 } effects }) continue;
             ContentLine list = parse(path).Below[0].Find(nameof(GfxScriptObject.gfxParamList))!;
             if (FindOwner(Path.GetFileNameWithoutExtension(path)[GamePath.s_strGfxConfigAssetPrefixName.Length..], isBullet, list) is not { } owner) continue;
@@ -93,5 +90,5 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
 
     /// <param name="roles">How their paths begin.</param>
     private List<SceneObject> TemplatesOf(string roles) =>
-        [.. paths.Where(path => path.StartsWith(Root + roles, StringComparison.Ordinal)).Select(Resources.Source.Load).OfType<SceneObject>()];
+        [.. paths.Where(path => path.StartsWith(ContentBuild.Root + roles, StringComparison.Ordinal)).Select(Resources.Source.Load).OfType<SceneObject>()];
 }

@@ -52,6 +52,11 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
 
     [InlineData("Prefab/Character/Slime.prefab", "object Effect_001", "object Effect_01", "Prefab/Character/Slime.prefab: a role needs an object \"Effect_001\", above which its name and bars hang")]
     [InlineData("Prefab/Gfx/Character/Mage_Cast.prefab", "    Rate 50\n", "", "Prefab/Gfx/Character/Mage_Cast.prefab:13: ParticleSystem: gives no particle without Burst or Rate")]
+    [InlineData("Prefab/Environment/Bare.prefab", "", "MeshRenderer", "Prefab/Environment/Bare.prefab:1: MeshRenderer: shows nothing without a Mesh")]
+    [InlineData("Prefab/Environment/Spawn.prefab", "# Where a role begins.", "active no", "Prefab/Environment/Spawn.prefab: needs a MeshRenderer with a Mesh: a map asks how large it is")]
+    [InlineData("Prefab/UI/RoleUI.prefab", "SpriteName Trail", "SpriteName Tral", "Prefab/UI/RoleUI.prefab:#: SpriteName: the atlas has no picture \"Tral\": did you mean \"Trail\"?")]
+    [InlineData("Art/UI/Common.atlas", "picture Plain", "picture Button", "Art/UI/Common.atlas:#: the atlas has another picture named \"Button\": rename one of them")]
+    [InlineData("Resources/Audio/Button.mp3", "", "ID3", "Resources/Audio/Button.sound: is hidden by Assets/Zorva/Resources/Audio/Button.mp3, which has the same name: rename one of them")]
     [InlineData("Shader/UnlitTransparent.shader", "#pragma blend alpha", "#pragma blend alfa", "Shader/UnlitTransparent.shader:#: pragma: \"blend alfa\" means nothing here: did you mean \"blend alpha\"?")]
     [InlineData("Shader/UnlitTransparent.shader", "#pragma blend alpha", "#pragma queue 3O10", "Shader/UnlitTransparent.shader:#: queue must be a whole number, not \"3O10\"")]
     [InlineData("Shader/Water.shader", "_LightColor = vec4(1);", "_LightColor = vec4(1)", "Art/Material/Environment/Water.mat:2: Assets/Zorva/Shader/Water.shader says \"uniform vec4 _LightColor = vec4(1)\": a property is a float, int, vec4 or sampler2D, and ends with \";\"")]

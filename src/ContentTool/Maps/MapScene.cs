@@ -56,10 +56,10 @@ internal sealed class MapScene
     {
         (int x, int z) = row.Place();
         int turn = row.Number("turn", 0) + (row.IsOpposite ? 180 : 0);
-        Vector3 scale = Vector3.One;
+        Vector3 scale = Vector3.One, own = Measure(row, template, Turn(turn)).Size;
+        if (own == Vector3.Zero) throw new ContentException(Resources.Find(PathOf(template)).First(), 0, "needs a MeshRenderer with a Mesh: a map asks how large it is");
         if (size is { } wanted)
         {
-            Vector3 own = Measure(row, template, Turn(turn)).Size;
             scale = new(Units(wanted.Width) / own.X, 1, Units(wanted.Depth) / own.Z);
             if (turn % 180 != 0) scale = new(scale.Z, 1, scale.X);
         }
@@ -90,7 +90,7 @@ internal sealed class MapScene
     {
         SceneObject look = Resources.Load<SceneObject>(PathOf(template)) ?? throw row.Error($"there is no template {PathOf(template)}{Resources.Offer(PathOf(template))}");
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
-        foreach (MeshRenderer renderer in look.Below<MeshRenderer>())
+        foreach (MeshRenderer renderer in look.Below<MeshRenderer>().Where(renderer => renderer.Mesh != null))
         {
             Matrix4x4 whole = renderer.Transform.LocalToWorld * placement;
             foreach (Vector3 corner in renderer.Mesh!.Vertices.Select(vertex => Vector3.Transform(vertex, whole)))
@@ -99,7 +99,8 @@ internal sealed class MapScene
                 max = Vector3.Max(max, corner);
             }
         }
-        return new(min, max);
+        // What only smokes or shines has no size.
+        return min.X <= max.X ? new(min, max) : new(placement.Translation, placement.Translation);
     }
 
     private static Matrix4x4 Turn(int degrees) => Matrix4x4.CreateRotationY(degrees * MathF.PI / 180);

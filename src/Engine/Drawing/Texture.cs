@@ -6,6 +6,9 @@ namespace Zorva.Engine;
 /// <summary>A picture for materials and widgets.</summary>
 public class Texture : Asset
 {
+    /// <summary>Each way. Some graphics cards take more.</summary>
+    public const int MostPixels = 8192;
+
     private protected Texture(int width, int height) => (Width, Height) = (width, height);
 
     /// <summary>From four bytes a pixel (red, green, blue, alpha), the top row first.</summary>

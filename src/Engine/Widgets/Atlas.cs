@@ -7,6 +7,8 @@ public sealed class Atlas : Asset
 {
     private readonly Dictionary<string, AtlasEntry> _entries = [];
 
+    public IReadOnlyCollection<string> Names => _entries.Keys;
+
     public void Add(AtlasEntry entry) => _entries[entry.Name] = entry;
 
     public AtlasEntry? Find(string name) => _entries.GetValueOrDefault(name);

@@ -45,8 +45,9 @@ internal sealed class AtlasReader(AssetFile file)
         {
             string name = line.Value.Split(' ')[0];
             if (line.Key != "picture" || name.Length == 0) throw line.Error("an atlas is made of pictures: picture NAME WIDTH HEIGHT");
+            if (pictures.Exists(other => other.Name == name)) throw line.Error($"the atlas has another picture named \"{name}\": rename one of them");
             ShapeWords words = new(line, line.Value[name.Length..]);
-            float[] size = words.Sizes(2, "a name, a width and a height");
+            float[] size = PictureReader.Sides(line, words, "a name, a width and a height");
             float border = words.Take("border", 0)[0];
             words.CheckAllTaken();
             if (size[0] > SheetWidth) throw line.Error($"a picture is at most {SheetWidth} wide");
@@ -54,6 +55,7 @@ internal sealed class AtlasReader(AssetFile file)
             pictures.Add(new Picture(line, name, new Rect(x, y, size[0], size[1]), border));
             x += size[0] + Gap;
             height = Math.Max(height, (int)(y + size[1]));
+            if (height > Texture.MostPixels) throw line.Error("the atlas is full: put this picture into another one");
         }
         return pictures;
     }

@@ -22,13 +22,20 @@ internal static class PictureReader
     private static Texture Read(AssetFile file, ContentLine lines)
     {
         ContentLine size = lines.Find("size") ?? throw lines.Error("a picture needs a line with its size");
-        float[] sides = new ShapeWords(size).Sizes(2, "width and height");
+        float[] sides = Sides(size, new ShapeWords(size), "width and height");
         Canvas canvas = new((int)sides[0], (int)sides[1]);
         foreach (ContentLine line in lines.Below)
         {
             if (line != size) Paint(canvas, line, file);
         }
         return canvas.ToTexture();
+    }
+
+    /// <summary>The first two numbers of a line, as pixels.</summary>
+    public static float[] Sides(ContentLine line, ShapeWords words, string meaning)
+    {
+        float[] sides = words.Sizes(2, meaning);
+        return Array.TrueForAll(sides, side => side is >= 1 and <= Texture.MostPixels) ? sides : throw line.Error($"a picture has from 1 to {Texture.MostPixels} pixels each way");
     }
 
     public static void Paint(Canvas canvas, ContentLine line, AssetFile file)
