@@ -17,14 +17,16 @@ namespace Zorva.ContentTool;
 /// <param name="matches">Nothing when the tables are wrong.</param>
 internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> scripts, Predicate<string> brought, MatchMetaManager? matches)
 {
+    private const string Folder = EngineConfig.LuaDevRelativePath + "/";
+
+    private readonly string[] _events = Enum.GetNames<EventMessageType>()[..^1];
+    private readonly HashSet<string> _signals = [.. typeof(GameNotification).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!)];
+    private readonly string[] _modules = [.. Resources.Source.AssetNames.Where(path => path.StartsWith(Folder) && path.EndsWith(".lua")).Select(path => path[Folder.Length..^".lua".Length].Replace('/', '.'))];
+
     public void Run()
     {
         using LuaState lua = new();
-        HashSet<string> signals = [.. typeof(GameNotification).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!)];
-        foreach (byte[] script in scripts.Values) signals.UnionWith(Sent().Matches(Encoding.UTF8.GetString(script)).Select(found => found.Groups[1].Value));
-        string[] events = Enum.GetNames<EventMessageType>()[..^1];
-        const string folder = EngineConfig.LuaDevRelativePath + "/";
-        string[] modules = [.. Resources.Source.AssetNames.Where(path => path.StartsWith(folder) && path.EndsWith(".lua")).Select(path => path[folder.Length..^".lua".Length].Replace('/', '.'))];
+        foreach (byte[] script in scripts.Values) _signals.UnionWith(Sent().Matches(Encoding.UTF8.GetString(script)).Select(found => found.Groups[1].Value));
         foreach ((string path, byte[] script) in scripts)
         {
             try
@@ -36,31 +38,37 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
                 EngineLog.Write(LogKind.Error, Explain(e.Message));
             }
             string text = Encoding.UTF8.GetString(script);
-            foreach (Match heard in Heard().Matches(text))
-            {
-                string name = heard.Groups[1].Value;
-                if (signals.Contains(name)) continue;
-                Warn(path, text, heard, events.Contains(name)
-                    ? $"the event bus tells \"{name}\": Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.{name}, ..., false)"
-                    : $"nothing ever tells \"{name}\"{NearestName.Offer(name, signals.Concat(events))}");
-            }
-            foreach (Match required in Required().Matches(text))
-            {
-                string name = required.Groups[1].Value;
-                if (!modules.Contains(name) && lua.Get("package.loaded." + name) == null) Warn(path, text, required, $"there is no script \"{name}\"{NearestName.Offer(name, modules)}");
-            }
-            foreach (Match shown in Shown().Matches(text))
-            {
-                string name = shown.Groups[1].Value;
-                if (Resources.Load<EngineObject>(name) == null) Warn(path, text, shown, $"there is no file \"{name}\"{Resources.Offer(name)}");
-                else if (!brought(name)) Warn(path, text, shown, $"players don't have \"{name}\": what a script takes by its path must lie below Assets/Zorva/Resources");
-            }
+            Check(Heard(), FaultOfSignal);
+            Check(Required(), name => _modules.Contains(name) || lua.Get("package.loaded." + name) != null ? null : $"there is no script \"{name}\"{NearestName.Offer(name, _modules)}");
+            Check(Shown(), FaultOfFile);
             foreach (Match battle in Battles().Matches(text))
             {
                 if (MisfitOf(int.Parse(battle.Groups[1].Value, CultureInfo.InvariantCulture), battle.Groups[2].Value) is { } misfit) Warn(path, text, battle.Groups[2], misfit);
             }
+            foreach (Capture entry in MenuEntries().Match(text).Groups["entry"].Captures)
+            {
+                if (!Runs().IsMatch(entry.Value)) Warn(path, text, entry, "this entry of the menu does nothing: it needs run = function() ... end");
+            }
+
+            void Check(Regex places, Func<string, string?> faultOf)
+            {
+                foreach (Match place in places.Matches(text))
+                {
+                    if (faultOf(place.Groups[1].Value) is { } fault) Warn(path, text, place, fault);
+                }
+            }
         }
     }
+
+    private string? FaultOfSignal(string name) =>
+        _signals.Contains(name) ? null
+        : _events.Contains(name) ? $"the event bus tells \"{name}\": Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.{name}, ..., false)"
+        : $"nothing ever tells \"{name}\"{NearestName.Offer(name, _signals.Concat(_events))}";
+
+    private string? FaultOfFile(string name) =>
+        Resources.Load<EngineObject>(name) == null ? $"there is no file \"{name}\"{Resources.Offer(name)}"
+        : brought(name) ? null
+        : $"players don't have \"{name}\": what a script takes by its path must lie below Assets/Zorva/Resources";
 
     /// <summary>Lua says no more of a table that no word stands before.</summary>
     public static string Explain(string error) => error.EndsWith("symbol near '{'", StringComparison.Ordinal) ? error + ": it needs a \"return\" before it" : error;
@@ -105,4 +113,11 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     /// <summary>Skin and kind of a role, and its team if that is named; or what is none of these.</summary>
     [GeneratedRegex(@"\b\d+(?<who>[psagtrx])(?<team>\d*)\b|\w+")]
     private static partial Regex RolesOf();
+
+    /// <summary>The tables in ENTRIES, with all that they hold.</summary>
+    [GeneratedRegex(@"\bENTRIES\s*=\s*\{(?:--.*|[^{}]|(?<entry>\{(?:[^{}]|(?<open>\{)|(?<-open>\}))*(?(open)(?!))\}))*\}")]
+    private static partial Regex MenuEntries();
+
+    [GeneratedRegex(@"\brun\s*=")]
+    private static partial Regex Runs();
 }
