@@ -127,6 +127,7 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("victory 10 10 team 0", "size: team 1 has no \"victory\" to bring its stars to")]
     [InlineData("item Pear 10 10 to 14 14 every 90", "item: the tables have no item named \"Pear\"")]
     [InlineData("item Berry 10 10 to 14 14 every 0", "item: without \"times\" it needs \"every\": the logic frames from one to the next")]
+    [InlineData("item Berry 10 10 to 14 14 every 90 times 999999999", "item: \"times\" is at most 10000: without it the item comes for as long as the battle lasts")]
     [InlineData("item Berry 10 10 to 14 14 every 14", "item: \"every\" is at least 15: what is taken comes back after a second at the earliest")]
     [InlineData("item Berry 10 14.5\nwater 0 14 to 20 16", "item: has no room here; the water at 10 15 is in the way")]
     [InlineData("poison\nwater 0 9 to 20 11", "poison: 10 10 must be free for a role; the water at 10 10 is in the way")]

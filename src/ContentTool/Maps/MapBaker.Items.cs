@@ -16,6 +16,7 @@ public sealed partial class MapBaker
         int gap = int.Max(1, row.Length("apart", Unit) / Asset.gridDynamic);
         int from = row.Number("from", 0), every = row.Number("every", 0), times = row.Number("times", row.Has("every") ? 0 : 1);
         if (times < 1 && every < 1) throw row.Error("without \"times\" it needs \"every\": the logic frames from one to the next");
+        if (times > 10000) throw row.Error("\"times\" is at most 10000: without it the item comes for as long as the battle lasts");
         if (every >= 1 && every < GameConst.logicFramesPerSecond) throw row.Error($"\"every\" is at least {GameConst.logicFramesPerSecond}: what is taken comes back after a second at the earliest");
 
         (int startX, int countX) = Squares(area.X1, area.X2);

@@ -55,6 +55,7 @@ public class SkillCheckTests
     [InlineData("count = 1, frame = 1, t1 = 5", "splashRadius: without one the bullet hits every role on the map")]
     [InlineData("count = 1, t1 = 5, splashRadius = 0", "frame: must be 1 or more, or nothing is fired")]
     [InlineData("frame = 1, t1 = 5, splashRadius = 0", "count: must be 1 or more, or nothing is fired")]
+    [InlineData("count = 100000, frame = 1, t1 = 5, splashRadius = 0", "count: must be at most 360, one for each degree, or the battle stands still")]
     [InlineData("count = 1, frame = 1, splashRadius = 0", "t1: the bullet never flies")]
     public void A_bullet_that_cant_work_is_refused(string bullet, string problem) =>
         Assert.Equal(["projectile.bullets[id 1]: " + problem], Check(Bullet(bullet)).Refused);

@@ -11,6 +11,7 @@ public sealed partial class ConfigCheck
         foreach (MatchMeta match in config.matchMetas.All())
         {
             Expect(config.modeMetas.GetModeMeta(match.mode_type, match.mode_id) != null, match, "mode_id: there is no such mode");
+            Expect((long)match.total_frame + match.extra_frame <= 100000, match, "total_frame: must be at most 100000 with extra_frame, which is nearly two hours: all that comes is planned at the start");
             if (match.mode_type == (int)GameModeType.Star) CheckStarMatch(match);
             if (match.mode_type != (int)GameModeType.Jedi) continue;
             Expect(match.life_max > 0, match, "life_max: must be above 0, or nobody is ever the last one");

@@ -74,6 +74,7 @@ public sealed partial class ConfigCheck
         ExpectIds(config.bulletViewMetas, [bullet.bulletId], bullet, "bulletId");
         Expect(bullet.frame > 0, bullet, "frame: must be 1 or more, or nothing is fired");
         Expect(bullet.count > 0 || bullet.nodeCount != null, bullet, "count: must be 1 or more, or nothing is fired");
+        Expect(bullet.count <= 360, bullet, "count: must be at most 360, one for each degree, or the battle stands still");
         Expect(bullet.splashRadius != Fix.None || bullet.nodeSplashRadius != null, bullet, "splashRadius: without one the bullet hits every role on the map");
         if (bullet is ShiftBulletMeta straight) Expect(Moves(straight.phases), bullet, "t1: the bullet never flies");
     }

@@ -97,7 +97,7 @@ public sealed partial class ConfigCheck
             ExpectIds(config.skillMetas, role.skill, role, "skill");
             ExpectIds(config.skillPassiveMetas, role.passive_skill, role, "passive_skill");
             Expect(role.skill.Count <= 3, role, "skill: a role has three buttons");
-            Expect(role.hp_max > 0, role, "hp_max: must be above 0");
+            Expect(role.hp_max is > 0 and <= 100000, role, "hp_max: must be from 1 to 100000, as its bar gets a mark for every hundred");
             Expect(role.radius > 0 && role.radius <= 1, role, "radius: must be from 1 to 100, or the role runs through walls");
         }
 
