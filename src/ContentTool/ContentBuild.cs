@@ -52,7 +52,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
             HashSet<string> brought = [.. _assets.Where(IsBuiltIn).SelectMany(Needs)];
             if (tables != null)
             {
-                new LookCheck(tables, Parse).Run();
+                new RoleCheck(tables, Parse).Run();
                 new EffectCheck(tables, _assets, Parse).Run();
             }
             // What a file with a mistake brings along can't be told.

@@ -7,7 +7,7 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>Finds in the templates of roles what would only be missed while somebody plays.</summary>
-internal sealed class LookCheck(GameConfig tables, Func<string, ContentLine> parse)
+internal sealed class RoleCheck(GameConfig tables, Func<string, ContentLine> parse)
 {
     // Those looked at, and whether for whom hides in grass: creatures may share a template, and many skins call the same.
     private readonly HashSet<(string, bool)> _roles = [];
