@@ -8,17 +8,22 @@ internal static class TemplateCheck
 {
     public static void Run(SceneObject template, ContentLine file)
     {
-        foreach (ParticleSystem particles in template.Below<ParticleSystem>(includeInactive: true))
+        foreach (Renderer part in template.Below<Renderer>(includeInactive: true))
         {
-            // One may only start what is below it.
-            if (particles is { Burst: > 0 } or { Rate: > 0 } || particles.Owner.Below<Renderer>(includeInactive: true).Any(part => part != particles)) continue;
-            file.LineOf(particles)?.Warn("gives no particle without Burst or Rate");
+            if (FaultOf(part) is { } fault) file.LineOf(part)?.Warn(fault);
         }
-        foreach (MeshRenderer part in template.Below<MeshRenderer>(includeInactive: true).Where(part => part.Mesh == null)) file.LineOf(part)?.Warn("shows nothing without a Mesh");
         foreach (Sprite sprite in template.Below<Sprite>(includeInactive: true).Where(sprite => sprite is { SpriteName: not "", Entry: null }))
         {
             string fault = sprite.Atlas is { } atlas ? $"the atlas has no picture \"{sprite.SpriteName}\"{NearestName.Offer(sprite.SpriteName, atlas.Names)}" : "shows nothing without an Atlas";
             file.LineOf(sprite)?.Find(nameof(Sprite.SpriteName))?.Warn(fault);
         }
     }
+
+    private static string? FaultOf(Renderer part) => part switch
+    {
+        MeshRenderer { Mesh: null } or SkinnedMeshRenderer { Mesh: null } => "shows nothing without a Mesh",
+        // One may only start what is below it.
+        ParticleSystem { Burst: <= 0, Rate: <= 0 } when part.Owner.Below<Renderer>(includeInactive: true).All(other => other == part) => "gives no particle without Burst or Rate",
+        _ => null,
+    };
 }
