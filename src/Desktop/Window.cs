@@ -18,8 +18,9 @@ internal sealed class Window : IBackend
 
     private const int LeastWidth = 480, LeastHeight = 270;
 
-    private readonly WindowInput _input = new();
-    private readonly WindowPlace _place = new();
+    private readonly XServer? _server = XServer.Open();
+    private readonly WindowInput _input;
+    private readonly WindowPlace _place;
     private readonly SoundDevice _sounds;
     private readonly SceneDrawer _scene;
     private readonly ScreenDrawer _screen;
@@ -28,6 +29,7 @@ internal sealed class Window : IBackend
 
     public Window(string title, Vector2 size)
     {
+        (_input, _place) = (new(_server), new(_server));
         CLibrary.KeepMemory();
         LibraryLog.Listen();
         Raylib.SetConfigFlags(ConfigFlags.Msaa4xHint | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
@@ -126,7 +128,7 @@ internal sealed class Window : IBackend
     public void Dispose()
     {
         _sounds.Dispose();
-        _input.Dispose();
+        _server?.Dispose();
         Raylib.CloseWindow();
     }
 

@@ -10,14 +10,13 @@ namespace Zorva.Desktop;
 /// What the player does at the window. The library tells what is held at the time of a poll, so each poll notes what
 /// changed since the one before. Taps that began and ended in between are known from elsewhere. The mouse is finger 0.
 /// </summary>
-internal sealed class WindowInput : IDisposable
+internal sealed class WindowInput(XServer? server)
 {
     private static readonly (KeyboardKey Raw, Key Key)[] s_keys = [.. Keys()];
 
     private readonly List<RawInput> _events = [];
     private readonly List<KeyboardKey> _tapped = [];
     private readonly bool[] _held = new bool[Enum.GetValues<Key>().Length];
-    private readonly XServer? _server = XServer.Open();
 
     // The left one first.
     private readonly Button[] _buttons = [new(), new()];
@@ -26,8 +25,6 @@ internal sealed class WindowInput : IDisposable
     private Vector2 _mouse;
 
     public bool IsMinimised => _minimised;
-
-    public void Dispose() => _server?.Dispose();
 
     public void Take(List<RawInput> events)
     {
@@ -81,7 +78,7 @@ internal sealed class WindowInput : IDisposable
                 button.Unseen--;
             }
         }
-        _server?.CountPresses(ref _buttons[0].Unseen, ref _buttons[1].Unseen);
+        server?.CountPresses(ref _buttons[0].Unseen, ref _buttons[1].Unseen);
     }
 
     private void Press(int button, bool down) => _events.Add(button == 0

@@ -6,7 +6,7 @@ using Zorva.Engine;
 namespace Zorva.Desktop;
 
 /// <summary>Where the window lies on its screen, which it may fill.</summary>
-internal sealed class WindowPlace
+internal sealed class WindowPlace(XServer? server)
 {
     // Each look asks the display server, which takes a part of a frame.
     private const int FramesBetweenLooks = 10;
@@ -24,7 +24,7 @@ internal sealed class WindowPlace
         Area screen = Screen;
         if (screen.Size.X <= 0) return;
         // The invisible display that ./play makes is of the window's size, and has neither.
-        float room = screen.Size == size ? 1 : 0.92f;
+        float room = screen.Size == size ? 1 : 0.87f;
         size *= MathF.Min(1, MathF.Min(screen.Size.X / size.X, screen.Size.Y / size.Y) * room);
         Put(new Area(screen.Corner + (screen.Size - size) / 2, size));
     }
@@ -32,9 +32,11 @@ internal sealed class WindowPlace
     /// <summary>Fills the screen, or goes back to where it was, unless that screen is gone or smaller now.</summary>
     public void Toggle()
     {
-        if (!IsFull) (_own, _screen) = (new Area(Raylib.GetWindowPosition(), new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight())), Screen);
+        if (IsFull) server?.CoverPanels(false);
+        else (_own, _screen) = (new Area(Raylib.GetWindowPosition(), new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight())), Screen);
         Raylib.ToggleBorderlessWindowed();
-        if (!IsFull && !CanShow(_own)) Centre(_own.Size);
+        if (IsFull) server?.CoverPanels(true);
+        else if (!CanShow(_own)) Centre(_own.Size);
     }
 
     /// <summary>Goes on filling a screen that gets another resolution, or another one when its own is unplugged.</summary>

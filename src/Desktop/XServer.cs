@@ -5,7 +5,7 @@ namespace Zorva.Desktop;
 
 /// <summary>
 /// What Linux windows are shown by. It tells of every press of a mouse button: the window's library loses those
-/// that end before its next poll, as quick taps on a touchpad do.
+/// that end before its next poll, as quick taps on a touchpad do. And it can hide a desktop's panels.
 /// </summary>
 internal sealed unsafe partial class XServer : IDisposable
 {
@@ -13,6 +13,8 @@ internal sealed unsafe partial class XServer : IDisposable
     private const int RawButtonPress = 15;
     private const int GenericEvent = 35;
     private const int LeftButton = 1, RightButton = 3;
+    private const int ClientMessage = 33;
+    private const nint WindowManagers = 0x180000;
 
     private readonly nint _display;
 
@@ -62,6 +64,17 @@ internal sealed unsafe partial class XServer : IDisposable
         }
     }
 
+    /// <summary>Lets the window that has the focus cover panels, too, or no longer. Without it some desktops move one that fills the screen below them.</summary>
+    public void CoverPanels(bool covers)
+    {
+        XGetInputFocus(_display, out nint window, out _);
+        // Only the words that count; the last says that a program asks.
+        nint[] message = [ClientMessage, 0, 0, 0, window, XInternAtom(_display, "_NET_WM_STATE", 0), 32, covers ? 1 : 0, XInternAtom(_display, "_NET_WM_STATE_FULLSCREEN", 0), 0, 1, 0];
+        _ = XSendEvent(_display, XDefaultRootWindow(_display), 0, WindowManagers, message);
+        // Before the window is moved.
+        _ = XSync(_display, 0);
+    }
+
     public void Dispose() => XCloseDisplay(_display);
 
     [StructLayout(LayoutKind.Sequential)]
@@ -107,7 +120,19 @@ internal sealed unsafe partial class XServer : IDisposable
     private static partial int XCloseDisplay(nint display);
 
     [LibraryImport("libX11.so.6")]
-    private static partial nuint XDefaultRootWindow(nint display);
+    private static partial nint XDefaultRootWindow(nint display);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XGetInputFocus(nint display, out nint window, out int fallback);
+
+    [LibraryImport("libX11.so.6", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint XInternAtom(nint display, string name, int onlyIfExists);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XSendEvent(nint display, nint window, int propagate, nint mask, nint[] message);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XSync(nint display, int discard);
 
     [LibraryImport("libX11.so.6")]
     private static partial int XPending(nint display);
@@ -125,5 +150,5 @@ internal sealed unsafe partial class XServer : IDisposable
     private static partial int XIQueryVersion(nint display, ref int major, ref int minor);
 
     [LibraryImport("libXi.so.6")]
-    private static partial int XISelectEvents(nint display, nuint window, EventMask* masks, int count);
+    private static partial int XISelectEvents(nint display, nint window, EventMask* masks, int count);
 }
