@@ -67,8 +67,10 @@ build() {
     [ -e $log ] || touch -d @0 $begun
     [ ! -e $begun ] || find src tests bench tools \( -path '*/obj/*' -o -path '*/bin/*' \) -type f -cnewer $begun -delete
     touch $begun
-    # However this script ends, so does the build, at once: by itself it may take half a minute after Ctrl-C. Until then it
-    # keeps the turn, but what it leaves running for the next build doesn't. That would also keep its memory while one plays.
+    # The compiler sees when a link was made, not when what it leads to has changed.
+    find src tests bench tools -type l -exec touch -h {} +
+    # A build ends at once with this script, however that ends: by itself it may take half a minute after Ctrl-C. Until then it
+    # keeps the turn, but not what it leaves running for the next one. Only tests want that, since it keeps its memory.
     setsid setpriv --pdeathsig TERM bash -c 'trap "kill -KILL 0" TERM; dotnet build "$@" 9<&- & wait $!' dotnet \
         -c Release -v quiet --nologo -nodeReuse:false -p:UseSharedCompilation=false "$@" >$log 2>&1 &
     wait $! || explain_failure $log
