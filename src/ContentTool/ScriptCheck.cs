@@ -115,7 +115,7 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     private static partial Regex RolesOf();
 
     /// <summary>The tables in ENTRIES, with all that they hold.</summary>
-    [GeneratedRegex(@"\bENTRIES\s*=\s*\{(?>--.*|[^{}]|(?<entry>\{(?>[^{}]|(?<open>\{)|(?<-open>\}))*(?(open)(?!))\}))*\}")]
+    [GeneratedRegex(@"\bENTRIES\s*=\s*\{(?>(?:--.*|[^{}]|(?<entry>\{(?>(?:[^{}]|(?<open>\{)|(?<-open>\}))*)(?(open)(?!))\}))*)\}")]
     private static partial Regex MenuEntries();
 
     [GeneratedRegex(@"\brun\s*=")]
