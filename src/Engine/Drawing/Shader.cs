@@ -47,11 +47,13 @@ public sealed partial class Shader : Asset
         foreach (Match pragma in PragmaLine().Matches(source))
         {
             string word = pragma.Groups[1].Value, value = pragma.Groups[2].Value;
-            if (s_pragmas.TryGetValue($"{word} {value}", out Action<Shader>? set)) set(this);
-            else if (word == "title") Title = value;
-            else if (word != "queue") continue;
-            else if (int.TryParse(value, CultureInfo.InvariantCulture, out int queue)) Queue = queue;
-            else throw new ContentException(file, source.AsSpan(0, pragma.Groups[1].Index).Count('\n') + 1, $"queue must be a whole number, not \"{value}\"");
+            switch (word)
+            {
+                case "title": Title = value; break;
+                case "queue" when int.TryParse(value, CultureInfo.InvariantCulture, out int queue): Queue = queue; break;
+                case "queue": throw new ContentException(file, source.AsSpan(0, pragma.Groups[1].Index).Count('\n') + 1, $"queue must be a whole number, not \"{value}\"");
+                default: s_pragmas.GetValueOrDefault($"{word} {value}")?.Invoke(this); break;
+            }
         }
         while (source.Contains($"vec4 Pass{Passes}()", StringComparison.Ordinal)) Passes++;
         PaintsWidgets = source.Contains("vec4 Widget()", StringComparison.Ordinal);
