@@ -56,9 +56,10 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         return Find(other => other.Id == id) is { } player && Line.Now < player.MutedUntil;
     }
 
-    /// <summary>Whether the first packet of a battle's connection is that of a player.</summary>
+    /// <summary>Whether the first packet of a battle's connection is that of a player, in the window in which he plays.</summary>
     public bool HasPlace(byte[] body) =>
-        Fight.Read<LockstepNetConnectRequest>(body, body.Length) is { } request && FindFighter(fighter => fighter.Id == request.playerId) != null;
+        Fight.Read<LockstepNetConnectRequest>(body, body.Length) is { } request
+        && FindFighter(fighter => fighter.Id == request.playerId && !IsReplaced(fighter, request.joinTime)) != null;
 
     public void Turn()
     {
