@@ -10,12 +10,16 @@ internal sealed class TcpPeer : Peer
     /// <summary>In seconds.</summary>
     private const double LongestUpload = 60;
 
+    /// <summary>A client's first packet says whose it is. Who sends more without saying it only keeps the relay busy.</summary>
+    private const int MostOfStranger = 10;
+
     private static readonly byte[] s_read = new byte[16_384];
 
     private readonly ByteQueue _in = new(), _out = new();
     private readonly Uploads _uploads;
     private double _lastTaken = Line.Now;
     private bool _isUpload, _isAnswered;
+    private int _anonymous;
 
     /// <summary>Of the replay that comes, and until when it may.</summary>
     private int _replayLength = -1;
@@ -84,6 +88,11 @@ internal sealed class TcpPeer : Peer
             return false;
         }
         if (_in.Length < length) return false;
+        if (Player == null && ++_anonymous > MostOfStranger)
+        {
+            _fault = "";
+            return false;
+        }
         byte[] buf = PacketPool.GetBuf_FromBufPool(length);
         head[..length].CopyTo(buf);
         _in.Drop(length);

@@ -187,11 +187,12 @@ public sealed class RelayTests
     public void A_password_cannot_be_found_by_trying()
     {
         using var relay = new RelayRun("--players 3 --password Sesame");
-        using RelayFriend ann = new(relay.Port), eve = new(relay.Port, "127.0.0.3");
-        ann.Enter("Ann", password: "Sesame");
-        for (int i = 0; i < 20; i++) Assert.Equal(RoomRefusal.PASSWORD, eve.Enter("Eve", password: $"Word {i}").refusal);
-        Assert.Equal(RoomRefusal.PASSWORD, eve.Enter("Eve", password: "Sesame").refusal);
-        using RelayFriend bob = new(relay.Port);
+        using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann", password: "Sesame"), bob = new(relay.Port);
+        foreach (string word in (string[])[.. Enumerable.Range(0, 20).Select(static i => $"Word {i}"), "Sesame"])
+        {
+            using RelayFriend eve = new(relay.Port, "127.0.0.3");
+            Assert.Equal(RoomRefusal.PASSWORD, eve.Enter("Eve", password: word).refusal);
+        }
         Assert.Equal(2, bob.Enter("Bob", password: "Sesame").players.Count);
     }
 
