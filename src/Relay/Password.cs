@@ -4,8 +4,9 @@ using System.Text;
 
 namespace Zorva.Relay;
 
-/// <summary>The word that friends share, if they have chosen one. It can't be found by trying, neither as a whole nor letter by letter.</summary>
-internal sealed class Password(string word)
+/// <summary>The word that friends share, if there is one. It can't be found by trying, neither as a whole nor letter by letter.</summary>
+/// <param name="isMadeUp">Then whoever plays on this machine, where it is shown, needn't say it.</param>
+internal sealed class Password(string word, bool isMadeUp)
 {
     /// <summary>Wrong words of an address in a minute. Then it waits for the next one.</summary>
     private const int MostGuesses = 10;
@@ -14,20 +15,18 @@ internal sealed class Password(string word)
     private readonly Dictionary<uint, int> _guesses = [];
     private double _minute;
 
-    public bool IsSet => word.Length > 0;
-
-    public bool IsKnownTo(uint address, string guess)
+    public bool IsKnownTo(Peer peer, string guess)
     {
-        if (!IsSet) return true;
+        if (word.Length == 0 || isMadeUp && peer.IsFromHere) return true;
         if (Line.Now > _minute + 60)
         {
             _minute = Line.Now;
             _guesses.Clear();
         }
-        int before = _guesses.GetValueOrDefault(address);
+        int before = _guesses.GetValueOrDefault(peer.Address);
         if (before == MostGuesses) return false;
         if (CryptographicOperations.FixedTimeEquals(Hash(guess), _hash)) return true;
-        _guesses[address] = before + 1;
+        _guesses[peer.Address] = before + 1;
         return false;
     }
 

@@ -30,6 +30,9 @@ internal abstract class Peer(Line line, uint address)
 
     public uint Address => address;
 
+    /// <summary>Its client runs on this machine.</summary>
+    public virtual bool IsFromHere => false;
+
     /// <summary>When its last pieces arrive, in and out.</summary>
     public double[] Latest { get; } = new double[2];
 

@@ -64,7 +64,7 @@ internal sealed class Relay : IDisposable
     public void Run()
     {
         Console.WriteLine($"listening on port {Port}, seed {_options.Seed}");
-        Console.WriteLine(Invitation.Write(_options.IsOpen, Port));
+        Console.WriteLine(Invitation.Write(_options, Port));
         while (!_quits)
         {
             Wait();

@@ -18,7 +18,8 @@ internal sealed record RelayOptions
           --wait N       seconds for choosing a role, once all have come (10)
           --open         lets other machines in, else only this one. For friends elsewhere your router
                          must pass the port on to this machine, for TCP and UDP
-          --password W   lets in only who says this word too: ./play --password W
+          --password W   what friends have to say to get in. Without it --open makes up a word, which
+                         players on this machine needn't say
           --port N       for everything, over TCP and UDP (7710)
           --rate N       frames a second (15); tests play faster
           --seed N       of its random draws and of the battles
@@ -48,6 +49,7 @@ internal sealed record RelayOptions
     public int Wait { get; private set; } = 10;
     public bool IsOpen { get; private set; }
     public string Password { get; private set; } = "";
+    public bool IsPasswordMadeUp { get; private set; }
     public int Port { get; private set; } = Invitation.UsualPort;
     public int Rate { get; private set; } = 15;
     public int Seed { get; private set; } = Environment.TickCount & 0xFFFFFF;
@@ -83,6 +85,8 @@ internal sealed record RelayOptions
                 ? number : throw new ArgumentException($"{option} needs a number from {least} to {most}, not \"{arguments[i]}\".");
         }
         if (options.Players + options.Bots > MostRoles) throw new ArgumentException($"A battle has at most {MostRoles} roles, bots included.");
+        // Any stranger could else take places, or come with another game and so keep out all who have the friends' one.
+        if (options.IsOpen && options.Password.Length == 0) (options.Password, options.IsPasswordMadeUp) = (Invitation.MakeUpPassword(), true);
         return options;
     }
 }

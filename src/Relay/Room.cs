@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.Globalization;
-using System.Linq;
 using com.quorvanel.zorva.protocol.game;
 using Game;
 
@@ -26,7 +25,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     private const int LongestName = 20, LongestId = 64;
 
     private readonly Random _random = new(options.Seed);
-    private readonly Password _password = new(options.Password);
+    private readonly Password _password = new(options.Password, options.IsPasswordMadeUp);
     private readonly HashBook _total = new();
     private readonly List<Player> _waiting = [];
 
@@ -41,7 +40,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
 
     public void Handle(Peer peer, Packet packet)
     {
-        // Places go by address, and a datagram's may be forged.
+        // Wrong passwords count by address, and a datagram's may be forged.
         if (packet.MainID == Main && packet.SubID == Join && peer.IsStream && Fight.Read<TeamPlayerInfo>(packet) is { } info) Enter(peer, packet.SeqID, info);
         else if (packet.MainID != (int)LockstepCommand.LOCKSTEP_MAIN) return;
         else if (packet.SubID == (int)LockstepSubCommand.LOCKSTEP_SUB_NET_CONNECT_REQUEST) Connect(peer, packet);
@@ -110,13 +109,12 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         }
         var refusal = RoomRefusal.NONE;
         if (isReplaced) refusal = RoomRefusal.REPLACED;
-        else if (player == null && !_password.IsKnownTo(peer.Address, info.password)) refusal = RoomRefusal.PASSWORD;
+        else if (player == null && !_password.IsKnownTo(peer, info.password)) refusal = RoomRefusal.PASSWORD;
         else if (Find(other => other != player && other.State == PlayerState.HERE && other.Version != info.version) != null) refusal = RoomRefusal.OTHER_VERSION;
         else if (player == null)
         {
             // Whoever is missing makes room.
             if (_waiting.Count == options.Players) _waiting.RemoveAll(static other => other.State == PlayerState.LOST);
-            if (_waiting.Count == options.Players && !_password.IsSet && FindSurplus(peer.Address) is { } surplus) Leave(peer, surplus);
             if (_waiting.Count == options.Players) refusal = RoomRefusal.FULL;
             else player = Add(peer, info);
         }
@@ -141,17 +139,6 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         if (waits) player.Skin = info.roleId;
         peer.Send(Peer.Pack(Main, Join, Describe(player), request));
         if (isNew && !waits) SendBattle(player);
-    }
-
-    /// <summary>
-    /// Where three or more have come from one address, one gives way to somebody from elsewhere, or whoever means harm could
-    /// take all places. Two in one house keep theirs, and all do who know a password.
-    /// </summary>
-    private Player? FindSurplus(uint address)
-    {
-        return _waiting.FindLast(player => CountFrom(player.Room!.Address) >= CountFrom(address) + 3);
-
-        int CountFrom(uint other) => _waiting.Count(player => player.Room!.Address == other);
     }
 
     private Player? Add(Peer peer, TeamPlayerInfo info)

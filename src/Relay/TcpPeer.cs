@@ -1,4 +1,5 @@
 using System;
+using System.Net;
 using System.Net.Sockets;
 using Game;
 
@@ -30,6 +31,8 @@ internal sealed class TcpPeer : Peer
     {
         _uploads = uploads;
         Socket = socket;
+        IPAddress from = ((IPEndPoint)socket.RemoteEndPoint!).Address;
+        IsFromHere = IPAddress.IsLoopback(from) || from.Equals(((IPEndPoint)socket.LocalEndPoint!).Address);
         socket.NoDelay = true;
         // What the system has taken can't be held back any more, so that is little.
         socket.SendBufferSize = 64 * 1024;
@@ -37,6 +40,8 @@ internal sealed class TcpPeer : Peer
     }
 
     public Socket Socket { get; }
+
+    public override bool IsFromHere { get; }
 
     public override bool IsStream => true;
 

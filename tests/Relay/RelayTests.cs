@@ -4,6 +4,7 @@ using System.IO;
 using System.Linq;
 using System.Net;
 using System.Net.Http;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using System.Threading;
 using System.Threading.Tasks;
@@ -161,26 +162,33 @@ public sealed class RelayTests
         }
     }
 
-    [Theory]
-    [InlineData("", "Ann Mallory Second Bob")]
-    [InlineData("--password Sesame", "")]
-    public void Nobody_takes_more_than_a_place_of_his_own_and_none_gives_way_where_all_know_a_password(string options, string expected)
+    [Fact]
+    public void Whoever_comes_from_elsewhere_to_an_open_relay_must_know_the_word_that_it_made_up()
     {
-        using var relay = new RelayRun("--players 4 --wait 600 " + options);
+        // Between two addresses of which only one is this machine's own loop, it looks as if it came from elsewhere.
+        IPAddress? elsewhere = NetworkInterface.GetAllNetworkInterfaces().SelectMany(static network => network.GetIPProperties().UnicastAddresses)
+            .Select(static own => own.Address).FirstOrDefault(static own => own.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(own));
+        Assert.SkipWhen(elsewhere == null, "This machine is in no network.");
+        using var relay = new RelayRun("--open --players 3");
+        string word = relay.Line("Friends type: ").Split(" --password ")[1];
+        using RelayFriend ann = new(relay.Port), bob = new(relay.Port, elsewhere.ToString());
+        // In an empty room he would else decide which version all must have.
+        Assert.Equal(RoomRefusal.PASSWORD, bob.Enter("Bob", version: 6).refusal);
+        Assert.Single(ann.Enter("Ann").players);
+        Assert.Equal(["Ann", "Bob"], bob.Enter("Bob", password: word).players.Select(static player => player.name));
+    }
+
+    [Fact]
+    public void Nobody_takes_more_than_a_place_of_his_own()
+    {
+        using var relay = new RelayRun("--players 4 --wait 600");
         // Whoever sends a datagram may have forged his address, and with it that of a friend.
         using var socket = new UdpClient("127.0.0.1", relay.Port);
-        socket.Send(RelayFriend.Datagram(10001, 0, RelayFriend.Bytes(1, 1, new TeamPlayerInfo { playerId = "Eve", playerName = "Eve", password = "Sesame" })));
-        using RelayFriend ann = new(relay.Port);
-        Assert.Equal("Ann", Enter(ann, "Ann"));
-        // One connection is one player, and one address doesn't keep the others out.
-        ann.Say(1, 1, new TeamPlayerInfo { playerId = "Ann's other", playerName = "Another", password = "Sesame" });
-        using RelayFriend mallory = new(relay.Port, "127.0.0.3"), second = new(relay.Port, "127.0.0.3"), bob = new(relay.Port, "127.0.0.4"), third = new(relay.Port, "127.0.0.3");
-        Assert.Equal("Ann Mallory", Enter(mallory, "Mallory"));
-        Assert.Equal("Ann Mallory Second", Enter(second, "Second"));
-        Assert.Equal("Ann Mallory Second Third", Enter(third, "Third"));
-        Assert.Equal(expected, Enter(bob, "Bob"));
-
-        static string Enter(RelayFriend friend, string name) => string.Join(' ', friend.Enter(name, password: "Sesame").players.Select(static player => player.name));
+        socket.Send(RelayFriend.Datagram(10001, 0, RelayFriend.Bytes(1, 1, new TeamPlayerInfo { playerId = "Eve", playerName = "Eve" })));
+        using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann"), bob = new(relay.Port);
+        // One connection is one player.
+        ann.Say(1, 1, new TeamPlayerInfo { playerId = "Ann's other", playerName = "Another" });
+        Assert.Equal(["Ann", "Bob"], bob.Enter("Bob").players.Select(static player => player.name));
     }
 
     [Fact]

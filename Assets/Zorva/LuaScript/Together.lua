@@ -187,9 +187,10 @@ local function next_skin()
 end
 
 local function ask_password()
-  if StartOptions.isHeadless then return leave("The relay asks for another password: --password WORD.") end
+  local is_missing = StartOptions.password == ""
+  if StartOptions.isHeadless then return leave(("The relay asks for %s password: --password WORD."):format(is_missing and "a" or "another")) end
   close()
-  local text = StartOptions.password == "" and "Which password have your friends chosen?" or "That isn't the password that your friends have chosen."
+  local text = is_missing and "Which password does your friends' relay show?" or "Your friends' relay has another password."
   Password.open(text, function(word)
     StartOptions.password = word
     Together.open()
