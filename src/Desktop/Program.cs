@@ -76,7 +76,7 @@ internal static class Program
         StartOptions.isHeadless = options.IsHeadless;
     }
 
-    /// <summary>False when the game ended without a result.</summary>
+    /// <summary>False when the game ended without a result: the log says why.</summary>
     private static bool PlayUnseen(ProgramOptions options)
     {
         using (var loop = new EngineLoop(new NullBackend(), new EngineOptions()))
@@ -85,7 +85,8 @@ internal static class Program
             Begin(scene);
             loop.Run();
         }
+        if (StartOptions.lastLine.Length == 0) return false;
         Console.WriteLine(StartOptions.lastLine);
-        return StartOptions.lastLine.Length > 0;
+        return true;
     }
 }

@@ -50,7 +50,7 @@ end
 local function leave(reason)
   close()
   if StartOptions.isHeadless then
-    if StartOptions.lastLine == "" then StartOptions.lastLine = reason or "left" end
+    Game.GameUtil.LogWarning(reason, "[net]:", true)
     quit()
     return
   end
