@@ -31,6 +31,8 @@ internal static class Program
             // A container's first process isn't ended by signals that it doesn't take.
             using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
             using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
+            // Sent when the terminal is closed. It ends what runs in front.
+            using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, static signal => signal.Cancel = Terminal.IsInBackground);
             new Thread(() => Terminal.ReadLines(relay.Commands.Enqueue)) { IsBackground = true, Name = "Commands" }.Start();
             relay.Run();
             return 0;

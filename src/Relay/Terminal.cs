@@ -17,6 +17,9 @@ internal sealed class Terminal(TextWriter output) : TextWriter
     private const int ReadsInBackground = 21;
     private const nint Ignored = 1;
 
+    /// <summary>Once the terminal is closed, as it was before: nobody can tell it any more.</summary>
+    public static bool IsInBackground { get; private set; }
+
     public override Encoding Encoding => output.Encoding;
 
     public override void Write(char letter) => Write(letter.ToString());
@@ -27,7 +30,7 @@ internal sealed class Terminal(TextWriter output) : TextWriter
         {
             output.Write(text);
         }
-        catch (IOException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             // Nobody is there to read it.
         }
@@ -41,6 +44,7 @@ internal sealed class Terminal(TextWriter output) : TextWriter
         using var input = new StreamReader(new FileStream(new SafeFileHandle(0, ownsHandle: false), FileAccess.Read));
         while (true)
         {
+            LookWhereItLies();
             try
             {
                 if (input.ReadLine() is not { } line) return;
@@ -56,6 +60,13 @@ internal sealed class Terminal(TextWriter output) : TextWriter
                 return;
             }
         }
+    }
+
+    private static void LookWhereItLies()
+    {
+        // Behind the program's name: its state, parent, group, session, terminal, and the group in front there.
+        string[] words = File.ReadAllText("/proc/self/stat").Split(") ")[^1].Split(' ');
+        if (words[5] != "-1") IsInBackground = words[2] != words[5];
     }
 
     [DllImport("libc.so.6", EntryPoint = "signal")]

@@ -16,7 +16,10 @@ internal sealed class RelayRun : IDisposable
     private readonly Process _relay;
     private readonly List<string> _lines = [];
 
-    /// <param name="isInBackground">In that of a terminal. An empty command brings it to the front.</param>
+    /// <param name="isInBackground">
+    /// In that of a terminal. An empty command tells it that this was closed, as the shell does then, and another one brings it
+    /// to the front.
+    /// </param>
     public RelayRun(string options = "", bool isInBackground = false)
     {
         _relay = Start("Relay", $"--port 0 --seed 1 --wait 0 --uploads {Uploads} {options}", isInBackground);
@@ -115,7 +118,7 @@ internal sealed class RelayRun : IDisposable
     private Process Start(string program, string arguments, bool isInBackground = false, [CallerFilePath] string here = "")
     {
         string path = Path.Combine(Path.GetDirectoryName(here)!, $"../../src/{program}/bin/Release/net10.0/Zorva.{program}");
-        if (isInBackground) (path, arguments) = ("script", $"-qfc \"set -m; {path} {arguments} & read line; fg\" /dev/null");
+        if (isInBackground) (path, arguments) = ("script", $"-qfc \"set -m; {path} {arguments} & read line; kill -HUP $!; read line; fg\" /dev/null");
         var start = new ProcessStartInfo(path, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         start.Environment["XDG_DATA_HOME"] = _data;
         return Process.Start(start)!;

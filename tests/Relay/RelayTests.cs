@@ -286,11 +286,15 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void A_relay_in_the_background_of_a_terminal_lets_friends_in_and_takes_commands_once_it_is_in_front()
+    public void A_relay_in_the_background_of_a_terminal_goes_on_when_that_is_closed_and_takes_commands_once_it_is_in_front()
     {
         using var relay = new RelayRun("--players 1", isInBackground: true);
         using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann");
         ann.Hear<FightInitData>(1, 151);
+        using RelayFriend fights = RelayFriend.Fight(relay.Port, "Ann");
+        fights.Say(3, 4, new LockstepInitedFightRequest());
+        relay.Do("");
+        while (fights.Hear<LockstepLockStepUpdatePush>(3, 150).step < 20) { }
         relay.Do("");
         relay.Do("loss 5");
         relay.Line("> loss 5");
