@@ -1,5 +1,6 @@
 using System;
 using System.IO;
+using System.Threading;
 using Game;
 using QVEngine;
 using Zorva.Engine;
@@ -10,6 +11,7 @@ namespace Zorva.Tests;
 internal sealed partial class GameRun : IDisposable
 {
     private readonly string _folder = Environment.CurrentDirectory;
+    private bool _hasRelay;
 
     public GameRun()
     {
@@ -34,11 +36,17 @@ internal sealed partial class GameRun : IDisposable
     /// <summary>From the menu into the room of a relay.</summary>
     public void Join(string relay)
     {
+        _hasRelay = true;
         StartOptions.server = relay;
         Run("require('UI.MainMenu').close() require('Together').open()");
     }
 
-    public void Until(Func<bool> condition) => Patience.Until(condition, () => Loop.Step(1 / 30f));
+    public void Until(Func<bool> condition) => Patience.Until(condition, () =>
+    {
+        Loop.Step(1 / 30f);
+        // The game gives up after some thousand pictures, which would else be over before a slow relay has said a word.
+        if (_hasRelay) Thread.Sleep(10);
+    });
 
     public void Frames(int count)
     {

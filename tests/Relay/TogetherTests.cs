@@ -2,7 +2,6 @@ using System;
 using System.Linq;
 using System.Net;
 using System.Net.Sockets;
-using System.Threading;
 using com.quorvanel.zorva.protocol.game;
 using Game;
 using Xunit;
@@ -255,7 +254,6 @@ public sealed class TogetherTests
         game.Until(() =>
         {
             relay.Serve();
-            Thread.Sleep(5);
             return Scene.Find("UIRoot/MainMenu").Exists();
         });
         Assert.True(Shows("MainMenu", "connection was lost"));
