@@ -23,7 +23,7 @@ internal sealed class Relay : IDisposable
     private const uint Place = 0xFFFFFF;
 
     /// <summary>What comes in a turn may not hold up a frame.</summary>
-    private const int MostAccepted = 16, MostDatagrams = 500;
+    private const int MostAccepted = 200, MostDatagrams = 500;
 
     private readonly RelayOptions _options;
     private readonly Line _line;
@@ -116,14 +116,13 @@ internal sealed class Relay : IDisposable
 
     private void Accept()
     {
+        int before = _peers.Count;
         for (int i = 0; i < MostAccepted && _listener.Poll(0, SelectMode.SelectRead); i++)
         {
             try
             {
                 Socket client = _listener.Accept();
-                uint address = BitConverter.ToUInt32(((IPEndPoint)client.RemoteEndPoint!).Address.GetAddressBytes());
-                MakeRoom(address);
-                var stream = new TcpPeer(client, address, _line, _uploads);
+                var stream = new TcpPeer(client, BitConverter.ToUInt32(((IPEndPoint)client.RemoteEndPoint!).Address.GetAddressBytes()), _line, _uploads);
                 _streams.Add(client, stream);
                 _peers.Add(stream);
             }
@@ -132,18 +131,23 @@ internal sealed class Relay : IDisposable
                 // It has gone again.
             }
         }
+        if (_peers.Count > before) MakeRoom();
     }
 
     /// <summary>
-    /// Of those who haven't said who they are one gives way to a new one: the oldest from where most of them come. Players
+    /// Of those who haven't said who they are some give way to the new ones: the oldest from where most of them come. Players
     /// say it soon, so nobody keeps them out by being there, however many come from a few places.
     /// </summary>
-    private void MakeRoom(uint address)
+    private void MakeRoom()
     {
         List<TcpPeer> strangers = [.. _streams.Values.Where(static stream => !stream.IsClosed && stream.IsStranger)];
-        List<TcpPeer> neighbours = strangers.FindAll(stranger => stranger.Address == address);
-        if (neighbours.Count >= MostOfAddress) neighbours[0].Close();
-        else if (strangers.Count >= MostStrangers) strangers.GroupBy(static stranger => stranger.Address & Place).MaxBy(static place => place.Count())!.First().Close();
+        foreach (IGrouping<uint, TcpPeer> neighbours in strangers.GroupBy(static stranger => stranger.Address))
+        {
+            foreach (TcpPeer surplus in neighbours.SkipLast(MostOfAddress)) surplus.Close();
+        }
+        strangers.RemoveAll(static stranger => stranger.IsClosed);
+        List<Queue<TcpPeer>> places = [.. strangers.GroupBy(static stranger => stranger.Address & Place).Select(static place => new Queue<TcpPeer>(place))];
+        for (int count = strangers.Count; count > MostStrangers; count--) places.MaxBy(static place => place.Count)!.Dequeue().Close();
     }
 
     private void TakeDatagrams()
