@@ -22,6 +22,7 @@ internal sealed class HostilePlayer : Hostile
     private readonly byte[] _wide, _acts, _damaged;
     private RelayFriend _room;
     private RelayFriend? _fight;
+    private Socket? _datagrams;
     private int _count;
 
     public HostilePlayer(int port) : base(port, Address)
@@ -75,6 +76,9 @@ internal sealed class HostilePlayer : Hostile
             }
         }),
         ("asks over UDP under another's address", Echo),
+        ("begins conversations", () => Converse(subID: 3, joinTime: 0)),
+        ("begins conversations in the name of an older window", () => Converse(subID: 3, joinTime: -1)),
+        ("begins conversations that lead nowhere", () => Converse(subID: 9, joinTime: 0)),
     ];
 
     /// <summary>Takes the place in the battle.</summary>
@@ -87,7 +91,7 @@ internal sealed class HostilePlayer : Hostile
     protected override void Return()
     {
         _fight?.Dispose();
-        _fight = null;
+        (_fight, _datagrams) = (null, null);
         try
         {
             _room.Drain(_heard);
@@ -105,6 +109,13 @@ internal sealed class HostilePlayer : Hostile
         Spend(bytes.Length);
         _fight.Send(bytes);
         _fight.Drain(_heard);
+    }
+
+    private void Converse(byte subID, long joinTime)
+    {
+        byte[] begins = RelayFriend.Datagram(20_000 + (uint)++_count, 0, RelayFriend.Bytes(3, subID, new LockstepNetConnectRequest { playerId = Name, joinTime = joinTime }));
+        Spend(begins.Length);
+        (_datagrams ??= OpenUdp()).Send(begins);
     }
 
     private void Echo()

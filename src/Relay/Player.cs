@@ -58,6 +58,9 @@ internal sealed class Player(string id, string name, int skin)
     /// <summary>When he may get missed frames again.</summary>
     public double NextMissed { get; set; }
 
+    /// <summary>When he may begin another conversation over UDP.</summary>
+    public double NextConversation { get; set; }
+
     /// <summary>What he does in the next frame.</summary>
     public List<FightAction> Actions { get; } = [];
 

@@ -183,12 +183,12 @@ internal sealed class Relay : IDisposable
     }
 
     /// <summary>
-    /// Anybody can send datagrams under thousands of addresses. Only a player's first one always begins a conversation: it
-    /// tells at once who he is.
+    /// Anybody can send datagrams under thousands of addresses. Only a player's first one begins a conversation however many
+    /// strangers do: it tells at once who he is.
     /// </summary>
     private bool MayBegin(ReadOnlySpan<byte> datagram) =>
         UdpPeer.ReadFirst(datagram) is { } body
-        && (_room.HasPlace(body) || _conversations.Values.Count(static peer => peer.IsStranger) < MostOfAddress);
+        && (_room.LetsBegin(body) || _conversations.Values.Count(static peer => peer.IsStranger) < MostOfAddress);
 
     private void Handle(Peer peer)
     {

@@ -55,10 +55,18 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         return Find(other => other.Id == id) is { } player && Line.Now < player.MutedUntil;
     }
 
-    /// <summary>Whether the first packet of a battle's connection is that of a player, in the window in which he plays.</summary>
-    public bool HasPlace(byte[] body) =>
-        Fight.Read<LockstepNetConnectRequest>(body, body.Length) is { } request
-        && FindFighter(fighter => fighter.Id == request.playerId && !IsReplaced(fighter, request.joinTime)) != null;
+    /// <summary>
+    /// Whether a conversation over UDP may begin with this packet: it is that of a player, in the window in which he plays. One
+    /// who means harm begins another with each datagram, and to begin one is work.
+    /// </summary>
+    public bool LetsBegin(byte[] body)
+    {
+        if (Fight.Read<LockstepNetConnectRequest>(body, body.Length) is not { } request) return false;
+        Player? player = FindFighter(fighter => fighter.Id == request.playerId && !IsReplaced(fighter, request.joinTime));
+        if (player == null || Line.Now < player.NextConversation) return false;
+        player.NextConversation = Line.Now + 0.1;
+        return true;
+    }
 
     public void Turn()
     {
