@@ -16,6 +16,7 @@ internal static class Program
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         // Each packet that can't be read would write one. The relay says itself what there is to say.
         EngineLog.Output = TextWriter.Null;
+        Console.SetOut(new Terminal(Console.Out));
         try
         {
             RelayOptions options = RelayOptions.Read(arguments);
@@ -26,7 +27,6 @@ internal static class Program
             }
             PacketPool.Init();
             ProtocolUtil.Init();
-            Console.SetOut(new Terminal(Console.Out));
             using var relay = new Relay(options);
             // A container's first process isn't ended by signals that it doesn't take.
             using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
