@@ -325,6 +325,22 @@ public sealed class RelayTests
     }
 
     [Fact]
+    public void Nobody_in_a_battle_begins_conversations_without_end()
+    {
+        KcpPeer.SkipWithoutKcp();
+        using var relay = new RelayRun("--players 1");
+        using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann");
+        ann.Hear<FightInitData>(1, 151);
+        using var socket = new UdpClient("127.0.0.1", relay.Port);
+        // Every second one in the name of a window that she opened before this one.
+        for (int i = 1; i <= 200; i++) socket.Send(RelayFriend.Datagram((uint)i, 0, RelayFriend.Bytes(3, 3, new LockstepNetConnectRequest { playerId = "Ann", joinTime = -(i % 2) })));
+        HashSet<uint> answered = [];
+        var datagram = new byte[2000];
+        while (socket.Client.Poll(1_000_000, SelectMode.SelectRead) && socket.Client.Receive(datagram) > 0) answered.Add(BitConverter.ToUInt32(datagram));
+        Assert.InRange(answered.Count, 1, 30);
+    }
+
+    [Fact]
     public void A_source_that_never_answers_gets_little_over_UDP()
     {
         KcpPeer.SkipWithoutKcp();
