@@ -28,7 +28,7 @@ public sealed class EvenPicturesTests : IDisposable
     [InlineData("a perfect line", 10, 4)]
     [InlineData("frames that just miss a picture, and the next", 60, 4, 5, 3, 4, 4, 5, 4, 3)]
     [InlineData("a delay that varies", 60, 7, 2, 1, 6, 3, 7, 0, 6)]
-    [InlineData("a replay at twice the speed", 60, 2)]
+    [InlineData("a replay at twice the speed", 20, 2)]
     public void What_runs_straight_on_moves_on_in_each_picture(string line, int first, params int[] pictures)
     {
         for (int frame = 0, next = 0, picture = 0; picture < first + 200; picture++)
@@ -49,6 +49,19 @@ public sealed class EvenPicturesTests : IDisposable
             if (picture % 4 == 0 && picture is < 140 or >= 200) Step();
             float way = Show();
             if (picture > 204) Assert.Equal(0.25f, way, 0.01f);
+        }
+    }
+
+    [Fact]
+    public void Who_has_caught_up_with_a_battle_sees_it_run_as_the_others_do()
+    {
+        for (int picture = 0; picture < 60; picture++)
+        {
+            // What was missed comes in parts.
+            if (picture is 0 or 4) Array.ForEach(new int[300], _ => Step());
+            if (picture % 4 == 0) Step();
+            float way = Show();
+            if (picture > 16) Assert.Equal(0.25f, way, 0.01f);
         }
     }
 

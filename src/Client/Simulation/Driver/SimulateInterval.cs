@@ -15,7 +15,10 @@ public sealed class SimulateInterval
 
     private static readonly double s_usual = 1000.0 / GameConst.logicFramesPerSecond;
 
-    /// <summary>After a halt in which no frames were missed, and when many are caught up with, those before tell nothing.</summary>
+    /// <summary>
+    /// No line is that uneven. After a halt in which no frames were missed, and when many are caught up with, those before
+    /// tell nothing.
+    /// </summary>
     private static readonly double s_mostUneven = 3 * s_usual;
 
     // The last pictures in which frames ran: when, and which was the newest, counted from the first that ran.
@@ -25,13 +28,14 @@ public sealed class SimulateInterval
     /// <summary>In milliseconds.</summary>
     public float Interval { get; private set; } = GameLogic.FrameTime;
 
+    private (double Time, int Frame) Last => _pictures[(_count + s_intervalNums - 1) % s_intervalNums];
+
     public void Simulate()
     {
         _frame++;
         double now = Time.Now * 1000.0;
-        (double time, int frame) = _pictures[(_count + s_intervalNums - 1) % s_intervalNums];
-        if (_count > 0 && now == time) _count--;
-        else if (Math.Abs(now - time - (_frame - frame) * s_usual) > s_mostUneven) _count = 0;
+        if (_count > 0 && Last.Time == now) _count--;
+        if (Math.Abs(now - Last.Time - (_frame - Last.Frame) * s_usual) > s_mostUneven) _count = 0;
         _pictures[_count++ % s_intervalNums] = (now, _frame);
 
         double pace = Pace(), latest = 0;
@@ -45,9 +49,9 @@ public sealed class SimulateInterval
     /// <summary>That of every server, except where a replay is shown faster or slower.</summary>
     private double Pace()
     {
-        if (_count < s_intervalNums) return s_usual;
-        (double Time, int Frame) first = _pictures[_count % s_intervalNums], last = _pictures[(_count - 1) % s_intervalNums];
-        double pace = (last.Time - first.Time) / (last.Frame - first.Frame);
-        return Math.Abs(pace - s_usual) < s_usual / 10 ? s_usual : pace;
+        (double Time, int Frame) first = _pictures[_count < s_intervalNums ? 0 : _count % s_intervalNums];
+        double time = Last.Time - first.Time;
+        int frames = Last.Frame - first.Frame;
+        return Math.Abs(time - frames * s_usual) > s_mostUneven ? time / frames : s_usual;
     }
 }
