@@ -163,10 +163,10 @@ public partial class RoleView : WorldObjectView
 
     public override void caculateScale()
     {
-        float size = model.meta.scale;
-        bool changes = model.GetScaleState() is { isScaleChanging: true };
-        ScaleReal = (changes ? ScaleLast + (ScaleCurrent - ScaleLast) * Ratio : ScaleCurrent) * size;
-        if (changes && GoHolder.Exists()) GoHolder.Transform.LocalScale = new Vector3(ScaleReal);
+        float scale = (ScaleLast + (ScaleCurrent - ScaleLast) * Ratio) * model.meta.scale;
+        if (scale == ScaleReal) return;
+        ScaleReal = scale;
+        if (GoHolder.Exists()) GoHolder.Transform.LocalScale = new Vector3(scale);
     }
 
     public override void SetActive(bool active)

@@ -30,7 +30,7 @@ public partial class WorldObjectView
     /// <summary>What the picture turns toward.</summary>
     public Quaternion rotation = Quaternion.Identity;
 
-    /// <summary>Before and after the last logic frame.</summary>
+    /// <summary>What showed when the last logic frame came, and where that led.</summary>
     public float ScaleLast = 1, ScaleCurrent = 1;
 
     /// <summary>The size that shows now.</summary>
@@ -84,15 +84,17 @@ public partial class WorldObjectView
         Ratio = 0;
     }
 
-    /// <summary>Whether it has to follow its model.</summary>
+    /// <summary>Whether its model leads it on. What doesn't is still seen on its way to where it was led last.</summary>
     public virtual bool enableUpdateMove() => true;
 
     /// <param name="dt">Seconds. After a battle was caught up with, it is as good as endless.</param>
     public virtual void Render(float dt)
     {
-        caculateRatio(dt);
-        // While a battle is caught up with, only this last picture shows where everything went.
-        if (enableUpdateMove() || !GameMain.s_gameLogic.IsRenderEnable()) Move(CoordSrc + CoordDelta * Ratio);
+        if (Ratio < 1)
+        {
+            caculateRatio(dt);
+            Move(CoordSrc + CoordDelta * Ratio);
+        }
         caculateScale();
     }
 
@@ -150,7 +152,8 @@ public partial class WorldObjectView
         if (GoView.Exists()) GoView.Transform.Rotation = Quaternion.Slerp(GoView.Transform.Rotation, rotation, t);
     }
 
-    public void SetScale(Fix last, Fix current) => (ScaleLast, ScaleCurrent) = (last.toFloat(), current.toFloat());
+    /// <summary>Lets it grow or shrink from the size that shows now until the next logic frame.</summary>
+    public void SetScale(Fix scale) => (ScaleLast, ScaleCurrent) = (ScaleLast + (ScaleCurrent - ScaleLast) * Ratio, scale.toFloat());
 
     /// <summary>Back to the size that the tables give it.</summary>
     public void ResetScale()

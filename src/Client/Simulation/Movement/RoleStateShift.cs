@@ -31,9 +31,7 @@ public sealed class RoleStateShift : WorldObjectStateShift
         base.Simulate();
         CollisionUtil.KeepOnMap(model);
 
-        if (!model.HasState(StateType.Water)) return;
-        model.coord.y = model.nextCoord.y = model.nextAimY = shiftOnWaterHeight;
-        owner.ChangePosOnlyInRender(model.coord);
+        if (model.HasState(StateType.Water)) model.coord.y = model.nextCoord.y = model.nextAimY = shiftOnWaterHeight;
     }
 
     protected override void Arrive()
