@@ -61,7 +61,11 @@ public abstract class BulletMoveComponent : BaseComponent
         Fix y = metaBullet.height + model.nextAimY;
         model.SetCoordY(y);
         model.SetNextCoordY(y);
-        bullet.view.Try(static view => view.PlayFly());
+        bullet.view.Try(static view =>
+        {
+            view.ResetPos();
+            view.PlayFly();
+        });
     }
 
     public override void Simulate()
