@@ -182,10 +182,10 @@ public sealed class CameraControllerTests : IDisposable
         Assert.NotEqual(0, drawn[0].Item2);
         Assert.False(_camera.Enabled);
 
+        // The battle may be gone by now: the picture stays as it was taken, and keeps its shape.
         Backend.ScreenSize = new(1500, 750);
         _walk.Render(0.1f);
-        picture = _controller.uiTex!;
-        Assert.Equal((1500, 750, drawn[^1].Item1), (picture.Width, picture.Height, picture.MainTexture));
+        Assert.Equal((1500, 3000, drawn.Single().Item1), (picture.Width, picture.Height, picture.MainTexture));
 
         _controller.Destroy();
         Assert.True(picture.IsDestroyed);

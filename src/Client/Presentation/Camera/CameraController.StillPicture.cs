@@ -43,20 +43,21 @@ public partial class CameraController
     /// <summary>Keeps the picture that it shows, and shows nothing more.</summary>
     public void CaptureTexture()
     {
-        if (FitsNoMore()) InitStillPicture();
+        // The window may have got another size since this was made ready.
+        if (captureTexture is { } made && new Vector2(made.Width, made.Height) != Device.ScreenSize) InitStillPicture();
         if (!camera.Exists() || !uiTex.Exists() || captureTexture == null) return;
         camera.DrawInto(captureTexture);
         uiTex.MainTexture = captureTexture;
         camera.Enabled = false;
     }
 
-    /// <summary>The window has got another size since the picture was made ready.</summary>
-    private bool FitsNoMore() => captureTexture is { } made && new Vector2(made.Width, made.Height) != Device.ScreenSize;
-
-    /// <summary>Takes it again where the window got another size under the results.</summary>
-    private void KeepStillPicture()
+    /// <summary>It fills whatever size the window gets under the results, in its own shape: the battle has been cleared away since.</summary>
+    private void FitStillPicture()
     {
-        if (uiTex?.MainTexture != null && FitsNoMore()) CaptureTexture();
+        if (uiTex?.MainTexture is not { } taken) return;
+        (float width, float height) = Cover(GameMain.s_uiRoot, Device.ScreenSize);
+        float shape = (float)taken.Width / taken.Height;
+        (uiTex.Width, uiTex.Height) = (MathF.Max(width, height * shape), MathF.Max(height, width / shape));
     }
 
     private void ForgetStillPicture()

@@ -66,7 +66,7 @@ public partial class CameraController : Behaviour
 
     protected override void OnLateUpdate()
     {
-        KeepStillPicture();
+        FitStillPicture();
         if (ceremony || PanFreely()) return;
         if (cameraShakeEnable) updateCameraShake(false);
         updateCamera(true);
