@@ -12,6 +12,11 @@ internal sealed class MapGround(MapScene scene, Area map)
     // In hundredths.
     private const int BankWidth = 28, KerbWidth = 25, EdgeWidth = 10, ShadeWidth = 15, SeenBeyond = 2500;
 
+    /// <summary>Only the middle of a role stays on the map: so much of it reaches over the edge.</summary>
+    private const int Overhang = 70;
+
+    private readonly Area _ground = map.Grown(Overhang);
+
     /// <summary>The map, and as much around it as the camera sees.</summary>
     public Area Seen { get; } = map.Grown(SeenBeyond);
 
@@ -19,14 +24,14 @@ internal sealed class MapGround(MapScene scene, Area map)
     /// <param name="covered">Nobody sees the ground below these, so it is left out: without a graphics card a hidden surface costs as much as a seen one.</param>
     public void Paint(List<Area> waters, List<Area> paths, List<Area> covered)
     {
-        foreach (Area land in map.Without(waters))
+        foreach (Area land in _ground.Without(waters))
         {
             // They overlap a little, or light dots would show through the seams.
             foreach (Area part in land.Without(covered)) scene.Paint(part.Grown(1).Within(land), "ground", 0);
         }
-        foreach (Area edge in paths.SelectMany(path => path.Grown(EdgeWidth).Within(map).Without(paths.Concat(waters)))) scene.Paint(edge, "path.edge", 0.02f);
-        foreach (Area land in Seen.Without(waters.Prepend(map))) scene.Paint(land, "surroundings", 0);
-        foreach (Area kerb in map.Grown(KerbWidth).Without(waters.Prepend(map))) PaintRim(kerb, KerbHeight, "block");
+        foreach (Area edge in paths.SelectMany(path => path.Grown(EdgeWidth).Within(_ground).Without(paths.Concat(waters)))) scene.Paint(edge, "path.edge", 0.02f);
+        foreach (Area land in Seen.Without(waters.Prepend(_ground))) scene.Paint(land, "surroundings", 0);
+        foreach (Area kerb in _ground.Grown(KerbWidth).Without(waters.Prepend(_ground))) PaintRim(kerb, KerbHeight, "block");
         foreach (Area water in waters)
         {
             scene.PaintWater(water, WaterLevel);
