@@ -176,6 +176,29 @@ public sealed class RoleViewTests : IDisposable
         Assert.Equal(0, Place.Y, 3);
     }
 
+    /// <summary>The rules lift him only as he lands.</summary>
+    [Theory, InlineData("Water"), InlineData("Hole")]
+    public void Who_leaps_out_of_water_or_a_hole_is_seen_above_its_rim(string depth)
+    {
+        CollideConfig_Fix from = _walk.Collider(depth);
+        _walk.Place(_role, from.x, from.z);
+        if (depth == "Water") _role.model.EnterWater(from);
+        _walk.Directions[_role] = 90;
+        _walk.Wait(() => _role.model is { curve.info.lineType: CurveLineType.Bloom }, 200);
+        List<float> heights = [];
+        while (_role.model.HasState(StateType.Curve))
+        {
+            Draw(2);
+            heights.Add(Place.Y);
+            _walk.Wait(1);
+        }
+        Assert.True(heights is [< 0, ..] && heights[heights.Count / 2] > 0.4f, string.Join(' ', heights));
+        _walk.Directions.Clear();
+        _walk.Wait(2);
+        Draw(2);
+        Assert.Equal(0, Place.Y, 3);
+    }
+
     [Fact]
     public void Whoever_is_hit_gives_way_for_a_moment()
     {

@@ -1,4 +1,3 @@
-using System;
 using System.Numerics;
 using Zorva.Engine;
 
@@ -30,8 +29,6 @@ public partial class RoleView : WorldObjectView
 
     /// <summary>It was shown after the last frame of the simulation.</summary>
     public new bool IsActive = true;
-
-    private bool _swims;
 
     public RoleView() => state = new(this);
 
@@ -113,20 +110,10 @@ public partial class RoleView : WorldObjectView
 
     public override void Simulate()
     {
+        float height = CoordSrc.Y + CoordDelta.Y;
         base.Simulate();
-        Sink();
+        GoOnFrom(height);
         ShownUI?.Simulate();
-    }
-
-    /// <summary>Whoever dashes or is thrown into water stands there as high as on the bank. To the eye it swims as deep as one that jumped in.</summary>
-    private void Sink()
-    {
-        float depth = (model.meta.height * LogicConst.g_flopBili).toFloat(), from = CoordSrc.Y, to = from + CoordDelta.Y;
-        if (_swims) from = MathF.Min(from, depth);
-        // The dead are in no state any more, but stay where they are.
-        if (model.Alive) _swims = model.HasState(StateType.Water) && !model.IsMoving();
-        if (_swims) to = MathF.Min(to, depth);
-        (CoordSrc.Y, CoordDelta.Y) = (from, to - from);
     }
 
     /// <summary>Shows or hides it, after a frame of the simulation.</summary>

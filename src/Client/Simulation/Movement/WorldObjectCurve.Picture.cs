@@ -9,15 +9,39 @@ namespace Game;
 // How an object leans while it flies, and the shape of its way.
 public partial class WorldObjectCurve
 {
+    /// <summary>So much higher than both its ends a leap goes.</summary>
+    private const float Hop = 0.5f;
+
     private FixVec3 _lastPos;
+
+    /// <summary>How high the object was drawn when it took off.</summary>
+    private float _from;
 
     public void Render(float dt) { }
 
     private static Fix Height(Curve shape, Fix t) => Fix.Ratio((int)MathF.Floor(shape.At(t.toFloat()) * 1000), 1000);
 
+    /// <summary>
+    /// How high a role is drawn at the end of the last logic frame. Where the rules let it leap out of something they lift it
+    /// late, and too little to come over the rim.
+    /// </summary>
+    internal float ShownHeight()
+    {
+        CurveLineInfo line = info!;
+        float t = IsComplete() ? 1 : (float)frame / line.duration, to = line.aimPos.y.toFloat();
+        Curve? shape = animCurve ?? (line.isJump ? GameLogic.s_collision.bl.paraCurveFactor : null);
+        // Straight up or down, and ever faster into a hole.
+        if (shape == null) return _from + (to - _from) * (line.isHoleDown ? t * (1 + t) / 2 : t);
+
+        float hop = line.lineType is CurveLineType.Para or CurveLineType.Flop ? 0 : Hop;
+        float top = MathF.Max((line.srcPos.y + line.top).toFloat(), MathF.Max(_from, to) + hop), foot = t < 0.5f ? _from : to;
+        return foot + (top - foot) * shape.At(t);
+    }
+
     private void FaceWay(CurveLineInfo line)
     {
         _lastPos = line.srcPos;
+        _from = view == null ? 0 : view.CoordSrc.Y + view.CoordDelta.Y;
         if (view == null || line.isHitBack || incPos.x * incPos.x + incPos.z * incPos.z <= Fix.Ratio(2, 10)) return;
         Vector3 way = line.isHitJump ? -incPos.toVector3y0() : incPos.toVector3y0();
         view.rotation = Rotations.WithYaw(view.rotation, Rotations.ToEuler(Rotations.Look(way)).Y);
