@@ -118,10 +118,13 @@ public partial class RoleUI : WorldObjectUI
         SimulateEnergy();
     }
 
+    /// <summary>Its head is in a hole: from the last step of the fall until it leaps out again.</summary>
+    private bool IsBelow => model!.curve is { info: { } way } leap ? way.isHoleDown && leap.IsComplete() : state.IsInHole;
+
     /// <summary>Shows or hides it, after a frame of the simulation.</summary>
     public void CheckActive()
     {
-        if (model != null) hideY = model.Alive && view!.IsActive && !state.IsInHole && state.Invisible ? 0 : Hidden;
+        if (model != null) hideY = model.Alive && view!.IsActive && !IsBelow && state.Invisible ? 0 : Hidden;
     }
 
     public override void Render(float dt)
