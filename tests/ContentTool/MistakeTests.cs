@@ -68,7 +68,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("Prefab/Config/Character/Gfx_Mage.asset", "Mage_Cast.prefab", "Archer_Shot.prefab", "Prefab/Config/Character/Gfx_Mage.asset:#: gfxPrefabPath: no battle loads it: list it for \"Mage\" in Config/Effects.lua")]
     [InlineData("Prefab/Config/Bullet/Gfx_Bullet_Common_Orb.asset", "gfxAnimName Fly", "gfxAnimName Flight", "Prefab/Config/Bullet/Gfx_Bullet_Common_Orb.asset:#: gfxAnimName: nothing plays \"Flight\": a bullet has Fly, Trigger, Explode")]
     [InlineData("Prefab/Config/Character/Gfx_Mage.asset", "gfxPos 0.2 0.9 0.7", "attachType Bone\n      gfxBonePath Figure/HandRigt", "Prefab/Config/Character/Gfx_Mage.asset:11: gfxBonePath: there is no View/Figure/HandRigt: did you mean \"Figure/HandRight\"?")]
-    [InlineData("Prefab/Gfx/Character/EF_CH_Common_Death_01_0_Common.prefab", "Animator\n  Controller Art/Animation/Gfx/Circle.controller\n", "", "Prefab/Config/Character/Gfx__Common.asset:29: gfxPrefabPath: nothing starts it: its topmost object needs a ParticleSystem or an Animator")]
+    [InlineData("Prefab/Gfx/Character/EF_CH_Common_Death_01_0_Common.prefab", "Animator\n  Controller Art/Animation/Gfx/Circle.controller\n", "", "Prefab/Config/Character/Gfx__Common.asset:31: gfxPrefabPath: nothing starts it: its topmost object needs a ParticleSystem or an Animator")]
     [InlineData("LuaScript/Config/Effects.lua", "name = \"Mage\"", "name = \"Mgae\"", "Prefab/Config/Character/Gfx_Mage.asset:3: gfxParamList: no battle loads these effects: Config/Effects.lua lists none for \"Mage\": did you mean \"Mgae\"?")]
 
     // Tables.

@@ -134,6 +134,22 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
+    public void The_ring_under_a_role_lies_flat_on_the_ground_while_that_leaps()
+    {
+        _walk.Place(20, 20).Wait(1);
+        CurveMoveParam leap = MoveParamManager.GetCurveMoveParam(CurveLineType.Para, _walk.Role.model.coord, new(22, 0, 20), 10, null);
+        leap.top = 2;
+        leap.isHorizon = false;
+        _walk.Role.model.StartCurve(leap);
+        _walk.Wait(4);
+        _view.Render(1);
+        Transform ring = _view.gfx!.mapGfxStates[GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Standby_Self)].trans;
+        Assert.True(_view.GoHolder!.Transform.Position.Y > 1.5f && _view.GoView!.Transform.Up.Y < 0.995f);
+        Assert.Equal(0, ring.Position.Y, 0.1f);
+        Assert.Equal(1, ring.Up.Y, 0.001f);
+    }
+
+    [Fact]
     public void Who_falls_sees_stars_and_gets_up_again()
     {
         string stars = GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Death_01);

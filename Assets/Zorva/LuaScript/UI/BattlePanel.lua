@@ -296,7 +296,7 @@ function BattlePanel.open(kind, again, leave)
     Hints.open(kind, screen.hint)
   end
   local view = GameLogic.s_roles.player.view
-  ring = view and load("Prefab/Gfx/Character/EF_CH_Ring_Own.prefab"):Copy(view.GoView)
+  ring = view and load("Prefab/Gfx/Character/EF_CH_Ring_Own.prefab"):Copy(view.GoGround)
   arrow = view and load("Prefab/Gfx/Character/EF_CH_Arrow_Own.prefab"):Copy(view.GoView)
   -- Whoever stands in front must not cover how much life is left.
   if view and view.ui then view.ui:SetSibling(ABOVE_ALL) end

@@ -13,6 +13,8 @@ public enum GfxAttachType
     View,
     /// <summary>At the part of the body that <see cref="GfxParam.gfxBonePath"/> names.</summary>
     Bone,
+    /// <summary>Flat on the ground below its owner, also while that leaps.</summary>
+    Ground,
 }
 
 /// <summary>An effect of a role or bullet: what it looks like, where it hangs and when it plays.</summary>

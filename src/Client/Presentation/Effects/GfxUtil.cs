@@ -21,6 +21,7 @@ public static class GfxUtil
         {
             GfxAttachType.Effect => view.GoEffect,
             GfxAttachType.View => view.GoView,
+            GfxAttachType.Ground => view.GoGround,
             GfxAttachType.Bone => view.GoView?.Child(gfx.gfxBonePath),
             _ => GameMain.s_goEffectRoot,
         };

@@ -53,6 +53,8 @@ public partial class RoleView : WorldObjectView
         GameUtil.SetLocalScale(GoHolder, scale, scale, scale);
         GoView = GoHolder.Child(GamePath.s_strGameObjectViewName);
         GoEffect = new SceneObject(GamePath.s_strGameObjectEffectName, GoHolder);
+        GoGround = new SceneObject("Ground", GoEffect);
+        if (GoView.Exists()) GoGround.Transform.LocalScale = GoView.Transform.LocalScale;
     }
 
     protected virtual SceneObject? NewPicture() => GameUtil.InstantiateFromAssetName(owner.config.metaSkin?.path_role_prefab);
@@ -134,6 +136,7 @@ public partial class RoleView : WorldObjectView
     public override void Render(float dt)
     {
         base.Render(dt);
+        RenderGround(dt);
         RenderShine(dt);
         RenderRecoil(dt);
         RenderEyes();

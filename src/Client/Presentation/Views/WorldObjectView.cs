@@ -21,6 +21,9 @@ public partial class WorldObjectView
     /// <summary>Stands where the object does; the picture turns below it, and effects hang beside that.</summary>
     public SceneObject? GoHolder, GoView, GoEffect;
 
+    /// <summary>Lies flat on the ground below it. Only roles have one.</summary>
+    public SceneObject? GoGround;
+
     /// <summary>How far the picture is between the last logic frame, at 0, and the next.</summary>
     public float Ratio;
 

@@ -1,0 +1,47 @@
+using System;
+using System.Collections.Generic;
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Game;
+
+// What lies on the ground below a role, as its ring does. It stays there while the role leaps.
+public partial class RoleView
+{
+    /// <summary>As maps are painted.</summary>
+    private const float WaterLevel = -0.3f;
+
+    /// <summary>Units a second: over the edge of something high it goes up and down so fast.</summary>
+    private const float GroundSpeed = 15;
+
+    private static readonly PosInfo s_point = new();
+
+    private float _ground;
+
+    private void RenderGround(float dt)
+    {
+        if (!GoHolder.Exists() || !GoGround.Exists()) return;
+        Vector3 feet = GoHolder.Transform.LocalPosition;
+        float most = GroundSpeed * dt;
+        _ground = Flight == null ? feet.Y : _ground + Math.Clamp(MathF.Min(feet.Y, GroundBelow(feet)) - _ground, -most, most);
+        GoGround.Transform.LocalPosition = new Vector3(0, (_ground - feet.Y) / GoHolder.Transform.LocalScale.Y, 0);
+    }
+
+    private static float GroundBelow(Vector3 place)
+    {
+        CollisionManager map = GameLogic.s_collision;
+        s_point.Set(Fix.Ratio((int)(place.X * 100), 100), Fix.Ratio((int)(place.Z * 100), 100), 0);
+        List<CollideConfig_Fix>? obstacles = map.GetAllCols(s_point);
+        for (int i = 0; i < obstacles?.Count; i++)
+        {
+            if (map.CheckColCfg(s_point, obstacles[i])) return obstacles[i].f_heightClimb.toFloat();
+        }
+        TerInfo ground = map.GetPosTerrain(s_point.x, s_point.z, aboveCol: false);
+        return ground.type switch
+        {
+            AreaTerrainType.Water => WaterLevel,
+            AreaTerrainType.Bridge => ground.body!.heightY.toFloat(),
+            _ => ground.grid?.height_fix.toFloat() ?? 0,
+        };
+    }
+}
