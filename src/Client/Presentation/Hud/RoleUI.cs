@@ -124,7 +124,11 @@ public partial class RoleUI : WorldObjectUI
     /// <summary>Shows or hides it, after a frame of the simulation.</summary>
     public void CheckActive()
     {
-        if (model != null) hideY = model.Alive && view!.IsActive && !IsBelow && state.Invisible ? 0 : Hidden;
+        if (model == null) return;
+        float before = hideY;
+        hideY = model.Alive && view!.IsActive && !IsBelow && state.Invisible ? 0 : Hidden;
+        // This picture may show the role at its new place already.
+        if (hideY != before) UpdatePosRot();
     }
 
     public override void Render(float dt)
