@@ -163,11 +163,11 @@ public sealed class RoleViewTests : IDisposable
         _walk.Wait(2);
         _role.model.EnterWater(water);
         _walk.Wait(2);
-        Draw(1);
+        Draw(2);
         Assert.Equal(depth, Place.Y, 3);
         _walk.Wait(() => !_role.model.Alive, _walk.Match.drown_frame + 5);
         _walk.Wait(2);
-        Draw(1);
+        Draw(2);
         Assert.Equal(depth, Place.Y, 3);
 
         _walk.Wait(() => _role.model.Alive, _walk.Match.revive_frame + 5);
