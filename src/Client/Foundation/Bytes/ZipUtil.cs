@@ -40,7 +40,7 @@ public static partial class ZipUtil
         }
         catch (Exception e)
         {
-            EngineLog.Write(LogKind.Error, "ZipUtil." + operation + ": " + e);
+            EngineLog.Write(LogKind.Error, "ZipUtil." + operation + ": " + e.Message);
             return false;
         }
     }

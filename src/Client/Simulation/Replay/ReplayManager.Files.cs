@@ -33,10 +33,12 @@ public sealed partial class ReplayManager
     {
         FileInfo[] saved = [.. Saved()];
         foreach (FileInfo old in saved.Skip(MostFiles - 1)) old.Delete();
-        var text = new StringWriter();
-        ReplayText.Write(this, text, false);
-        if (!ZipUtil.ZipBuffer2File(s_utf8.GetBytes(text.ToString()), "/" + Path.GetFileName(path).Replace(s_strSuffix, ".txt", StringComparison.Ordinal), path))
-            throw new IOException("it could not be packed");
+        using (ZipArchive archive = ZipFile.Open(path, ZipArchiveMode.Create))
+        {
+            string name = "/" + Path.GetFileName(path).Replace(s_strSuffix, ".txt", StringComparison.Ordinal);
+            using var text = new StreamWriter(archive.CreateEntry(name).Open(), s_utf8);
+            ReplayText.Write(this, text, false);
+        }
         // It is the latest, also when the clock was ahead before.
         if (saved is [var last, ..] && last.LastWriteTimeUtc >= File.GetLastWriteTimeUtc(path)) File.SetLastWriteTimeUtc(path, last.LastWriteTimeUtc.AddSeconds(1));
         pathReplay = path;
@@ -76,7 +78,7 @@ public sealed partial class ReplayManager
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log($"Save {kind} to path: [{name}] failed, {e.Message}");
+            Error($"Save {kind} to path: [{name}] failed, {e.Message.TrimEnd('.')}. Battles are recorded again when this is mended.");
         }
     }
 
