@@ -11,18 +11,20 @@ namespace Zorva.Tests;
 
 public sealed class TogetherTests
 {
-    [Fact]
-    public void After_a_battle_with_friends_Again_leads_into_the_next()
+    [Theory]
+    [InlineData("'QuitFight'")]
+    [InlineData("'RoleDead', { rank = 2 }")]
+    public void After_a_battle_with_friends_or_out_of_it_Again_leads_into_the_next(string end)
     {
         using RelayRun relay = new("--players 1 --rate 100");
         using GameRun game = new();
         game.Join(relay.Address);
         game.Until(() => GameLogic.s_logicFrame > 0);
-        game.Run("require('Signals').send('QuitFight', {})");
+        game.Run($"require('Signals').send({end})");
         game.Until(() => Scene.FindAny("Again").Exists());
         game.Run("local button = Zorva.Engine.Scene.FindAny('Again'):Get(Zorva.Engine.Button) button.Clicked:Raise(button.Owner)");
-        relay.Line("the battle ends");
-        game.Until(() => !Scene.FindAny("Again").Exists() && GameLogic.s_logicFrame > 0);
+        game.Until(() => Scene.FindAny("BattlePanel").Exists() && GameLogic.s_logicFrame > 0);
+        Assert.EndsWith("-2", GameMain.s_gameConfig.commonConfig.serverName);
         game.Run("require('Play').leave()");
     }
 

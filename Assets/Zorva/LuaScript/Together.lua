@@ -138,7 +138,6 @@ end
 -- The others may wait for the next battle already.
 local function miss()
   if StartOptions.isHeadless then return leave("The battle is over.") end
-  close()
   Together.open()
   waiting.news = "Your battle ended while you were away."
   Waiting.show(waiting)
@@ -197,7 +196,9 @@ local function ask_password()
   end, function() leave() end)
 end
 
+--- Also out of a battle that the others fight on.
 function Together.open()
+  close()
   Play.close()
   Arena.close()
   waiting = { players = {}, seconds = 0, skin = Play.skin_name() }
