@@ -32,7 +32,7 @@ function Waiting.open(next_skin, leave)
   }
   for i = 1, MOST_PLAYERS do
     parts[#parts + 1] = {
-      label = "", size = 28, at = "top", x = i % 2 == 1 and -150 or 150, y = -100 - 40 * math.ceil(i / 2),
+      label = "", size = 28, at = "top", x = i % 2 == 1 and -150 or 150, y = -115 - 40 * math.ceil(i / 2),
       width = 280, shrinks = true, name = "player" .. i,
     }
   end
