@@ -49,8 +49,13 @@ internal static partial class BattleSeries
     private static void Play(GameRun game, int match, int seed, string lineUp, FightCount fights, BattleAims aims)
     {
         var clock = Stopwatch.StartNew();
-        game.Run($"results = nil; Battle.start {{ match = {match}, seed = {seed}, lineUp = '{lineUp}', run = function() end, ended = function(r) results = r end }}");
-        game.Until(GameMain.s_gameLogic.IsLogicEnable);
+        game.Run($"Battle.start {{ match = {match}, seed = {seed}, lineUp = '{lineUp}', run = function() end, failed = function(why) problem = why or 'its map is damaged' end }}");
+        game.Until(() => GameMain.s_gameLogic.IsLogicEnable() || game.Get("problem") != null);
+        if (game.Get("problem") is { } problem)
+        {
+            Console.Error.WriteLine($"This battle can't begin: {problem}");
+            Environment.Exit(1);
+        }
         double preparation = clock.Elapsed.TotalMilliseconds;
 
         clock.Reset();
