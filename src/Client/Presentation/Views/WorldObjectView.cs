@@ -155,8 +155,9 @@ public partial class WorldObjectView
         if (GoView.Exists()) GoView.Transform.Rotation = Quaternion.Slerp(GoView.Transform.Rotation, rotation, t);
     }
 
-    /// <summary>Lets it grow or shrink from the size that shows now until the next logic frame.</summary>
-    public void SetScale(Fix scale) => (ScaleLast, ScaleCurrent) = (ScaleLast + (ScaleCurrent - ScaleLast) * Ratio, scale.toFloat());
+    /// <summary>Lets it grow or shrink until the next logic frame. What the last one left to show is shown together with that.</summary>
+    public void SetScale(Fix last, Fix current) =>
+        (ScaleLast, ScaleCurrent) = (last.toFloat() - (ScaleCurrent - ScaleLast) * (1 - Ratio), current.toFloat());
 
     /// <summary>Back to the size that the tables give it.</summary>
     public void ResetScale()

@@ -48,6 +48,7 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
         }
         if (!_isInit) Widen();
 
+        Fix before = model.Scale;
         _frameTick++;
         if (_ssType == ScaleStateType.ScaleKeep)
         {
@@ -62,7 +63,7 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
             _frameTick = 0;
             isScaleEnable = false;
         }
-        model.view.Try(model.Scale, static (view, scale) => view.SetScale(scale));
+        model.view.Try((before, now: model.Scale), static (view, scale) => view.SetScale(scale.before, scale.now));
     }
 
     /// <summary>Where it may stand depends on how large it gets.</summary>
