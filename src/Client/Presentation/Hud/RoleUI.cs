@@ -118,24 +118,22 @@ public partial class RoleUI : WorldObjectUI
         SimulateEnergy();
     }
 
-    /// <summary>Its head is in a hole: from the last step of the fall until it leaps out again.</summary>
-    private bool IsBelow => model!.curve is { info: { } way } leap ? way.isHoleDown && leap.IsComplete() : state.IsInHole;
+    /// <summary>Its head is in a hole. On its way down and out the eye decides, which the rules are ahead of.</summary>
+    private bool IsBelow => model!.curve?.info == null ? state.IsInHole : view!.GoHolder is { } seen && seen.Transform.LocalPosition.Y < -model.meta.height.toFloat() * 0.6f;
 
-    /// <summary>Shows or hides it, after a frame of the simulation.</summary>
+    /// <summary>Shows or hides it, above its role.</summary>
     public void CheckActive()
     {
         if (model == null) return;
-        float before = hideY;
         hideY = model.Alive && view!.IsActive && !IsBelow && state.Invisible ? 0 : Hidden;
-        // This picture may show the role at its new place already.
-        if (hideY != before) UpdatePosRot();
+        UpdatePosRot();
     }
 
     public override void Render(float dt)
     {
         if (goUI == null) return;
         shineGap++;
-        UpdatePosRot();
+        CheckActive();
         RenderHp();
         RenderBar();
         RenderTip(dt);
