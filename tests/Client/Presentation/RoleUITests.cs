@@ -229,6 +229,25 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
+    public void A_name_comes_out_of_a_hole_with_the_head_of_its_role()
+    {
+        CollideConfig_Fix hole = _walk.Collider("Hole");
+        _walk.Place(_foe.role!, hole.x, hole.z);
+        _walk.Directions[_foe.role!] = 90;
+        _walk.Wait(() => _foe.model is { curve.info.lineType: CurveLineType.Bloom }, 200);
+        Assert.Equal(RoleUI.Hidden, Shown());
+        _walk.Wait(5);
+        Assert.Equal(0, Shown());
+
+        float Shown()
+        {
+            _foe.view!.Render(Picture);
+            _foe.Render(Picture);
+            return _foe.hideY;
+        }
+    }
+
+    [Fact]
     public void Numbers_are_used_again_and_more_are_made_when_all_rise()
     {
         List<RoleUIDamage> all = RoleUI.s_damages.listUIs;

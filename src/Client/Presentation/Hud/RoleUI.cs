@@ -118,8 +118,10 @@ public partial class RoleUI : WorldObjectUI
         SimulateEnergy();
     }
 
-    /// <summary>Its head is in a hole. On its way down and out the eye decides, which the rules are ahead of.</summary>
-    private bool IsBelow => model!.curve?.info == null ? state.IsInHole : view!.GoHolder is { } seen && seen.Transform.LocalPosition.Y < -model.meta.height.toFloat() * 0.6f;
+    /// <summary>Its head is in a hole. On the way down and out the eye decides: the rules are ahead of it.</summary>
+    private bool IsBelow => model!.curve?.info == null
+        ? state.IsInHole
+        : view!.GoHolder is { } seen && seen.Transform.LocalPosition.Y < -0.6f * model.meta.height.toFloat();
 
     /// <summary>Shows or hides it, above its role.</summary>
     public void CheckActive()
