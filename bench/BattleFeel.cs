@@ -80,6 +80,7 @@ internal sealed class BattleFeel : IDisposable
 
     private void Begin(string join, RelayRun? relay)
     {
+        // The time is the seed of a battle alone.
         if (relay == null) _game.Run("os.time = function() return 1 end require('UI.MainMenu').close() require('Play').start('stars')");
         else
         {

@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using System.Linq;
+using Game;
 
 namespace Zorva.ContentTool;
 
@@ -7,7 +8,7 @@ namespace Zorva.ContentTool;
 internal sealed class MapGround(MapScene scene, Area map)
 {
     // In units.
-    private const float WaterLevel = -0.3f, BankHeight = 0.03f, KerbHeight = 0.16f;
+    private const float BankHeight = 0.03f, KerbHeight = 0.16f;
 
     // In hundredths.
     private const int BankWidth = 28, KerbWidth = 25, EdgeWidth = 10, ShadeWidth = 15, SeenBeyond = 2500;
@@ -34,7 +35,7 @@ internal sealed class MapGround(MapScene scene, Area map)
         foreach (Area kerb in _ground.Grown(KerbWidth).Without(waters.Prepend(_ground))) PaintRim(kerb, KerbHeight, "block");
         foreach (Area water in waters)
         {
-            scene.PaintWater(water, WaterLevel);
+            scene.PaintWater(water, TerrainParam.WaterLevel);
             foreach (Area bank in water.Grown(BankWidth).Without(waters)) PaintRim(bank, BankHeight, "water.bank");
         }
     }

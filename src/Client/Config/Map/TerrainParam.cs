@@ -47,6 +47,9 @@ public static class TerrainParam
     public static Fix s_terrainGridFix = 1;
     public static Fix s_terrainGridFixHalf = Fix.Ratio(1, 2);
 
+    /// <summary>How high maps paint the water. Only pictures ask.</summary>
+    public const float WaterLevel = -0.3f;
+
     // What stands near.
     public static ref int s_gridCell => ref Grids.cell.side;
     public static ref float s_gridFloatCell => ref Grids.cell.floatSide;

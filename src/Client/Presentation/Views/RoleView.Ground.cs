@@ -8,9 +8,6 @@ namespace Game;
 // What lies on the ground below a role, as its ring does. It stays there while the role leaps.
 public partial class RoleView
 {
-    /// <summary>As maps are painted.</summary>
-    private const float WaterLevel = -0.3f;
-
     /// <summary>Units a second: over the edge of something high it goes up and down so fast.</summary>
     private const float GroundSpeed = 15;
 
@@ -39,7 +36,7 @@ public partial class RoleView
         TerInfo ground = map.GetPosTerrain(s_point.x, s_point.z, aboveCol: false);
         return ground.type switch
         {
-            AreaTerrainType.Water => WaterLevel,
+            AreaTerrainType.Water => TerrainParam.WaterLevel,
             AreaTerrainType.Bridge => ground.body!.heightY.toFloat(),
             _ => ground.grid?.height_fix.toFloat() ?? 0,
         };
