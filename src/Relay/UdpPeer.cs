@@ -18,10 +18,12 @@ internal sealed class UdpPeer : Peer
     /// </summary>
     private const int MostEcho = 3;
 
+    private const int Mtu = 512;
+
     private readonly Socket _socket;
     private readonly SocketAddress _client;
     private readonly Kcp _kcp = new();
-    private readonly KcpRepeater _repeater = new();
+    private readonly KcpRepeater _repeater = new(Mtu);
 
     /// <summary>KCP's clock begins somewhere else for each, so that nobody can guess a time.</summary>
     private readonly int _clock = RandomNumberGenerator.GetInt32(int.MaxValue);
@@ -36,7 +38,7 @@ internal sealed class UdpPeer : Peer
         IsMade = _kcp.CreateKcpcb(conversation, Output, static _ => { }, static (_, _) => { });
         if (!IsMade) return;
         // As the clients have it.
-        _kcp.SetMtu(512);
+        _kcp.SetMtu(Mtu);
         _kcp.SetWndSize(128, 128);
         _kcp.SetNodelay(1, 20, 2, 1);
         Update();

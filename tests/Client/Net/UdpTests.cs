@@ -78,6 +78,19 @@ public sealed class UdpTests : IDisposable
     }
 
     [Fact]
+    public void No_datagram_is_longer_than_the_MTU()
+    {
+        const int Mtu = 200;
+        Net.SetMtu(Mtu);
+        Connect();
+        for (int i = 0; i < 3; i++)
+        {
+            Net.InsertSendPacket(3, 4, new byte[100], null);
+            Assert.InRange(_server.Socket.Receive(new byte[1024]), 100, Mtu);
+        }
+    }
+
+    [Fact]
     public void Only_the_server_is_heard()
     {
         Connect();

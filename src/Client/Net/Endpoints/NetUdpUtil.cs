@@ -13,7 +13,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
     private readonly BufferQueue bufferSend = new();
     private NetUdp? _socket;
     private Kcp? _kcp;
-    private KcpRepeater _repeater = new();
+    private KcpRepeater? _repeater;
     private ThreadSendFunc? _threadSendFunc;
     private ThreadReceiveFunc? _threadReceiveFunc;
     /// <summary>The first datagram is out, so the socket has a port to receive on.</summary>
@@ -152,7 +152,6 @@ public sealed partial class NetUdpUtil : NetSocketUtil
             return IsConnected();
         }
         var kcp = new Kcp();
-        _repeater = new KcpRepeater();
         _socket = socket;
         _threadSendFunc = new ThreadSendFunc(this, socket);
         _threadReceiveFunc = new ThreadReceiveFunc(this, socket, kcp);
@@ -167,6 +166,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         }
         Log($"connect: Create Kcp success ! conv: {_conv}");
         kcp.SetMtu(mtu);
+        _repeater = new KcpRepeater((int)kcp.Get_mtu());
         kcp.SetWndSize(wndSize_Send, wndSize_Receive);
         kcp.SetNodelay(nodelay, interval, resend, nc);
         kcp.SetLogMask(logMask);
@@ -189,7 +189,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
     private int kcp_output(byte[]? buffer, int len)
     {
         if (buffer == null || len <= 0) return 0;
-        int joined = _repeater.Join(ref buffer, len);
+        int joined = _repeater!.Join(ref buffer, len);
         lock (bufferSend) bufferSend.InsertBack(buffer, joined);
         _threadSendFunc?.SetEvent();
         return len;

@@ -6,12 +6,10 @@ namespace QVEngine;
 /// Says what a datagram said once more along with the next one. What got lost is then there a moment later, and not only when
 /// KCP misses its acknowledgement, for which a battle would stand still. The receiver's KCP leaves out what it has.
 /// </summary>
-public sealed class KcpRepeater
+/// <param name="mtu">The longest datagram that may be sent.</param>
+public sealed class KcpRepeater(int mtu)
 {
-    /// <summary>Of both together: longer ones don't pass every line.</summary>
-    private const int MostLength = 512;
-
-    private readonly byte[] _said = new byte[MostLength], _joined = new byte[MostLength];
+    private readonly byte[] _said = new byte[mtu], _joined = new byte[mtu];
     private int _length;
     private long _time;
 
@@ -21,7 +19,7 @@ public sealed class KcpRepeater
     {
         ReadOnlySpan<byte> datagram = buffer.AsSpan(0, length);
         long now = Environment.TickCount64;
-        if (_length > 0 && _length + length <= MostLength)
+        if (_length > 0 && _length + length <= mtu)
         {
             Span<byte> said = _said.AsSpan(0, _length);
             // Else their acknowledgements would count as ones that took so much longer.
@@ -41,7 +39,7 @@ public sealed class KcpRepeater
     private void Keep(ReadOnlySpan<byte> datagram)
     {
         _length = 0;
-        while (datagram.Length <= MostLength && KcpDatagram.TakePart(ref datagram, out ReadOnlySpan<byte> part))
+        while (datagram.Length <= mtu && KcpDatagram.TakePart(ref datagram, out ReadOnlySpan<byte> part))
         {
             if (KcpDatagram.KindOf(part) != KcpDatagram.Push) continue;
             part.CopyTo(_said.AsSpan(_length));
