@@ -29,8 +29,7 @@ internal sealed class Relay : IDisposable
     private readonly Line _line;
     private readonly Room _room;
     private readonly Uploads _uploads;
-    private readonly Socket _listener = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-    private readonly Socket _datagrams = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+    private readonly Socket _listener, _datagrams;
     private readonly SocketAddress _source = new(AddressFamily.InterNetwork);
     private readonly byte[] _datagram = new byte[2048];
     /// <summary>From the oldest to the newest.</summary>
@@ -46,12 +45,10 @@ internal sealed class Relay : IDisposable
         _line = new Line(options.Seed);
         _uploads = new Uploads(options.Uploads);
         _room = new Room(options, _uploads);
-        IPAddress address = options.IsOpen ? IPAddress.Any : IPAddress.Loopback;
-        _listener.Bind(new IPEndPoint(address, options.Port));
+        (_listener, _datagrams) = Bind(new IPEndPoint(options.IsOpen ? IPAddress.Any : IPAddress.Loopback, options.Port));
         _listener.Listen();
         _listener.Blocking = false;
         Port = ((IPEndPoint)_listener.LocalEndPoint!).Port;
-        _datagrams.Bind(new IPEndPoint(address, Port));
         _datagrams.Blocking = false;
         _datagrams.ReceiveBufferSize = 1 << 20;
     }
@@ -94,6 +91,28 @@ internal sealed class Relay : IDisposable
         foreach (Peer peer in _peers) peer.Close();
         _listener.Dispose();
         _datagrams.Dispose();
+    }
+
+    /// <summary>Both use the same port. For port 0 the system chooses one that is free for TCP, but it may be taken for UDP.</summary>
+    private static (Socket Listener, Socket Datagrams) Bind(IPEndPoint address)
+    {
+        const int MostTries = 1000;
+        for (int tries = 1; ; tries++)
+        {
+            Socket listener = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+            Socket datagrams = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+            try
+            {
+                listener.Bind(address);
+                datagrams.Bind(listener.LocalEndPoint!);
+                return (listener, datagrams);
+            }
+            catch (SocketException) when (address.Port == 0 && tries < MostTries)
+            {
+                listener.Dispose();
+                datagrams.Dispose();
+            }
+        }
     }
 
     /// <summary>Until something arrives or is due, but no longer than commands and KCP can wait.</summary>
