@@ -45,8 +45,8 @@ public sealed class FirstStartTests : IDisposable
         Patience.Until(() => File.Exists(started) && File.ReadAllText(started).EndsWith('\n'), () => Thread.Sleep(10));
         using Process kill = Process.Start("bash", $"-c \"kill -{signal} {build.Id}\"");
         Assert.True(build.WaitForExit(Patience.Milliseconds));
-        string left = $"/proc/{File.ReadAllText(started).Trim()}/cmdline";
-        Patience.Until(() => !File.Exists(left) || File.ReadAllText(left).Length == 0, () => Thread.Sleep(10));
+        string left = File.ReadAllText(started).Trim();
+        Patience.Until(() => !IsRunning(left), () => Thread.Sleep(10));
         Replace("dotnet", "ls src/obj; exit 1");
         End(Run("in_turn build"), "\nEngine.dll\nThe build failed", status: 1);
     }
@@ -70,6 +70,19 @@ public sealed class FirstStartTests : IDisposable
         var start = new ProcessStartInfo("bash", ["-euo", "pipefail", "-c", $"chmod +x *; . '{s_prepare}'; {step}"]) { WorkingDirectory = _folder, RedirectStandardError = true };
         start.Environment["PATH"] = _folder + ":" + Environment.GetEnvironmentVariable("PATH");
         return Process.Start(start)!;
+    }
+
+    private static bool IsRunning(string process)
+    {
+        try
+        {
+            // A process that has ended but wasn't waited for has no command line.
+            return File.ReadAllText($"/proc/{process}/cmdline").Length > 0;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
     }
 
     private static void End(Process start, string message, int status = 0)
