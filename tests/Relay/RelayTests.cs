@@ -325,19 +325,32 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void Nobody_in_a_battle_begins_conversations_without_end()
+    public void A_player_cannot_open_KCP_sessions_without_end()
     {
         KcpPeer.SkipWithoutKcp();
+        const int Connects = 3, DoesNothing = 9;
         using var relay = new RelayRun("--players 1");
         using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann");
         ann.Hear<FightInitData>(1, 151);
         using var socket = new UdpClient("127.0.0.1", relay.Port);
-        // Every second one in the name of a window that she opened before this one.
-        for (int i = 1; i <= 200; i++) socket.Send(RelayFriend.Datagram((uint)i, 0, RelayFriend.Bytes(3, 3, new LockstepNetConnectRequest { playerId = "Ann", joinTime = -(i % 2) })));
-        HashSet<uint> answered = [];
+        uint sessions = 0;
+        // A client instance that Ann started earlier can't keep her newest one from connecting.
+        for (int i = 0; i < 200; i++) Open(DoesNothing, joinTime: -1);
+        uint newest = Open(Connects, joinTime: 0);
+        for (int i = 0; i < 200; i++) Open(DoesNothing, joinTime: 0);
+
+        // Every session that was opened and not closed again acknowledges its first datagram.
+        HashSet<uint> open = [];
         var datagram = new byte[2000];
-        while (socket.Client.Poll(1_000_000, SelectMode.SelectRead) && socket.Client.Receive(datagram) > 0) answered.Add(BitConverter.ToUInt32(datagram));
-        Assert.InRange(answered.Count, 1, 30);
+        while (socket.Client.Poll(1_000_000, SelectMode.SelectRead) && socket.Client.Receive(datagram) > 0) open.Add(BitConverter.ToUInt32(datagram));
+        Assert.Contains(newest, open);
+        Assert.InRange(open.Count, 1, 30);
+
+        uint Open(byte subID, long joinTime)
+        {
+            socket.Send(RelayFriend.Datagram(++sessions, 0, RelayFriend.Bytes(3, subID, new LockstepNetConnectRequest { playerId = "Ann", joinTime = joinTime })));
+            return sessions;
+        }
     }
 
     [Fact]
