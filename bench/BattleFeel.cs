@@ -6,6 +6,7 @@ using System.IO;
 using System.Linq;
 using System.Numerics;
 using System.Threading;
+using com.quorvanel.zorva.protocol.game;
 using Game;
 using Zorva.Engine;
 using Zorva.Tests;
@@ -17,7 +18,8 @@ using Zorva.Tests;
 /// </summary>
 internal sealed class BattleFeel : IDisposable
 {
-    private const double PictureTime = 1 / 60.0;
+    /// <summary>Not quite 60 a second, as on most screens, so the rendered frames drift against the relay's logic frames.</summary>
+    private const double PictureTime = 1 / 59.9;
 
     /// <summary>So many pictures that stand still in a row are a standstill: over 150 ms.</summary>
     private const int Standstill = 10;
@@ -35,6 +37,9 @@ internal sealed class BattleFeel : IDisposable
         ("perfect, TCP", "tcp", 0, []),
         ("after a second of silence, UDP", "udp", 6, []),
         ("after a second of silence, TCP", "tcp", 6, []),
+        // Here the round trip takes about as long as a logic frame: a movement is just in time for the next one, or just too late.
+        ("22 to 27 ms, UDP", "udp", 0, ["delay 22 5"]),
+        ("26 to 31 ms, UDP", "udp", 0, ["delay 26 5"]),
         ("50 to 100 ms, UDP", "udp", 0, ["delay 50 50"]),
         ("50 to 100 ms, TCP", "tcp", 0, ["delay 50 50"]),
         ("50 to 100 ms, 2 % lost, UDP", "udp", 0, ["delay 50 50", "loss 2"]),
@@ -50,6 +55,9 @@ internal sealed class BattleFeel : IDisposable
     private double _next, _last;
     private FixVec3 _step;
     private int _still, _standstills;
+
+    /// <summary>Logic frames with a movement key held, and those of them without a movement, in which the role stands still.</summary>
+    private int _held, _stopped;
     private bool _counts;
 
     public static void Run(string[] arguments)
@@ -57,7 +65,7 @@ internal sealed class BattleFeel : IDisposable
         double seconds = arguments.Length > 0 ? double.Parse(arguments[0], CultureInfo.InvariantCulture) : 60;
         string only = string.Join(' ', arguments.Skip(1));
         EngineLog.Output = TextWriter.Null;
-        Console.WriteLine("Line                               still %   jumps %   standstills a minute   from press to picture, ms");
+        Console.WriteLine("Line                               still %   jumps %   standstills a minute   stopped logic frames %   from press to picture, ms   from release to stop, ms");
         using BattleFeel feel = new();
         foreach ((string name, string join, int pause, string[] commands) in s_lines)
         {
@@ -65,9 +73,9 @@ internal sealed class BattleFeel : IDisposable
             using RelayRun? relay = join == "" ? null : new("--players 1 --bots 0");
             feel.Begin(join, relay);
             Array.ForEach(commands, command => relay!.Do(command));
-            double press = feel.Press();
+            (double press, double release) = feel.Tap();
             feel.RunAbout(seconds, pause, () => relay!.Do("mute Guest 1"));
-            feel.Tell(name, press);
+            feel.Tell(name, press, release);
             feel.Leave();
         }
     }
@@ -88,6 +96,7 @@ internal sealed class BattleFeel : IDisposable
             _game.Join(relay.Address);
         }
         _game.Until(static () => GameLogic.s_logicFrame > 0);
+        GameLogic.s_lockstep.simulation.send += CountStop;
         _last = _next = Clock;
         while (!GameMain.s_gameLogic.HasPreOver()) Show();
     }
@@ -136,29 +145,46 @@ internal sealed class BattleFeel : IDisposable
 
     private static bool IsStill(float way) => way < 0.1f;
 
-    /// <summary>The median of the milliseconds from a key to the picture that shows it.</summary>
-    private double Press()
+    /// <summary>Called in every logic frame in which the client sends something, after the frame's actions were applied.</summary>
+    private void CountStop(LockstepLockStepActionNotify notify)
+    {
+        RoleModel model = GameLogic.s_roles.player!.model;
+        if (!_counts || !model.EnableReceiveLeftJoystickOperation || !notify.actions.Exists(static action => action.type == ActionType.Move)) return;
+        _held++;
+        if (model.Angle < 0) _stopped++;
+    }
+
+    /// <summary>
+    /// Taps movement keys. In milliseconds: the median from a press to the first rendered frame that shows it, and the mean from
+    /// a release to the last one in which the role moves.
+    /// </summary>
+    private (double Press, double Release) Tap()
     {
         const double Longest = 2;
-        List<double> times = [];
+        List<double> presses = [], releases = [];
         for (int i = 0; i < Presses; i++)
         {
-            for (int pictures = _random.Next(40, 60); pictures > 0; pictures--) Show();
             double start = Clock;
             Hold(s_ways[i % 4], true);
             while (Show() < 0.01f && Clock < start + Longest) { }
-            times.Add((Clock - start) * 1000);
-            for (int pictures = 0; pictures < 10; pictures++) Show();
+            presses.Add((Clock - start) * 1000);
+            for (int pictures = _random.Next(10, 20); pictures > 0; pictures--) Show();
+            double release = Clock, last = release;
             Hold(s_ways[i % 4], false);
+            for (int pictures = _random.Next(40, 60); pictures > 0; pictures--)
+            {
+                if (Show() > 0.01f) last = Clock;
+            }
+            releases.Add((last - release) * 1000);
         }
-        return times.Order().ElementAt(Presses / 2);
+        return (presses.Order().ElementAt(Presses / 2), releases.Average());
     }
 
     /// <param name="pause">Seconds between two silences of the line, or none.</param>
     private void RunAbout(double seconds, int pause, Action silence)
     {
         _ways.Clear();
-        _standstills = 0;
+        _standstills = _held = _stopped = 0;
         double start = Clock, silent = pause > 0 ? start + pause : double.MaxValue;
         for (int picture = 0; Clock < start + seconds; picture++)
         {
@@ -172,19 +198,20 @@ internal sealed class BattleFeel : IDisposable
                 silence();
                 silent += pause;
             }
-            _counts = pause == 0 || Clock - silent + pause is > Silence and < Silence + 1;
+            // The first key takes a round trip to act.
+            _counts = pause == 0 ? Clock > start + 1 : Clock - silent + pause is > Silence and < Silence + 1;
             Show();
         }
         _counts = false;
         Array.ForEach(s_ways, way => Hold(way, false));
     }
 
-    private void Tell(string line, double press)
+    private void Tell(string line, double press, double release)
     {
         float twice = _ways.Average() * 2;
         double minutes = _ways.Count * PictureTime / 60;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{line,-34} {Share(IsStill),7:0.0} {Share(way => way > twice),9:0.0} {_standstills / minutes,22:0.0} {press,27:0}"));
+            $"{line,-34} {Share(IsStill),7:0.0} {Share(way => way > twice),9:0.0} {_standstills / minutes,22:0.0} {100.0 * _stopped / _held,24:0.0} {press,27:0} {release,26:0}"));
     }
 
     private double Share(Predicate<float> isSo) => 100.0 * _ways.FindAll(isSo).Count / _ways.Count;

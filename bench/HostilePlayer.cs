@@ -30,7 +30,12 @@ internal sealed class HostilePlayer : Hostile
         _port = port;
         _room = RelayFriend.Join(port, Name, Address, NetAttack.Password);
         LockstepLockStepActionNotify notify = RelayFriend.Moves(0, 0, [.. Enumerable.Repeat(-1, 16)]);
-        foreach (FightAction action in notify.actions) action.@params.AddRange(Enumerable.Repeat(-1, 7));
+        foreach (FightAction action in notify.actions)
+        {
+            // The relay forwards only one movement per logic frame.
+            action.type = ActionType.LevelUp;
+            action.@params.AddRange(Enumerable.Repeat(-1, 7));
+        }
         _acts = Repeat(RelayFriend.Bytes(3, 1, notify), 20);
         notify.actions.RemoveRange(1, 15);
         // A field that nobody knows.

@@ -14,6 +14,13 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     /// <summary>How long it waits for the others after the first is ready.</summary>
     private const double LongestWait = 30;
 
+    /// <summary>
+    /// A client sends one movement per logic frame, and its role stands still in a frame without one. With jitter, one frame gets
+    /// none and a later one gets two. The extra one is saved for the next frame without any. Saving more would keep the role
+    /// running for several frames after the key's release.
+    /// </summary>
+    private const int MostMoveFrames = 2;
+
     private const int MostActions = 16;
 
     /// <summary>No action has more.</summary>
@@ -110,8 +117,13 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
         // In the order of the players: clients carry actions out in the order of their roles, and replays in this one.
         foreach (Player player in players)
         {
-            if (player.Actions.Count == 0) continue;
+            if (player.MoveFrames + player.Actions.Count == 0) continue;
             var acts = new FightPlayerAction { roleIndex = player.Role };
+            if (player.MoveFrames > 0)
+            {
+                acts.actions.Add(player.Move!);
+                player.MoveFrames--;
+            }
             acts.actions.AddRange(player.Actions);
             player.Actions.Clear();
             push.playerActions.Add(acts);
@@ -134,10 +146,12 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     {
         foreach (FightAction action in notify.actions)
         {
-            if (player.Actions.Count >= MostActions || action.@params.Count > MostNumbers || !Enum.IsDefined(action.type)) continue;
+            if (action.@params.Count > MostNumbers || !Enum.IsDefined(action.type)) continue;
             // Nothing goes on to the others but what is known, whatever else came with it.
-            player.Actions.Add(new FightAction { type = action.type });
-            player.Actions[^1].@params.AddRange(action.@params);
+            var known = new FightAction { type = action.type };
+            known.@params.AddRange(action.@params);
+            if (known.type == ActionType.Move) (player.Move, player.MoveFrames) = (known, Math.Min(player.MoveFrames + 1, MostMoveFrames));
+            else if (player.Actions.Count < MostActions) player.Actions.Add(known);
         }
         if (notify.step <= 0 || notify.step % HashFrames != 0 || notify.step >= _frames.Count) return;
         if (Hashes.Note(notify.step - 1, player, notify.hash, players.Count(static other => other.State == PlayerState.HERE)) is not { } parted) return;

@@ -61,7 +61,13 @@ internal sealed class Player(string id, string name, int skin)
     /// <summary>When he may begin another conversation over UDP.</summary>
     public double NextConversation { get; set; }
 
-    /// <summary>What he does in the next frame.</summary>
+    /// <summary>The newest movement that the client sent.</summary>
+    public FightAction? Move { get; set; }
+
+    /// <summary>In how many more logic frames <see cref="Move"/> acts.</summary>
+    public int MoveFrames { get; set; }
+
+    /// <summary>What else the player does in the next logic frame.</summary>
     public List<FightAction> Actions { get; } = [];
 
     public FightPlayer Describe(Player to) =>

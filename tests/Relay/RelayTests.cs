@@ -38,7 +38,9 @@ public sealed class RelayTests
 
         // More than a frame takes, and in the order of the players, whoever was first.
         bobFights.Say(3, 1, RelayFriend.Moves(0, 0, 90));
-        annFights.Say(3, 1, RelayFriend.Moves(0, 0, [.. Enumerable.Range(0, 20)]));
+        LockstepLockStepActionNotify uses = RelayFriend.Moves(0, 0, [.. Enumerable.Range(0, 20)]);
+        uses.actions.ForEach(static action => action.type = ActionType.Skill1Use);
+        annFights.Say(3, 1, uses);
         List<FightPlayerAction> acts = [];
         while (acts.Count < 2) acts.AddRange(bobFights.Hear<LockstepLockStepUpdatePush>(3, 150).playerActions);
         Assert.Equal(16, acts.Single(act => act.roleIndex == 1).actions.Count);
@@ -59,6 +61,28 @@ public sealed class RelayTests
         for (int i = 0; i < 50; i++) steps.Add(back.Hear<LockstepLockStepUpdatePush>(3, 150).step);
         Assert.Equal(Enumerable.Range(0, steps.Count), steps);
         Assert.True(steps.Count > 750);
+    }
+
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 3)]
+    // A modified client gains nothing by sending more.
+    [InlineData(20, 3)]
+    public void An_extra_movement_fills_the_next_logic_frame_without_one(int together, int frames)
+    {
+        using var relay = new RelayRun("--players 1 --rate 4");
+        using RelayFriend ann = RelayFriend.Join(relay.Port, "Ann"), fights = RelayFriend.Fight(relay.Port, "Ann");
+        fights.Say(3, 4, new LockstepInitedFightRequest());
+        fights.Say(3, 1, RelayFriend.Moves(0, 0, [.. Enumerable.Range(0, together)]));
+        List<int> headings = [];
+        for (bool runs = true; runs;)
+        {
+            LockstepLockStepUpdatePush frame = fights.Hear<LockstepLockStepUpdatePush>(3, 150);
+            headings.AddRange(frame.playerActions.Select(static player => Assert.Single(player.actions).@params[0]));
+            if (headings.Count == 1 && frame.playerActions.Count > 0) fights.Say(3, 1, RelayFriend.Moves(0, 0, 90));
+            runs = headings.LastOrDefault() != 90 || frame.playerActions.Count > 0;
+        }
+        Assert.Equal((together - 1, 90, frames), (headings[0], headings[^1], headings.Count));
     }
 
     [Fact]
