@@ -7,7 +7,7 @@ namespace QVEngine;
 /// <summary>A screen size, "width.height", the longer side first.</summary>
 public sealed class QvResolution
 {
-    private static readonly NumberTexts<QvResolution> s_AllResolution = new(2, static n => new(n[0], n[1]));
+    private static readonly DottedValues<QvResolution> s_AllResolution = new(2, static n => new(n[0], n[1]));
 
     public QvResolution(int width, int height)
     {

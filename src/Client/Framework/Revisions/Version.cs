@@ -6,7 +6,7 @@ namespace QVEngine;
 /// <summary>A content version, "major.mid.min".</summary>
 public sealed class Version(int major, int mid, int min)
 {
-    private static readonly NumberTexts<Version> s_AllVersion = new(3, static n => new(n[0], n[1], n[2]));
+    private static readonly DottedValues<Version> s_AllVersion = new(3, static n => new(n[0], n[1], n[2]));
 
     public static Version Empty { get; } = FromString(EngineConfig.Empty_Version)!;
 

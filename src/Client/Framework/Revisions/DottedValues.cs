@@ -9,7 +9,7 @@ namespace QVEngine;
 /// values are equal only when they are the same object.
 /// </summary>
 /// <param name="count">How many numbers.</param>
-internal sealed class NumberTexts<T>(int count, Func<int[], T> create) where T : class
+internal sealed class DottedValues<T>(int count, Func<int[], T> create) where T : class
 {
     // Index files are parsed on worker threads too.
     private readonly ConcurrentDictionary<string, T> _known = new();
