@@ -102,7 +102,7 @@ public partial class RoleModel
     {
         StringIntDictionary body = GameMain.s_pool.RetrieveStrIntDictionary();
         body.SetValue(EventKey.RoleID, owner.id);
-        GameUtil.SendNotification_StrInt("C2L_RoleStarCommitFlyAni", body, true);
+        GameUtil.SendNotification_StrInt(GameNotification.C2L_RoleStarCommitFlyAni, body, true);
     }
 
 #pragma warning disable RS0030 // For views.

@@ -7,7 +7,6 @@ namespace Game;
 public partial class RoleModel
 {
     private const int TooLow = 20;
-    private const string ChargeChanged = "RoleChargeChanged";
 
     // Never emptied: the scripts get the last values again.
     private static readonly StringIntDictionary s_TempParam = new();
@@ -104,7 +103,7 @@ public partial class RoleModel
             s_TempParam.SetValue("fullSceonds", frames / GameConst.logicFramesPerSecond);
             s_TempParam.SetValue("oldCharge", Percent(old));
         }
-        GameUtil.SendNotification_StrInt(ChargeChanged, s_TempParam, false);
+        GameUtil.SendNotification_StrInt(GameNotification.C2L_RoleChargeChanged, s_TempParam, false);
     }
 
     private int Percent(int charge) => MaxCharge == 0 ? 0 : charge * 100 / MaxCharge;

@@ -90,7 +90,7 @@ public class RoleStateDead : WorldObjectStateDead
                 StringIntDictionary body = GameMain.s_pool.RetrieveStrIntDictionary();
                 body.SetValue(EventKey.RoleID, attacker.id);
                 body.SetValue(EventKey.RoleVictimID, role.id);
-                GameUtil.SendNotification_StrInt("C2L_RoleKillComplete", body, true);
+                GameUtil.SendNotification_StrInt(GameNotification.C2L_RoleKillComplete, body, true);
             }
         }
         model.DeadReason = last.typeHurt;
@@ -112,7 +112,7 @@ public class RoleStateDead : WorldObjectStateDead
             _tempParam.SetValue("id", role.id);
             _tempParam.SetValue("index", model.TeamIndex);
             _tempParam.SetValue("time", second);
-            GameUtil.SendNotification_StrInt("RoleDeadUpdate", _tempParam, false);
+            GameUtil.SendNotification_StrInt(GameNotification.C2L_RoleDeadUpdate, _tempParam, false);
         }
     }
 
@@ -120,10 +120,10 @@ public class RoleStateDead : WorldObjectStateDead
     {
         _tempParam.SetValue(EventKey.C2L_RoleID, role.id);
         _tempParam.SetValue(EventKey.C2L_RoleDeadReason, (int)model.DeadReason);
-        GameUtil.SendNotification_StrInt("RoleReviveOpen", _tempParam, false);
+        GameUtil.SendNotification_StrInt(GameNotification.C2L_RoleReviveOpen, _tempParam, false);
     }
 
-    protected void revivePanelClose() => GameUtil.SendNotification_StrInt("RoleReviveClose", null, false);
+    protected void revivePanelClose() => GameUtil.SendNotification_StrInt(GameNotification.C2L_RoleReviveClose, null, false);
 
     /// <summary>Without a life left a role stays dead. Creatures leave the battle instead.</summary>
     protected virtual void deadEnd()
