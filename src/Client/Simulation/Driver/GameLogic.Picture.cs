@@ -15,7 +15,7 @@ public sealed partial class GameLogic
     /// <summary>Rendered frames while logic frames run.</summary>
     public static int s_renderFrame;
 
-    /// <summary>The mean time between logic frames, in milliseconds.</summary>
+    /// <summary>How long views take to move to the newest logic state, in milliseconds. Jitter makes it longer than a logic frame.</summary>
     public static float s_interval = FrameTime;
 
     /// <summary>Milliseconds rendered since the last logic frame.</summary>
