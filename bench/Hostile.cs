@@ -78,7 +78,7 @@ internal abstract class Hostile(int port, string address, double megabits = 50) 
     }
 
     /// <param name="from">Another address than its own.</param>
-    protected RelayFriend Connect(string? from = null) => Keep(new RelayFriend(port, from ?? address));
+    protected RelayClient Connect(string? from = null) => Keep(new RelayClient(port, from ?? address));
 
     protected Socket OpenUdp()
     {

@@ -15,33 +15,33 @@ internal sealed class HostilePlayer : Hostile
 {
     private const string Name = "Mallory", Address = "127.0.3.1";
 
-    private static readonly byte[] s_asks = RelayFriend.Bytes(3, 2, new LockstepGetLockStepNotify());
+    private static readonly byte[] s_asks = RelayClient.Bytes(3, 2, new LockstepGetLockStepNotify());
 
     private readonly int _port;
     private readonly byte[] _heard = new byte[100_000];
     private readonly byte[] _wide, _acts, _damaged;
-    private RelayFriend _room;
-    private RelayFriend? _fight;
+    private RelayClient _room;
+    private RelayClient? _fight;
     private Socket? _datagrams;
     private int _count;
 
     public HostilePlayer(int port) : base(port, Address)
     {
         _port = port;
-        _room = RelayFriend.Join(port, Name, Address, NetAttack.Password);
-        LockstepLockStepActionNotify notify = RelayFriend.Moves(0, 0, [.. Enumerable.Repeat(-1, 16)]);
+        _room = RelayClient.Join(port, Name, Address, NetAttack.Password);
+        LockstepLockStepActionNotify notify = RelayClient.Moves(0, 0, [.. Enumerable.Repeat(-1, 16)]);
         foreach (FightAction action in notify.actions)
         {
             // The relay forwards only one movement per logic frame.
             action.type = ActionType.LevelUp;
             action.@params.AddRange(Enumerable.Repeat(-1, 7));
         }
-        _acts = Repeat(RelayFriend.Bytes(3, 1, notify), 20);
+        _acts = Repeat(RelayClient.Bytes(3, 1, notify), 20);
         notify.actions.RemoveRange(1, 15);
         // A field that nobody knows.
         notify.actions[0].Unknown = [0xFA, 0x7F, 0x90, 0x4E, .. new byte[10_000]];
-        _wide = Repeat(RelayFriend.Bytes(3, 1, notify), 4);
-        _damaged = Damage(RelayFriend.Bytes(3, 1, new byte[10_000]));
+        _wide = Repeat(RelayClient.Bytes(3, 1, notify), 4);
+        _damaged = Damage(RelayClient.Bytes(3, 1, new byte[10_000]));
     }
 
     /// <summary>How many times the bytes that he sent over UDP came back, without a word that he had got them.</summary>
@@ -54,17 +54,17 @@ internal sealed class HostilePlayer : Hostile
         ("asks for all frames again and again", () => Say(Repeat(s_asks, 1000))),
         ("asks for all frames and takes none", () =>
         {
-            RelayFriend fight = Keep(RelayFriend.Fight(_port, Name, Address));
+            RelayClient fight = Keep(RelayClient.Fight(_port, Name, Address));
             for (int i = 0; i < 100; i++)
             {
                 Spend(s_asks.Length * 100);
                 fight.Send(Repeat(s_asks, 100));
             }
         }),
-        ("reports another hash each time", () => Say(RelayFriend.Bytes(3, 1, RelayFriend.Moves(100 * (1 + _count % 9), ++_count)))),
+        ("reports another hash each time", () => Say(RelayClient.Bytes(3, 1, RelayClient.Moves(100 * (1 + _count % 9), ++_count)))),
         ("joins again and again", () =>
         {
-            byte[] join = RelayFriend.Bytes(1, 1, new TeamPlayerInfo { playerId = Name, playerName = Name, roleId = ++_count % 3, password = NetAttack.Password });
+            byte[] join = RelayClient.Bytes(1, 1, new TeamPlayerInfo { playerId = Name, playerName = Name, roleId = ++_count % 3, password = NetAttack.Password });
             Spend(join.Length);
             _room.Send(join);
             _room.Drain(_heard);
@@ -72,7 +72,7 @@ internal sealed class HostilePlayer : Hostile
         ("sends damaged packets", () => Say(_damaged)),
         ("uploads", () =>
         {
-            RelayFriend upload = Connect();
+            RelayClient upload = Connect();
             upload.Send(Encoding.ASCII.GetBytes("PUT /replay HTTP/1.1\r\nContent-Length: 8000000\r\n\r\n"));
             for (int i = 0; i < 100; i++)
             {
@@ -89,8 +89,8 @@ internal sealed class HostilePlayer : Hostile
     /// <summary>Takes the place in the battle.</summary>
     public void Begin()
     {
-        _fight = RelayFriend.Fight(_port, Name, Address);
-        _fight.Say(3, 4, new LockstepInitedFightRequest());
+        _fight = RelayClient.Fight(_port, Name, Address);
+        _fight.Send(3, 4, new LockstepInitedFightRequest());
     }
 
     protected override void Return()
@@ -104,13 +104,13 @@ internal sealed class HostilePlayer : Hostile
         catch (SocketException)
         {
             _room.Dispose();
-            _room = RelayFriend.Join(_port, Name, Address, NetAttack.Password);
+            _room = RelayClient.Join(_port, Name, Address, NetAttack.Password);
         }
     }
 
     private void Say(byte[] bytes)
     {
-        _fight ??= RelayFriend.Fight(_port, Name, Address);
+        _fight ??= RelayClient.Fight(_port, Name, Address);
         Spend(bytes.Length);
         _fight.Send(bytes);
         _fight.Drain(_heard);
@@ -118,7 +118,7 @@ internal sealed class HostilePlayer : Hostile
 
     private void Converse(byte subID, long joinTime)
     {
-        byte[] begins = RelayFriend.Datagram(20_000 + (uint)++_count, 0, RelayFriend.Bytes(3, subID, new LockstepNetConnectRequest { playerId = Name, joinTime = joinTime }));
+        byte[] begins = RelayClient.Datagram(20_000 + (uint)++_count, 0, RelayClient.Bytes(3, subID, new LockstepNetConnectRequest { playerId = Name, joinTime = joinTime }));
         Spend(begins.Length);
         (_datagrams ??= OpenUdp()).Send(begins);
     }
@@ -126,7 +126,7 @@ internal sealed class HostilePlayer : Hostile
     private void Echo()
     {
         Socket socket = OpenUdp();
-        byte[] who = RelayFriend.Datagram(10004, 0, RelayFriend.Bytes(3, 3, new LockstepNetConnectRequest { playerId = Name, conv = 10004 })), asks = RelayFriend.Datagram(10004, 1, s_asks);
+        byte[] who = RelayClient.Datagram(10004, 0, RelayClient.Bytes(3, 3, new LockstepNetConnectRequest { playerId = Name, conv = 10004 })), asks = RelayClient.Datagram(10004, 1, s_asks);
         socket.Send(who);
         socket.Send(asks);
         double heard = 0;

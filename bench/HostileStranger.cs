@@ -12,9 +12,9 @@ internal sealed class HostileStranger(int port, Action<byte[]> forge) : Hostile(
     private static readonly byte[] s_upload = Encoding.ASCII.GetBytes("PUT /replay HTTP/1.1\r\nContent-Length: 8000000\r\n\r\n");
     private static readonly byte[] s_piece = new byte[60_000];
 
-    private readonly byte[] _damaged = Damage(RelayFriend.Bytes(1, 1, new byte[10_000]));
-    private readonly byte[] _begins = RelayFriend.Datagram(10001, 0, RelayFriend.Bytes(3, 3, new LockstepNetConnectRequest { playerId = "Nobody", conv = 10001 }));
-    private RelayFriend? _talk;
+    private readonly byte[] _damaged = Damage(RelayClient.Bytes(1, 1, new byte[10_000]));
+    private readonly byte[] _begins = RelayClient.Datagram(10001, 0, RelayClient.Bytes(3, 3, new LockstepNetConnectRequest { playerId = "Nobody", conv = 10001 }));
+    private RelayClient? _talk;
     private Socket? _datagrams;
     private int _names, _pieces;
 
@@ -28,14 +28,14 @@ internal sealed class HostileStranger(int port, Action<byte[]> forge) : Hostile(
         ("begins long packets", () => Say(Connect(), _damaged[..^1])),
         ("begins uploads", () =>
         {
-            RelayFriend upload = Connect();
+            RelayClient upload = Connect();
             Say(upload, s_upload);
             for (int i = 0; i < 100; i++) Say(upload, s_piece);
         }),
         ("comes under one name after the other", () =>
         {
             string name = $"Stranger {_names++}";
-            Say(Connect(), RelayFriend.Bytes(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 1 }));
+            Say(Connect(), RelayClient.Bytes(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 1 }));
         }),
         ("sends damaged packets", () => Say(_talk ??= Connect(), _damaged)),
         ("begins conversations over UDP", () =>
@@ -51,7 +51,7 @@ internal sealed class HostileStranger(int port, Action<byte[]> forge) : Hostile(
         ("sends pieces of messages under a friend's address", () =>
         {
             // Whatever number his next message has, one of them has it, too.
-            byte[] piece = RelayFriend.Datagram(NetAttack.ForgedConversation, _pieces++ % 10_000, [0]);
+            byte[] piece = RelayClient.Datagram(NetAttack.ForgedConversation, _pieces++ % 10_000, [0]);
             piece[5] = 200;
             forge(piece);
             Spend(piece.Length);
@@ -60,7 +60,7 @@ internal sealed class HostileStranger(int port, Action<byte[]> forge) : Hostile(
 
     protected override void Return() => (_talk, _datagrams) = (null, null);
 
-    private void Say(RelayFriend connection, byte[] bytes)
+    private void Say(RelayClient connection, byte[] bytes)
     {
         Spend(bytes.Length);
         connection.Send(bytes);

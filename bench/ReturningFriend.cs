@@ -15,8 +15,8 @@ internal sealed class ReturningFriend(int port, string name) : IDisposable
     /// <summary>So long a lost word takes to be repeated.</summary>
     private const int SlowMS = 200;
 
-    private readonly RelayFriend _room = RelayFriend.Join(port, name, Address, NetAttack.Password);
-    private RelayFriend? _fight;
+    private readonly RelayClient _room = RelayClient.Join(port, name, Address, NetAttack.Password);
+    private RelayClient? _fight;
     private readonly HttpClient _http = new() { Timeout = TimeSpan.FromSeconds(10) };
 
     /// <summary>Where replays may go. Each place takes one.</summary>
@@ -35,8 +35,8 @@ internal sealed class ReturningFriend(int port, string name) : IDisposable
     /// <summary>Takes the place in the battle.</summary>
     public void Begin()
     {
-        _fight = RelayFriend.Fight(port, name, Address);
-        _fight.Say(3, 4, new LockstepInitedFightRequest());
+        _fight = RelayClient.Fight(port, name, Address);
+        _fight.Send(3, 4, new LockstepInitedFightRequest());
     }
 
     public void Run()
@@ -74,7 +74,7 @@ internal sealed class ReturningFriend(int port, string name) : IDisposable
     /// <param name="delayMS">Between his call and his first word.</param>
     private void Join(int delayMS)
     {
-        using var guest = new RelayFriend(port, Address);
+        using var guest = new RelayClient(port, Address);
         Thread.Sleep(delayMS);
         if (guest.Enter("Dot", password: NetAttack.Password) is { players.Count: 0 } answer) throw new InvalidOperationException($"{answer.refusal}");
         guest.Leave("Dot");
@@ -83,11 +83,11 @@ internal sealed class ReturningFriend(int port, string name) : IDisposable
     private void ComeBack()
     {
         _fight?.Dispose();
-        _fight = RelayFriend.Fight(port, name, Address);
+        _fight = RelayClient.Fight(port, name, Address);
         for (int next = 0; ;)
         {
-            _fight.Say(3, 2, new LockstepGetLockStepNotify { nextStep = next });
-            LockstepSendLockStepPush batch = _fight.Hear<LockstepSendLockStepPush>(3, 151);
+            _fight.Send(3, 2, new LockstepGetLockStepNotify { nextStep = next });
+            LockstepSendLockStepPush batch = _fight.Receive<LockstepSendLockStepPush>(3, 151);
             next += batch.datas.Count;
             if (batch.finish) return;
         }

@@ -19,7 +19,7 @@ internal static class TestRun
     {
         EngineLog.Output = TextWriter.Null;
         // Shown with a test that failed.
-        RelayRun.Tell = static text => TestContext.Current.TestOutputHelper?.WriteLine(text);
+        RelayRun.LastOutput = static text => TestContext.Current.TestOutputHelper?.WriteLine(text);
     }
 
     /// <summary>Runs frames until something has happened that other threads take part in.</summary>

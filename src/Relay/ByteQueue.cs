@@ -2,12 +2,12 @@ using System;
 
 namespace Zorva.Relay;
 
-/// <summary>Bytes that come at one end and leave at the other.</summary>
+/// <summary>A FIFO buffer of bytes that grows as needed.</summary>
 internal sealed class ByteQueue
 {
-    private const int Least = 1024;
+    private const int MinCapacity = 1024;
 
-    private byte[] _bytes = new byte[Least];
+    private byte[] _bytes = new byte[MinCapacity];
     private int _start, _end;
 
     public int Length => _end - _start;
@@ -18,9 +18,9 @@ internal sealed class ByteQueue
     {
         if (_end + bytes.Length > _bytes.Length)
         {
-            byte[] room = Length + bytes.Length > _bytes.Length ? new byte[Math.Max(_bytes.Length * 2, Length + bytes.Length)] : _bytes;
-            Buffer.BlockCopy(_bytes, _start, room, 0, Length);
-            (_bytes, _start, _end) = (room, 0, Length);
+            byte[] target = Length + bytes.Length > _bytes.Length ? new byte[Math.Max(_bytes.Length * 2, Length + bytes.Length)] : _bytes;
+            Buffer.BlockCopy(_bytes, _start, target, 0, Length);
+            (_bytes, _start, _end) = (target, 0, Length);
         }
         bytes.CopyTo(_bytes.AsSpan(_end));
         _end += bytes.Length;
@@ -31,6 +31,6 @@ internal sealed class ByteQueue
         _start += count;
         if (_start < _end) return;
         _start = _end = 0;
-        if (_bytes.Length > 64 * Least) _bytes = new byte[Least];
+        if (_bytes.Length > 64 * MinCapacity) _bytes = new byte[MinCapacity];
     }
 }

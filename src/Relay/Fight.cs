@@ -6,86 +6,88 @@ using Game;
 
 namespace Zorva.Relay;
 
-/// <summary>A battle: sends its frames, keeps them for those who come back, and compares what comes of them.</summary>
+/// <summary>
+/// A running battle: sends the players' actions once per logic frame, stores them for players who reconnect, and detects desyncs.
+/// </summary>
 internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
 {
     private const int Main = (int)LockstepCommand.LOCKSTEP_MAIN;
 
-    /// <summary>How long it waits for the others after the first is ready.</summary>
-    private const double LongestWait = 30;
+    /// <summary>Seconds after which the battle starts without those who are still loading, counted from the first who is ready.</summary>
+    private const double ReadyTimeout = 30;
 
     /// <summary>
     /// A client sends one movement per logic frame, and its role stands still in a frame without one. With jitter, one frame gets
     /// none and a later one gets two. The extra one is saved for the next frame without any. Saving more would keep the role
     /// running for several frames after the key's release.
     /// </summary>
-    private const int MostMoveFrames = 2;
+    private const int MaxMoveFrames = 2;
 
-    private const int MostActions = 16;
+    private const int MaxActions = 16;
 
-    /// <summary>No action has more.</summary>
-    private const int MostNumbers = 8;
+    /// <summary>The number of parameters of the longest valid action.</summary>
+    private const int MaxParams = 8;
 
     // A batch must fit into one KCP message.
-    private const int MostFrames = 300;
-    private const int MostBytes = 48_000;
+    private const int MaxBatchFrames = 300;
+    private const int MaxBatchBytes = 48_000;
 
-    /// <summary>Of missed frames a player gets so many bytes a second, or he could take the relay's whole line.</summary>
-    private const double MissedBytes = 400_000;
+    /// <summary>Limits how fast a reconnected player gets missed frames, in bytes per second, to leave bandwidth for the others.</summary>
+    private const double CatchUpRate = 400_000;
 
     private const int HashFrames = 100;
 
     private readonly List<(FightLockStep Frame, int Bytes)> _frames = [];
     private double _firstReady = double.MaxValue, _start = double.MaxValue;
 
-    /// <summary>In the order of their roles.</summary>
+    /// <summary>Ordered by role id.</summary>
     public List<Player> Players => players;
 
-    public HashBook Hashes { get; } = new();
+    public StateHashes Hashes { get; } = new();
 
     public int FrameCount => _frames.Count;
 
-    public bool HasBegun => _start < double.MaxValue;
+    public bool HasStarted => _start < double.MaxValue;
 
-    public double NextFrame => HasBegun && _frames.Count <= GameLogic.LastFrame ? _start + _frames.Count / (double)rate : double.MaxValue;
+    public double NextFrameTime => HasStarted && _frames.Count <= GameLogic.LastFrame ? _start + _frames.Count / (double)rate : double.MaxValue;
 
-    /// <summary>Handles a message of a player's fight connection.</summary>
+    /// <summary>Handles a message from a player's battle connection.</summary>
     public void Handle(Peer peer, Packet packet)
     {
         Player player = peer.Player!;
         switch ((LockstepSubCommand)packet.SubID)
         {
             case LockstepSubCommand.LOCKSTEP_SUB_INITED_FIGHT_REQUEST:
-                GetReady(player);
-                // Whoever is late asks for what he missed, and gets live frames behind it. Who waits says it again and again.
-                player.IsLive |= !HasBegun;
-                peer.Send(Peer.Pack(Main, packet.SubID, new LockstepInitedFightResponse { start = HasBegun }, packet.SeqID));
+                SetReady(player);
+                // Clients repeat this request until the battle starts. One that finishes loading later must first get the missed frames.
+                player.IsLive |= !HasStarted;
+                peer.Send(Peer.Pack(Main, packet.SubID, new LockstepInitedFightResponse { start = HasStarted }, packet.SeqID));
                 break;
             case LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_ACTION_NOTIFY:
-                if (Read<LockstepLockStepActionNotify>(packet) is { } notify) Take(player, notify);
+                if (Read<LockstepLockStepActionNotify>(packet) is { } notify) AddActions(player, notify);
                 break;
             case LockstepSubCommand.LOCKSTEP_SUB_GET_LOCK_STEP_NOTIFY:
-                if (Read<LockstepGetLockStepNotify>(packet) is not { nextStep: >= 0 } wish) break;
-                // Whoever lost his line while he built the battle asks only for this.
-                GetReady(player);
-                (player.IsLive, peer.Missing) = (false, wish.nextStep);
+                if (Read<LockstepGetLockStepNotify>(packet) is not { nextStep: >= 0 } request) break;
+                // A client that lost its connection while loading sends only this request.
+                SetReady(player);
+                (player.IsLive, peer.NextMissedFrame) = (false, request.nextStep);
                 break;
         }
     }
 
-    /// <summary>Sends the frames that are due, and those that were missed.</summary>
-    public void Turn()
+    /// <summary>Sends the logic frames that are due, and missed ones to players who reconnected.</summary>
+    public void Update()
     {
-        if (!HasBegun && IsEverybodyReady())
+        if (!HasStarted && AreAllReady())
         {
-            _start = Line.Now;
+            _start = Link.Now;
             SendToAll(Peer.Pack(Main, (int)LockstepSubCommand.LOCKSTEP_SUB_START_FIGHT_PUSH, new LockstepStartFightPush()));
-            Console.WriteLine("the battle begins");
+            Console.WriteLine("the battle starts");
         }
-        while (Line.Now >= NextFrame) SendFrame();
+        while (Link.Now >= NextFrameTime) SendFrame();
         foreach (Player player in players)
         {
-            if (player.Fight is { IsClosed: false, Missing: { } next, IsSending: false } peer && Line.Now >= player.NextMissed) SendMissed(peer, player, next);
+            if (player.Fight is { IsClosed: false, NextMissedFrame: { } next, IsSending: false } peer && Link.Now >= player.NextCatchUp) SendMissedFrames(peer, player, next);
         }
     }
 
@@ -94,15 +96,15 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     public static T? Read<T>(byte[]? body, int length) where T : ProtocolMessage =>
         ProtocolUtil.Deserialize<T>(body, length, (int)LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_UPDATE_PUSH);
 
-    private void GetReady(Player player)
+    private void SetReady(Player player)
     {
         player.IsReady = true;
-        _firstReady = Math.Min(_firstReady, Line.Now);
+        _firstReady = Math.Min(_firstReady, Link.Now);
     }
 
-    private bool IsEverybodyReady()
+    private bool AreAllReady()
     {
-        if (Line.Now > _firstReady + LongestWait) return true;
+        if (Link.Now > _firstReady + ReadyTimeout) return true;
         foreach (Player player in players)
         {
             if (!player.IsReady && player.State == PlayerState.HERE) return false;
@@ -114,7 +116,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     {
         var push = new LockstepLockStepUpdatePush { step = _frames.Count };
         var frame = new FightLockStep { step = _frames.Count };
-        // In the order of the players: clients carry actions out in the order of their roles, and replays in this one.
+        // Ordered by role id: clients apply actions in that order, and replays apply them as recorded.
         foreach (Player player in players)
         {
             if (player.MoveFrames + player.Actions.Count == 0) continue;
@@ -142,40 +144,43 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
         }
     }
 
-    private void Take(Player player, LockstepLockStepActionNotify notify)
+    private void AddActions(Player player, LockstepLockStepActionNotify notify)
     {
         foreach (FightAction action in notify.actions)
         {
-            if (action.@params.Count > MostNumbers || !Enum.IsDefined(action.type)) continue;
-            // Nothing goes on to the others but what is known, whatever else came with it.
+            if (action.@params.Count > MaxParams || !Enum.IsDefined(action.type)) continue;
+            // Copies only the known fields, so that no client can send anything else to the others.
             var known = new FightAction { type = action.type };
             known.@params.AddRange(action.@params);
-            if (known.type == ActionType.Move) (player.Move, player.MoveFrames) = (known, Math.Min(player.MoveFrames + 1, MostMoveFrames));
-            else if (player.Actions.Count < MostActions) player.Actions.Add(known);
+            if (known.type == ActionType.Move) (player.Move, player.MoveFrames) = (known, Math.Min(player.MoveFrames + 1, MaxMoveFrames));
+            else if (player.Actions.Count < MaxActions) player.Actions.Add(known);
         }
         if (notify.step <= 0 || notify.step % HashFrames != 0 || notify.step >= _frames.Count) return;
-        if (Hashes.Note(notify.step - 1, player, notify.hash, players.Count(static other => other.State == PlayerState.HERE)) is not { } parted) return;
-        var differ = new FightInconsistentInfo();
-        differ.roleIndexes.AddRange(parted.Select(static other => other.Role).Order());
+        if (Hashes.Add(notify.step - 1, player, notify.hash, players.Count(static other => other.State == PlayerState.HERE)) is not { } desynced) return;
+        var info = new FightInconsistentInfo();
+        info.roleIndexes.AddRange(desynced.Select(static other => other.Role).Order());
         foreach (Player other in players)
         {
-            differ.replay = other.Replay ??= uploads.Expect();
-            other.Tell(Peer.Pack(Room.Main, Room.Differ, differ));
+            info.replay = other.Replay ??= uploads.Expect();
+            other.SendUpdate(Peer.Pack(Room.Main, Room.Desync, info));
         }
     }
 
-    /// <summary>Behind the batch that reaches the newest frame come the live ones, without a gap and without one twice.</summary>
-    private void SendMissed(Peer peer, Player player, int next)
+    /// <summary>
+    /// Sends a batch of missed logic frames. Once a batch includes the newest one, the player gets live frames again, so none is
+    /// missing or sent twice.
+    /// </summary>
+    private void SendMissedFrames(Peer peer, Player player, int next)
     {
         var batch = new LockstepSendLockStepPush { currentStep = Math.Max(_frames.Count - 1, 1) };
         int bytes = 0;
-        for (; next < _frames.Count && batch.datas.Count < MostFrames && bytes + _frames[next].Bytes <= MostBytes; next++)
+        for (; next < _frames.Count && batch.datas.Count < MaxBatchFrames && bytes + _frames[next].Bytes <= MaxBatchBytes; next++)
         {
             batch.datas.Add(_frames[next].Frame);
             bytes += _frames[next].Bytes;
         }
         batch.finish = player.IsLive = next >= _frames.Count;
-        (peer.Missing, player.NextMissed) = (null, Line.Now + bytes / MissedBytes);
+        (peer.NextMissedFrame, player.NextCatchUp) = (null, Link.Now + bytes / CatchUpRate);
         peer.Send(Peer.Pack(Main, (int)LockstepSubCommand.LOCKSTEP_SUB_SEND_LOCK_STEP_PUSH, batch));
     }
 }

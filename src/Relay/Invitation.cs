@@ -5,17 +5,17 @@ using System.Security.Cryptography;
 
 namespace Zorva.Relay;
 
-/// <summary>Tells whoever starts a relay who can come, and what his friends type.</summary>
+/// <summary>Tells the host who can join, and which command friends have to type.</summary>
 internal static class Invitation
 {
-    /// <summary>Clients know it by themselves.</summary>
-    public const int UsualPort = 7710;
+    /// <summary>Clients use this port when none is given.</summary>
+    public const int DefaultPort = 7710;
 
     /// <summary>
-    /// A new word that is easy to say, one of 300 million. Who guesses from a thousand addresses at once, as often as
-    /// <see cref="Password"/> lets him, needs eleven days for half of them.
+    /// Generates a password that is easy to say aloud, one of 300 million. Guessing from a thousand addresses at the rate that
+    /// <see cref="Password"/> allows takes eleven days for half of them.
     /// </summary>
-    public static string MakeUpPassword()
+    public static string GeneratePassword()
     {
         string word = "";
         for (int i = 0; i < 5; i++) word += RandomNumberGenerator.GetString("bdflmnrstv", 1) + RandomNumberGenerator.GetString("aeiou", 1);
@@ -24,29 +24,29 @@ internal static class Invitation
 
     public static string Write(RelayOptions options, int port)
     {
-        string behind = port == UsualPort ? "" : $":{port}", password = options.Password.Length == 0 ? "" : $" --password {Quote(options.Password)}";
+        string suffix = port == DefaultPort ? "" : $":{port}", password = options.Password.Length == 0 ? "" : $" --password {Quote(options.Password)}";
         return options.IsOpen
             ? $"""
-              Friends type: ./play --as NAME --server {FindAddress()}{behind}{password}
-              Those outside this house name your router's address, and the router must pass port {port} on to this machine, for TCP and UDP.
+              Friends type: ./play --as NAME --server {FindAddress()}{suffix}{password}
+              Friends outside your local network use your public IP address instead. Your router must forward port {port} (TCP and UDP) to this machine.
               """
             : $"""
-              Only players on this machine get in: ./play --as NAME{(behind == "" ? "" : " --server 127.0.0.1" + behind)}{password}
-              For friends on others start ./relay --open
+              Only players on this machine can join: ./play --as NAME{(suffix == "" ? "" : " --server 127.0.0.1" + suffix)}{password}
+              To let friends join from other machines, start ./relay --open
               """;
     }
 
-    /// <summary>As a shell takes it.</summary>
+    /// <summary>Quotes a word for the shell, if necessary.</summary>
     private static string Quote(string word) => word.All(char.IsLetterOrDigit) ? word : $"'{word.Replace("'", @"'\''")}'";
 
-    /// <summary>This machine's own where its way out begins.</summary>
+    /// <summary>Returns this machine's address on the network interface that leads to the internet.</summary>
     private static string FindAddress()
     {
         using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
         try
         {
-            // A datagram's socket only chooses its way: nothing is sent.
-            socket.Connect(new IPAddress([192, 0, 2, 1]), UsualPort);
+            // Connecting a UDP socket only selects a route; nothing is sent.
+            socket.Connect(new IPAddress([192, 0, 2, 1]), DefaultPort);
             return ((IPEndPoint)socket.LocalEndPoint!).Address.ToString();
         }
         catch (SocketException)

@@ -7,64 +7,66 @@ using Game;
 namespace Zorva.Relay;
 
 /// <summary>A client's connection.</summary>
-/// <param name="address">The four bytes of the address that it comes from.</param>
-internal abstract class Peer(Line line, uint address)
+/// <param name="address">The client's IPv4 address.</param>
+internal abstract class Peer(Link link, uint address)
 {
-    /// <summary>No client sends more than a part of that.</summary>
-    protected const int LongestPacket = 16_384;
+    /// <summary>The largest accepted packet, in bytes. Real clients stay far below.</summary>
+    protected const int MaxPacket = 16_384;
 
-    /// <summary>A client that takes nothing for so many seconds, or is so many bytes behind, is cut.</summary>
-    protected const double Patience = 5;
-    protected const int MostBehind = 1_000_000;
+    /// <summary>A client that accepts no data for this many seconds is disconnected.</summary>
+    protected const double SendTimeout = 5;
 
-    /// <summary>Who doesn't say in so many seconds who he is, has no business here.</summary>
-    private const double StrangersTime = 5;
+    /// <summary>A client with more unsent bytes than this is disconnected.</summary>
+    protected const int MaxBacklog = 1_000_000;
 
-    /// <summary>A client says one thing to each frame. Who sends so many packets a second, and so many at once, floods.</summary>
-    private const double MostPackets = 300, MostAtOnce = 4000;
+    /// <summary>Seconds within which a client must authenticate.</summary>
+    private const double AuthenticationTimeout = 5;
 
-    private double _lastKnown = Line.Now, _lastCounted = Line.Now, _packets;
+    /// <summary>Rate limit in packets per second, and the burst allowed on top. A real client sends one packet per logic frame.</summary>
+    private const double MaxPacketRate = 300, MaxPacketBurst = 4000;
+
+    private double _lastAuthenticated = Link.Now, _lastCounted = Link.Now, _packets;
     private double _mutedUntil;
 
-    protected Line Line => line;
+    protected Link Link => link;
 
     public uint Address => address;
 
-    /// <summary>Its client runs on this machine.</summary>
-    public virtual bool IsFromHere => false;
+    /// <summary>Whether the client runs on the relay's own machine.</summary>
+    public virtual bool IsLocal => false;
 
-    /// <summary>When its last pieces arrive, in and out.</summary>
-    public double[] Latest { get; } = new double[2];
+    /// <summary>When the most recently delayed data arrives: incoming, outgoing.</summary>
+    public double[] LatestArrivals { get; } = new double[2];
 
     public abstract bool IsStream { get; }
 
     public bool IsClosed { get; private set; }
 
-    /// <summary>Nothing gets through.</summary>
-    public bool IsMuted => Line.Now < _mutedUntil;
+    /// <summary>Whether the connection is blocked in both directions, to simulate an outage.</summary>
+    public bool IsMuted => Link.Now < _mutedUntil;
 
-    /// <summary>Something that was sent is still on its way.</summary>
+    /// <summary>Whether sent data is still waiting to leave or to be acknowledged.</summary>
     public abstract bool IsSending { get; }
 
-    /// <summary>The first frame that its client has missed, if he waits for some.</summary>
-    public int? Missing { get; set; }
+    /// <summary>The first logic frame that the client has requested again, if any.</summary>
+    public int? NextMissedFrame { get; set; }
 
-    /// <summary>Whose connection it is, once it has said so.</summary>
+    /// <summary>The player behind this connection, once authenticated.</summary>
     public Player? Player { get; set; }
 
-    /// <summary>It never was a player's, or is no longer.</summary>
-    public virtual bool IsStranger => Player == null || Player.Room != this && Player.Fight != this;
+    /// <summary>Whether this connection belongs to no player, or to one who has since opened another.</summary>
+    public virtual bool IsUnauthenticated => Player == null || Player.Room != this && Player.Fight != this;
 
-    /// <summary>What came and isn't answered yet.</summary>
+    /// <summary>Received packets that haven't been handled.</summary>
     public Queue<Packet> Inbox { get; } = new();
 
-    /// <summary>Takes what the client sent.</summary>
-    public abstract void Arrive(byte[] bytes);
+    /// <summary>Processes data from the client, after any simulated delay.</summary>
+    public abstract void Receive(byte[] bytes);
 
-    /// <summary>Sends to the client.</summary>
-    public abstract void Leave(byte[] bytes);
+    /// <summary>Writes data to the socket, after any simulated delay.</summary>
+    public abstract void Transmit(byte[] bytes);
 
-    /// <summary>Sends a whole packet, however long that takes.</summary>
+    /// <summary>Queues a packet for sending.</summary>
     public void Send(byte[] packet)
     {
         if (!IsClosed) Put(packet);
@@ -72,18 +74,22 @@ internal abstract class Peer(Line line, uint address)
 
     protected abstract void Put(byte[] packet);
 
-    /// <summary>What has to be done all the time. Says why the connection can't go on, in no words when it has ended by itself.</summary>
-    public abstract string? Turn();
+    /// <summary>
+    /// Runs periodic work. Returns why the connection must be closed, an empty string if the client closed it, or null if it is
+    /// fine.
+    /// </summary>
+    public abstract string? Update();
 
-    public string? FindFault()
+    /// <inheritdoc cref="Update"/>
+    public string? FindFailure()
     {
         if (IsMuted) return null;
-        if (!IsStranger) _lastKnown = Line.Now;
-        return Turn() ?? (_packets > MostAtOnce ? "it sends without end" : Line.Now > _lastKnown + StrangersTime ? "" : null);
+        if (!IsUnauthenticated) _lastAuthenticated = Link.Now;
+        return Update() ?? (_packets > MaxPacketBurst ? "it sends too many packets" : Link.Now > _lastAuthenticated + AuthenticationTimeout ? "" : null);
     }
 
-    /// <summary>Says on the console what its client does.</summary>
-    public void Tell(string text) => Journal.Tell(address, text);
+    /// <summary>Prints a message about this client.</summary>
+    public void Log(string text) => ClientLog.Write(address, text);
 
     public virtual void Mute(double until) => _mutedUntil = until;
 
@@ -93,7 +99,8 @@ internal abstract class Peer(Line line, uint address)
         while (Inbox.TryDequeue(out Packet? packet)) PacketPool.RecoveryPacket(packet);
     }
 
-    /// <summary>The bytes of a packet. An answer has the number of its request.</summary>
+    /// <summary>Serializes a message into a packet.</summary>
+    /// <param name="request">For a response: the sequence number of its request.</param>
     public static byte[] Pack(int mainID, int subID, ProtocolMessage message, uint request = 0)
     {
         Packet packet = PacketPool.GetPacket();
@@ -104,34 +111,34 @@ internal abstract class Peer(Line line, uint address)
         return bytes;
     }
 
-    /// <summary>Takes a packet with all its bytes, which may be damaged.</summary>
-    protected void Take(byte[] buf, int length)
+    /// <summary>Parses a complete packet, which may be malformed, and adds it to the inbox.</summary>
+    protected void ReadPacket(byte[] buf, int length)
     {
-        Count();
+        CountPacket();
         Packet packet = PacketPool.GetPacket();
         packet.PckLen = length;
         if (packet.ConvertBufToPacket(buf)) Inbox.Enqueue(packet);
         else
         {
             PacketPool.RecoveryPacket(packet);
-            if (Player != null) Tell($"{Player.Name} sent a damaged packet");
+            if (Player != null) Log($"{Player.Name} sent a malformed packet");
         }
     }
 
-    protected void Count()
+    protected void CountPacket()
     {
-        double now = Line.Now;
-        _packets = Math.Max(0, _packets - (now - _lastCounted) * MostPackets) + 1;
+        double now = Link.Now;
+        _packets = Math.Max(0, _packets - (now - _lastCounted) * MaxPacketRate) + 1;
         _lastCounted = now;
     }
 
-    /// <summary>Names are shown and printed: they are short and have no signs that do anything.</summary>
-    public static string Clean(string? name, int longest)
+    /// <summary>Makes a name safe to print and display: removes control characters and limits its length.</summary>
+    public static string Clean(string? name, int maxLength)
     {
         var text = new StringBuilder();
         foreach (char c in name ?? "")
         {
-            if (!char.IsControl(c) && !char.IsSurrogate(c) && text.Length < longest) text.Append(c);
+            if (!char.IsControl(c) && !char.IsSurrogate(c) && text.Length < maxLength) text.Append(c);
         }
         return text.ToString().Trim();
     }

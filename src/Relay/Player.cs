@@ -4,62 +4,62 @@ using com.quorvanel.zorva.protocol.game;
 
 namespace Zorva.Relay;
 
-/// <summary>One who has come to play, and keeps his place in the battle until he leaves it.</summary>
+/// <summary>A player in the room or the battle. Players keep their slot while disconnected, until they leave or time out.</summary>
 internal sealed class Player(string id, string name, int skin)
 {
-    /// <summary>Clients say something every few seconds. After so many without a word nobody counts on one any more.</summary>
-    public const double Silence = 10;
+    /// <summary>Clients send something every few seconds. After this many seconds of silence a player counts as lost.</summary>
+    public const double Timeout = 10;
 
-    /// <summary>What he was told last, and over which line: one that broke may have lost it.</summary>
-    private (Peer? Line, byte[] Packet) _told = (null, []);
+    /// <summary>The last status update, and the connection that carried it: if that one broke, the update may be lost.</summary>
+    private (Peer? Connection, byte[] Packet) _lastUpdate = (null, []);
 
-    /// <summary>Only his own client and the relay know it: whoever says it is let into his place.</summary>
+    /// <summary>A secret between the player's client and the relay: whoever sends this id takes over that slot.</summary>
     public string Id => id;
 
     public string Name => name;
 
     public int Skin { get; set; } = skin;
 
-    /// <summary>The id of his role, from 1.</summary>
+    /// <summary>The id of the player's role, starting at 1.</summary>
     public int Role { get; set; }
 
     public int Team { get; set; }
 
-    /// <summary>What his game would make of a battle.</summary>
+    /// <summary>Identifies the client's code and content. Players with different versions would desync.</summary>
     public int Version { get; set; }
 
-    /// <summary>When the window came in which he plays.</summary>
+    /// <summary>When the player's client instance joined. A newer instance replaces an older one.</summary>
     public long JoinTime { get; set; }
 
-    /// <summary>His connection to the room, and the one that carries the battle.</summary>
+    /// <summary>The player's connections: one to the room, and one for the battle's actions and logic frames.</summary>
     public Peer? Room, Fight;
 
-    /// <summary>His client has built the battle.</summary>
+    /// <summary>Whether the client has finished loading the battle.</summary>
     public bool IsReady { get; set; }
 
-    /// <summary>Live frames go to him. One that comes back first gets those that he missed.</summary>
+    /// <summary>Whether the player receives live logic frames. One who reconnects gets the missed ones first.</summary>
     public bool IsLive { get; set; }
 
     public bool HasLeft { get; set; }
 
     public double MutedUntil { get; set; }
 
-    /// <summary>When he last said something.</summary>
-    public double LastSeen { get; set; } = Line.Now;
+    /// <summary>When the client last sent something.</summary>
+    public double LastReceived { get; set; } = Link.Now;
 
     public PlayerState State =>
         HasLeft ? PlayerState.LEFT
-        : Line.Now > LastSeen + Silence || Room is not { IsClosed: false } && Fight is not { IsClosed: false } ? PlayerState.LOST
+        : Link.Now > LastReceived + Timeout || Room is not { IsClosed: false } && Fight is not { IsClosed: false } ? PlayerState.LOST
         : PlayerState.HERE;
 
-    /// <summary>Where he may put his replay, if his battle differed from that of others.</summary>
+    /// <summary>The upload path for the player's replay, after a desync.</summary>
     public string? Replay { get; set; }
 
-    /// <summary>When he may get missed frames again.</summary>
-    public double NextMissed { get; set; }
+    /// <summary>The earliest time for the next batch of missed logic frames.</summary>
+    public double NextCatchUp { get; set; }
 
-    /// <summary>When he may begin another conversation over UDP.</summary>
-    public double NextConversation { get; set; }
+    /// <summary>The earliest time at which the player may open another KCP session.</summary>
+    public double NextSession { get; set; }
 
     /// <summary>The newest movement that the client sent.</summary>
     public FightAction? Move { get; set; }
@@ -73,12 +73,12 @@ internal sealed class Player(string id, string name, int skin)
     public FightPlayer Describe(Player to) =>
         new() { playerId = to == this ? id : "", name = name, roleType = Skin, roleIndex = Role, groupIndex = Team, state = State };
 
-    /// <summary>Tells him how it stands with the others, if that has changed. In a battle its own line is the one that holds.</summary>
-    public void Tell(byte[] packet)
+    /// <summary>Sends the player the status of everyone, if it has changed. Prefers the battle's connection.</summary>
+    public void SendUpdate(byte[] packet)
     {
-        Peer? line = Fight is { IsClosed: false } ? Fight : Room;
-        if (line is not { IsClosed: false } || line == _told.Line && packet.AsSpan().SequenceEqual(_told.Packet)) return;
-        line.Send(packet);
-        _told = (line, packet);
+        Peer? connection = Fight is { IsClosed: false } ? Fight : Room;
+        if (connection is not { IsClosed: false } || connection == _lastUpdate.Connection && packet.AsSpan().SequenceEqual(_lastUpdate.Packet)) return;
+        connection.Send(packet);
+        _lastUpdate = (connection, packet);
     }
 }

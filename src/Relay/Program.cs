@@ -14,7 +14,7 @@ internal static class Program
     private static int Main(string[] arguments)
     {
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        // Each packet that can't be read would write one. The relay says itself what there is to say.
+        // The game's network code logs every malformed packet. The relay prints its own, rate-limited messages.
         EngineLog.Output = TextWriter.Null;
         Console.SetOut(new Terminal(Console.Out));
         try
@@ -28,10 +28,10 @@ internal static class Program
             PacketPool.Init();
             ProtocolUtil.Init();
             using var relay = new Relay(options);
-            // A container's first process isn't ended by signals that it doesn't take.
+            // In a container the relay may run as process 1, which signals only end if it handles them.
             using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
             using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
-            // Sent when the terminal is closed. It ends what runs in front.
+            // SIGHUP arrives when the terminal is closed. A relay in the background keeps running.
             using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, static signal => signal.Cancel = Terminal.IsInBackground);
             new Thread(() => Terminal.ReadLines(relay.Commands.Enqueue)) { IsBackground = true, Name = "Commands" }.Start();
             relay.Run();
@@ -50,7 +50,7 @@ internal static class Program
         }
         catch (SocketException e)
         {
-            Console.Error.WriteLine($"The relay can't listen: {e.Message}. --port chooses another port.");
+            Console.Error.WriteLine($"The relay can't open its port: {e.Message}. Choose another one with --port.");
             return 1;
         }
     }

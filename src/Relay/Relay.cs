@@ -11,38 +11,38 @@ using Game;
 namespace Zorva.Relay;
 
 /// <summary>
-/// A fight server for a room of friends. One port serves everything, and one thread does it: it waits until something
-/// arrives or is due.
+/// The fight server. It serves TCP and UDP on a single port and runs on one thread, which sleeps until data arrives or a logic
+/// frame is due.
 /// </summary>
 internal sealed class Relay : IDisposable
 {
-    /// <summary>So many connections may still have to say whose they are, and so many of one address.</summary>
-    private const int MostStrangers = 500, MostOfAddress = 8;
+    /// <summary>Limits on unauthenticated connections: in total, and per address.</summary>
+    private const int MaxUnauthenticated = 500, MaxPerAddress = 8;
 
-    /// <summary>The first three bytes of an address, which those of one owner mostly share.</summary>
-    private const uint Place = 0xFFFFFF;
+    /// <summary>Selects the first three bytes of an IPv4 address (a /24 subnet), which usually belong to one owner.</summary>
+    private const uint SubnetMask = 0xFFFFFF;
 
-    /// <summary>What comes in a turn may not hold up a frame.</summary>
-    private const int MostAccepted = 200, MostDatagrams = 500;
+    /// <summary>Limits per iteration of the main loop, so that a flood can't delay a logic frame.</summary>
+    private const int MaxAccepts = 200, MaxDatagrams = 500;
 
     private readonly RelayOptions _options;
-    private readonly Line _line;
+    private readonly Link _link;
     private readonly Room _room;
     private readonly Uploads _uploads;
     private readonly Socket _listener, _datagrams;
     private readonly SocketAddress _source = new(AddressFamily.InterNetwork);
     private readonly byte[] _datagram = new byte[2048];
-    /// <summary>From the oldest to the newest.</summary>
+    /// <summary>TCP connections, oldest first.</summary>
     private readonly OrderedDictionary<Socket, TcpPeer> _streams = [];
-    private readonly Dictionary<(ulong Source, uint Conversation), UdpPeer> _conversations = [];
+    private readonly Dictionary<(ulong Source, uint Session), UdpPeer> _sessions = [];
     private readonly List<Peer> _peers = [];
     private readonly List<Socket> _readable = [], _writable = [];
-    private bool _quits;
+    private bool _isStopping;
 
     public Relay(RelayOptions options)
     {
         _options = options;
-        _line = new Line(options.Seed);
+        _link = new Link(options.Seed);
         _uploads = new Uploads(options.Uploads);
         _room = new Room(options, _uploads);
         (_listener, _datagrams) = Bind(new IPEndPoint(options.IsOpen ? IPAddress.Any : IPAddress.Loopback, options.Port));
@@ -55,33 +55,33 @@ internal sealed class Relay : IDisposable
 
     public int Port { get; }
 
-    /// <summary>Lines of standard input, which another thread reads.</summary>
+    /// <summary>Lines from standard input, queued by another thread.</summary>
     public ConcurrentQueue<string> Commands { get; } = new();
 
     public void Run()
     {
         Console.WriteLine($"listening on port {Port}, seed {_options.Seed}");
         Console.WriteLine(Invitation.Write(_options, Port));
-        while (!_quits)
+        while (!_isStopping)
         {
             Wait();
-            while (Commands.TryDequeue(out string? command)) Do(command.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+            while (Commands.TryDequeue(out string? command)) Execute(command.Split(' ', StringSplitOptions.RemoveEmptyEntries));
             foreach (Socket socket in _readable)
             {
                 if (_streams.TryGetValue(socket, out TcpPeer? stream)) stream.Read();
             }
-            TakeDatagrams();
-            _line.Deliver();
+            ReceiveDatagrams();
+            _link.Deliver();
             foreach (Peer peer in _peers) Handle(peer);
-            // Whoever has just said who he is gives way to nobody.
+            // After Handle: a client that has just authenticated must not be dropped in favour of new connections.
             Accept();
-            _room.Turn();
-            _line.Deliver();
+            _room.Update();
+            _link.Deliver();
             foreach (TcpPeer stream in _streams.Values)
             {
                 if (!stream.IsClosed && stream.IsSending) stream.Write();
             }
-            EndBroken();
+            CloseFailed();
         }
         _room.Close();
     }
@@ -93,11 +93,14 @@ internal sealed class Relay : IDisposable
         _datagrams.Dispose();
     }
 
-    /// <summary>Both use the same port. For port 0 the system chooses one that is free for TCP, but it may be taken for UDP.</summary>
+    /// <summary>
+    /// Binds both sockets to the same port. For port 0 the system chooses one that is free for TCP but may be taken for UDP, so
+    /// this retries.
+    /// </summary>
     private static (Socket Listener, Socket Datagrams) Bind(IPEndPoint address)
     {
-        const int MostTries = 1000;
-        for (int tries = 1; ; tries++)
+        const int MaxAttempts = 1000;
+        for (int attempt = 1; ; attempt++)
         {
             Socket listener = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
             Socket datagrams = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
@@ -107,7 +110,7 @@ internal sealed class Relay : IDisposable
                 datagrams.Bind(listener.LocalEndPoint!);
                 return (listener, datagrams);
             }
-            catch (SocketException) when (address.Port == 0 && tries < MostTries)
+            catch (SocketException) when (address.Port == 0 && attempt < MaxAttempts)
             {
                 listener.Dispose();
                 datagrams.Dispose();
@@ -115,10 +118,10 @@ internal sealed class Relay : IDisposable
         }
     }
 
-    /// <summary>Until something arrives or is due, but no longer than commands and KCP can wait.</summary>
+    /// <summary>Sleeps until data arrives or something is due, but only briefly, as console commands and KCP need to be polled.</summary>
     private void Wait()
     {
-        const double Longest = 0.01;
+        const double MaxWait = 0.01;
         _readable.Clear();
         _writable.Clear();
         _readable.Add(_listener);
@@ -129,49 +132,49 @@ internal sealed class Relay : IDisposable
             _readable.Add(stream.Socket);
             if (stream.IsSending) _writable.Add(stream.Socket);
         }
-        double time = Math.Clamp(Math.Min(_room.NextFrame, _line.NextDue) - Line.Now, 0, Longest);
+        double time = Math.Clamp(Math.Min(_room.NextFrameTime, _link.NextDue) - Link.Now, 0, MaxWait);
         Socket.Select((IList)_readable, _writable.Count > 0 ? _writable : null, null, (int)(time * 1_000_000));
     }
 
     private void Accept()
     {
         int before = _peers.Count;
-        for (int i = 0; i < MostAccepted && _listener.Poll(0, SelectMode.SelectRead); i++)
+        for (int i = 0; i < MaxAccepts && _listener.Poll(0, SelectMode.SelectRead); i++)
         {
             try
             {
                 Socket client = _listener.Accept();
-                var stream = new TcpPeer(client, BitConverter.ToUInt32(((IPEndPoint)client.RemoteEndPoint!).Address.GetAddressBytes()), _line, _uploads);
+                var stream = new TcpPeer(client, BitConverter.ToUInt32(((IPEndPoint)client.RemoteEndPoint!).Address.GetAddressBytes()), _link, _uploads);
                 _streams.Add(client, stream);
                 _peers.Add(stream);
             }
             catch (SocketException)
             {
-                // It has gone again.
+                // The client has already disconnected.
             }
         }
-        if (_peers.Count > before) MakeRoom();
+        if (_peers.Count > before) DropUnauthenticated();
     }
 
     /// <summary>
-    /// Of those who haven't said who they are some give way to the new ones: the oldest from where most of them come. Players
-    /// say it soon, so nobody keeps them out by being there, however many come from a few places.
+    /// Drops the oldest unauthenticated connections first, starting with the subnet that holds the most. Real players
+    /// authenticate at once, so a flood of connections from a few subnets can't keep them out.
     /// </summary>
-    private void MakeRoom()
+    private void DropUnauthenticated()
     {
-        List<TcpPeer> strangers = [.. _streams.Values.Where(static stream => !stream.IsClosed && stream.IsStranger)];
-        foreach (IGrouping<uint, TcpPeer> neighbours in strangers.GroupBy(static stranger => stranger.Address))
+        List<TcpPeer> peers = [.. _streams.Values.Where(static stream => !stream.IsClosed && stream.IsUnauthenticated)];
+        foreach (IGrouping<uint, TcpPeer> sameAddress in peers.GroupBy(static peer => peer.Address))
         {
-            foreach (TcpPeer surplus in neighbours.SkipLast(MostOfAddress)) surplus.Close();
+            foreach (TcpPeer surplus in sameAddress.SkipLast(MaxPerAddress)) surplus.Close();
         }
-        strangers.RemoveAll(static stranger => stranger.IsClosed);
-        List<Queue<TcpPeer>> places = [.. strangers.GroupBy(static stranger => stranger.Address & Place).Select(static place => new Queue<TcpPeer>(place))];
-        for (int count = strangers.Count; count > MostStrangers; count--) places.MaxBy(static place => place.Count)!.Dequeue().Close();
+        peers.RemoveAll(static peer => peer.IsClosed);
+        List<Queue<TcpPeer>> subnets = [.. peers.GroupBy(static peer => peer.Address & SubnetMask).Select(static subnet => new Queue<TcpPeer>(subnet))];
+        for (int count = peers.Count; count > MaxUnauthenticated; count--) subnets.MaxBy(static subnet => subnet.Count)!.Dequeue().Close();
     }
 
-    private void TakeDatagrams()
+    private void ReceiveDatagrams()
     {
-        for (int i = 0; i < MostDatagrams && (_datagrams.Available > 0 || _datagrams.Poll(0, SelectMode.SelectRead)); i++)
+        for (int i = 0; i < MaxDatagrams && (_datagrams.Available > 0 || _datagrams.Poll(0, SelectMode.SelectRead)); i++)
         {
             int length;
             try
@@ -180,34 +183,34 @@ internal sealed class Relay : IDisposable
             }
             catch (SocketException)
             {
-                // A client's port is closed: it will say so itself, or fall silent.
+                // An earlier datagram reached a closed port. That client disconnects by itself or times out.
                 continue;
             }
             if (length < 4) continue;
-            uint conversation = BitConverter.ToUInt32(_datagram);
-            // Family, port and address.
-            (ulong Source, uint) key = (BitConverter.ToUInt64(_source.Buffer.Span), conversation);
-            if (!_conversations.TryGetValue(key, out UdpPeer? peer))
+            uint session = BitConverter.ToUInt32(_datagram);
+            // The socket address starts with family, port and IPv4 address: 8 bytes.
+            (ulong Source, uint) key = (BitConverter.ToUInt64(_source.Buffer.Span), session);
+            if (!_sessions.TryGetValue(key, out UdpPeer? peer))
             {
-                if (!MayBegin(_datagram.AsSpan(0, length))) continue;
+                if (!MayOpenSession(_datagram.AsSpan(0, length))) continue;
                 var client = new SocketAddress(_source.Family, _source.Size);
                 _source.Buffer.CopyTo(client.Buffer);
-                peer = new UdpPeer(_datagrams, client, (uint)(key.Source >> 32), conversation, _line);
-                if (!peer.IsMade) continue;
-                _conversations.Add(key, peer);
+                peer = new UdpPeer(_datagrams, client, (uint)(key.Source >> 32), session, _link);
+                if (!peer.HasKcp) continue;
+                _sessions.Add(key, peer);
                 _peers.Add(peer);
             }
-            _line.Carry(peer, _datagram.AsSpan(0, length), isOut: false);
+            _link.Transfer(peer, _datagram.AsSpan(0, length), isOut: false);
         }
     }
 
     /// <summary>
-    /// Anybody can send datagrams under thousands of addresses. Only a player's first one begins a conversation however many
-    /// strangers do: it tells at once who he is.
+    /// Limits KCP sessions of unauthenticated clients, as anyone can send datagrams from thousands of spoofed addresses. Players
+    /// are exempt: their first datagram already carries their id.
     /// </summary>
-    private bool MayBegin(ReadOnlySpan<byte> datagram) =>
+    private bool MayOpenSession(ReadOnlySpan<byte> datagram) =>
         UdpPeer.ReadFirst(datagram) is { } body
-        && (_room.LetsBegin(body) || _conversations.Values.Count(static peer => peer.IsStranger) < MostOfAddress);
+        && (_room.MayOpenSession(body) || _sessions.Values.Count(static peer => peer.IsUnauthenticated) < MaxPerAddress);
 
     private void Handle(Peer peer)
     {
@@ -215,7 +218,7 @@ internal sealed class Relay : IDisposable
         {
             if (peer.Player == null && _room.IsMuted(packet))
             {
-                peer.Mute(Line.Now + 0.1);
+                peer.Mute(Link.Now + 0.1);
                 return;
             }
             peer.Inbox.Dequeue();
@@ -224,13 +227,13 @@ internal sealed class Relay : IDisposable
         }
     }
 
-    private void EndBroken()
+    private void CloseFailed()
     {
         foreach (Peer peer in _peers)
         {
-            if (peer.IsClosed || peer.FindFault() is not { } fault) continue;
-            // Of strangers nobody needs to hear.
-            if (fault.Length > 0 && !peer.IsStranger && peer.Player is { } player) peer.Tell($"{player.Name} is cut: {fault}");
+            if (peer.IsClosed || peer.FindFailure() is not { } failure) continue;
+            // Unauthenticated peers aren't worth a log line.
+            if (failure.Length > 0 && !peer.IsUnauthenticated && peer.Player is { } player) peer.Log($"{player.Name} was disconnected: {failure}");
             peer.Close();
         }
         if (_peers.RemoveAll(static peer => peer.IsClosed) == 0) return;
@@ -238,41 +241,41 @@ internal sealed class Relay : IDisposable
         {
             if (_streams.GetAt(i).Value.IsClosed) _streams.RemoveAt(i);
         }
-        foreach (((ulong, uint) key, UdpPeer peer) in _conversations)
+        foreach (((ulong, uint) key, UdpPeer peer) in _sessions)
         {
-            if (peer.IsClosed) _conversations.Remove(key);
+            if (peer.IsClosed) _sessions.Remove(key);
         }
     }
 
-    private void Do(string[] words)
+    private void Execute(string[] words)
     {
         switch (words)
         {
-            case ["loss", var percent] when TryRead(percent, 100, out int loss): _line.Loss = loss; break;
-            case ["mangle", var percent] when TryRead(percent, 100, out int mangled): _line.Mangled = mangled; break;
-            case ["delay", var always, var more] when TryRead(always, 60_000, out int delay) && TryRead(more, 60_000, out int jitter):
-                (_line.Delay, _line.Jitter) = (delay, jitter);
+            case ["loss", var percent] when TryRead(percent, 100, out int loss): _link.Loss = loss; break;
+            case ["mangle", var percent] when TryRead(percent, 100, out int corruption): _link.Corruption = corruption; break;
+            case ["delay", var least, var extra] when TryRead(least, 60_000, out int delay) && TryRead(extra, 60_000, out int jitter):
+                (_link.Delay, _link.Jitter) = (delay, jitter);
                 break;
-            case ["split"]: _line.IsSplit = true; break;
+            case ["split"]: _link.IsSplit = true; break;
             case ["cut", .. var name] when _room.FindByName(string.Join(' ', name)) is { } player:
                 player.Room?.Close();
                 player.Fight?.Close();
                 break;
             case ["mute", .. var name, var seconds] when TryRead(seconds, 3600, out int time) && _room.FindByName(string.Join(' ', name)) is { } player:
-                player.MutedUntil = Line.Now + time;
+                player.MutedUntil = Link.Now + time;
                 player.Room?.Mute(player.MutedUntil);
                 player.Fight?.Mute(player.MutedUntil);
                 break;
             case ["memory"]: Console.WriteLine($"memory {GC.GetTotalMemory(forceFullCollection: true)}"); return;
-            case ["quit"]: _quits = true; return;
+            case ["quit"]: _isStopping = true; return;
             case []: return;
             default:
-                Console.WriteLine($"? {string.Join(' ', words)}: --help lists the commands, and players have to be there");
+                Console.WriteLine($"? {string.Join(' ', words)}: unknown command or player. ./relay --help lists the commands.");
                 return;
         }
         Console.WriteLine($"> {string.Join(' ', words)}");
     }
 
-    private static bool TryRead(string text, int most, out int number) =>
-        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number) && number <= most;
+    private static bool TryRead(string text, int max, out int number) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number) && number <= max;
 }

@@ -6,122 +6,125 @@ using Game;
 
 namespace Zorva.Relay;
 
-/// <summary>Gathers players for a battle. Whoever comes while one is on waits for the next.</summary>
+/// <summary>The lobby: gathers players for the next battle, even while one is running.</summary>
 internal sealed class Room(RelayOptions options, Uploads uploads)
 {
     public const int Main = 1;
     private const int Join = 1, Changed = 150, Build = 151;
-    public const int Differ = 152;
+    public const int Desync = 152;
 
-    /// <summary>What a player's own status says.</summary>
+    /// <summary>The value of <see cref="TeamPlayerInfo.status"/> with which a player leaves.</summary>
     private const int Leaves = 1;
 
-    /// <summary>A player without any connection keeps his place for so many seconds.</summary>
-    private const double LongestAbsence = 40;
+    /// <summary>Seconds for which a disconnected player's slot is reserved.</summary>
+    private const double MaxAbsence = 40;
 
-    /// <summary>In frames, a quarter of an hour: who waits for the next battle waits no longer for one that somebody doesn't let end.</summary>
-    private const int LongestBattle = 13_500;
+    /// <summary>
+    /// Logic frames (15 minutes) after which a battle is ended if others are waiting for the next one. Otherwise a single player could
+    /// keep it running.
+    /// </summary>
+    private const int MaxBattle = 13_500;
 
-    private const int LongestName = 20, LongestId = 64;
+    private const int MaxName = 20, MaxId = 64;
 
     private readonly Random _random = new(options.Seed);
-    private readonly Password _password = new(options.Password, options.IsPasswordMadeUp);
-    private readonly HashBook _total = new();
+    private readonly Password _password = new(options.Password, options.IsPasswordGenerated);
+    private readonly StateHashes _total = new();
     private readonly List<Player> _waiting = [];
 
-    /// <summary>When the battle begins, and when the room next looks after its players.</summary>
-    private double _begin = double.MaxValue, _nextLook;
+    /// <summary>When the next battle starts, and when the players' status is next updated.</summary>
+    private double _begin = double.MaxValue, _nextUpdate;
 
     private FightInitData? _battle;
     private Fight? _fight;
     private int _battles;
 
-    public double NextFrame => _fight?.NextFrame ?? double.MaxValue;
+    public double NextFrameTime => _fight?.NextFrameTime ?? double.MaxValue;
 
     public void Handle(Peer peer, Packet packet)
     {
-        // Wrong passwords count by address, and a datagram's may be forged.
-        if (packet.MainID == Main && packet.SubID == Join && peer.IsStream && Fight.Read<TeamPlayerInfo>(packet) is { } info) Enter(peer, packet.SeqID, info);
+        // Joining needs TCP: wrong passwords are counted per address, and a datagram's source address may be spoofed.
+        if (packet.MainID == Main && packet.SubID == Join && peer.IsStream && Fight.Read<TeamPlayerInfo>(packet) is { } info) HandleJoin(peer, packet.SeqID, info);
         else if (packet.MainID != (int)LockstepCommand.LOCKSTEP_MAIN) return;
-        else if (packet.SubID == (int)LockstepSubCommand.LOCKSTEP_SUB_NET_CONNECT_REQUEST) Connect(peer, packet);
+        else if (packet.SubID == (int)LockstepSubCommand.LOCKSTEP_SUB_NET_CONNECT_REQUEST) HandleConnect(peer, packet);
         else if (peer.Player is { } player && player.Fight == peer) _fight?.Handle(peer, packet);
-        if (peer.Player is { } heard) heard.LastSeen = Line.Now;
+        if (peer.Player is { } sender) sender.LastReceived = Link.Now;
     }
 
-    /// <summary>Whoever is muted is so on each connection: his first message tells whose it is.</summary>
+    /// <summary>Whether a new connection's first packet comes from a muted player.</summary>
     public bool IsMuted(Packet packet)
     {
         string? id = packet.MainID == Main ? Fight.Read<TeamPlayerInfo>(packet)?.playerId : Fight.Read<LockstepNetConnectRequest>(packet)?.playerId;
-        return Find(other => other.Id == id) is { } player && Line.Now < player.MutedUntil;
+        return Find(other => other.Id == id) is { } player && Link.Now < player.MutedUntil;
     }
 
     /// <summary>
-    /// Whether a conversation over UDP may begin with this packet: it is that of a player, in the window in which he plays. One
-    /// who means harm begins another with each datagram, and to begin one is work.
+    /// Returns whether this packet may open a KCP session: it must come from a player's current client instance, and not too soon
+    /// after the last one. Opening a session is expensive, so a malicious client could open one with every datagram.
     /// </summary>
-    public bool LetsBegin(byte[] body)
+    public bool MayOpenSession(byte[] body)
     {
         if (Fight.Read<LockstepNetConnectRequest>(body, body.Length) is not { } request) return false;
         Player? player = FindFighter(fighter => fighter.Id == request.playerId && !IsReplaced(fighter, request.joinTime));
-        if (player == null || Line.Now < player.NextConversation) return false;
-        player.NextConversation = Line.Now + 0.1;
+        if (player == null || Link.Now < player.NextSession) return false;
+        player.NextSession = Link.Now + 0.1;
         return true;
     }
 
-    public void Turn()
+    public void Update()
     {
-        _fight?.Turn();
-        if (Line.Now >= _nextLook) LookAfterPlayers();
+        _fight?.Update();
+        if (Link.Now >= _nextUpdate) UpdatePlayers();
     }
 
     public Player? FindByName(string name) => Find(player => player.Name == name);
 
-    /// <summary>Tells what all battles together came to.</summary>
+    /// <summary>Ends the battle and prints a summary of all battles.</summary>
     public void Close()
     {
         if (_fight != null) End();
         Console.WriteLine(_total.Summary);
     }
 
-    /// <summary>Ends what nobody comes back to, begins a battle once all are there, and tells everybody how it stands.</summary>
-    private void LookAfterPlayers()
+    /// <summary>Ends an abandoned battle, starts the next one once everyone has joined, and sends all players the current status.</summary>
+    private void UpdatePlayers()
     {
-        _nextLook = Line.Now + 0.25;
-        // Whoever waits for the next battle doesn't wait for those who are missing in this one.
-        double patience = _waiting.Count > 0 ? Player.Silence : LongestAbsence;
-        bool isStale = _waiting.Count > 0 && _fight?.FrameCount > LongestBattle;
-        if (_fight != null && (isStale || _fight.Players.TrueForAll(player => player.HasLeft || Line.Now > player.LastSeen + patience))) End();
-        _waiting.RemoveAll(static player => Line.Now > player.LastSeen + LongestAbsence);
+        _nextUpdate = Link.Now + 0.25;
+        // If others are waiting for the next battle, don't reserve slots in this one for disconnected players.
+        double timeout = _waiting.Count > 0 ? Player.Timeout : MaxAbsence;
+        bool isStale = _waiting.Count > 0 && _fight?.FrameCount > MaxBattle;
+        if (_fight != null && (isStale || _fight.Players.TrueForAll(player => player.HasLeft || Link.Now > player.LastReceived + timeout))) End();
+        _waiting.RemoveAll(static player => Link.Now > player.LastReceived + MaxAbsence);
 
         bool areAllHere = _fight == null && _waiting.Count == options.Players && _waiting.TrueForAll(static player => player.State == PlayerState.HERE);
-        _begin = areAllHere ? Math.Min(_begin, Line.Now + options.Wait) : double.MaxValue;
-        if (Line.Now >= _begin) Begin();
+        _begin = areAllHere ? Math.Min(_begin, Link.Now + options.Wait) : double.MaxValue;
+        if (Link.Now >= _begin) Begin();
 
-        foreach (Player player in _waiting) player.Tell(Peer.Pack(Main, Changed, Describe(player)));
-        foreach (Player player in _fight?.Players ?? []) player.Tell(Peer.Pack(Main, Changed, Describe(player)));
+        foreach (Player player in _waiting) player.SendUpdate(Peer.Pack(Main, Changed, Describe(player)));
+        foreach (Player player in _fight?.Players ?? []) player.SendUpdate(Peer.Pack(Main, Changed, Describe(player)));
     }
 
-    private void Enter(Peer peer, uint request, TeamPlayerInfo info)
+    private void HandleJoin(Peer peer, uint request, TeamPlayerInfo info)
     {
-        // One connection is one player.
+        // A connection can't switch to another player.
         if (peer.Player is { } own && own.Id != info.playerId) return;
-        _nextLook = 0;
+        _nextUpdate = 0;
         Player? player = Find(other => other.Id == info.playerId);
         bool isReplaced = player != null && IsReplaced(player, info.joinTime);
         if (info.status == Leaves)
         {
             if (player != null && !isReplaced) Leave(peer, player);
-            // The client closes the connection once it knows that this has arrived.
+            // The client waits for this response before it closes the connection.
             peer.Send(Peer.Pack(Main, Join, Describe(null), request));
             return;
         }
         var refusal = RoomRefusal.NONE;
         if (isReplaced) refusal = RoomRefusal.REPLACED;
-        else if (player == null && !_password.IsKnownTo(peer, info.password)) refusal = RoomRefusal.PASSWORD;
+        else if (player == null && !_password.Accepts(peer, info.password)) refusal = RoomRefusal.PASSWORD;
         else if (Find(other => other != player && other.State == PlayerState.HERE && other.Version != info.version) != null) refusal = RoomRefusal.OTHER_VERSION;
         else if (player == null)
         {
-            // Whoever is missing makes room.
+            // Give the slots of disconnected players to new ones.
             if (_waiting.Count == options.Players) _waiting.RemoveAll(static other => other.State == PlayerState.LOST);
             if (_waiting.Count == options.Players) refusal = RoomRefusal.FULL;
             else player = Add(peer, info);
@@ -133,12 +136,12 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
             peer.Send(Peer.Pack(Main, Join, answer, request));
             return;
         }
-        // Whoever is there says so every few seconds.
+        // Clients repeat this request every few seconds.
         bool isNew = player.Room != peer;
         if (info.joinTime != player.JoinTime)
         {
-            SendAway(player.Room);
-            SendAway(player.Fight);
+            SendReplaced(player.Room);
+            SendReplaced(player.Fight);
             player.Fight = null;
         }
         else if (isNew) player.Room?.Close();
@@ -151,20 +154,20 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
 
     private Player? Add(Peer peer, TeamPlayerInfo info)
     {
-        string name = Peer.Clean(info.playerName, LongestName), id = Peer.Clean(info.playerId, LongestId);
+        string name = Peer.Clean(info.playerName, MaxName), id = Peer.Clean(info.playerId, MaxId);
         if (id.Length == 0 || id != info.playerId) return null;
         if (name.Length == 0) name = "Guest";
         string free = name;
         for (int n = 2; FindByName(free) != null; n++) free = $"{name} {n}";
         var player = new Player(id, free, info.roleId);
         _waiting.Add(player);
-        peer.Tell($"{free} comes");
+        peer.Log($"{free} joined");
         return player;
     }
 
     private void Leave(Peer peer, Player player)
     {
-        if (!player.HasLeft) peer.Tell($"{player.Name} leaves");
+        if (!player.HasLeft) peer.Log($"{player.Name} left");
         player.HasLeft = true;
         player.IsLive = false;
         player.Room = null;
@@ -172,7 +175,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         _waiting.Remove(player);
     }
 
-    private void Connect(Peer peer, Packet packet)
+    private void HandleConnect(Peer peer, Packet packet)
     {
         if (Fight.Read<LockstepNetConnectRequest>(packet) is not { } request || peer.Player is { } own && own.Id != request.playerId) return;
         Player? player = FindFighter(fighter => fighter.Id == request.playerId);
@@ -180,7 +183,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         {
             if (IsReplaced(player, request.joinTime))
             {
-                SendAway(peer);
+                SendReplaced(peer);
                 return;
             }
             if (player.Fight != peer) player.Fight?.Close();
@@ -189,11 +192,11 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         peer.Send(Peer.Pack((int)LockstepCommand.LOCKSTEP_MAIN, packet.SubID, new LockstepNetConnectResponse { succ = player != null }, packet.SeqID));
     }
 
-    /// <summary>Whether the player has come in a newer window, and is there.</summary>
+    /// <summary>Returns whether the player has since joined from a newer client instance, and is still connected.</summary>
     private static bool IsReplaced(Player player, long joinTime) => joinTime < player.JoinTime && player.State == PlayerState.HERE;
 
-    /// <summary>Tells an older window of a player why it has no place any more. Its connection ends as that of a stranger.</summary>
-    private void SendAway(Peer? peer)
+    /// <summary>Tells a player's older client instance that a newer one has replaced it. Its connection then times out as unauthenticated.</summary>
+    private void SendReplaced(Peer? peer)
     {
         RoomInitData news = Describe(null);
         news.refusal = RoomRefusal.REPLACED;
@@ -229,7 +232,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
 
     private void End()
     {
-        Console.WriteLine($"the battle ends after {_fight!.FrameCount} frames: {_fight.Hashes.Summary}");
+        Console.WriteLine($"the battle ended after {_fight!.FrameCount} logic frames: {_fight.Hashes.Summary}");
         _total.Add(_fight.Hashes);
         foreach (Player player in _fight.Players)
         {
@@ -248,7 +251,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
             type = RoomType.TEAM,
             aiNumber = options.Bots,
             fightId = _battle?.fightId ?? "",
-            durationTime = _begin < double.MaxValue ? (int)Math.Ceiling(_begin - Line.Now) : 0,
+            durationTime = _begin < double.MaxValue ? (int)Math.Ceiling(_begin - Link.Now) : 0,
         };
         if (to == null) return data;
         foreach (Player player in _waiting.Contains(to) ? _waiting : _fight!.Players) data.players.Add(player.Describe(to));

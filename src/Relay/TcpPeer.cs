@@ -5,150 +5,152 @@ using Game;
 
 namespace Zorva.Relay;
 
-/// <summary>A connection over TCP. One whose first bytes are a web request uploads a replay.</summary>
+/// <summary>A TCP connection: either a client's, or an HTTP request that uploads a replay.</summary>
 internal sealed class TcpPeer : Peer
 {
-    /// <summary>In seconds.</summary>
-    private const double LongestUpload = 60;
+    /// <summary>Seconds within which an upload must be complete.</summary>
+    private const double UploadTimeout = 60;
 
-    /// <summary>A client's first packet says whose it is. Who sends more without saying it only keeps the relay busy.</summary>
-    private const int MostOfStranger = 10;
+    /// <summary>A real client authenticates with its first packet, so one that sends this many without doing so is disconnected.</summary>
+    private const int MaxUnauthenticatedPackets = 10;
 
     private static readonly byte[] s_read = new byte[16_384];
 
     private readonly ByteQueue _in = new(), _out = new();
     private readonly Uploads _uploads;
-    private double _lastTaken = Line.Now;
-    private bool _isUpload, _isAnswered;
-    private int _anonymous;
+    private double _lastSent = Link.Now;
+    private bool _isUpload, _hasResponse;
+    private int _unauthenticatedPackets;
 
-    /// <summary>Of the replay that comes, and until when it may.</summary>
+    /// <summary>The replay's length in bytes; -1 until the request's header is complete.</summary>
     private int _replayLength = -1;
-    private double _replayEnd;
-    private string? _fault;
+    private double _uploadDeadline;
+    private string? _failure;
 
-    public TcpPeer(Socket socket, uint address, Line line, Uploads uploads) : base(line, address)
+    public TcpPeer(Socket socket, uint address, Link link, Uploads uploads) : base(link, address)
     {
         _uploads = uploads;
         Socket = socket;
         IPAddress from = ((IPEndPoint)socket.RemoteEndPoint!).Address;
-        IsFromHere = IPAddress.IsLoopback(from) || from.Equals(((IPEndPoint)socket.LocalEndPoint!).Address);
+        IsLocal = IPAddress.IsLoopback(from) || from.Equals(((IPEndPoint)socket.LocalEndPoint!).Address);
         socket.NoDelay = true;
-        // What the system has taken can't be held back any more, so that is little.
+        // Data in the system's send buffer can no longer be delayed or muted, so the buffer is small.
         socket.SendBufferSize = 64 * 1024;
         socket.Blocking = false;
     }
 
     public Socket Socket { get; }
 
-    public override bool IsFromHere { get; }
+    public override bool IsLocal { get; }
 
     public override bool IsStream => true;
 
-    public override bool IsStranger => base.IsStranger && Line.Now > _replayEnd;
+    public override bool IsUnauthenticated => base.IsUnauthenticated && Link.Now > _uploadDeadline;
 
     public override bool IsSending => _out.Length > 0;
 
-    /// <summary>Reads a piece of what has come: the others have their turn too. What a muted client sends waits where it is.</summary>
+    /// <summary>
+    /// Reads one chunk, so that no connection can starve the others. Data of a muted client stays in the system's receive buffer.
+    /// </summary>
     public void Read()
     {
-        if (IsMuted || _fault != null) return;
+        if (IsMuted || _failure != null) return;
         int count = Socket.Receive(s_read, 0, s_read.Length, SocketFlags.None, out SocketError error);
         if (error == SocketError.WouldBlock) return;
-        if (error != SocketError.Success || count == 0) _fault = "";
-        else Line.Carry(this, s_read.AsSpan(0, count), isOut: false);
+        if (error != SocketError.Success || count == 0) _failure = "";
+        else Link.Transfer(this, s_read.AsSpan(0, count), isOut: false);
     }
 
-    public override void Arrive(byte[] bytes)
+    public override void Receive(byte[] bytes)
     {
         _in.Add(bytes);
-        while (_fault == null && !_isUpload && _in.Length >= NetConst.protocolPacketLen && TakePacket()) { }
-        if (!_isUpload || _isAnswered || TakeUpload() is not { } answer) return;
-        _isAnswered = true;
-        Leave(answer);
+        while (_failure == null && !_isUpload && _in.Length >= NetConst.protocolPacketLen && TakePacket()) { }
+        if (!_isUpload || _hasResponse || ReceiveUpload() is not { } response) return;
+        _hasResponse = true;
+        Transmit(response);
     }
 
-    /// <summary>The answer, once there is one.</summary>
-    private byte[]? TakeUpload()
+    /// <summary>Returns the HTTP response once the request is complete or rejected, otherwise null.</summary>
+    private byte[]? ReceiveUpload()
     {
         if (_replayLength < 0)
         {
-            if (_uploads.TakeHead(_in, ref _replayLength) is { } refusal) return refusal;
-            _replayEnd = Line.Now + LongestUpload;
+            if (_uploads.ReadHeader(_in, ref _replayLength) is { } refusal) return refusal;
+            _uploadDeadline = Link.Now + UploadTimeout;
         }
-        return _replayLength >= 0 && _in.Length >= _replayLength ? _uploads.Keep(_in.Bytes[.._replayLength]) : null;
+        return _replayLength >= 0 && _in.Length >= _replayLength ? _uploads.Save(_in.Bytes[.._replayLength]) : null;
     }
 
-    /// <summary>False when there is no whole one.</summary>
+    /// <summary>Returns false if the buffer holds no complete packet.</summary>
     private bool TakePacket()
     {
         ReadOnlySpan<byte> head = _in.Bytes;
-        _isUpload = Player == null && head.StartsWith(Uploads.Begin);
+        _isUpload = Player == null && head.StartsWith(Uploads.RequestStart);
         if (_isUpload) return false;
         byte[] header = head[..NetConst.protocolPacketLen].ToArray();
         int length = DataConverter.ReadInt(header, 0, true);
-        if (length is < NetConst.protocolHeaderLength or > LongestPacket || !head[4..6].SequenceEqual(NetConst.protocolFlagData))
+        if (length is < NetConst.protocolHeaderLength or > MaxPacket || !head[4..6].SequenceEqual(NetConst.protocolFlagData))
         {
-            _fault = "what it sent is no packet";
+            _failure = "its data isn't a valid packet";
             return false;
         }
         if (_in.Length < length) return false;
-        if (Player == null && ++_anonymous > MostOfStranger)
+        if (Player == null && ++_unauthenticatedPackets > MaxUnauthenticatedPackets)
         {
-            _fault = "";
+            _failure = "";
             return false;
         }
         byte[] buf = PacketPool.GetBuf_FromBufPool(length);
         head[..length].CopyTo(buf);
         _in.Drop(length);
-        Take(buf, length);
+        ReadPacket(buf, length);
         return true;
     }
 
-    protected override void Put(byte[] packet) => Line.Carry(this, packet, isOut: true);
+    protected override void Put(byte[] packet) => Link.Transfer(this, packet, isOut: true);
 
-    public override void Leave(byte[] bytes)
+    public override void Transmit(byte[] bytes)
     {
-        if (_out.Length == 0) _lastTaken = Line.Now;
+        if (_out.Length == 0) _lastSent = Link.Now;
         _out.Add(bytes);
         Write();
     }
 
     public void Write()
     {
-        while (_out.Length > 0 && !IsMuted && _fault == null)
+        while (_out.Length > 0 && !IsMuted && _failure == null)
         {
-            ReadOnlySpan<byte> next = Line.IsSplit ? _out.Bytes[..Math.Min(_out.Length, 5)] : _out.Bytes;
+            ReadOnlySpan<byte> next = Link.IsSplit ? _out.Bytes[..Math.Min(_out.Length, 5)] : _out.Bytes;
             int count = Socket.Send(next, SocketFlags.None, out SocketError error);
             if (error == SocketError.WouldBlock) return;
             if (error != SocketError.Success)
             {
-                _fault = "";
+                _failure = "";
                 return;
             }
             _out.Drop(count);
-            _lastTaken = Line.Now;
+            _lastSent = Link.Now;
         }
-        if (_isAnswered) _fault ??= "";
+        if (_hasResponse) _failure ??= "";
     }
 
-    public override string? Turn()
+    public override string? Update()
     {
-        if (_fault != null) return _fault;
-        if (_out.Length > MostBehind) return "it is too far behind";
-        return _out.Length > 0 && Line.Now > _lastTaken + Patience ? "it takes nothing" : null;
+        if (_failure != null) return _failure;
+        if (_out.Length > MaxBacklog) return "it receives data too slowly";
+        return _out.Length > 0 && Link.Now > _lastSent + SendTimeout ? "it stopped receiving data" : null;
     }
 
     public override void Mute(double until)
     {
         base.Mute(until);
-        _lastTaken = until;
+        _lastSent = until;
     }
 
     public override void Close()
     {
         base.Close();
-        _fault ??= "";
+        _failure ??= "";
         Socket.Dispose();
     }
 }

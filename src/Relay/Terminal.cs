@@ -8,16 +8,16 @@ using Microsoft.Win32.SafeHandles;
 namespace Zorva.Relay;
 
 /// <summary>
-/// The terminal in which the relay was started. It may lie in the background, where nothing can be read, and it may be
-/// closed: the battles go on.
+/// The terminal in which the relay was started. Battles continue when the relay is moved to the background, where it can't read
+/// input, and when the terminal is closed.
 /// </summary>
 internal sealed class Terminal(TextWriter output) : TextWriter
 {
-    /// <summary>SIGTTIN, which the system sends to whoever reads in a terminal's background. Unless he ignores it, it stops him.</summary>
-    private const int ReadsInBackground = 21;
-    private const nint Ignored = 1;
+    /// <summary>Sent to a background process that reads from the terminal. Stops the process unless ignored.</summary>
+    private const int SigTtin = 21;
+    private const nint SigIgn = 1;
 
-    /// <summary>Once the terminal is closed, as it was before: nobody can tell it any more.</summary>
+    /// <summary>Whether the relay runs in the background. Keeps its last value once the terminal is closed.</summary>
     public static bool IsInBackground { get; private set; }
 
     public override Encoding Encoding => output.Encoding;
@@ -32,19 +32,19 @@ internal sealed class Terminal(TextWriter output) : TextWriter
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // Nobody is there to read it.
+            // The terminal is closed, so there is no one to read this.
         }
     }
 
-    /// <summary>Hands on the lines of standard input, as long as there can be more.</summary>
+    /// <summary>Passes on each line of standard input until it ends.</summary>
     public static void ReadLines(Action<string> take)
     {
-        SetSignal(ReadsInBackground, Ignored);
-        // Not the console's own reader: it sets the terminal up, which also stops a program in the background.
+        SetSignal(SigTtin, SigIgn);
+        // Console.In would configure the terminal, which stops a background process.
         using var input = new StreamReader(new FileStream(new SafeFileHandle(0, ownsHandle: false), FileAccess.Read));
         while (true)
         {
-            LookWhereItLies();
+            UpdateForeground();
             try
             {
                 if (input.ReadLine() is not { } line) return;
@@ -52,7 +52,7 @@ internal sealed class Terminal(TextWriter output) : TextWriter
             }
             catch (IOException)
             {
-                // It may come to the front again.
+                // In the background. Try again later: the relay may return to the foreground.
                 Thread.Sleep(500);
             }
             catch (UnauthorizedAccessException)
@@ -62,9 +62,9 @@ internal sealed class Terminal(TextWriter output) : TextWriter
         }
     }
 
-    private static void LookWhereItLies()
+    private static void UpdateForeground()
     {
-        // Behind the program's name: its state, parent, group, session, terminal, and the group in front there.
+        // The fields after the program's name: state, parent, process group, session, terminal, the terminal's foreground group.
         string[] words = File.ReadAllText("/proc/self/stat").Split(") ")[^1].Split(' ');
         if (words[5] != "-1") IsInBackground = words[2] != words[5];
     }

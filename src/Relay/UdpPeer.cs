@@ -9,14 +9,14 @@ using QVEngine;
 
 namespace Zorva.Relay;
 
-/// <summary>A connection over UDP: a source and a conversation with a KCP of its own.</summary>
+/// <summary>A KCP session over UDP, identified by source address and session number.</summary>
 internal sealed class UdpPeer : Peer
 {
     /// <summary>
-    /// Whoever forges an address makes the relay send there. Until the client has named the time of one of the datagrams that
-    /// it got, it gets no more than so many times the bytes that came.
+    /// An attacker can spoof a source address to make the relay send traffic there. Until the client has proved that it receives
+    /// data, by acknowledging a datagram's timestamp, it gets at most this many times the bytes that it sent.
     /// </summary>
-    private const int MostEcho = 3;
+    private const int MaxAmplification = 3;
 
     private const int Mtu = 512;
 
@@ -25,57 +25,57 @@ internal sealed class UdpPeer : Peer
     private readonly Kcp _kcp = new();
     private readonly KcpRepeater _repeater = new(Mtu);
 
-    /// <summary>KCP's clock begins somewhere else for each, so that nobody can guess a time.</summary>
+    /// <summary>A random offset of KCP's clock, so that timestamps can't be guessed.</summary>
     private readonly int _clock = RandomNumberGenerator.GetInt32(int.MaxValue);
-    private readonly List<uint> _times = [];
-    private int _taken, _given;
-    private bool _isProven;
-    private double _lastHeard = Line.Now;
+    private readonly List<uint> _sentTimes = [];
+    private int _received, _sent;
+    private bool _isValidated;
+    private double _lastReceived = Link.Now;
 
-    public UdpPeer(Socket socket, SocketAddress client, uint address, uint conversation, Line line) : base(line, address)
+    public UdpPeer(Socket socket, SocketAddress client, uint address, uint session, Link link) : base(link, address)
     {
         (_socket, _client) = (socket, client);
-        IsMade = _kcp.CreateKcpcb(conversation, Output, static _ => { }, static (_, _) => { });
-        if (!IsMade) return;
-        // As the clients have it.
+        HasKcp = _kcp.CreateKcpcb(session, Output, static _ => { }, static (_, _) => { });
+        if (!HasKcp) return;
+        // Must match the clients' settings.
         _kcp.SetMtu(Mtu);
         _kcp.SetWndSize(128, 128);
         _kcp.SetNodelay(1, 20, 2, 1);
-        Update();
+        UpdateKcp();
     }
 
-    /// <summary>False without KCP on this machine.</summary>
-    public bool IsMade { get; }
+    /// <summary>Whether the KCP library is available on this machine.</summary>
+    public bool HasKcp { get; }
 
     public override bool IsStream => false;
 
-    public override bool IsSending => !_isProven || Behind > 0;
+    public override bool IsSending => !_isValidated || Backlog > 0;
 
-    private long Behind => (_kcp.Get_nsnd_buf() + _kcp.Get_nsnd_que()) * (long)_kcp.Get_mss();
+    private long Backlog => (_kcp.Get_nsnd_buf() + _kcp.Get_nsnd_que()) * (long)_kcp.Get_mss();
 
-    /// <summary>The body of the packet with which a conversation begins, if the datagram brings one and its sender has heard nothing yet.</summary>
+    /// <summary>Returns the body of the packet that opens a session, or null if the datagram can't be a session's first.</summary>
     public static byte[]? ReadFirst(ReadOnlySpan<byte> datagram) =>
         KcpDatagram.TakePart(ref datagram, out ReadOnlySpan<byte> part) && KcpDatagram.KindOf(part) == KcpDatagram.Push && BinaryPrimitives.ReadUInt32LittleEndian(part[16..]) == 0
         && part.Length >= KcpDatagram.HeaderLength + NetConst.protocolHeaderLength ? part[(KcpDatagram.HeaderLength + NetConst.protocolHeaderLength)..].ToArray() : null;
 
-    public override void Arrive(byte[] bytes)
+    public override void Receive(byte[] bytes)
     {
         if (HasFragment(bytes)) return;
-        Count();
-        _lastHeard = Line.Now;
-        _taken += _isProven ? 0 : bytes.Length;
-        _isProven = _isProven || FindTimes(bytes, KcpDatagram.Acknowledgement).Exists(_times.Contains);
+        CountPacket();
+        _lastReceived = Link.Now;
+        _received += _isValidated ? 0 : bytes.Length;
+        _isValidated = _isValidated || FindTimes(bytes, KcpDatagram.Acknowledgement).Exists(_sentTimes.Contains);
         _kcp.Input(bytes, bytes.Length);
         for (int size = _kcp.PeekSize(); size >= 0; size = _kcp.PeekSize())
         {
             byte[] buf = PacketPool.GetBuf_FromBufPool(Math.Max(size, NetConst.protocolHeaderLength));
             int length = _kcp.Receive(buf, size);
-            if (length >= NetConst.protocolHeaderLength) Take(buf, length);
+            if (length >= NetConst.protocolHeaderLength) ReadPacket(buf, length);
             else PacketPool.RecoveryBuf_ToBufPool(buf);
         }
     }
 
-    public override void Leave(byte[] bytes)
+    public override void Transmit(byte[] bytes)
     {
         try
         {
@@ -83,28 +83,28 @@ internal sealed class UdpPeer : Peer
         }
         catch (SocketException)
         {
-            // Lost, like any other.
+            // Counts as packet loss: KCP retransmits.
         }
     }
 
     protected override void Put(byte[] packet)
     {
-        if (_kcp.Send(packet, packet.Length) < 0) Tell($"KCP refuses a packet of {packet.Length} bytes");
+        if (_kcp.Send(packet, packet.Length) < 0) Log($"KCP rejected a packet of {packet.Length} bytes");
         _kcp.Flush();
     }
 
-    public override string? Turn()
+    public override string? Update()
     {
-        Update();
-        if (Behind > MostBehind) return "it is too far behind";
-        if (Behind == 0) _lastHeard = Math.Max(_lastHeard, Line.Now - 1);
-        return Line.Now > _lastHeard + Patience ? "it takes nothing" : null;
+        UpdateKcp();
+        if (Backlog > MaxBacklog) return "it receives data too slowly";
+        if (Backlog == 0) _lastReceived = Math.Max(_lastReceived, Link.Now - 1);
+        return Link.Now > _lastReceived + SendTimeout ? "it stopped receiving data" : null;
     }
 
     public override void Mute(double until)
     {
         base.Mute(until);
-        _lastHeard = until;
+        _lastReceived = until;
     }
 
     public override void Close()
@@ -113,23 +113,23 @@ internal sealed class UdpPeer : Peer
         _kcp.Release();
     }
 
-    private void Update() => _kcp.Update((uint)(Environment.TickCount64 + _clock));
+    private void UpdateKcp() => _kcp.Update((uint)(Environment.TickCount64 + _clock));
 
     private int Output(byte[] buffer, int length)
     {
-        if (!_isProven)
+        if (!_isValidated)
         {
-            // KCP says it again.
-            if (_given + length > MostEcho * _taken) return length;
-            _given += length;
-            _times.AddRange(FindTimes(buffer.AsSpan(0, length), KcpDatagram.Push));
+            // KCP retransmits it later.
+            if (_sent + length > MaxAmplification * _received) return length;
+            _sent += length;
+            _sentTimes.AddRange(FindTimes(buffer.AsSpan(0, length), KcpDatagram.Push));
         }
-        int joined = _isProven ? _repeater.Join(ref buffer, length) : length;
-        Line.Carry(this, buffer.AsSpan(0, joined), isOut: true);
+        int joined = _isValidated ? _repeater.Join(ref buffer, length) : length;
+        Link.Transfer(this, buffer.AsSpan(0, joined), isOut: true);
         return length;
     }
 
-    /// <summary>The times in the parts of a datagram that are of this kind.</summary>
+    /// <summary>Returns the timestamps of all KCP segments of this kind in a datagram.</summary>
     private static List<uint> FindTimes(ReadOnlySpan<byte> datagram, byte kind)
     {
         List<uint> times = [];
@@ -141,8 +141,8 @@ internal sealed class UdpPeer : Peer
     }
 
     /// <summary>
-    /// Whether a part claims to be a piece of a longer message. No client sends any, and KCP would wait for the others and
-    /// hold up all that the player says: whoever forges his address could silence him.
+    /// Returns whether a segment claims to be a fragment of a longer message. Clients never send fragments. KCP would wait for the
+    /// missing ones and block the session, so an attacker who spoofs a player's address could silence that player.
     /// </summary>
     private static bool HasFragment(ReadOnlySpan<byte> datagram)
     {

@@ -31,7 +31,7 @@ public sealed partial class ProgramTests
         // Nobody reads them, but a full pipe would stop the program.
         ann.BeginOutputReadLine();
         ann.BeginErrorReadLine();
-        relay.Line("Ann comes");
+        relay.Line("Ann joined");
         display.Minimise();
         Assert.Matches("^frame \\d{4}, hash ", await Play(relay, "Bob", "tcp"));
         ann.Kill();

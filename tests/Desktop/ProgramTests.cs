@@ -67,7 +67,7 @@ public sealed partial class ProgramTests
         start.Environment["XDG_DATA_HOME"] = copy.Folder;
         using Process game = Process.Start(start)!;
         Task<string> errors = game.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken);
-        relay.Line("the battle begins");
+        relay.Line("the battle starts");
         game.Kill();
         string[] lines = (await errors).Split('\n', StringSplitOptions.RemoveEmptyEntries);
         Assert.Equal(2, lines.Length);

@@ -9,7 +9,7 @@ using System.Threading;
 
 namespace Zorva.Tests;
 
-/// <summary>A relay in a process of its own, on a free port.</summary>
+/// <summary>Runs a relay in its own process, on a free port.</summary>
 internal sealed class RelayRun : IDisposable
 {
     private readonly string _data = Directory.CreateTempSubdirectory("zorva-relay-").FullName;
@@ -17,8 +17,8 @@ internal sealed class RelayRun : IDisposable
     private readonly List<string> _lines = [];
 
     /// <param name="isInBackground">
-    /// In that of a terminal. An empty command tells it that this was closed, as the shell does then, and another one brings it
-    /// to the front.
+    /// Starts the relay in the background of a terminal. The first empty command sends it SIGHUP, as if the terminal were closed; the
+    /// second one brings it to the foreground.
     /// </param>
     public RelayRun(string options = "", bool isInBackground = false)
     {
@@ -30,14 +30,14 @@ internal sealed class RelayRun : IDisposable
         Port = int.Parse(Line("listening on port").Split(' ', ',')[3], CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Hears in the end what the relay said last.</summary>
-    public static Action<string> Tell { get; set; } = static _ => { };
+    /// <summary>Receives the relay's last lines when it ends.</summary>
+    public static Action<string> LastOutput { get; set; } = static _ => { };
 
     public int Port { get; }
 
     public string Address => $"127.0.0.1:{Port}";
 
-    /// <summary>What the relay holds after a full collection, and what the system has given it.</summary>
+    /// <summary>Managed bytes in use after a full garbage collection, and the process's working set.</summary>
     public (long Held, long WorkingSet) Memory
     {
         get
@@ -49,8 +49,8 @@ internal sealed class RelayRun : IDisposable
         }
     }
 
-    /// <summary>The most that the system ever gave it.</summary>
-    public long MostMemory
+    /// <summary>The process's peak working set, in bytes.</summary>
+    public long PeakMemory
     {
         get
         {
@@ -59,18 +59,18 @@ internal sealed class RelayRun : IDisposable
         }
     }
 
-    /// <summary>How many lines it wrote, and how long the longest is.</summary>
-    public (int Lines, int Longest) Said { get; private set; }
+    /// <summary>How many lines the relay printed, and the length of the longest.</summary>
+    public (int Lines, int Longest) Output { get; private set; }
 
     public string Uploads => _data + "/uploads";
 
     public void Do(string command) => _relay.StandardInput.WriteLine(command);
 
-    /// <summary>The first line that holds these words and hasn't been asked for; waits for it.</summary>
+    /// <summary>Waits for a line that contains this text. Each line is returned only once.</summary>
     public string Line(string words)
     {
         string? line = null;
-        Patience.Until(() => Take(words, out line), static () => Thread.Sleep(5), () => $"The relay didn't say \"{words}\" but: {string.Join(" | ", _lines)}");
+        Patience.Until(() => Take(words, out line), static () => Thread.Sleep(5), () => $"The relay didn't print \"{words}\" but: {string.Join(" | ", _lines)}");
         return line!;
     }
 
@@ -84,23 +84,23 @@ internal sealed class RelayRun : IDisposable
         }
     }
 
-    /// <summary>Ends the relay and returns the last thing it says.</summary>
+    /// <summary>Stops the relay and returns the last line it printed.</summary>
     public string Quit()
     {
         Do("quit");
-        if (!_relay.WaitForExit(Patience.Milliseconds)) throw new TimeoutException("The relay went on.");
+        if (!_relay.WaitForExit(Patience.Milliseconds)) throw new TimeoutException("The relay didn't stop.");
         _relay.WaitForExit();
         lock (_lines) return _lines.Last(line => line.Length > 0);
     }
 
-    /// <summary>A client without a window that joins and plays by itself. Its output ends with the result.</summary>
+    /// <summary>Starts a headless game that joins and plays with random input. The last line of its output is the result.</summary>
     public Process Client(string name, string kind, int seed) =>
         Start("Desktop", $"--develop --headless --as {name} --server 127.0.0.1:{Port} --join {kind} --wander {seed}");
 
     public void Dispose()
     {
         if (!_relay.HasExited) _relay.Kill(entireProcessTree: true);
-        lock (_lines) Tell(string.Join('\n', _lines.TakeLast(30)));
+        lock (_lines) LastOutput(string.Join('\n', _lines.TakeLast(30)));
         _relay.Dispose();
         Directory.Delete(_data, recursive: true);
     }
@@ -110,7 +110,7 @@ internal sealed class RelayRun : IDisposable
         if (line == null) return;
         lock (_lines)
         {
-            Said = (Said.Lines + 1, Math.Max(Said.Longest, line.Length));
+            Output = (Output.Lines + 1, Math.Max(Output.Longest, line.Length));
             if (!line.StartsWith("[Error] Net", StringComparison.Ordinal)) _lines.Add(line);
         }
     }

@@ -7,7 +7,7 @@ using Game;
 
 namespace Zorva.Tests;
 
-/// <summary>A relay for one player that answers all he asks, but whose battle stands still after its first frame.</summary>
+/// <summary>A relay for one player that responds to every request, but never sends more than one logic frame.</summary>
 internal sealed class StuckRelay : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -18,7 +18,7 @@ internal sealed class StuckRelay : IDisposable
 
     public string Address => _listener.LocalEndpoint.ToString()!;
 
-    /// <summary>Answers what has come.</summary>
+    /// <summary>Accepts new connections and responds to all received requests.</summary>
     public void Serve()
     {
         while (_listener.Pending()) _clients.Add(_listener.AcceptSocket());
@@ -58,6 +58,6 @@ internal sealed class StuckRelay : IDisposable
         }
 
         void Send(byte mainID, byte subID, ProtocolMessage message) =>
-            client.Send(RelayFriend.Bytes(mainID, subID, ProtocolUtil.Serialize(message, 1)!, DataConverter.ReadUInt(header, 8, true)));
+            client.Send(RelayClient.Bytes(mainID, subID, ProtocolUtil.Serialize(message, 1)!, DataConverter.ReadUInt(header, 8, true)));
     }
 }

@@ -14,7 +14,7 @@ public sealed class TogetherTests
     [Theory]
     [InlineData("'QuitFight'")]
     [InlineData("'RoleDead', { rank = 2 }")]
-    public void After_a_battle_with_friends_or_out_of_it_Again_leads_into_the_next(string end)
+    public void Play_again_joins_the_next_online_battle(string end)
     {
         using RelayRun relay = new("--players 1 --rate 100");
         using GameRun game = new();
@@ -29,7 +29,7 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void The_longest_name_covers_nobody_elses_in_the_results()
+    public void The_results_shrink_a_long_name_instead_of_covering_others()
     {
         using RelayRun relay = new("--players 1 --rate 100");
         using GameRun game = new();
@@ -46,7 +46,7 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void Before_a_battle_with_friends_only_its_goal_is_told()
+    public void The_countdown_of_an_online_battle_shows_its_goal_and_the_hint_follows()
     {
         using RelayRun relay = new("--players 1 --rate 100");
         using GameRun game = new();
@@ -61,7 +61,7 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void Who_does_not_know_the_password_is_asked_for_it()
+    public void A_player_without_the_password_is_prompted_for_it()
     {
         using RelayRun relay = new("--players 1 --password Süß");
         using GameRun game = new();
@@ -78,12 +78,12 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void Who_comes_before_the_relay_reads_so_and_gets_in_once_it_is_there()
+    public void A_client_that_starts_before_the_relay_says_so_and_joins_once_it_runs()
     {
-        using TcpListener place = new(IPAddress.Loopback, 0);
-        place.Start();
-        int port = ((IPEndPoint)place.LocalEndpoint).Port;
-        place.Stop();
+        using TcpListener reserved = new(IPAddress.Loopback, 0);
+        reserved.Start();
+        int port = ((IPEndPoint)reserved.LocalEndpoint).Port;
+        reserved.Stop();
         using GameRun game = new();
         game.Join($"127.0.0.1:{port}");
         game.Until(() => Shows("Waiting", "No relay runs here yet"));
@@ -93,13 +93,13 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void Who_waits_in_the_room_reads_it_when_the_relay_no_longer_answers()
+    public void The_room_says_so_when_the_relay_stops_responding()
     {
         using RelayRun relay = new("--players 2");
         using GameRun game = new();
         game.Join(relay.Address);
         game.Until(() => Shows("Waiting", "Guest"));
-        // It takes connections, and says nothing.
+        // The relay accepts connections but doesn't respond.
         relay.Do("mute Guest 8");
         game.Until(() => Shows("Waiting", "No relay runs here any more"));
         game.Until(() => Shows("Waiting", "Guest"));
@@ -107,7 +107,7 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void A_name_that_nobody_knows_is_told_at_once()
+    public void An_unknown_host_name_is_reported_at_once()
     {
         ServerNames.Ask = static _ => throw new SocketException((int)SocketError.HostNotFound);
         using GameRun game = new();
@@ -120,14 +120,14 @@ public sealed class TogetherTests
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void Whose_place_another_window_takes_reads_so_and_stays_out(int players)
+    public void A_replaced_client_instance_says_so_and_does_not_rejoin(int players)
     {
         using RelayRun relay = new($"--players {players}");
         using GameRun game = new();
         game.Join(relay.Address);
-        // Alone he is in the battle by then, else in the room.
+        // With one player the battle starts at once; with two, the first one waits in the room.
         game.Until(() => players == 1 ? GameLogic.s_logicFrame > 0 : Shows("Waiting", "Guest"));
-        using RelayFriend other = new(relay.Port);
+        using RelayClient other = new(relay.Port);
         other.Enter(Prefs.Get("PlayerId", ""), BattleVersion.Current, joinTime: long.MaxValue);
         game.Until(() => Scene.Find("UIRoot/MainMenu").Exists());
         Assert.True(Shows("MainMenu", "another window"));
@@ -139,11 +139,11 @@ public sealed class TogetherTests
     [InlineData("", 3, "Bob 0, Cid 0, Guest 0, Tavi 1, Borr 1, Pim 1")]
     [InlineData("--teams 0 --bots 2", 3, "Bob 0, Cid 1, Guest 0, Tavi 1, Borr 0")]
     [InlineData("", 2, "Bob 0, Cid 0, Guest 1, Tavi 1")]
-    public void Friends_belong_to_teams_that_the_match_has_and_bots_fill_them_up(string options, int size, string expected)
+    public void Players_are_split_into_the_matchs_teams_and_bots_fill_them_up(string options, int size, string expected)
     {
         using RelayRun relay = new("--players 3 " + options);
         using GameRun game = new();
-        using RelayFriend bob = new(relay.Port), cid = new(relay.Port);
+        using RelayClient bob = new(relay.Port), cid = new(relay.Port);
         bob.Enter("Bob", BattleVersion.Current);
         cid.Enter("Cid", BattleVersion.Current);
         GameMain.s_gameConfig.matchMetas.Get(1)!.team_sizes = [size, size];
@@ -154,7 +154,7 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void Where_no_datagram_gets_through_a_battle_goes_over_TCP_and_who_is_cut_in_the_room_stays_in_it()
+    public void A_battle_falls_back_to_TCP_where_UDP_is_blocked_and_a_disconnected_player_rejoins_the_room()
     {
         using RelayRun relay = new("--players 2");
         using GameRun game = new();
@@ -163,15 +163,15 @@ public sealed class TogetherTests
         game.Until(() => Shows("Waiting", "Guest"));
         relay.Do("cut Guest");
         relay.Line("> cut Guest");
-        using RelayFriend bob = JoinedByBob(game, relay);
-        using RelayFriend fights = RelayFriend.Fight(relay.Port, "Bob");
-        fights.Say(3, 4, new LockstepInitedFightRequest());
+        using RelayClient bob = JoinedByBob(game, relay);
+        using RelayClient fights = RelayClient.Fight(relay.Port, "Bob");
+        fights.Send(3, 4, new LockstepInitedFightRequest());
         game.Until(() => GameLogic.s_logicFrame > 0);
         game.Run("require('Play').leave()");
     }
 
     [Fact]
-    public void Nobody_can_guess_the_number_that_a_players_datagrams_begin_with()
+    public void Each_connection_gets_a_new_KCP_session_number()
     {
         using RelayRun relay = new("--players 1");
         using GameRun game = new();
@@ -184,18 +184,18 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void Whose_line_breaks_just_before_the_battle_begins_sees_his_role_once_he_is_back()
+    public void A_player_who_reconnects_as_the_battle_starts_sees_their_role()
     {
         using RelayRun relay = new("--players 2");
         using GameRun game = new();
         game.Join(relay.Address);
-        using RelayFriend bob = JoinedByBob(game, relay);
-        using RelayFriend fights = RelayFriend.Fight(relay.Port, "Bob");
+        using RelayClient bob = JoinedByBob(game, relay);
+        using RelayClient fights = RelayClient.Fight(relay.Port, "Bob");
         game.Until(() => Shows("News", "when the others have loaded"));
         relay.Do("cut Guest");
         relay.Line("> cut Guest");
-        fights.Say(3, 4, new LockstepInitedFightRequest());
-        relay.Line("the battle begins");
+        fights.Send(3, 4, new LockstepInitedFightRequest());
+        relay.Line("the battle starts");
         game.Until(() => GameLogic.s_logicFrame > 0 && !GameLogic.s_reconnect);
         game.Frames(30);
         Assert.False(GameMain.s_cameraController!.ceremony);
@@ -204,7 +204,7 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void Whose_relay_begins_anew_reads_in_its_room_that_his_battle_is_over()
+    public void A_player_whose_relay_restarts_learns_that_the_battle_ended()
     {
         int port;
         using GameRun game = new();
@@ -221,23 +221,23 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void A_battle_tells_what_becomes_of_the_others()
+    public void Players_are_told_when_another_one_desyncs_disconnects_returns_or_leaves()
     {
         using RelayRun relay = new("--players 2 --rate 60");
         using GameRun game = new();
         game.Join(relay.Address);
-        using RelayFriend bob = JoinedByBob(game, relay);
-        using RelayFriend fights = RelayFriend.Fight(relay.Port, "Bob");
-        fights.Say(3, 4, new LockstepInitedFightRequest());
+        using RelayClient bob = JoinedByBob(game, relay);
+        using RelayClient fights = RelayClient.Fight(relay.Port, "Bob");
+        fights.Send(3, 4, new LockstepInitedFightRequest());
         game.Until(() => GameLogic.s_logicFrame is > 110 and < 200);
-        fights.Say(3, 1, RelayFriend.Moves(100, 5));
+        fights.Send(3, 1, RelayClient.Moves(100, 5));
         Tells("Bob's battle has parted from the others");
         relay.Do("cut Bob");
         Tells("Bob has lost the line");
-        using RelayFriend back = new(relay.Port);
+        using RelayClient back = new(relay.Port);
         back.Enter("Bob", BattleVersion.Current);
         Tells("Bob is back");
-        // A line that comes and goes all the time doesn't hold up what has become of him since.
+        // A connection that keeps dropping and returning doesn't delay later news.
         game.Run("for i = 1, 1000 do require('UI.News').tell('Bob is here or there', 2) end");
         back.Leave("Bob");
         Tells("Bob has left");
@@ -247,7 +247,7 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void A_relay_that_answers_but_brings_no_frames_is_left_in_the_end()
+    public void A_client_gives_up_on_a_relay_that_stops_sending_logic_frames()
     {
         using StuckRelay relay = new();
         using GameRun game = new();
@@ -265,7 +265,7 @@ public sealed class TogetherTests
     [InlineData("1p-1a-1a-1a-1a-1a-1a", "at most 6 roles")]
     [InlineData("1a-1a", "nobody in it is you")]
     [InlineData("1p-77a", "there is no skin 77")]
-    public void A_battle_that_cannot_be_built_leads_back_to_the_menu_which_tells_why(string lineUp, string reason)
+    public void A_battle_that_fails_to_load_returns_to_the_menu_with_the_reason(string lineUp, string reason)
     {
         using GameRun game = new();
         game.Run($"require('UI.MainMenu').close() local Play = require('Play') Play.fight({{ match = 1, seed = 7, lineUp = '{lineUp}' }}, nil, Play.leave)");
@@ -274,10 +274,10 @@ public sealed class TogetherTests
         Assert.False(Scene.Find("UIRoot/Loading").Exists());
     }
 
-    /// <summary>Bob comes into the room, and the game builds the battle with him.</summary>
-    private static RelayFriend JoinedByBob(GameRun game, RelayRun relay)
+    /// <summary>Lets Bob join the room, and waits until the game has loaded the battle.</summary>
+    private static RelayClient JoinedByBob(GameRun game, RelayRun relay)
     {
-        RelayFriend bob = new(relay.Port);
+        RelayClient bob = new(relay.Port);
         bob.Enter("Bob", BattleVersion.Current);
         game.Until(() => Scene.FindAny("BattlePanel").Exists());
         return bob;

@@ -7,52 +7,53 @@ using Game;
 
 namespace Zorva.Tests;
 
-/// <summary>A player's connection to a relay, as bare as can be. Each has its own for the room and for the battle.</summary>
-internal sealed class RelayFriend : IDisposable
+/// <summary>A minimal client: one TCP connection to a relay. Like the game, a player needs one for the room and one for the battle.</summary>
+internal sealed class RelayClient : IDisposable
 {
-    /// <summary>Messages are read and written by one thread at a time, and a measurement has friends on several.</summary>
+    /// <summary>The codec isn't thread-safe, and some measurements run clients on several threads.</summary>
     public static readonly Lock Codec = new();
 
     private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveTimeout = Patience.Milliseconds, SendTimeout = 5_000 };
 
-    /// <param name="from">One of this machine's own addresses, 127.0.0.1 to 127.255.255.254.</param>
-    public RelayFriend(int port, string from = "127.0.0.1")
+    /// <param name="from">The source address, any loopback address from 127.0.0.1 to 127.255.255.254.</param>
+    public RelayClient(int port, string from = "127.0.0.1")
     {
         _socket.Bind(new IPEndPoint(IPAddress.Parse(from), 0));
         _socket.Connect(new IPEndPoint(IPAddress.Loopback, port));
     }
 
-    /// <summary>In the room of a relay; his id is his name.</summary>
-    public static RelayFriend Join(int port, string name, string from = "127.0.0.1", string password = "")
+    /// <summary>Joins a relay's room. The player's id is the same as the name.</summary>
+    public static RelayClient Join(int port, string name, string from = "127.0.0.1", string password = "")
     {
-        var friend = new RelayFriend(port, from);
+        var friend = new RelayClient(port, from);
         friend.Enter(name, password: password);
         return friend;
     }
 
-    /// <summary>Says that he is there, and what his game would make of a battle.</summary>
+    /// <summary>Sends the join request that clients repeat every few seconds, and returns the response.</summary>
+    /// <param name="version">Identifies the client's code and content, see <see cref="BattleVersion"/>.</param>
     public RoomInitData Enter(string name, int version = 0, string password = "", long joinTime = 0)
     {
-        Say(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2, version = version, password = password, joinTime = joinTime });
-        return Hear<RoomInitData>(1, 1);
+        Send(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2, version = version, password = password, joinTime = joinTime });
+        return Receive<RoomInitData>(1, 1);
     }
 
     public void Leave(string name)
     {
-        Say(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2, status = 1 });
-        Hear<RoomInitData>(1, 1);
+        Send(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2, status = 1 });
+        Receive<RoomInitData>(1, 1);
     }
 
-    /// <summary>In the battle, before he has built it.</summary>
-    public static RelayFriend Fight(int port, string name, string from = "127.0.0.1")
+    /// <summary>Opens a player's battle connection, before the battle is loaded.</summary>
+    public static RelayClient Fight(int port, string name, string from = "127.0.0.1")
     {
-        var friend = new RelayFriend(port, from);
-        friend.Say(3, 3, new LockstepNetConnectRequest { playerId = name, conv = 10001 });
-        friend.Hear<LockstepNetConnectResponse>(3, 3);
+        var friend = new RelayClient(port, from);
+        friend.Send(3, 3, new LockstepNetConnectRequest { playerId = name, conv = 10001 });
+        friend.Receive<LockstepNetConnectResponse>(3, 3);
         return friend;
     }
 
-    /// <summary>What a client says after a frame: where its player runs, and the state it has reached.</summary>
+    /// <summary>Creates the message that a client sends after each logic frame: its movements, and the state's hash.</summary>
     public static LockstepLockStepActionNotify Moves(int step, int hash, params int[] headings)
     {
         var notify = new LockstepLockStepActionNotify { step = step, hash = hash };
@@ -64,7 +65,7 @@ internal sealed class RelayFriend : IDisposable
         return notify;
     }
 
-    public void Say(byte mainID, byte subID, ProtocolMessage message) => Send(Bytes(mainID, subID, message));
+    public void Send(byte mainID, byte subID, ProtocolMessage message) => Send(Bytes(mainID, subID, message));
 
     public void Send(byte[] bytes) => _socket.Send(bytes);
 
@@ -83,29 +84,29 @@ internal sealed class RelayFriend : IDisposable
         return bytes;
     }
 
-    /// <summary>The datagram in which KCP sends a short message.</summary>
-    public static byte[] Datagram(uint conversation, int number, byte[] message)
+    /// <summary>Creates a KCP datagram with a single data segment.</summary>
+    public static byte[] Datagram(uint session, int number, byte[] message)
     {
         byte[] datagram = [.. new byte[24], .. message];
-        BitConverter.TryWriteBytes(datagram, conversation);
+        BitConverter.TryWriteBytes(datagram, session);
         (datagram[4], datagram[6]) = (81, 128);
         BitConverter.TryWriteBytes(datagram.AsSpan(12), number);
         BitConverter.TryWriteBytes(datagram.AsSpan(20), message.Length);
         return datagram;
     }
 
-    /// <summary>The next message of this kind. Others before it are skipped.</summary>
-    public T Hear<T>(byte mainID, byte subID) where T : ProtocolMessage
+    /// <summary>Waits for the next message of this kind and skips all others.</summary>
+    public T Receive<T>(byte mainID, byte subID) where T : ProtocolMessage
     {
         while (true)
         {
-            byte[] packet = HearBytes();
+            byte[] packet = ReceivePacket();
             if (packet[14] != mainID || packet[15] != subID) continue;
             lock (Codec) return ProtocolUtil.Deserialize<T>(packet[16..], packet.Length - 16, 150)!;
         }
     }
 
-    public byte[] HearBytes()
+    public byte[] ReceivePacket()
     {
         var header = new byte[4];
         Fill(header, 0);
@@ -115,7 +116,7 @@ internal sealed class RelayFriend : IDisposable
         return packet;
     }
 
-    /// <summary>Throws away what has come.</summary>
+    /// <summary>Discards all received data.</summary>
     public void Drain(byte[] buf)
     {
         while (_socket.Available > 0) _socket.Receive(buf);

@@ -8,51 +8,51 @@ using QVEngine;
 
 namespace Zorva.Tests;
 
-/// <summary>Ann, whose packets reach a relay altered. When one costs her the connection she comes back.</summary>
-internal sealed class RelayRubbish(int port)
+/// <summary>Sends randomly altered packets to a relay as the player Ann, and reconnects whenever the relay closes the connection.</summary>
+internal sealed class MalformedTraffic(int port)
 {
-    private const int MostUnderWay = 100;
+    private const int MaxInFlight = 100;
 
     private static readonly byte[] s_who = ProtocolUtil.Serialize(new LockstepNetConnectRequest { playerId = "Ann", conv = 10001 }, 1)!;
     private static readonly byte[] s_join = ProtocolUtil.Serialize(new TeamPlayerInfo { playerId = "Ann", playerName = "Ann", roleId = 1 }, 1)!;
 
     private readonly AlteredPackets _packets = new(1,
-        ProtocolUtil.Serialize(RelayFriend.Moves(100, 5, 1, 2, 3), 1)!,
+        ProtocolUtil.Serialize(RelayClient.Moves(100, 5, 1, 2, 3), 1)!,
         ProtocolUtil.Serialize(new LockstepGetLockStepNotify { nextStep = 3 }, 1)!,
         s_who);
-    private readonly byte[] _heard = new byte[100_000];
+    private readonly byte[] _received = new byte[100_000];
     private int _sent;
 
-    /// <summary>Sends so many on one connection. Over UDP one may bring it to a standstill: returns how many went out.</summary>
+    /// <summary>Sends altered packets on one connection. Over UDP one of them may stall the session: returns how many were sent.</summary>
     public int Send(int count, bool isUdp) => isUdp ? SendOverUdp(count) : SendOverTcp(count);
 
-    /// <summary>Ends with bytes that are no packet at all.</summary>
+    /// <summary>Sends the packets, and finally bytes that aren't a packet at all.</summary>
     private int SendOverTcp(int count)
     {
-        using RelayFriend ann = Persist(() => RelayFriend.Join(port, "Ann"));
-        RelayFriend fights = Persist(() => RelayFriend.Fight(port, "Ann"));
+        using RelayClient ann = Persist(() => RelayClient.Join(port, "Ann"));
+        RelayClient fights = Persist(() => RelayClient.Fight(port, "Ann"));
         for (int i = 0; i <= count; i++)
         {
             try
             {
                 fights.Send(i < count ? Next() : [1, 2, 3, 4, 5, 6, 7, 8]);
-                fights.Drain(_heard);
+                fights.Drain(_received);
             }
             catch (SocketException)
             {
-                // Another connection has taken the player's place, as a packet asked for.
+                // An altered packet made another connection take over the player's slot.
                 fights.Dispose();
-                fights = Persist(() => RelayFriend.Fight(port, "Ann"));
+                fights = Persist(() => RelayClient.Fight(port, "Ann"));
             }
         }
         fights.Dispose();
         return count;
     }
 
-    /// <summary>Each is a message of KCP, followed by an altered datagram of those that went out before.</summary>
+    /// <summary>Sends each altered packet over KCP, followed by an altered copy of an earlier datagram.</summary>
     private int SendOverUdp(int count)
     {
-        using RelayFriend ann = Persist(() => RelayFriend.Join(port, "Ann"));
+        using RelayClient ann = Persist(() => RelayClient.Join(port, "Ann"));
         using var socket = new UdpClient("127.0.0.1", port);
         List<byte[]> datagrams = [];
         var kcp = new Kcp();
@@ -63,13 +63,13 @@ internal sealed class RelayRubbish(int port)
         }, static _ => { }, static (_, _) => { });
         kcp.SetMtu(512);
         kcp.SetNodelay(1, 20, 2, 1);
-        Say(RelayFriend.Bytes(3, 3, s_who));
+        Say(RelayClient.Bytes(3, 3, s_who));
         int sent = 0;
         for (; sent < count && Arrive(); sent++)
         {
             Say(Next());
             byte[] datagram = _packets.Cut([.. datagrams[sent * 7 % datagrams.Count]]);
-            // Behind the conversation's number, or KCP looks no further.
+            // Keep the session number: KCP ignores datagrams with a wrong one.
             _packets.Alter(datagram.AsSpan(Math.Min(datagram.Length, 4)));
             socket.Send(datagram);
         }
@@ -87,9 +87,9 @@ internal sealed class RelayRubbish(int port)
         {
             for (int tries = 0; tries < 300; tries++)
             {
-                while (socket.Available > 0) kcp.Input(_heard, socket.Client.Receive(_heard));
-                while (kcp.PeekSize() >= 0) kcp.Receive(_heard, _heard.Length);
-                if (kcp.Get_nsnd_buf() + kcp.Get_nsnd_que() < MostUnderWay) return true;
+                while (socket.Available > 0) kcp.Input(_received, socket.Client.Receive(_received));
+                while (kcp.PeekSize() >= 0) kcp.Receive(_received, _received.Length);
+                if (kcp.Get_nsnd_buf() + kcp.Get_nsnd_que() < MaxInFlight) return true;
                 Thread.Sleep(1);
                 kcp.Update((uint)Environment.TickCount64);
             }
@@ -97,8 +97,8 @@ internal sealed class RelayRubbish(int port)
         }
     }
 
-    /// <summary>Packets that are still under way may take the place of a new connection too.</summary>
-    public static RelayFriend Persist(Func<RelayFriend> connect)
+    /// <summary>Connects, and retries if altered packets still in flight take over the new connection's slot.</summary>
+    public static RelayClient Persist(Func<RelayClient> connect)
     {
         for (int tries = 0; ; tries++)
         {
@@ -117,6 +117,6 @@ internal sealed class RelayRubbish(int port)
         if (++_sent % 10 != 0) return _packets.Next();
         byte[] join = _packets.Cut([.. s_join]);
         _packets.Alter(join);
-        return RelayFriend.Bytes(1, 1, join);
+        return RelayClient.Bytes(1, 1, join);
     }
 }

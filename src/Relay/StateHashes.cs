@@ -1,0 +1,60 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+
+namespace Zorva.Relay;
+
+/// <summary>Detects desyncs by comparing the state hashes that the clients report for the same logic frame.</summary>
+internal sealed class StateHashes
+{
+    private readonly Dictionary<int, Dictionary<Player, int>> _frames = [];
+    private readonly HashSet<int> _different = [];
+
+    /// <summary>Players already reported: a desynced client stays desynced, and would be reported again with every hash.</summary>
+    private readonly HashSet<Player> _desynced = [];
+
+    /// <summary>How many logic frames at least two clients have reported.</summary>
+    public int Compared { get; private set; }
+
+    /// <summary>How many of those had different hashes.</summary>
+    public int Different { get; private set; }
+
+    public string Summary => $"{Compared} frames compared, " + (Different > 0 ? $"{Different} with different hashes" : Compared > 0 ? "all hashes equal" : "no hashes");
+
+    public void Add(StateHashes other)
+    {
+        Compared += other.Compared;
+        Different += other.Different;
+    }
+
+    /// <summary>
+    /// Stores a client's hash. Returns the players who desynced from the majority if they weren't reported before, or everyone if
+    /// there is no majority; otherwise null.
+    /// </summary>
+    /// <param name="expected">How many clients report hashes.</param>
+    public IReadOnlyCollection<Player>? Add(int frame, Player player, int hash, int expected)
+    {
+        if (!_frames.TryGetValue(frame, out Dictionary<Player, int>? hashes)) _frames.Add(frame, hashes = []);
+        // A client that catches up after reconnecting reports the same frames again.
+        bool isNew = !hashes.TryGetValue(player, out int before);
+        if (!isNew && before == hash) return null;
+        hashes[player] = hash;
+        if (isNew && hashes.Count == 2) Compared++;
+        if (isNew && hashes.Values.Distinct().Count() < 2) return null;
+        if (_different.Add(frame)) Different++;
+
+        List<Player> desynced = isNew ? FindDesynced(hashes) : [player];
+        // Without a majority, wait for the remaining clients: they may settle which hash is right.
+        if (desynced.Count == hashes.Count && hashes.Count < expected || _desynced.IsSupersetOf(desynced)) return null;
+        _desynced.UnionWith(desynced);
+        Console.WriteLine($"desync in logic frame {frame}: " + string.Join(", ", hashes.Select(pair => $"{pair.Key.Name} {pair.Value}")) + (isNew ? "" : $", {player.Name} before {before}"));
+        return desynced;
+    }
+
+    private static List<Player> FindDesynced(Dictionary<Player, int> hashes)
+    {
+        var sides = hashes.GroupBy(static pair => pair.Value, static pair => pair.Key).OrderByDescending(static side => side.Count()).ToList();
+        int majorities = sides[0].Count() > sides[1].Count() ? 1 : 0;
+        return [.. sides.Skip(majorities).SelectMany(static side => side)];
+    }
+}
