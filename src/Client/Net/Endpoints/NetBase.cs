@@ -5,14 +5,14 @@ using System.Security;
 
 namespace Game;
 
-/// <summary>A socket to one server. Its failures are result codes and log lines, never exceptions.</summary>
+/// <summary>A socket connected to one server. Reports failures as result codes and log lines, never as exceptions.</summary>
 public abstract class NetBase(int id, string? name)
 {
     protected readonly int nID = id;
     protected readonly string? strName = name;
     protected string? strServerIP;
     protected int nServerPort;
-    /// <summary>Off while the connection is being closed: what fails then is meant to.</summary>
+    /// <summary>Turned off while the connection is being closed, as errors are expected then.</summary>
     protected volatile bool bLogError = true;
     protected bool bIsIPV6;
 
@@ -24,10 +24,10 @@ public abstract class NetBase(int id, string? name)
 
     public abstract void Close();
 
-    /// <summary>Sends the first <paramref name="len"/> bytes and waits until they are on their way.</summary>
+    /// <summary>Sends the first <paramref name="len"/> bytes. Blocks until the system has accepted them.</summary>
     public abstract NetRuntimeStateType Send(byte[]? data, int len);
 
-    /// <summary>Waits for bytes.</summary>
+    /// <summary>Blocks until data arrives.</summary>
     public abstract NetRuntimeStateType Receive(byte[] data, ref int nRecvSize, int nOffset, int nDataSize);
 
     public void SetLogError(bool enable) => bLogError = enable;
@@ -43,9 +43,9 @@ public abstract class NetBase(int id, string? name)
         return found;
     }
 
-    /// <summary>The result code of a failure, which is also logged.</summary>
-    /// <param name="operation">"NetTcp.Send".</param>
-    /// <param name="last">The last code that the operation tells apart. What comes behind it is <see cref="NetRuntimeStateType.Unknown"/>.</param>
+    /// <summary>Logs an exception and returns its result code.</summary>
+    /// <param name="operation">For the log, for example "NetTcp.Send".</param>
+    /// <param name="last">The last code that this operation reports. Codes after it become <see cref="NetRuntimeStateType.Unknown"/>.</param>
     protected NetRuntimeStateType Fail(string operation, Exception e, NetRuntimeStateType last)
     {
         (NetRuntimeStateType code, string kind) = e switch

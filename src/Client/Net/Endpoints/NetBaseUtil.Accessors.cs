@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What scripts read and set to decide when to connect anew.</summary>
+/// <summary>Accessors that scripts use to decide when to reconnect.</summary>
 public partial class NetBaseUtil
 {
     public int GetSocketID() => _socketID;

@@ -5,8 +5,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// A connection to a server as the game and its scripts use it, whatever carries it. Failures never close it: they
-/// reach the result callback, and the caller decides.
+/// A connection to a server, independent of the transport, for the game and its scripts. Failures never close it: they are
+/// passed to the result callback, and the caller decides what to do.
 /// </summary>
 public abstract partial class NetBaseUtil : Behaviour
 {
@@ -16,11 +16,11 @@ public abstract partial class NetBaseUtil : Behaviour
     protected string? _socketName;
     protected string? _strServerIP;
     protected int _nServerPort;
-    /// <summary>Tells the server which conversation the datagrams belong to.</summary>
+    /// <summary>The KCP session number, by which the server assigns datagrams to a connection.</summary>
     protected uint _conv = 10000;
     protected Net_ResponseCallBack? _funcResponseCallBack;
     protected bool _callBackEnable = true;
-    /// <summary>Scripts note here that they closed the connection themselves.</summary>
+    /// <summary>Set by scripts that closed the connection on purpose.</summary>
     protected bool _netForceClosed;
     protected bool _packetEnable = true;
     protected NetStateType netStateType = NetStateType.Disconnect;
@@ -31,36 +31,36 @@ public abstract partial class NetBaseUtil : Behaviour
 
     private Packet_CallBack? _eventLuaCallBack;
     private Packet_CallBack? _eventCSCallBack;
-    // Filled before the first connection: receive threads read it without a lock.
+    // Must be filled before the first connection: receive threads read it without a lock.
     private readonly Dictionary<int, List<int>> listEventCSFilters = [];
 
-    /// <summary>From now on only packets of this kind, and others added like it, are dispatched.</summary>
+    /// <summary>From now on, only dispatches packets of the kinds added here.</summary>
     public virtual void AddPacketPass(int mainID, int subID) { }
 
     public virtual void ClearPacketPass() { }
 
-    /// <summary>From now on packets of this kind, and others added like it, wait.</summary>
+    /// <summary>From now on, holds back packets of the kinds added here.</summary>
     public virtual void AddPacketHold(int mainID, int subID) { }
 
     public virtual void ClearPacketHold() { }
 
-    /// <summary>Who handles a push.</summary>
+    /// <summary>Returns the callback that handles a push message.</summary>
     public Packet_CallBack? GetEventCallBack(int mainID, int subID) =>
         listEventCSFilters.TryGetValue(mainID, out List<int>? subIDs) && subIDs.Contains(subID) ? _eventCSCallBack : _eventLuaCallBack;
 
-    /// <summary>Closes the old connection with all its packets and opens a new one, which may hold the program for the time it waits.</summary>
+    /// <summary>Closes the old connection, discards its packets and opens a new one. May block until the connection times out.</summary>
     public abstract bool Connect(int id, string strName, string strServerIP, int nServerPort, Net_ResponseCallBack? funcResponseCallBack, uint conv);
 
-    /// <param name="bClearPck">False sends again what was neither sent nor answered, where the endpoint can.</param>
+    /// <param name="bClearPck">False resends packets that weren't sent or answered yet, if the transport supports it.</param>
     public abstract bool ReConnect(bool bClearPck);
 
     public abstract void Close();
 
-    /// <summary>Hands out what has come since the last physics step.</summary>
+    /// <summary>Dispatches the packets received since the last physics step.</summary>
     internal virtual void TakePackets() { }
 
-    /// <summary>Queues a message. With a callback it is a request, whose answer the callback gets.</summary>
-    /// <returns>False when nothing was queued.</returns>
+    /// <summary>Queues a message for sending. With a callback it is a request, and the callback gets the response.</summary>
+    /// <returns>False if the message was rejected.</returns>
     public abstract bool InsertSendPacket(byte _mainID, byte _subID, byte[]? _protoBuf, Packet_CallBack? callBack);
 
     public static uint GetNextSeqID() => ++s_nSeqID;
@@ -71,7 +71,7 @@ public abstract partial class NetBaseUtil : Behaviour
 
     public static void Reset() => s_nSeqID = 0;
 
-    /// <summary>Pushes of this kind go to the callback of <see cref="SetEventCSCallBack"/>, all others to the scripts'.</summary>
+    /// <summary>Routes push messages of this kind to the callback of <see cref="SetEventCSCallBack"/> instead of the scripts' one.</summary>
     public void AddEventCSFilter(int mainID, int subID)
     {
         if (!listEventCSFilters.TryGetValue(mainID, out List<int>? subIDs)) listEventCSFilters.Add(mainID, subIDs = []);
@@ -82,7 +82,7 @@ public abstract partial class NetBaseUtil : Behaviour
 
     public void SetEventLuaCallBack(Packet_CallBack? callBack) => _eventLuaCallBack = callBack;
 
-    /// <summary>A result in words, for logs.</summary>
+    /// <summary>Describes a result for the log.</summary>
     public static string GetSocketStateInfo(NetStateType type, NetOpStateType opType, NetRuntimeStateType runtimeType) =>
         (Enum.IsDefined(type) ? $"NetStateType: [{type}], " : "")
         + (Enum.IsDefined(opType) ? $"NetOpStateType: [{opType}], " : "")

@@ -6,7 +6,7 @@ public enum NetType
     Count,
 }
 
-/// <summary>Where scripts keep the connections that they share.</summary>
+/// <summary>Holds the connections that scripts share.</summary>
 public sealed class NetManager : Singleton<NetManager>
 {
     private readonly NetBaseUtil?[] netUtils = new NetBaseUtil?[(int)NetType.Count];

@@ -5,14 +5,14 @@ namespace Game;
 public partial class NetSocketUtil
 {
     /// <summary>
-    /// One thread of one connection. One that doesn't end in time is given up: it may run on, but leaves the queues and
-    /// flags of the next connection alone.
+    /// A send or receive thread of one connection. A thread that doesn't end in time is abandoned: it may keep running, but no
+    /// longer touches the queues and flags, which belong to the next connection by then.
     /// </summary>
     public abstract class ThreadFunc(string name, NetSocketUtil util, int waitMS)
     {
         protected readonly AutoResetEvent eventLock = new(false);
         protected volatile bool bQuit;
-        /// <summary>Tested under the lock of whatever the thread touches.</summary>
+        /// <summary>Whether the thread was abandoned. Check it while holding the lock of the queue or flag to be changed.</summary>
         protected volatile bool bGivenUp;
         private Thread? _thread;
 
@@ -22,10 +22,9 @@ public partial class NetSocketUtil
             _thread.Start();
         }
 
-        /// <summary>Wakes the thread.</summary>
         public void SetEvent() => eventLock.Set();
 
-        /// <summary>Asks the thread to end without waiting for it.</summary>
+        /// <summary>Signals the thread to end, without waiting for it.</summary>
         public void Quit()
         {
             bQuit = true;
@@ -41,7 +40,7 @@ public partial class NetSocketUtil
 
         public abstract void Run();
 
-        /// <summary>Hands a received packet to the main thread, an answer with the callback of its request.</summary>
+        /// <summary>Queues a received packet for the main thread. A response gets the callback of its request.</summary>
         protected void Received(Packet pck)
         {
             if (pck.SubID < NetConst.protocolPushPacketFlag)

@@ -3,16 +3,16 @@ using System;
 namespace Game;
 
 /// <summary>
-/// What connections over sockets share. Threads fill the receive queue and raise errors as flags; the main thread
-/// hands both on in every physics step. A queue is its own lock, and no two locks are held together.
+/// The common base of TCP and UDP connections. Threads fill the receive queue and set error flags; the main thread dispatches
+/// both in every physics step. Each queue is its own lock, and no thread ever holds two locks at once.
 /// </summary>
 public abstract partial class NetSocketUtil : NetBaseUtil
 {
-    /// <summary>Requests that wait for their answer.</summary>
+    /// <summary>Requests waiting for their response.</summary>
     protected readonly PacketQueue queueSendNeedReceive = new();
     protected readonly PacketQueue queueReceive = new();
 
-    /// <summary>The lock of the errors that threads raise.</summary>
+    /// <summary>The lock for the error flags that threads set.</summary>
     protected readonly object _errors = new();
     private bool errorSend;
     private NetRuntimeStateType errorSendType = NetRuntimeStateType.Unknown;
@@ -41,13 +41,13 @@ public abstract partial class NetSocketUtil : NetBaseUtil
 
     internal override void TakePackets()
     {
-        // While some kinds are held back one packet leaves in each physics step.
+        // With a filter, only one packet is dispatched per physics step.
         if (!queueReceive.HasPacketRemoveFlag()) updatePacket();
     }
 
     public abstract bool IsConnected();
 
-    /// <summary>Calls the result callback while it is enabled. It may close or reconnect: read every field anew afterwards.</summary>
+    /// <summary>Calls the result callback, if enabled. The callback may close or reopen the connection, so reread all fields afterwards.</summary>
     public void sendCallBack(NetStateType type, NetOpStateType opType, NetRuntimeStateType runtimeType, int mainID, int subID)
     {
         if (!_callBackEnable) return;
@@ -76,10 +76,10 @@ public abstract partial class NetSocketUtil : NetBaseUtil
         lock (_errors) (errorSend, errorSendType, errorReceive, errorReceiveType) = (false, NetRuntimeStateType.Unknown, false, NetRuntimeStateType.Unknown);
     }
 
-    /// <summary>Hands out what was received.</summary>
+    /// <summary>Dispatches received packets.</summary>
     protected void updatePacket()
     {
-        // While some kinds are held back one packet leaves in each step, else all.
+        // With a filter, only one packet is dispatched per physics step; otherwise all of them are.
         bool isFiltered = queueReceive.HasPacketRemoveFlag();
         while (_packetEnable && netStateType == NetStateType.Connect)
         {
@@ -91,7 +91,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
         }
     }
 
-    /// <summary>Reports one error, that of sending first.</summary>
+    /// <summary>Reports one error per call; a send error comes before a receive error.</summary>
     protected void updateError()
     {
         NetOpStateType opType;
@@ -105,7 +105,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
         sendCallBack(netStateType, opType, type, 0, 0);
     }
 
-    /// <summary>A packet with the next sequence id, ready to send; null when it is too long.</summary>
+    /// <summary>Creates a packet with the next sequence id, ready to send. Returns null if the message is too long.</summary>
     protected static Packet? MakePacket(byte mainID, byte subID, byte[] protoBuf, Packet_CallBack? callBack)
     {
         Packet pck = PacketPool.GetPacket();
@@ -124,7 +124,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
     protected string Describe(int mainID, int subID, uint seqID) =>
         $"MainID: {mainID}, SubID: {subID}, SeqID: {seqID}, ID: {_socketID}, Name: {_socketName}, IP: {_strServerIP}, Port: {_nServerPort}";
 
-    /// <summary>The class and the operation, as log lines begin.</summary>
+    /// <summary>Writes a log line that starts with the class's name.</summary>
     protected void Log(string text) => GameUtil.LogInfo($"{GetType().Name}.{text}", GameUtil.CHANNEL_NET, true);
 
     protected void LogError(string text) => GameUtil.LogError($"Net: {GetType().Name}.{text}", GameUtil.CHANNEL_NET, true);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>How a connection stands. Whoever uses the endpoint sets it, never the endpoint itself.</summary>
+/// <summary>A connection's state. Set by the code that uses the connection, never by the connection itself.</summary>
 public enum NetStateType
 {
     Connect,
@@ -9,7 +9,7 @@ public enum NetStateType
     Disconnect,
 }
 
-/// <summary>What a result is about.</summary>
+/// <summary>The operation that a result belongs to.</summary>
 public enum NetOpStateType
 {
     Connect,
@@ -32,5 +32,5 @@ public enum NetRuntimeStateType
     Unknown,
 }
 
-/// <summary>Hears how connecting went, and of errors and missing answers. The ids are those of the request, or 0.</summary>
+/// <summary>Receives the result of connecting, errors and timeouts. The ids are those of the request concerned, or 0.</summary>
 public delegate void Net_ResponseCallBack(NetStateType type, NetOpStateType opState, NetRuntimeStateType runtimeType, int mainID, int subID);

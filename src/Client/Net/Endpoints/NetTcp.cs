@@ -6,7 +6,6 @@ using System.Threading.Tasks;
 
 namespace Game;
 
-/// <summary>A TCP connection.</summary>
 public sealed class NetTcp(int id, string? name, int waitMS, int reConnectTimes) : NetBase(id, name)
 {
     private readonly int nConnectWaitMS = waitMS;
@@ -107,7 +106,7 @@ public sealed class NetTcp(int id, string? name, int waitMS, int reConnectTimes)
         }
     }
 
-    /// <summary>Reads once. No bytes mean that the server has closed the connection.</summary>
+    /// <summary>Reads once. Receiving no bytes means that the server has closed the connection.</summary>
     public override NetRuntimeStateType Receive(byte[] data, ref int nRecvSize, int nOffset, int nDataSize)
     {
         nRecvSize = 0;
@@ -123,7 +122,7 @@ public sealed class NetTcp(int id, string? name, int waitMS, int reConnectTimes)
         }
     }
 
-    // On a thread of its own. The socket's own asynchronous connect would make every later read and write allocate.
+    // Runs on its own thread. After Socket.ConnectAsync, every later read and write would allocate.
     private void connect(Socket attempt, EndPoint server)
     {
         string failure = "";
@@ -135,7 +134,7 @@ public sealed class NetTcp(int id, string? name, int waitMS, int reConnectTimes)
         {
             failure = e.Message;
         }
-        // Given up meanwhile: the next attempt has a socket of its own.
+        // This attempt has timed out, and the next one uses a new socket.
         if (attempt != socket) return;
         if (failure.Length == 0)
         {

@@ -20,7 +20,7 @@ public partial class NetTcpUtil
 
         private bool Send(Packet pck)
         {
-            // A request waits for its answer from before it leaves: the answer may be here first, and let it go.
+            // Register the request before sending it: the response may arrive, and release the packet, before Send returns.
             bool isRequest = pck.PCK_CallBack != null;
             if (isRequest)
             {
@@ -69,12 +69,12 @@ public partial class NetTcpUtil
                 {
                     if (!bQuit) util.SetErrorReceive(NetRuntimeStateType.FatalError, "NetTcpUtil: ThreadReceiveFunc: " + failure);
                 }
-                // After a failure the stream can't be trusted any more. Only closing the connection wakes the thread.
+                // After a failure the stream may be out of sync. The thread sleeps until the connection is closed.
                 eventLock.WaitOne();
             }
         }
 
-        /// <summary>Reads one packet; what went wrong if the stream can't go on.</summary>
+        /// <summary>Reads one packet. Returns an error message if the stream is no longer usable.</summary>
         private string? Read()
         {
             if (Fill(_header, 0, _header.Length) > 0) return "Connect is closed !";
@@ -98,7 +98,7 @@ public partial class NetTcpUtil
             return null;
         }
 
-        /// <summary>Reads until the buffer is filled up to its end; how many bytes are missing when the stream stops before.</summary>
+        /// <summary>Reads until the buffer is filled up to <paramref name="end"/>. Returns how many bytes are missing if the stream ends early.</summary>
         private int Fill(byte[] buf, int from, int end)
         {
             int count = 0;

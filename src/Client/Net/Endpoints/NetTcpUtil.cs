@@ -1,9 +1,8 @@
 namespace Game;
 
-/// <summary>A connection over TCP.</summary>
 public sealed partial class NetTcpUtil : NetSocketUtil
 {
-    /// <summary>How many seconds a request may wait for its answer.</summary>
+    /// <summary>Seconds after which an unanswered request times out.</summary>
     internal float _answerTime = NetConst.protocolReceiveMaxTimeOut;
 
     private readonly PacketQueue queueSend = new();
@@ -22,7 +21,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
         return connect();
     }
 
-    /// <param name="bClearPck">False sends again what was neither sent nor answered.</param>
+    /// <param name="bClearPck">False resends packets that weren't sent or answered yet.</param>
     public override bool ReConnect(bool bClearPck)
     {
         close(bClearPck);
@@ -41,7 +40,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
         }
         if (MakePacket(_mainID, _subID, _protoBuf, callBack) is not { } pck) return false;
 
-        // The send thread may have let the packet go before this call ends.
+        // Once queued, the packet may be sent and released at any moment, so it can't be read below.
         uint seqID = pck.SeqID;
         lock (queueSend) queueSend.InsertBack(pck);
         _threadSendFunc!.SetEvent();
@@ -49,7 +48,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
         return true;
     }
 
-    /// <summary>Reports a failure as the receive thread does: nothing more is read on this connection.</summary>
+    /// <summary>Reports a receive error from outside the receive thread. Nothing more is read on this connection.</summary>
     public void SetErrorReceive(NetRuntimeStateType type, string msg)
     {
         SetErrorReceive(type);
@@ -89,7 +88,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
     private void close(bool bClearPck)
     {
         _callBackEnable = false;
-        // Both threads wake from whatever they wait for, so that this takes no time.
+        // Wake both threads from any blocking call first, so that waiting for them takes no time.
         _threadSendFunc?.Quit();
         _threadReceiveFunc?.Quit();
         _socket?.SetLogError(false);
@@ -122,7 +121,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
         }
     }
 
-    /// <summary>Reports a request that waits too long, again in every step until it is answered. The log needs to hear it once.</summary>
+    /// <summary>Reports a timed-out request in every step until it is answered, but logs it only once.</summary>
     private void updateTimeOut()
     {
         int mainID, subID;

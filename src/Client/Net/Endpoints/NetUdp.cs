@@ -4,11 +4,11 @@ using System.Net.Sockets;
 
 namespace Game;
 
-/// <summary>Datagrams to one server and back. The socket gets its local port with the first that is sent.</summary>
+/// <summary>Exchanges datagrams with one server. The socket gets its local port when the first datagram is sent.</summary>
 public sealed class NetUdp(int id, string? name) : NetBase(id, name)
 {
     private volatile Socket? socket;
-    // Plain addresses: end points would make garbage with every datagram.
+    // SocketAddress instead of IPEndPoint, which would allocate for every datagram.
     private SocketAddress? ipEndPoint_Send;
     private SocketAddress? endPoint_Receive;
 
@@ -40,10 +40,10 @@ public sealed class NetUdp(int id, string? name) : NetBase(id, name)
         return ConnectTo(strServerIP, nServerPort);
     }
 
-    /// <summary>Datagrams have nothing that could be half closed.</summary>
+    /// <summary>Does nothing: UDP has no connection that could be half closed.</summary>
     public override void Shutdown() { }
 
-    /// <summary>Also wakes the thread that waits for a datagram.</summary>
+    /// <summary>Closes the socket, which also wakes the receive thread.</summary>
     public override void Close()
     {
         Socket? current = socket;
@@ -71,7 +71,7 @@ public sealed class NetUdp(int id, string? name) : NetBase(id, name)
         }
         catch (Exception) when (socket == null)
         {
-            // Closed meanwhile: this is how the thread wakes.
+            // The socket was closed on purpose, to wake this thread.
             return NetRuntimeStateType.ObjectDisposedError;
         }
         catch (Exception e)
@@ -80,7 +80,7 @@ public sealed class NetUdp(int id, string? name) : NetBase(id, name)
         }
     }
 
-    /// <summary>Waits for one datagram, from anybody: see <see cref="IsFromServer"/>.</summary>
+    /// <summary>Blocks until a datagram arrives, from any sender. Check <see cref="IsFromServer"/> afterwards.</summary>
     public override NetRuntimeStateType Receive(byte[] data, ref int nRecvSize, int nOffset, int nDataSize)
     {
         nRecvSize = 0;
@@ -92,7 +92,7 @@ public sealed class NetUdp(int id, string? name) : NetBase(id, name)
         }
         catch (Exception) when (socket == null)
         {
-            // Closed meanwhile: this is how the thread wakes.
+            // The socket was closed on purpose, to wake this thread.
             return NetRuntimeStateType.ObjectDisposedError;
         }
         catch (Exception e)
@@ -101,7 +101,7 @@ public sealed class NetUdp(int id, string? name) : NetBase(id, name)
         }
     }
 
-    /// <summary>Whether the last datagram came from the server's address and port.</summary>
+    /// <summary>Returns whether the last datagram came from the server's address and port.</summary>
     public bool IsFromServer() => endPoint_Receive!.Equals(ipEndPoint_Send);
 
     protected override void LogFailure(string text) => Log(text);

@@ -44,14 +44,14 @@ public partial class NetUdpUtil
 
     private sealed class ThreadReceiveFunc(NetUdpUtil util, NetUdp socket, Kcp kcp) : ThreadFunc("ThreadReceive", util, ThreadEndMS)
     {
-        /// <summary>After an error, or one that lasts would keep a core busy.</summary>
+        /// <summary>The pause after an error, so that a persistent one doesn't keep a CPU core busy.</summary>
         private const int PauseMS = 50;
 
         private readonly byte[] _datagram = new byte[1024];
 
         public override void Run()
         {
-            // Until the first datagram is sent there is no port to receive on.
+            // The socket has no port to receive on until the first datagram is sent.
             eventLock.WaitOne();
             while (!bQuit)
             {
@@ -73,7 +73,7 @@ public partial class NetUdpUtil
             }
         }
 
-        /// <summary>Gives a datagram to KCP and takes every message that is complete with it.</summary>
+        /// <summary>Passes a datagram to KCP and queues all messages that it completes.</summary>
         private void Take(int length)
         {
             lock (kcp)

@@ -5,8 +5,8 @@ using QVEngine;
 namespace Game;
 
 /// <summary>
-/// A connection over UDP: each packet is one message of a KCP instance, which repeats what gets lost. There is no
-/// handshake, so connecting succeeds whether or not anybody listens, and requests never time out.
+/// A UDP connection. KCP turns each packet into one message and retransmits lost data. There is no handshake, so connecting
+/// succeeds even if no server is listening, and requests never time out.
 /// </summary>
 public sealed partial class NetUdpUtil : NetSocketUtil
 {
@@ -16,10 +16,10 @@ public sealed partial class NetUdpUtil : NetSocketUtil
     private KcpRepeater? _repeater;
     private ThreadSendFunc? _threadSendFunc;
     private ThreadReceiveFunc? _threadReceiveFunc;
-    /// <summary>The first datagram is out, so the socket has a port to receive on.</summary>
+    /// <summary>Whether the first datagram was sent, which gives the socket a port to receive on.</summary>
     private volatile bool _isSend;
 
-    // Of the next connection.
+    // Settings for the next connection.
     private int mtu = 512;
     private int wndSize_Send = 128;
     private int wndSize_Receive = 128;
@@ -30,7 +30,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
     private int logMask = 0xFFFFFF;
 
     public NetUdp? Socket => _socket;
-    /// <summary>Lock it around every call: a thread uses it too.</summary>
+    /// <summary>Shared with the receive thread: lock it around every call.</summary>
     public Kcp? KCP => _kcp;
 
     private protected override string ExecuteName => "updatePacket";
@@ -56,7 +56,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         return connect();
     }
 
-    /// <param name="bClearPck">Not used: KCP begins anew, and with it everything that waits.</param>
+    /// <param name="bClearPck">Ignored: a new KCP session starts, and unsent packets are always discarded.</param>
     public override bool ReConnect(bool bClearPck)
     {
         Close();
@@ -70,7 +70,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         _threadReceiveFunc?.Quit();
         _socket?.SetLogError(false);
         _socket?.Shutdown();
-        // Wakes the thread that waits for a datagram.
+        // Also wakes the receive thread.
         _socket?.Close();
         _socket = null;
         _threadSendFunc?.ForceFinished();
@@ -90,7 +90,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         ClearErrors();
     }
 
-    /// <summary>Sends at once, in every net state.</summary>
+    /// <summary>Passes the message to KCP immediately, whatever the connection's state.</summary>
     public override bool InsertSendPacket(byte _mainID, byte _subID, byte[]? _protoBuf, Packet_CallBack? callBack)
     {
         if (_socket == null) return false;
@@ -103,7 +103,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         if (isLog)
             Log($"InsertSendPacket: send packet MainID: {_mainID}, SubID: {_subID}, SeqID: {seqID}, Len:[{length}] to kcp[kcp.send], ID: {_socketID}, Name: {_socketName}, IP: {_strServerIP}, Port: {_nServerPort}");
 
-        // A request waits from before it leaves: the answer may be here before this call ends, and let it go.
+        // Register the request before sending it: the response may arrive, and release the packet, before this method returns.
         if (callBack != null)
         {
             lock (queueSendNeedReceive) queueSendNeedReceive.InsertBack(pck);
@@ -135,7 +135,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         updateError();
         if (_kcp != null && netStateType == NetStateType.Connect)
         {
-            // The wall clock may be set back, and KCP would wait until it is where it was.
+            // A monotonic clock: if the wall clock were set back, KCP would stall until it had caught up.
             lock (_kcp) _kcp.Update((uint)Environment.TickCount64);
         }
         updatePacket();
@@ -185,7 +185,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         return false;
     }
 
-    // Called by KCP on the main thread, whose buffer is used again right afterwards.
+    // Called by KCP on the main thread. KCP reuses the buffer right afterwards.
     private int kcp_output(byte[]? buffer, int len)
     {
         if (buffer == null || len <= 0) return 0;

@@ -8,21 +8,21 @@ namespace Game;
 
 public enum ServerAnswer
 {
-    /// <summary>It may still come.</summary>
+    /// <summary>Still trying to connect.</summary>
     Awaited,
     Here,
     Nobody,
-    /// <summary>Nobody knows the server's name.</summary>
+    /// <summary>The host name can't be resolved.</summary>
     UnknownName,
 }
 
 /// <summary>
-/// Finds out beside the game whether a server can be reached. An endpoint holds the game up while it connects, and where
-/// nobody is, for all the time that it may wait.
+/// Checks in the background whether a server is reachable. Connecting through <see cref="NetBaseUtil"/> blocks the game, for the
+/// whole timeout if no server responds.
 /// </summary>
 public sealed class ServerCall(string name, int port)
 {
-    /// <summary>A greeting that got lost is repeated after a second.</summary>
+    /// <summary>The timeout. TCP repeats a lost SYN after one second, so this allows for one retry.</summary>
     private const int Milliseconds = 2500;
 
     private readonly Task<ServerAnswer> _answer = Task.Run(() => Call(name, port));

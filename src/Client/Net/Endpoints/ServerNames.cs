@@ -6,17 +6,17 @@ using System.Net.Sockets;
 namespace Game;
 
 /// <summary>
-/// The addresses of servers that were asked for. A name server may take seconds to answer, and on a dead line it never
-/// does, so whoever comes back to a server goes to the address that it had.
+/// Caches the IP addresses of servers. A DNS lookup may take seconds, and never succeeds while the network is down, so
+/// reconnecting uses the cached address.
 /// </summary>
 public static class ServerNames
 {
     private static readonly ConcurrentDictionary<string, IPAddress> s_known = [];
 
-    /// <summary>What asks a name server.</summary>
+    /// <summary>The DNS lookup. Tests replace it.</summary>
     internal static Func<string, IPAddress[]> Ask { get; set; } = Dns.GetHostAddresses;
 
-    /// <summary>Waits for a name server, also where the address was known before. That stays if no answer comes.</summary>
+    /// <summary>Looks up a name even if it is cached. Blocks. Falls back to the cached address if the lookup fails.</summary>
     public static IPAddress LookUp(string name)
     {
         try
@@ -29,10 +29,10 @@ public static class ServerNames
         }
     }
 
-    /// <summary>The address as it is known. Only where nobody has asked for it before, this waits for a name server.</summary>
+    /// <summary>Returns the cached address of a server. Only the first call for a name blocks, for the DNS lookup.</summary>
     public static IPAddress Find(string name) => s_known.GetOrAdd(name, Resolve);
 
-    /// <summary>The first IPv4 address of a host, or its first IPv6 address when it has no other.</summary>
+    /// <summary>Returns a host's first IPv4 address, or its first IPv6 address if it has no other.</summary>
     private static IPAddress Resolve(string name)
     {
         IPAddress[] found = Ask(name);

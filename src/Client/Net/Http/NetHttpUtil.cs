@@ -3,14 +3,14 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Gets the answer as text; none after a PUT.</summary>
+/// <summary>Receives the response body as text, or null after a PUT request.</summary>
 public delegate void Http_ResponseSuccess(string? strData);
 
 public delegate void Http_ResponseFailed(string strMSG);
 
 /// <summary>
-/// Sends single requests to web servers. Any answer counts as one, whatever its status. The operations return false
-/// when there is nothing to send.
+/// Sends HTTP requests. Any response counts as a success, whatever its status code. The methods return false if there is nothing
+/// to send.
 /// </summary>
 public sealed class NetHttpUtil : Behaviour
 {
@@ -21,7 +21,7 @@ public sealed class NetHttpUtil : Behaviour
         return true;
     }
 
-    /// <summary>Sends the fields as a web page's form does.</summary>
+    /// <summary>Sends the fields form-encoded (application/x-www-form-urlencoded).</summary>
     public bool HttpPost(string url, Dictionary<string, string>? data, Http_ResponseSuccess? funcSuccess, Http_ResponseFailed? funcFailed)
     {
         if (data == null) return Refuse("HttpPost: invalid http post");

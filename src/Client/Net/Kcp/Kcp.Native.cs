@@ -3,15 +3,14 @@ using System.Runtime.InteropServices;
 
 namespace QVEngine;
 
-/// <summary>libkcp.so: the published KCP with <c>kcp_extras.c</c>.</summary>
+/// <summary>Bindings to libkcp.so, which contains the published KCP library and our <c>kcp_extras.c</c>.</summary>
 public unsafe partial class Kcp
 {
     internal const string MissingText =
-        "Net: Kcp: UDP needs KCP, which isn't here. Install npm and a C compiler (packages npm and gcc), then start ./play again.";
+        "Net: Kcp: Battles over UDP need the KCP library. Install npm and a C compiler (packages npm and gcc), then start ./play again.";
 
     private const string Library = "kcp";
 
-    /// <summary>Whether this machine has KCP.</summary>
     public static bool IsInstalled => NativeLibrary.TryLoad(Library, typeof(Kcp).Assembly, null, out _);
 
     [DllImport(Library)] private static extern IntPtr ikcp_create(uint conv, IntPtr user);

@@ -6,18 +6,18 @@ using Game;
 
 namespace QVEngine;
 
-/// <summary>Takes a datagram that KCP wants to send. The buffer is KCP's: copy it. Returns the bytes taken.</summary>
+/// <summary>Sends a datagram for KCP and returns the number of bytes accepted. The buffer belongs to KCP, so copy it.</summary>
 public delegate int Kcp_send(byte[] buffer, int len);
 
-/// <summary>Takes a line of KCP's log, ended by a zero byte unless it fills the buffer.</summary>
+/// <summary>Receives a line of KCP's log, terminated by a zero byte unless it fills the buffer.</summary>
 public delegate void Kcp_log(byte[] buffer);
 
-/// <summary>Hears of an acknowledgement.</summary>
+/// <summary>Receives the sequence number and round-trip time of an acknowledgement.</summary>
 public delegate void Kcp_cmdAck(uint sn, uint rtt);
 
 /// <summary>
-/// One instance of KCP, which makes a reliable, ordered line of messages out of datagrams. Its owner lets only one
-/// thread at a time use it, and only the main thread make it send.
+/// A KCP session: reliable, ordered messages on top of datagrams. Not thread-safe: the owner must lock it, and may only send from
+/// the main thread.
 /// </summary>
 public sealed unsafe partial class Kcp
 {
@@ -36,7 +36,7 @@ public sealed unsafe partial class Kcp
     private Kcp_log? funcLog;
     private Kcp_cmdAck? funcCmdAck;
 
-    /// <summary>Whether owners get KCP's log lines. While they don't, KCP writes none: that would be half of its work.</summary>
+    /// <summary>Whether KCP's log lines are passed on. When off, KCP doesn't format them at all, which halves its CPU time.</summary>
     public static bool s_bLogNetProtocol
     {
         get;
@@ -52,16 +52,16 @@ public sealed unsafe partial class Kcp
 
     internal static int LiveCount => s_mapID2Kcp.Count;
 
-    /// <summary>For every call into the library, which would end the process when there is no instance.</summary>
+    /// <summary>The native handle. Every native call must use it, as a null handle would crash the process.</summary>
     private IntPtr Live => kcp != 0 ? kcp : throw new InvalidOperationException("This KCP instance doesn't exist: it was released, or never created.");
 
     public IntPtr GetKcpcb() => kcp;
     public Kcp_send? GetFuncSend() => funcSend;
     public Kcp_log? GetFuncLog() => funcLog;
-    /// <summary>Never called: the published KCP tells nobody of acknowledgements.</summary>
+    /// <summary>The callback is never called, as the published library doesn't report acknowledgements.</summary>
     public Kcp_cmdAck? GetFuncCmdAck() => funcCmdAck;
 
-    /// <summary>False when there is no KCP on this machine, which the log tells once.</summary>
+    /// <summary>Creates the native session. Returns false if the KCP library isn't installed, which is logged once.</summary>
     public bool CreateKcpcb(uint conv, Kcp_send pFuncSend, Kcp_log pFuncLog, Kcp_cmdAck pFuncCmdAck)
     {
         (funcSend, funcLog, funcCmdAck) = (pFuncSend, pFuncLog, pFuncCmdAck);
@@ -92,7 +92,7 @@ public sealed unsafe partial class Kcp
 
     public int SetMtu(int mtu) => ikcp_setmtu(Live, mtu);
 
-    /// <summary>In segments.</summary>
+    /// <summary>Sets the size of the send and receive windows, in segments.</summary>
     public int SetWndSize(int sndwnd, int rcvwnd) => ikcp_wndsize(Live, sndwnd, rcvwnd);
 
     public int SetNodelay(int nodelay, int interval, int resend, int nc) => ikcp_nodelay(Live, nodelay, interval, resend, nc);
@@ -101,12 +101,12 @@ public sealed unsafe partial class Kcp
 
     public void SetStream(int stream) => ikcp_setstream(Live, stream);
 
-    /// <param name="t">Milliseconds of a clock that never runs backwards.</param>
+    /// <param name="t">Milliseconds of a monotonic clock.</param>
     public void Update(uint t) => ikcp_update(Live, t);
 
     public uint Check(uint current) => ikcp_check(Live, current);
 
-    /// <summary>Queues a message; below 0 when it is refused.</summary>
+    /// <summary>Queues a message. Returns a negative number if it is rejected.</summary>
     public int Send(byte[] buffer, int len)
     {
         fixed (byte* bytes = buffer) return ikcp_send(Live, bytes, len);
@@ -114,13 +114,13 @@ public sealed unsafe partial class Kcp
 
     public void Flush() => ikcp_flush(Live);
 
-    /// <summary>Takes a datagram that arrived.</summary>
+    /// <summary>Processes a received datagram.</summary>
     public int Input(byte[] data, long size)
     {
         fixed (byte* bytes = data) return ikcp_input(Live, bytes, new CLong((nint)size));
     }
 
-    /// <summary>The length of the next message; below 0 when none is complete.</summary>
+    /// <summary>Returns the length of the next message, or a negative number if none is complete.</summary>
     public int PeekSize() => ikcp_peeksize(Live);
 
     public int Receive(byte[] buffer, int len)
@@ -133,7 +133,7 @@ public sealed unsafe partial class Kcp
         if (kcp != 0) ikcp_setwritelog(kcp, s_bLogNetProtocol ? &kcp_log : null);
     }
 
-    // An exception that left one of these would end the process.
+    // Callbacks from native code: an unhandled exception in them would end the process.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int kcp_output(byte* buf, int len, IntPtr kcp, IntPtr user)
     {
@@ -163,7 +163,7 @@ public sealed unsafe partial class Kcp
         {
             if (!s_mapID2Kcp.TryGetValue((int)user, out Kcp? owner)) return;
             ReadOnlySpan<byte> text = MemoryMarshal.CreateReadOnlySpanFromNullTerminated(log);
-            // The main thread and a receive thread may both be inside an instance of their own.
+            // Two sessions may log at the same time, from the main thread and a receive thread.
             lock (s_bufLog)
             {
                 Array.Clear(s_bufLog);

@@ -3,13 +3,13 @@ using System.Buffers.Binary;
 
 namespace QVEngine;
 
-/// <summary>Reads what KCP sends: a datagram holds parts, each a header and the piece of a message behind it.</summary>
+/// <summary>Parses KCP's datagrams. Each consists of one or more segments: a header of 24 bytes, and data.</summary>
 public static class KcpDatagram
 {
     public const int HeaderLength = 24;
     public const byte Push = 81, Acknowledgement = 82;
 
-    /// <summary>Takes the first part off a datagram. False when there is no whole one.</summary>
+    /// <summary>Removes the first segment from a datagram. Returns false if there is no complete one.</summary>
     public static bool TakePart(ref ReadOnlySpan<byte> datagram, out ReadOnlySpan<byte> part)
     {
         part = default;
@@ -23,7 +23,7 @@ public static class KcpDatagram
 
     public static byte KindOf(ReadOnlySpan<byte> part) => part[4];
 
-    /// <summary>When it left, by its sender's clock in milliseconds. An acknowledgement names it again.</summary>
+    /// <summary>When the segment was sent, in milliseconds of the sender's clock. An acknowledgement repeats this timestamp.</summary>
     public static uint TimeOf(ReadOnlySpan<byte> part) => BinaryPrimitives.ReadUInt32LittleEndian(part[8..]);
 
     public static void MoveTimes(Span<byte> datagram, uint by)

@@ -3,29 +3,29 @@ using System;
 namespace QVEngine;
 
 /// <summary>
-/// Says what a datagram said once more along with the next one. What got lost is then there a moment later, and not only when
-/// KCP misses its acknowledgement, for which a battle would stand still. The receiver's KCP leaves out what it has.
+/// Repeats each datagram's data segments in the next one, so that a single lost packet is recovered within a frame instead of after
+/// KCP's retransmission timeout, which would stall the battle. The receiving KCP drops the duplicates.
 /// </summary>
-/// <param name="mtu">The longest datagram that may be sent.</param>
+/// <param name="mtu">The maximum length of a datagram. Segments that don't fit aren't repeated.</param>
 public sealed class KcpRepeater(int mtu)
 {
-    private readonly byte[] _said = new byte[mtu], _joined = new byte[mtu];
+    private readonly byte[] _previous = new byte[mtu], _joined = new byte[mtu];
     private int _length;
     private long _time;
 
-    /// <summary>Exchanges a datagram for the one to send in its place, which stays as it is until the next call.</summary>
-    /// <returns>The length of that.</returns>
+    /// <summary>Replaces a datagram by the one to send instead. Its buffer is valid until the next call.</summary>
+    /// <returns>The new datagram's length.</returns>
     public int Join(ref byte[] buffer, int length)
     {
         ReadOnlySpan<byte> datagram = buffer.AsSpan(0, length);
         long now = Environment.TickCount64;
         if (_length > 0 && _length + length <= mtu)
         {
-            Span<byte> said = _said.AsSpan(0, _length);
-            // Else their acknowledgements would count as ones that took so much longer.
-            KcpDatagram.MoveTimes(said, (uint)(now - _time));
-            // The newest word on what the sender has, and takes, comes last.
-            said.CopyTo(_joined);
+            Span<byte> previous = _previous.AsSpan(0, _length);
+            // Adjust the timestamps. Otherwise KCP would measure too long a round trip from the acknowledgements.
+            KcpDatagram.MoveTimes(previous, (uint)(now - _time));
+            // The new datagram comes last: its headers hold the latest acknowledgement number and window size.
+            previous.CopyTo(_joined);
             datagram.CopyTo(_joined.AsSpan(_length));
             buffer = _joined;
             length += _length;
@@ -35,14 +35,14 @@ public sealed class KcpRepeater(int mtu)
         return length;
     }
 
-    /// <summary>Only the pieces of messages: acknowledgements tell how long the way is, and would tell it wrongly.</summary>
+    /// <summary>Stores a datagram's data segments. Acknowledgements aren't repeated, as a late one would distort the measured round trip.</summary>
     private void Keep(ReadOnlySpan<byte> datagram)
     {
         _length = 0;
         while (datagram.Length <= mtu && KcpDatagram.TakePart(ref datagram, out ReadOnlySpan<byte> part))
         {
             if (KcpDatagram.KindOf(part) != KcpDatagram.Push) continue;
-            part.CopyTo(_said.AsSpan(_length));
+            part.CopyTo(_previous.AsSpan(_length));
             _length += part.Length;
         }
     }

@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>A pooled buffer and how many of its bytes count.</summary>
+/// <summary>A pooled buffer and the number of bytes in use.</summary>
 public sealed class BufferItem
 {
     public byte[]? buf;
     public int len;
 
-    /// <summary>Forgets the buffer without giving it back.</summary>
+    /// <summary>Clears the item without returning its buffer to the pool.</summary>
     public void Reset()
     {
         buf = null;

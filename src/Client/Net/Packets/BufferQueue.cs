@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Datagrams that wait to be sent, oldest first. Its owner locks the queue around every call.</summary>
+/// <summary>A queue of outgoing datagrams. Not thread-safe: lock the queue around every call.</summary>
 public sealed class BufferQueue
 {
     private readonly List<BufferItem> _items = [];
@@ -21,7 +21,7 @@ public sealed class BufferQueue
         _items.Add(item);
     }
 
-    /// <summary>The front item, which stays in the queue until <see cref="RemoveFront"/>.</summary>
+    /// <summary>Returns the first item without removing it; see <see cref="RemoveFront"/>.</summary>
     public BufferItem? PopFront() => _items.Count > 0 ? _items[0] : null;
 
     public void RemoveFront()

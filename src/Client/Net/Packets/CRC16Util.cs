@@ -3,8 +3,8 @@ using System;
 namespace Game;
 
 /// <summary>
-/// The checksum of network packets: CRC-16/MODBUS over the packet's bytes and then over a constant that is never sent,
-/// so only a peer that knows it gets the same sum.
+/// The checksum of network packets: CRC-16/MODBUS over the packet's bytes, followed by a constant that is never sent. Only peers
+/// that know the constant compute the same checksum.
 /// </summary>
 public static class CRC16Util
 {

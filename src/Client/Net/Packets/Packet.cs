@@ -3,37 +3,37 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>Handles a received packet, or the answer to a request.</summary>
+/// <summary>Handles a push message, or the response to a request.</summary>
 public delegate void Packet_CallBack(Packet pck);
 
 /// <summary>
-/// One message to or from a server: a header of 16 bytes, most significant byte first, and a body. It belongs to one
-/// thread at a time and changes hands only through locked queues.
+/// A message to or from a server: a 16-byte big-endian header and a body. Owned by one thread at a time; passed between threads
+/// only through locked queues.
 /// </summary>
 public sealed class Packet
 {
-    /// <summary>While a battle runs: bodies that were sent are kept until it ends.</summary>
+    /// <summary>Set during a battle: the bodies of sent packets are then kept until it ends, to avoid garbage collections.</summary>
     public static bool s_bIsInFight;
 
-    /// <summary>So many damaged packets a minute are written out. The others are only counted, or rubbish would fill the disk.</summary>
+    /// <summary>Malformed packets per minute that are written to the log in full. Others are only counted, or a flood would fill the disk.</summary>
     private const int WrittenDamaged = 20;
 
     private static readonly object s_damagedLock = new();
-    /// <summary>When the current minute of damaged packets began, in milliseconds.</summary>
+    /// <summary>When the current minute started for counting malformed packets, in milliseconds.</summary>
     internal static long s_damagedSince = long.MinValue / 2;
     private static int s_damaged;
 
     private int _pckReceiveLen;
-    /// <summary>The body was made by the sender and isn't the buffer pool's.</summary>
+    /// <summary>Whether the body was allocated by the sender and doesn't belong to the buffer pool.</summary>
     private bool _protoBuf_AddReused;
 
-    /// <summary>The length of the body: its buffer may be longer.</summary>
+    /// <summary>The length of the body, whose buffer may be longer.</summary>
     public int ProtoLen { get; set; }
 
-    /// <summary>The length of the whole packet, header included.</summary>
+    /// <summary>The packet's length including the header.</summary>
     public int PckLen { get; set; }
 
-    /// <summary>How much has arrived, for a reader that takes the packet piece by piece.</summary>
+    /// <summary>The number of bytes received so far, for a reader that receives the packet in parts.</summary>
     public int PckReceiveLen
     {
         get => _pckReceiveLen;
@@ -50,9 +50,9 @@ public sealed class Packet
     public byte Reserve { get; set; }
     public byte MainID { get; set; }
     public byte SubID { get; set; }
-    /// <summary>When the packet last entered a queue, in universal time.</summary>
+    /// <summary>When the packet was last queued (UTC).</summary>
     public DateTime TimeInsert { get; set; }
-    /// <summary>For scripts only.</summary>
+    /// <summary>Used only by scripts.</summary>
     public bool SendSuccess { get; set; }
     public byte[]? ProtoBuf { get; set; }
     public byte[]? FinalBuf { get; set; }
@@ -60,7 +60,7 @@ public sealed class Packet
 
     public int GetPckLeft() => PckLen - PckReceiveLen;
 
-    /// <summary>Writes header and body into <see cref="FinalBuf"/>; false when they are too long to send.</summary>
+    /// <summary>Writes header and body into <see cref="FinalBuf"/>. Returns false if the packet is too long.</summary>
     public bool ConvertPacketToBuf()
     {
         byte[] body = ProtoBuf ?? [];
@@ -84,7 +84,7 @@ public sealed class Packet
         return true;
     }
 
-    /// <summary>Reads a packet whose <see cref="PckLen"/> is set; false when it is damaged.</summary>
+    /// <summary>Parses a packet of length <see cref="PckLen"/>. Returns false if it is malformed.</summary>
     public bool ConvertBufToPacket(byte[]? buf)
     {
         if (buf == null) return Refuse("ConvertBufToPacket: buf is null!");
@@ -110,7 +110,7 @@ public sealed class Packet
             + $"MacRead: {checksum}, MacCaculate: {computed}, ProtoBuf: {Hex(ProtoBuf, ProtoLen)}, PacketBuf: {Hex(buf, PckLen)}");
     }
 
-    /// <summary>Empties the packet without giving its buffers back.</summary>
+    /// <summary>Clears the packet without returning its buffers to the pool.</summary>
     public void Reset()
     {
         ProtoLen = 0;

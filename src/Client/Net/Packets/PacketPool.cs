@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Packets and buffers for every endpoint and thread: a battle makes none while it runs.</summary>
+/// <summary>Thread-safe pools of packets and buffers, shared by all connections, so that a running battle allocates none.</summary>
 public static class PacketPool
 {
     private const int s_pckInitNum = 20;
@@ -38,12 +38,12 @@ public static class PacketPool
         GameUtil.LogError($"Net: PacketPool.RecoveryBufferItem: Can not find bi: {bi.len} in pool !", GameUtil.CHANNEL_NET, true);
     }
 
-    /// <summary>A buffer of at least this size.</summary>
+    /// <summary>Rents a buffer of at least this size.</summary>
     public static byte[] GetBuf_FromBufPool(int size) => s_bufPool.GetBuf(size);
 
     public static void RecoveryBuf_ToBufPool(byte[] buf) => s_bufPool.RecoveryBuf(buf);
 
-    /// <summary>Keeps the body of a sent packet until the battle is over, so that none is collected while it runs.</summary>
+    /// <summary>Keeps the body of a sent packet alive until the battle ends, so that it causes no garbage collection meanwhile.</summary>
     public static void RecoveryBuf_Protocol(byte[] buf)
     {
         lock (s_listBuf_Protocols) s_listBuf_Protocols.Add(buf);

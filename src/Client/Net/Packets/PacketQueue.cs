@@ -4,17 +4,16 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// Packets in order of arrival. A filter lets only some kinds leave, or holds some back. The endpoint that owns the
-/// queue locks it around every call.
+/// A FIFO queue of packets with an optional filter, which either passes only some kinds of packets or holds some back. Not
+/// thread-safe: lock the queue around every call.
 /// </summary>
 public sealed class PacketQueue
 {
-    /// <summary>A kind of packet.</summary>
     public readonly record struct PckFlag(int mainID, int subID);
 
     private readonly List<Packet> listPacket = [];
     private readonly List<PckFlag> _filter = [];
-    /// <summary>The filter names the kinds that must stay, not the ones that may leave.</summary>
+    /// <summary>Whether the filter lists the kinds to hold back, rather than the kinds to pass.</summary>
     private bool _filterHolds;
 
     public int GetCount() => listPacket.Count;
@@ -34,10 +33,10 @@ public sealed class PacketQueue
         foreach (Packet pck in pq.listPacket) InsertBack(pck);
     }
 
-    /// <summary>The first packet, which stays in the queue.</summary>
+    /// <summary>Returns the first packet without removing it.</summary>
     public Packet? PopFront() => HasItem() ? listPacket[0] : null;
 
-    /// <summary>Takes out the first packet that the filter lets leave.</summary>
+    /// <summary>Removes and returns the first packet that the filter passes.</summary>
     public Packet? RemoveFront()
     {
         for (int i = 0; i < listPacket.Count; i++)
@@ -50,7 +49,7 @@ public sealed class PacketQueue
         return null;
     }
 
-    /// <summary>Takes out the request that a packet answers and hands its callback to the answer.</summary>
+    /// <summary>Removes the request that a response belongs to, and passes its callback to the response.</summary>
     public Packet? RemoveReceived(Packet pckReceive)
     {
         for (int i = 0; i < listPacket.Count; i++)
@@ -64,7 +63,7 @@ public sealed class PacketQueue
         return null;
     }
 
-    /// <summary>The first packet that has waited for more than this many seconds. It stays in the queue.</summary>
+    /// <summary>Returns the first packet that has been queued for more than this many seconds, without removing it.</summary>
     public Packet? HasTimeOut(float fThread)
     {
         DateTime now = DateTime.UtcNow;
@@ -81,12 +80,12 @@ public sealed class PacketQueue
         listPacket.Clear();
     }
 
-    /// <summary>From now on only this kind, and others added like it, may leave the queue.</summary>
+    /// <summary>From now on, passes only the kinds added here.</summary>
     public void AddPacketPass(int mainID, int subID) => AddFilter(mainID, subID, holds: false);
 
     public void ClearPacketPass() => _filter.Clear();
 
-    /// <summary>From now on this kind, and others added like it, must stay in the queue.</summary>
+    /// <summary>From now on, holds back the kinds added here.</summary>
     public void AddPacketHold(int mainID, int subID) => AddFilter(mainID, subID, holds: true);
 
     public void ClearPacketHold() => _filter.Clear();

@@ -1,6 +1,6 @@
 namespace com.quorvanel.zorva.protocol.game;
 
-/// <summary>The commands of a player for one logic frame.</summary>
+/// <summary>What a player can do in a logic frame.</summary>
 public enum ActionType
 {
     Empty,

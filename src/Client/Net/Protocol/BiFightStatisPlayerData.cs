@@ -1,6 +1,6 @@
 namespace com.quorvanel.zorva.protocol.game;
 
-/// <summary>What a player did in a battle, counted.</summary>
+/// <summary>A player's statistics for one battle.</summary>
 public sealed class BiFightStatisPlayerData : ProtocolMessage
 {
     [Tag(1)] public string? playerId { get; set; }

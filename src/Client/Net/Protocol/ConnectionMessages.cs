@@ -1,6 +1,6 @@
 namespace com.quorvanel.zorva.protocol.game;
 
-/// <summary>Tells the fight server whose connection this is.</summary>
+/// <summary>Identifies the player behind a new connection to the fight server.</summary>
 public sealed class LockstepNetConnectRequest : ProtocolMessage
 {
     [Tag(1)] public string? playerId { get; set; }
@@ -14,12 +14,12 @@ public sealed class LockstepNetConnectResponse : ProtocolMessage
     [Tag(1)] public bool succ { get; set; }
 }
 
-/// <summary>The client has built the battle.</summary>
+/// <summary>Tells the server that the client has finished loading the battle.</summary>
 public sealed class LockstepInitedFightRequest : ProtocolMessage;
 
 public sealed class LockstepInitedFightResponse : ProtocolMessage
 {
-    /// <summary>Frames run already: catch up first.</summary>
+    /// <summary>Whether the battle is already running, so that the client must catch up first.</summary>
     [Tag(1)] public bool start { get; set; }
 }
 

@@ -8,7 +8,7 @@ public sealed class FightAction : ProtocolMessage
     [Tag(2)] public List<int> @params { get; } = [];
 }
 
-/// <summary>What one player does in a frame.</summary>
+/// <summary>A player's actions in one logic frame.</summary>
 public sealed class FightPlayerAction : ProtocolMessage
 {
     /// <summary>The id of the player's role.</summary>
@@ -16,42 +16,42 @@ public sealed class FightPlayerAction : ProtocolMessage
     [Tag(2)] public List<FightAction> actions { get; } = [];
 }
 
-/// <summary>A frame that the client missed.</summary>
+/// <summary>A logic frame that the client missed.</summary>
 public sealed class FightLockStep : ProtocolMessage
 {
     [Tag(1)] public int step { get; set; }
     [Tag(2)] public List<FightPlayerAction> playerActions { get; } = [];
 }
 
-/// <summary>What the player wants to do, sent at most once a frame.</summary>
+/// <summary>The player's input, sent at most once per logic frame.</summary>
 public sealed class LockstepLockStepActionNotify : ProtocolMessage
 {
     [Tag(1)] public int step { get; set; }
     [Tag(2)] public List<FightAction> actions { get; } = [];
-    /// <summary>The state after the frame before, in every hundredth frame, for the server to compare.</summary>
+    /// <summary>The state's hash after the previous logic frame, sent every 100 frames so that the server can detect desyncs.</summary>
     [Tag(3, optional: true)] public int hash { get; set; }
 }
 
-/// <summary>Asks for the frames that were missed.</summary>
+/// <summary>Requests missed logic frames.</summary>
 public sealed class LockstepGetLockStepNotify : ProtocolMessage
 {
-    /// <summary>The first frame that the client lacks.</summary>
+    /// <summary>The first missing logic frame.</summary>
     [Tag(1)] public int nextStep { get; set; }
 }
 
-/// <summary>One frame of the battle, as every client simulates it.</summary>
+/// <summary>The actions of all players for the next logic frame. Every client simulates the same ones.</summary>
 public sealed class LockstepLockStepUpdatePush : ProtocolMessage
 {
     [Tag(1)] public int step { get; set; }
     [Tag(2)] public List<FightPlayerAction> playerActions { get; } = [];
 }
 
-/// <summary>A batch of missed frames.</summary>
+/// <summary>A batch of missed logic frames.</summary>
 public sealed class LockstepSendLockStepPush : ProtocolMessage
 {
-    /// <summary>With this batch the client has them all.</summary>
+    /// <summary>Whether this is the last batch.</summary>
     [Tag(1)] public bool finish { get; set; }
-    /// <summary>The frame that the server has reached.</summary>
+    /// <summary>The server's current logic frame.</summary>
     [Tag(2)] public int currentStep { get; set; }
     [Tag(3)] public List<FightLockStep> datas { get; } = [];
 }

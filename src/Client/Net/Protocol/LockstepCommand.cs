@@ -1,12 +1,12 @@
 namespace com.quorvanel.zorva.protocol.game;
 
-/// <summary>The main id of every message of a battle.</summary>
+/// <summary>The main id of all battle messages.</summary>
 public enum LockstepCommand
 {
     LOCKSTEP_MAIN = 3,
 }
 
-/// <summary>What a message of a battle is. From 150 on the server sends it unasked.</summary>
+/// <summary>The sub ids of battle messages. From 150 on they are pushes, which the server sends without a request.</summary>
 public enum LockstepSubCommand
 {
     LOCKSTEP_SUB_LOCK_STEP_ACTION_NOTIFY = 1,

@@ -15,7 +15,7 @@ internal enum WireType
     Four = 5,
 }
 
-/// <summary>One field of a message: takes it to the wire and back.</summary>
+/// <summary>Serializes and deserializes one field of a message.</summary>
 internal abstract class MessageField(TagAttribute tag, WireType wire)
 {
     public readonly int Tag = tag.Tag;
@@ -41,7 +41,7 @@ internal abstract class MessageField(TagAttribute tag, WireType wire)
     }
 }
 
-/// <summary>A whole number, a truth value or an enumeration.</summary>
+/// <summary>An integer, Boolean or enum field.</summary>
 internal sealed class NumberField<TMessage, TValue>(PropertyInfo property, TagAttribute tag) : MessageField(tag, WireType.Number)
     where TMessage : ProtocolMessage where TValue : unmanaged
 {

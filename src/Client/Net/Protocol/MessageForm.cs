@@ -5,7 +5,7 @@ using System.Reflection;
 
 namespace com.quorvanel.zorva.protocol.game;
 
-/// <summary>How a class of messages goes over the wire: the fields of its properties, by ascending tag.</summary>
+/// <summary>The wire format of a message class: its fields, ordered by tag.</summary>
 internal sealed class MessageForm
 {
     private static readonly ConcurrentDictionary<Type, MessageForm> s_forms = [];
@@ -29,7 +29,7 @@ internal sealed class MessageForm
 
     public static MessageForm Of(Type type) => s_forms.TryGetValue(type, out MessageForm? form) ? form : s_forms.GetOrAdd(type, new MessageForm(type));
 
-    /// <summary>By the name of the class, as scripts give it.</summary>
+    /// <summary>Finds a message class by name, for scripts.</summary>
     public static MessageForm? Of(string name)
     {
         Type? type = typeof(MessageForm).Assembly.GetType($"{typeof(MessageForm).Namespace}.{name}");

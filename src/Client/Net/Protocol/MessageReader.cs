@@ -5,8 +5,7 @@ using System.Text;
 namespace com.quorvanel.zorva.protocol.game;
 
 /// <summary>
-/// Reads messages from bytes that anybody may have sent. What can't be a message ends the reading, and every value
-/// from there on is 0.
+/// Deserializes messages from untrusted data. Reading stops at the first error, and all remaining values are 0.
 /// </summary>
 internal sealed class MessageReader
 {
@@ -15,7 +14,7 @@ internal sealed class MessageReader
     private int _end;
     private bool _failed;
 
-    /// <summary>Fills a new message; false when the bytes are none of its kind.</summary>
+    /// <summary>Fills a new message. Returns false if the data is malformed.</summary>
     public bool Read(MessageForm form, ProtocolMessage message, byte[]? bytes, int len)
     {
         if (bytes == null || (uint)len > (uint)bytes.Length) return false;
@@ -58,7 +57,7 @@ internal sealed class MessageReader
         }
     }
 
-    /// <summary>Passes over a field; a group with everything in it.</summary>
+    /// <summary>Skips an unknown field, including everything inside it if it is a group.</summary>
     private void Skip(ulong key)
     {
         int groups = 0;

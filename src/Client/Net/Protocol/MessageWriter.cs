@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace com.quorvanel.zorva.protocol.game;
 
-/// <summary>Writes the messages of the fight server to a stream.</summary>
+/// <summary>Serializes messages for the fight server.</summary>
 internal sealed class MessageWriter : WireWriter
 {
     public void Write(ProtocolMessage message, MemoryStream stream)

@@ -4,16 +4,16 @@ using System.Collections.Generic;
 namespace com.quorvanel.zorva.protocol.game;
 
 /// <summary>
-/// What travels between clients and servers. The classes are the protocol: each property that goes over the wire says
-/// under which tag, and the codec reads the rest from its type. Servers know the same names and tags.
+/// A message between client and server. The derived classes define the protocol: a property with a <see cref="TagAttribute"/> is
+/// sent under that tag, encoded according to its type. Servers use the same names and tags.
 /// </summary>
 public abstract class ProtocolMessage
 {
-    /// <summary>Fields that this client doesn't know, as they came: they go out again with the message.</summary>
+    /// <summary>Received fields that this version doesn't know, still encoded. They are included when the message is sent on.</summary>
     internal List<byte>? Unknown;
 }
 
-/// <param name="optional">Left out while it holds its default.</param>
+/// <param name="optional">Whether the field is omitted while it has its default value.</param>
 [AttributeUsage(AttributeTargets.Property)]
 internal sealed class TagAttribute(int tag, bool optional = false) : Attribute
 {

@@ -10,8 +10,7 @@ public delegate void LockStepAction_CallBack(LockstepLockStepUpdatePush push);
 public delegate void SendLockStep_CallBack(LockstepSendLockStepPush push);
 
 /// <summary>
-/// What the battle says to the fight server and hears from it, and the way of every other message between objects and
-/// bytes. For the main thread only.
+/// Sends and receives the battle's messages, and serializes all others. Main thread only.
 /// </summary>
 public static class ProtocolUtil
 {
@@ -22,7 +21,7 @@ public static class ProtocolUtil
     private static LockStepAction_CallBack? s_callBackLockStepUpdate;
     private static SendLockStep_CallBack? s_callBackSendLockStep;
 
-    // The actions of a frame live on in the replay, so a frame with any keeps its message. The one without is shared.
+    // The replay keeps the actions of each logic frame, so a message with actions can't be reused. Empty frames share one message.
     private static LockstepLockStepUpdatePush s_nextFrame = new();
     private static readonly LockstepLockStepUpdatePush s_emptyFrame = new();
 
@@ -53,13 +52,13 @@ public static class ProtocolUtil
         s_mapProtoReader[MissedFrames] = new MessageReader();
     }
 
-    /// <summary>Who runs a frame.</summary>
+    /// <summary>Sets the callback that receives live logic frames.</summary>
     public static void SetCallBack_LockStepUpdate(LockStepAction_CallBack? callBack) => s_callBackLockStepUpdate = callBack;
 
-    /// <summary>Who takes the frames that were missed.</summary>
+    /// <summary>Sets the callback that receives missed logic frames.</summary>
     public static void SetCallBack_GetLockStep(SendLockStep_CallBack? callBack) => s_callBackSendLockStep = callBack;
 
-    /// <summary>Sends what the player does. The message may be filled anew right afterwards.</summary>
+    /// <summary>Sends the player's input. The message can be reused right afterwards.</summary>
     public static void SendLockStepActionNotify(LockstepLockStepActionNotify notify)
     {
         if (GameMain.s_netFight is { } net)
@@ -71,7 +70,7 @@ public static class ProtocolUtil
         else if (GameLogic.s_standAlone) GameMain.s_gameServer.PushActions(notify);
     }
 
-    /// <summary>Asks for missed frames.</summary>
+    /// <summary>Requests missed logic frames.</summary>
     public static void SendGetLockStep(LockstepGetLockStepNotify notify)
     {
         if (GameMain.s_netFight is not { } net) return;
@@ -80,7 +79,7 @@ public static class ProtocolUtil
             Log($"SendGetLockStep: To get Frame: {notify.nextStep}, MainID: {Main}, SubID: {GetFrames}");
     }
 
-    /// <summary>Handles the frames that the fight server sends.</summary>
+    /// <summary>Handles logic frames from the fight server, both live and missed ones.</summary>
     public static void Push_CallBack(Packet pck)
     {
         if (pck.MainID != Main) return;
@@ -88,16 +87,16 @@ public static class ProtocolUtil
         else if (pck.SubID == Frame) takeFrame(pck);
     }
 
-    /// <summary>The bytes of a message, or null when it can't be written.</summary>
-    /// <param name="type">Any sub id that <see cref="Init"/> made a writer for.</param>
+    /// <summary>Serializes a message. Returns null if that fails.</summary>
+    /// <param name="type">Any sub id for which <see cref="Init"/> created a writer.</param>
     public static byte[]? Serialize(ProtocolMessage? msg, int type) => msg == null ? null : serialize(msg, type);
 
-    /// <summary>The message in the first bytes of a buffer, or null when they are none of this kind.</summary>
-    /// <param name="type">Any sub id that <see cref="Init"/> made a reader for.</param>
+    /// <summary>Deserializes a message from the first <paramref name="len"/> bytes of a buffer. Returns null if they are malformed.</summary>
+    /// <param name="type">Any sub id for which <see cref="Init"/> created a reader.</param>
     public static T? Deserialize<T>(byte[]? msg, int len, int type) where T : ProtocolMessage =>
         (T?)deserialize(MessageForm.Of(typeof(T)), msg, len, type);
 
-    /// <summary>The same for scripts, which give the class by its name: "RoomInitData".</summary>
+    /// <summary>Deserializes a message for scripts, which name its class, for example "RoomInitData".</summary>
     public static ProtocolMessage? Deserialize(string message, byte[]? msg, int len, int type) =>
         deserialize(MessageForm.Of(message), msg, len, type);
 

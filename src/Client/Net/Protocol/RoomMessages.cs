@@ -13,7 +13,7 @@ public sealed class FightPlayer : ProtocolMessage
     [Tag(7, optional: true)] public PlayerState state { get; set; }
 }
 
-/// <summary>All that clients need to build the same battle.</summary>
+/// <summary>Everything that clients need to create the same battle.</summary>
 public sealed class FightInitData : ProtocolMessage
 {
     [Tag(1)] public string? fightId { get; set; }
@@ -23,7 +23,7 @@ public sealed class FightInitData : ProtocolMessage
     [Tag(5)] public List<FightPlayer> players { get; } = [];
 }
 
-/// <summary>Who waits for the battle.</summary>
+/// <summary>The state of the room, including its players.</summary>
 public sealed class RoomInitData : ProtocolMessage
 {
     [Tag(1)] public int matchId { get; set; }
@@ -33,18 +33,18 @@ public sealed class RoomInitData : ProtocolMessage
     [Tag(5)] public long seed { get; set; }
     [Tag(6)] public int aiNumber { get; set; }
     [Tag(7, optional: true)] public long startTime { get; set; }
-    /// <summary>In how many seconds the battle begins, once all are there.</summary>
+    /// <summary>Seconds until the battle starts, once everyone has joined.</summary>
     [Tag(8, optional: true)] public int durationTime { get; set; }
     [Tag(9, optional: true)] public string fightId { get; set; } = "";
-    /// <summary>Why there is no place, if there is none.</summary>
+    /// <summary>Why the player can't join, if so.</summary>
     [Tag(10, optional: true)] public RoomRefusal refusal { get; set; }
 }
 
-/// <summary>The roles whose clients reached different states.</summary>
+/// <summary>Reports a desync: the roles whose clients reached a different state.</summary>
 public sealed class FightInconsistentInfo : ProtocolMessage
 {
     [Tag(1)] public List<int> roleIndexes { get; } = [];
-    /// <summary>Where on the server the player may put his replay, once.</summary>
+    /// <summary>The path on the server that accepts one upload of the player's replay.</summary>
     [Tag(2, optional: true)] public string replay { get; set; } = "";
 }
 
@@ -66,10 +66,10 @@ public sealed class TeamPlayerInfo : ProtocolMessage
     [Tag(2)] public string? playerName { get; set; }
     [Tag(3)] public int roleId { get; set; }
     [Tag(4)] public int status { get; set; }
-    /// <summary>What his game would make of a battle: only players with the same one see the same.</summary>
+    /// <summary>Identifies the client's code and content. Clients with different versions would desync.</summary>
     [Tag(5, optional: true)] public int version { get; set; }
     [Tag(6, optional: true)] public string password { get; set; } = "";
-    /// <summary>When this window came to the room. Of several with the same player the newest holds.</summary>
+    /// <summary>When this client instance joined. A player's newest instance replaces older ones.</summary>
     [Tag(7, optional: true)] public long joinTime { get; set; }
 }
 

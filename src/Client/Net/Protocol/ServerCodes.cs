@@ -1,6 +1,6 @@
 namespace com.quorvanel.zorva.protocol.game;
 
-/// <summary>The version of the battle's rules that client and server agree on.</summary>
+/// <summary>The version of the battle protocol that client and server agree on.</summary>
 public enum FightVersion
 {
     NUMBER = 20,
@@ -21,7 +21,7 @@ public enum FightReconnectState
     ROOM,
 }
 
-/// <summary>Whether others can count on a player.</summary>
+/// <summary>Whether a player is connected.</summary>
 public enum PlayerState
 {
     HERE,
@@ -35,7 +35,7 @@ public enum RoomRefusal
     FULL,
     OTHER_VERSION,
     PASSWORD,
-    /// <summary>The player came again, in another window.</summary>
+    /// <summary>The player has joined from a newer client instance.</summary>
     REPLACED,
 }
 

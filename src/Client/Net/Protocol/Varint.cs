@@ -3,7 +3,7 @@ using System.IO;
 
 namespace com.quorvanel.zorva.protocol.game;
 
-/// <summary>Whole numbers in as many bytes as they need, seven bits in each, the lowest first.</summary>
+/// <summary>Variable-length integers: seven bits per byte, lowest bits first. The top bit says that another byte follows.</summary>
 internal static class Varint
 {
     public static void Write(Stream stream, ulong number)
@@ -12,7 +12,7 @@ internal static class Varint
         stream.WriteByte((byte)number);
     }
 
-    /// <summary>False when the bytes end before the number does, or it is longer than any.</summary>
+    /// <summary>Reads a number. Returns false if it is incomplete or too long.</summary>
     public static bool TryRead(ReadOnlySpan<byte> bytes, ref int at, out ulong number)
     {
         number = 0;

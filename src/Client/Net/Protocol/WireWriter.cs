@@ -4,7 +4,7 @@ using System.Text;
 
 namespace com.quorvanel.zorva.protocol.game;
 
-/// <summary>Writes the fields of messages one after the other: each has a key, then its value.</summary>
+/// <summary>Writes message fields, each as a key followed by its value.</summary>
 internal class WireWriter
 {
     protected MemoryStream _stream = new();
@@ -23,7 +23,7 @@ internal class WireWriter
         Encoding.UTF8.GetBytes(text, Room(length));
     }
 
-    /// <summary>Begins a message within the message. What it gives goes to <see cref="End"/>.</summary>
+    /// <summary>Starts a nested message. Pass the result to <see cref="End"/>.</summary>
     protected int Begin(int tag)
     {
         Key(tag, WireType.Bytes);
@@ -35,7 +35,7 @@ internal class WireWriter
     {
         int length = (int)_stream.Position - start;
 
-        // The length goes before the message: one byte is free for it, and a long message moves up for more.
+        // The length precedes the message. One byte is reserved for it; a long message is moved to make room for more.
         int more = 0;
         for (int rest = length >> 7; rest > 0; rest >>= 7) more++;
         if (more > 0)
