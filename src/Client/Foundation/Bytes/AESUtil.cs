@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Game;
 
-/// <summary>AES on single blocks of 16 bytes. Which blocks, and with which key, is the caller's matter.</summary>
+/// <summary>AES for single 16-byte blocks, without padding or chaining.</summary>
 public sealed class AESUtil
 {
     private const int BlockSize = 16;

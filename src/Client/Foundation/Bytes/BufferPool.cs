@@ -2,7 +2,7 @@ using System;
 
 namespace Game;
 
-/// <summary>Byte arrays for the network, lent in seven sizes. Each size has its own lock.</summary>
+/// <summary>A thread-safe pool of byte arrays for the network, in seven sizes. Each size has its own lock.</summary>
 public sealed class BufferPool
 {
     public enum BufferSizeType { Size32, Size64, Size128, Size256, Size512, Size1024, Size2048, Count }
@@ -12,20 +12,20 @@ public sealed class BufferPool
 
     private readonly LendingPool<byte[]>[] _pools = Array.ConvertAll(s_typeSizes, size => new LendingPool<byte[]>(() => new byte[size]));
 
-    /// <summary>Makes the first buffers of every size.</summary>
+    /// <summary>Allocates the initial buffers of every size.</summary>
     public void Init()
     {
         for (int i = 0; i < _pools.Length; i++) _pools[i].Fill(s_typeNums[i]);
     }
 
-    /// <summary>At least <paramref name="size"/> bytes, which may still hold what was in them last.</summary>
+    /// <summary>Rents a buffer of at least <paramref name="size"/> bytes. It isn't cleared.</summary>
     public byte[] GetBuf(int size)
     {
         int i = getIndex(size);
         return i < 0 ? new byte[size] : _pools[i].Take();
     }
 
-    /// <summary>Ignores what this pool hasn't lent: buffers beyond its largest size, foreign ones, a second return.</summary>
+    /// <summary>Returns a buffer. Ignores buffers that aren't rented from this pool, such as those above the largest size.</summary>
     public void RecoveryBuf(byte[] buf)
     {
         int i = getIndex(buf.Length);

@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Game;
 
 /// <summary>
-/// Whole numbers in byte arrays, in either byte order. A buffer that is too short is told in the log: a write then
-/// changes nothing and a read gives 0.
+/// Reads and writes integers in byte arrays, big- or little-endian. If the buffer is too short, logs an error; a write then does
+/// nothing, and a read returns 0.
 /// </summary>
 public static class DataConverter
 {
@@ -30,7 +30,7 @@ public static class DataConverter
         if (Check(nStart <= data.Length - s.Length)) s.CopyTo(data, nStart);
     }
 
-    /// <summary>Copies the bytes of <paramref name="src"/> from start to before end to the front of <paramref name="dest"/>.</summary>
+    /// <summary>Copies the range [start, end) of <paramref name="src"/> to the beginning of <paramref name="dest"/>.</summary>
     public static void CopyBytes(byte[] dest, byte[] src, int start, int end)
     {
         if (Check(dest.Length >= end - start)) Array.Copy(src, start, dest, 0, end - start);

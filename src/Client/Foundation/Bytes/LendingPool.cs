@@ -4,11 +4,10 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// Lends objects to any thread and takes each back once. What came back first goes out first; when nothing is free a
-/// new one is made.
+/// A thread-safe object pool. Objects are reused in the order in which they were returned; if none is free, a new one is created.
 /// </summary>
-/// <param name="make">Makes a new object.</param>
-/// <param name="empty">Lets go what an object holds, before anyone else can get it.</param>
+/// <param name="make">Creates an object.</param>
+/// <param name="empty">Resets a returned object before it can be rented again.</param>
 public sealed class LendingPool<T>(Func<T> make, Action<T>? empty = null) where T : class
 {
     private readonly Queue<T> _free = new();
@@ -37,7 +36,7 @@ public sealed class LendingPool<T>(Func<T> make, Action<T>? empty = null) where 
         }
     }
 
-    /// <summary>False, and nothing happens, for an object that isn't lent.</summary>
+    /// <summary>Returns an object to the pool. Does nothing and returns false if the object isn't rented.</summary>
     public bool GiveBack(T item)
     {
         lock (_free)

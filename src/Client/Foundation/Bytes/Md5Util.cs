@@ -6,10 +6,10 @@ namespace Game;
 
 public static class Md5Util
 {
-    /// <summary>The digest as pairs of upper-case digits with "-" between them.</summary>
+    /// <summary>Returns the digest in upper-case hexadecimal, with "-" between the bytes.</summary>
     public static string ComputeMd5(byte[] bytes) => BitConverter.ToString(MD5.HashData(bytes));
 
-    /// <param name="clear">Leaves the "-" out.</param>
+    /// <param name="clear">Whether to omit the "-".</param>
     public static string ComputeMd5_UTF8(string str, bool clear)
     {
         string digest = ComputeMd5(Encoding.UTF8.GetBytes(str));

@@ -4,8 +4,8 @@ using System.Security.Cryptography;
 namespace Game;
 
 /// <summary>
-/// What an entry of a zip archive holds when it has a password: salt, then the check value, then the data, encrypted.
-/// Only <see cref="ZipUtil"/> reads such an entry.
+/// The format of password-protected zip entries: salt (16 bytes), authentication tag (16 bytes), encrypted data. It is our own, so
+/// only <see cref="ZipUtil"/> can read such entries.
 /// </summary>
 internal static class ZipPassword
 {
@@ -13,7 +13,7 @@ internal static class ZipPassword
     private const int TagSize = 16;
     private const int Iterations = 200_000;
 
-    // The key is new for each entry, since its salt is, so one nonce will do.
+    // A constant nonce is safe here: each entry has its own random salt, and therefore its own key.
     private static readonly byte[] s_nonce = new byte[12];
 
     public static byte[] Seal(byte[] data, string password)
@@ -26,7 +26,7 @@ internal static class ZipPassword
         return box;
     }
 
-    /// <exception cref="CryptographicException">The password is wrong or the data was changed.</exception>
+    /// <exception cref="CryptographicException">The password is wrong, or the data was modified.</exception>
     public static byte[] Open(ReadOnlySpan<byte> box, string password)
     {
         if (box.Length < SaltSize + TagSize) throw new CryptographicException("The entry has no password.");

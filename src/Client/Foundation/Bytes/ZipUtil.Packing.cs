@@ -6,7 +6,7 @@ namespace Game;
 
 public static partial class ZipUtil
 {
-    /// <summary>Packs a buffer. The path only names its entry: nothing is read from it.</summary>
+    /// <summary>Packs a buffer into an archive. <paramref name="_filePathName"/> is only the entry's name; no such file is read.</summary>
     public static bool ZipBuffer2File(byte[]? buffer, string? _filePathName, string? _outputPathName, string? _password = null, ZipCallback? _zipCallback = null)
     {
         bool result = false;
@@ -19,7 +19,7 @@ public static partial class ZipUtil
         return result;
     }
 
-    /// <summary>Packs files and whole folders. After a failure the archive stays unfinished, so nobody takes it for a good one.</summary>
+    /// <summary>Packs files and folders. After a failure the archive is left incomplete on purpose, so that it can't be opened.</summary>
     public static bool ZipFiles(string[]? _fileOrDirectoryArray, string? _outputPathName, string? _password = null, ZipCallback? _zipCallback = null)
     {
         bool result = false;
@@ -35,7 +35,7 @@ public static partial class ZipUtil
         return result;
     }
 
-    /// <summary>One archive being written.</summary>
+    /// <summary>An archive that is being written.</summary>
     private sealed class Packing(ZipArchive writer, string? password, ZipCallback? callback)
     {
         public bool AddBuffer(byte[] buffer, string path) => Try("zipBuffer", () => Add("/" + Path.GetFileName(path), buffer.Length, () => buffer));
@@ -52,7 +52,7 @@ public static partial class ZipUtil
             if (!(callback?.OnPreZip(entry) ?? true)) return true;
 
             writer.CreateEntry(entry.Name).LastWriteTime = entry.Time;
-            // A file that can't be read is left out, a folder ends the walk.
+            // A file that can't be read is skipped; a folder that can't be read aborts.
             foreach (FileInfo file in folder.GetFiles()) AddFile(file, name);
             if (!Array.TrueForAll(folder.GetDirectories(), child => AddDirectory(child, name))) return false;
             callback?.OnPostZip(entry);

@@ -7,7 +7,7 @@ namespace Game;
 
 public static partial class ZipUtil
 {
-    /// <summary>The contents of the archive's first file.</summary>
+    /// <summary>Returns the contents of the archive's first file.</summary>
     public static byte[]? UnzipSingleFile2Buffer(string? _filePathName, string? _password = null, UnzipCallback? _unzipCallback = null)
     {
         byte[]? data = null;
@@ -21,7 +21,7 @@ public static partial class ZipUtil
         return data;
     }
 
-    /// <summary>Extracts an archive into a folder. What was extracted before a failure stays.</summary>
+    /// <summary>Extracts an archive into a folder. Files extracted before a failure are kept.</summary>
     public static bool UnzipFile(string? _filePathName, string? _outputPath, string? _password = null, UnzipCallback? _unzipCallback = null)
     {
         bool result = !string.IsNullOrEmpty(_filePathName) && !string.IsNullOrEmpty(_outputPath)
@@ -34,7 +34,7 @@ public static partial class ZipUtil
     public static bool UnzipFile(byte[]? _fileBytes, string? _outputPath, string? _password = null, UnzipCallback? _unzipCallback = null) =>
         UnzipFile(_fileBytes == null ? null : new MemoryStream(_fileBytes), _outputPath, _password, _unzipCallback);
 
-    /// <summary>The same for a stream, which it closes.</summary>
+    /// <summary>Extracts an archive from a stream and closes the stream. Files extracted before a failure are kept.</summary>
     public static bool UnzipFile(Stream? _inputStream, string? _outputPath, string? _password = null, UnzipCallback? _unzipCallback = null)
     {
         bool result = _inputStream != null && !string.IsNullOrEmpty(_outputPath) && Extract(_inputStream, _outputPath, _password, _unzipCallback);
@@ -89,7 +89,7 @@ public static partial class ZipUtil
         return entry.Name != "" && (callback?.OnPreUnzip(entry) ?? true);
     }
 
-    /// <summary>Where an entry goes; an archive can't write outside the folder that it is extracted into.</summary>
+    /// <summary>Returns the path for an entry. Rejects names such as "../x", which would end up outside the target folder.</summary>
     private static string PathBelow(string folder, string name)
     {
         string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;

@@ -4,12 +4,12 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Whole files in and out of zip archives. What goes wrong with an entry is told on the console and makes the result
-/// false or absent. Where an archive itself can't be written, or a stream holds none, the caller gets the exception.
+/// Packs and extracts zip archives. An error in a single entry is logged, and the result is false or null. If the archive itself
+/// can't be written, or a stream doesn't contain one, an exception is thrown.
 /// </summary>
 public static partial class ZipUtil
 {
-    /// <summary>An entry about to be packed or unpacked, or just done.</summary>
+    /// <summary>The entry that a callback is about.</summary>
     public readonly record struct Entry(string Name, long Size, DateTime Time)
     {
         public bool IsFolder => Name.EndsWith('/');
@@ -17,7 +17,7 @@ public static partial class ZipUtil
 
     public class ZipCallback
     {
-        /// <summary>False leaves the entry out, a folder with all that is in it.</summary>
+        /// <summary>Called before an entry is packed. Return false to skip it, including a folder's contents.</summary>
         public virtual bool OnPreZip(Entry entry) => true;
         public virtual void OnPostZip(Entry entry) { }
         public virtual void OnFinished(bool _result) { }
@@ -25,13 +25,13 @@ public static partial class ZipUtil
 
     public class UnzipCallback
     {
-        /// <summary>False skips the entry.</summary>
+        /// <summary>Called before an entry is extracted. Return false to skip it.</summary>
         public bool OnPreUnzip(Entry entry) => true;
         public void OnPostUnzip(Entry entry) { }
         public virtual void OnFinished(bool _result) { }
     }
 
-    /// <summary>False also when the work raises an exception, which is told.</summary>
+    /// <summary>Runs the work. Logs any exception and returns false.</summary>
     private static bool Try(string operation, Func<bool> work)
     {
         try

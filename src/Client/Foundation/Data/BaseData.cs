@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>A record with an id: a row of a table, or something that lives in a battle.</summary>
+/// <summary>A record with an id: a row of a configuration table, or an object in a battle.</summary>
 public class BaseData
 {
     public int id;
     public string name = "";
 
-    /// <summary>The record's share in the state that all clients compare.</summary>
+    /// <summary>Returns this record's part of the state hash, by which clients detect a desync.</summary>
     public virtual int GetHash() => 0;
 }

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Records in their order, and by id. The first record of an id stays; later ones are dropped.</summary>
+/// <summary>Records in insertion order, with lookup by id. Records with an id that already exists are ignored.</summary>
 public class BaseDataManager<T> where T : BaseData
 {
     protected readonly List<T> list = [];

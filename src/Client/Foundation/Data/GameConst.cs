@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The client's settings and fixed names. Scripts read them all and write those that aren't constant.</summary>
+/// <summary>The client's settings and constants. Scripts can read all of them, and change those that aren't constant.</summary>
 public static class GameConst
 {
     // Set at start-up.
@@ -23,13 +23,13 @@ public static class GameConst
     public const string platformIOS = "iOS";
     public const string platformStandaloneWindows = "StandaloneWindows";
 
-    // The content server of a development machine; a deployment sets its own.
+    // The content server on a developer's machine. Deployments set their own.
     private const string DevelopmentServer = "http://localhost";
     public static string dynamicUpdate_Url = DevelopmentServer + ":8082/version";
     public static string dynamicUpdate_CdnIP = DevelopmentServer;
     public static string dynamicUpdate_CdnUrl = DevelopmentServer + "/Android";
 
-    /// <summary>Base address of the log service, ending in "/". While it is empty, no report leaves the machine.</summary>
+    /// <summary>The log service's base URL, ending in "/". While it is empty, no error reports are sent.</summary>
     public static string errorCatcher_Url = "";
     public static string errorCatcher_BundleNameAndroid = "com.quorvanel.AndroidZorva";
     public static string errorCatcher_BundleNameIos = "com.quorvanel.IosZorva";
@@ -119,11 +119,11 @@ public static class GameConst
 
     public static int logicFramesPerSecond = 15;
 
-    /// <summary>Round trips in milliseconds between which the network display goes from good to bad.</summary>
+    /// <summary>The round-trip times, in milliseconds, at which the network indicator shows a perfect and the worst connection.</summary>
     public static int rttMinTime = 66;
     public static int rttMaxTime = 460;
 
-    // Shown to players.
+    // Shown to players when a skill can't be used.
     public const string skill_msg_enable = "";
     public const string skill_msg_disable_cd = "cd不足";
     public const string skill_msg_disable_energy = "精力不足";

@@ -3,15 +3,15 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// Objects for what happens inside each other, as when somebody hears of an event and causes the next. Each gets one of its
-/// own, and they serve again and again.
+/// Reusable objects for nested operations, such as an event whose handler raises the next event. Each nesting level has its own
+/// object.
 /// </summary>
 internal sealed class Nesting<T> where T : new()
 {
     private readonly List<T> _all = [new()];
     private int _depth;
 
-    /// <summary>Of the innermost; the first serves whoever only asks.</summary>
+    /// <summary>The object of the innermost operation, or the first object outside of any.</summary>
     public T Current => _all[_depth];
 
     public T Begin()

@@ -4,8 +4,8 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// Sorts records by a whole number. The order in which it leaves equal ones decides, for one, which of two jumps of a
-/// skill is tried first: every client must sort by these very steps.
+/// Sorts records by an integer key. The sort isn't stable, and the resulting order of equal records affects battles, for example
+/// which of a skill's two jumps is tried first. So every client must use exactly this algorithm.
 /// </summary>
 public static class RecordSort
 {

@@ -2,7 +2,7 @@ using System.Threading;
 
 namespace Game;
 
-/// <summary>One shared T, made when it is first asked for, by any thread.</summary>
+/// <summary>A shared instance of T, created on first use. Thread-safe.</summary>
 public class Singleton<T> where T : class, new()
 {
     private static readonly Lock s_lock = new();
@@ -17,6 +17,6 @@ public class Singleton<T> where T : class, new()
         }
     }
 
-    /// <summary>Lets go of it; whoever asks next gets a new one.</summary>
+    /// <summary>Drops the instance. The next use creates a new one.</summary>
     public static void Depose() => s_instance = null;
 }

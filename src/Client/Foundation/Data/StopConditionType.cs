@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What ends the flight of a role or bullet, or turns it.</summary>
+/// <summary>What stops or deflects a moving role or bullet.</summary>
 public enum StopConditionType
 {
     Col_ColliderOrEnemy = 0,

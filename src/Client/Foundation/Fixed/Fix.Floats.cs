@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // The way out of the simulation: views and scripts read floats, nothing comes back in.
+#pragma warning disable RS0030 // Views and scripts read the simulation's numbers as floats, but floats never flow back into the simulation.
 
 namespace Game;
 

@@ -4,8 +4,8 @@ using System.Globalization;
 namespace Game;
 
 /// <summary>
-/// The number of the simulation: signed, 16 integer and 16 fraction bits. Everything wraps and rounds alike on every
-/// client, and nothing throws: dividing by zero gives <see cref="Zero"/>.
+/// The simulation's fixed-point number: signed, 16 integer bits and 16 fraction bits. Overflow and rounding are the same on every
+/// client. Nothing throws: dividing by zero returns <see cref="Zero"/>.
 /// </summary>
 public readonly partial struct Fix : IEquatable<Fix>
 {
@@ -17,7 +17,7 @@ public readonly partial struct Fix : IEquatable<Fix>
     public const int MIN_INTEGER = -32768;
     public const int MAX_INTEGER = 32767;
 
-    /// <summary>Marks an absent number; the same bits as <see cref="MinValue"/>.</summary>
+    /// <summary>Stands for "no value". Has the same bits as <see cref="MinValue"/>.</summary>
     public static readonly Fix None = new(int.MinValue);
     public static readonly Fix MinValue = new(int.MinValue);
     public static readonly Fix MaxValue = new(int.MaxValue);
@@ -25,7 +25,7 @@ public readonly partial struct Fix : IEquatable<Fix>
     public static readonly Fix Zero = new(0);
     public static readonly Fix One = new(FRACTION_RANGE);
 
-    /// <summary>Turns the hundredths of the configuration into values.</summary>
+    /// <summary>The divisor for configuration values, which are given in hundredths.</summary>
     public static readonly Fix R = IR;
     public const int IR = 100;
 
@@ -45,7 +45,7 @@ public readonly partial struct Fix : IEquatable<Fix>
     public static Fix create(int value) => new(value << FRACTIONAL_BITS);
     public static Fix create(Fix value) => value;
 
-    /// <summary>A whole number and a fraction of its own: (-2, 1, 2) is -2.5.</summary>
+    /// <summary>Creates a mixed number: (-2, 1, 2) is -2.5.</summary>
     public static Fix Mix(int integer, int numerator, int denominator)
     {
         if (numerator < 0 || denominator < 0) throw new ArgumentException("Ratio must be positive.");
@@ -55,17 +55,17 @@ public readonly partial struct Fix : IEquatable<Fix>
 
     public static Fix Ratio(int numerator, int denominator) => new(Quotient(numerator, denominator));
 
-    // Rounds halves up, but truncates a negative quotient first: peers count on these very bits.
+    // Rounds halves up, but truncates a negative quotient first. Don't simplify: all clients must get identical bits.
     private static int Quotient(long dividend, int divisor) =>
         divisor == 0 ? 0 : (int)(((dividend << (FRACTIONAL_BITS + 1)) / divisor + 1) >> 1);
 
     public static implicit operator Fix(int value) => create(value);
     public static explicit operator int(Fix value) => value.toInt();
 
-    /// <summary>The integer part, rounded toward zero.</summary>
+    /// <summary>Truncates toward zero.</summary>
     public int toInt() => (_raw > 0 ? _raw : _raw + FRACTION_MASK) >> FRACTIONAL_BITS;
 
-    /// <summary>One for a positive value, minus one for all others, zero too (unlike <see cref="FixMath.Sign"/>).</summary>
+    /// <summary>Returns 1 for positive values and -1 for all others, including zero (unlike <see cref="FixMath.Sign"/>).</summary>
     public Fix Sign() => _raw > 0 ? One : -One;
 
     public static Fix operator +(Fix a, Fix b) => new(a._raw + b._raw);
@@ -98,7 +98,7 @@ public readonly partial struct Fix : IEquatable<Fix>
     }
 }
 
-/// <summary>The text that <see cref="Fix"/> and <see cref="FixConst"/> share.</summary>
+/// <summary>Formats <see cref="Fix"/> and <see cref="FixConst"/> values.</summary>
 internal static class FixText
 {
     public static string Write(bool negative, long integer, long fraction, string digits)

@@ -2,10 +2,10 @@ using System;
 
 namespace Game;
 
-// Written as whole numbers, never computed: a last bit that differed between machines would part the clients.
+// Precomputed integers: calculating the tables at run time could differ in the last bit between machines and desync the clients.
 public static partial class FixMath
 {
-    /// <summary>The sine of every quarter degree from 0 to 90, times 65536.</summary>
+    /// <summary>The sine of every quarter degree from 0 to 90 degrees, times 65536.</summary>
     private static ReadOnlySpan<int> _quarterSine =>
     [
         0, 286, 572, 858, 1144, 1430, 1716, 2001, 2287, 2573, 2859, 3144, 3430, 3715, 4001, 4286, 4572, 4857, 5142, 5427,
@@ -29,7 +29,7 @@ public static partial class FixMath
         65536,
     ];
 
-    /// <summary>The angle whose tangent is 2^-i, in degrees times 65536.</summary>
+    /// <summary>CORDIC angles: atan(2^-i) in degrees, times 65536.</summary>
     private static ReadOnlySpan<int> _cordicAngles =>
     [
         2949120, 1740967, 919879, 466945, 234379, 117304, 58666, 29335, 14668, 7334, 3667, 1833, 917, 458, 229, 115, 57, 29,

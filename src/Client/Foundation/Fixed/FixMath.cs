@@ -3,8 +3,8 @@ using System;
 namespace Game;
 
 /// <summary>
-/// The simulation's functions, to the bit the same on every client. Angles are degrees. Each formula rounds where it is
-/// written to round, so none may be simplified.
+/// The simulation's math functions, bit-identical on every client. Angles are in degrees. The order of operations determines the
+/// rounding, so don't simplify any formula.
 /// </summary>
 public static partial class FixMath
 {
@@ -17,19 +17,19 @@ public static partial class FixMath
     private const int QuarterTurn = 90 << Fix.FRACTIONAL_BITS;
     private const int HalfTurn = 180 << Fix.FRACTIONAL_BITS;
 
-    // Beyond 181 units a square doesn't fit a Fix. It is the largest number then: what is far away must never seem near,
-    // and a range that is wider than every map reaches everything.
+    // The square of anything above 181 units overflows a Fix. It is clamped to the largest value, so that distant objects never seem
+    // near, and a range larger than the map still reaches everything.
 
     public static Fix Pow2(Fix f) => Fit(WideSquare(f));
 
-    /// <summary>The squared distance on the ground.</summary>
+    /// <summary>Returns the squared distance on the ground, ignoring height.</summary>
     public static Fix DistanceSQDimXZ(FixVec3 a, FixVec3 b) => Fit(WideSquare(a.x - b.x) + WideSquare(a.z - b.z));
 
     public static Fix DistanceSQ(FixVec3 a, FixVec3 b) => Fit(WideSquare(a.x - b.x) + WideSquare(a.y - b.y) + WideSquare(a.z - b.z));
 
     public static Fix Distance(FixVec3 a, FixVec3 b) => Sqrt(DistanceSQ(a, b));
 
-    // Rounded like every product.
+    // Rounds like Fix's multiplication.
     private static long WideSquare(Fix v) => ((long)v.Raw * v.Raw + 0x8000) >> Fix.FRACTIONAL_BITS;
 
     private static Fix Fit(long raw) => new((int)Math.Min(raw, int.MaxValue));
@@ -49,16 +49,16 @@ public static partial class FixMath
     public static Fix Round(Fix v) => new((v.Raw + 0x8000) & Fix.INTEGER_MASK);
     public static Fix Truncate(Fix v) => new((v.Raw < 0 ? v.Raw + Fix.FRACTION_RANGE : v.Raw) & Fix.INTEGER_MASK);
 
-    /// <summary>The square root, halves rounded up.</summary>
+    /// <summary>Returns the square root, rounding halves up.</summary>
     public static Fix Sqrt(Fix v) => HalfOf(SqrtULong(Radicand(v)));
 
     /// <summary>
-    /// The square root as the last step but one of the iteration leaves it: a little too large for small numbers.
-    /// Movement after a collision counts on it.
+    /// Returns an approximate square root, from one step before the iteration converges: slightly too large for small numbers.
+    /// Movement after a collision depends on this exact result.
     /// </summary>
     public static Fix SqrtEx(Fix v) => HalfOf(SqrtULongEx(Radicand(v)));
 
-    // Four times too large before the root and twice after it: the extra bit rounds.
+    // Scaled by 4, which doubles the root. The extra bit is used for rounding.
     private static ulong Radicand(Fix v)
     {
         if (v < Fix.Zero) throw new ArgumentOutOfRangeException("value", "Value must be non-negative.");
@@ -77,16 +77,16 @@ public static partial class FixMath
 
     private const uint LargestRoot = 1u << 25;
 
-    /// <summary>The whole square root, at most 2^25.</summary>
+    /// <summary>Returns the integer square root, at most 2^25.</summary>
     public static uint SqrtULong(ulong n)
     {
         if (n >= (ulong)LargestRoot * LargestRoot) return LargestRoot;
-#pragma warning disable RS0030 // Exact everywhere: below 2^50 a double holds n, and IEEE 754 rounds its root correctly.
+#pragma warning disable RS0030 // Deterministic: below 2^50 a double represents n exactly, and IEEE 754 requires a correctly rounded root.
         return (uint)Math.Sqrt(n);
 #pragma warning restore RS0030
     }
 
-    /// <summary>Newton's iteration from 2^25 down to the root, but the step before the last.</summary>
+    /// <summary>Returns the second-to-last value of Newton's iteration, which starts at 2^25.</summary>
     public static uint SqrtULongEx(ulong n)
     {
         ulong before = LargestRoot;
@@ -105,10 +105,10 @@ public static partial class FixMath
     public static Fix Sin(Fix degrees) => CosRaw(degrees.Raw - QuarterTurn);
     public static Fix Tan(Fix degrees) => Sin(degrees) / Cos(degrees);
 
-    /// <summary>The cosine of an angle in degrees times 65536, straight between the quarter degrees of the table.</summary>
+    /// <summary>Returns the cosine of an angle given in degrees times 65536. Interpolates linearly between the table's quarter degrees.</summary>
     public static Fix CosRaw(int raw)
     {
-        // Unsigned: the smallest angle has no positive counterpart.
+        // Unsigned, because int.MinValue can't be negated.
         uint angle = (uint)(raw < 0 ? -raw : raw);
         uint quarter = angle >> 14;
         long part = angle & 0x3FFF;
@@ -116,7 +116,7 @@ public static partial class FixMath
         return new((int)((CosRawLookup(quarter).Raw * (16384 - part) + CosRawLookup(quarter + 1).Raw * part + 8192) >> 14));
     }
 
-    /// <summary>The cosine of a number of quarter degrees.</summary>
+    /// <summary>Returns the cosine of an angle given in quarter degrees.</summary>
     public static Fix CosRawLookup(uint quarters)
     {
         int r = (int)(quarters % 1440);
@@ -129,7 +129,7 @@ public static partial class FixMath
         });
     }
 
-    /// <summary>The angle of the vector (x, y), above -180 up to 180.</summary>
+    /// <summary>Returns the angle of the vector (x, y), in the range (-180, 180].</summary>
     public static Fix Atan2(Fix y, Fix x)
     {
         int vx = x.Raw, vy = y.Raw, angle = 0;
@@ -183,7 +183,7 @@ public static partial class FixMath
         return result;
     }
 
-    // 2^t as 2^n * e^z: n is the nearest whole number, and the series gives e^z - 1 with 32 fraction bits.
+    // Computes 2^t as 2^n * e^z, where n is t rounded to an integer. The Taylor series gives e^z - 1 with 32 fraction bits.
     private static Fix PowOfTwo(Fix t)
     {
         int n = (t.Raw + 0x8000) >> 16;

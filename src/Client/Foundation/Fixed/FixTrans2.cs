@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A turn, scale and shift in the plane: what becomes of the two axes, and of the origin.</summary>
+/// <summary>A 2D affine transform: the images of the two axes and of the origin.</summary>
 public readonly struct FixTrans2
 {
     public static readonly FixTrans2 Identity = new(FixVec2.UnitX, FixVec2.UnitY, FixVec2.Zero);
@@ -35,7 +35,7 @@ public readonly struct FixTrans2
     public static FixTrans2 MakeScale(FixVec2 scale) => Identity.Scale(scale);
     public static FixTrans2 MakeTranslation(FixVec2 delta) => Identity.Translate(delta);
 
-    /// <summary>First b, then a.</summary>
+    /// <summary>Combines two transforms: b is applied first, then a.</summary>
     public static FixTrans2 operator *(FixTrans2 a, FixTrans2 b) => new(a.Turn(b._x), a.Turn(b._y), a.Apply(b._origin));
     public static FixVec2 operator *(FixTrans2 t, FixVec2 v) => t.Apply(v);
 
@@ -44,7 +44,7 @@ public readonly struct FixTrans2
 
     public FixTrans2 Rotate(Fix degrees) => MakeRotation(degrees) * this;
 
-    /// <summary>Scales what this transform gives, its shift included.</summary>
+    /// <summary>Scales the transform's result, including its translation.</summary>
     public FixTrans2 Scale(FixVec2 scale) => new(Scale(_x, scale), Scale(_y, scale), Scale(_origin, scale));
     private static FixVec2 Scale(FixVec2 v, FixVec2 scale) => new(v.X * scale.X, v.Y * scale.Y);
 

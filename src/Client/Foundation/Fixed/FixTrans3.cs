@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A turn, scale and shift in space: what becomes of the three axes, and of the origin.</summary>
+/// <summary>A 3D affine transform: the images of the three axes and of the origin.</summary>
 public readonly struct FixTrans3
 {
     public static readonly FixTrans3 Identity = new(FixVec3.UnitX, FixVec3.UnitY, FixVec3.UnitZ, FixVec3.Zero);
@@ -51,12 +51,12 @@ public readonly struct FixTrans3
         return new(new FixVec3(c, s, 0), new FixVec3(-s, c, 0), FixVec3.UnitZ, FixVec3.Zero);
     }
 
-    /// <summary>About x, then y, then z.</summary>
+    /// <summary>Rotates about x, then y, then z.</summary>
     public static FixTrans3 MakeRotation(FixVec3 degrees) => MakeRotationX(degrees.x).RotateY(degrees.y).RotateZ(degrees.z);
     public static FixTrans3 MakeScale(FixVec3 scale) => Identity.Scale(scale);
     public static FixTrans3 MakeTranslation(FixVec3 delta) => Identity.Translate(delta);
 
-    /// <summary>First b, then a.</summary>
+    /// <summary>Combines two transforms: b is applied first, then a.</summary>
     public static FixTrans3 operator *(FixTrans3 a, FixTrans3 b) => new(a.Turn(b._x), a.Turn(b._y), a.Turn(b._z), a.Apply(b._origin));
     public static FixVec3 operator *(FixTrans3 t, FixVec3 v) => t.Apply(v);
 
@@ -68,7 +68,7 @@ public readonly struct FixTrans3
     public FixTrans3 RotateZ(Fix degrees) => MakeRotationZ(degrees) * this;
     public FixTrans3 Rotate(FixVec3 degrees) => MakeRotation(degrees) * this;
 
-    /// <summary>Scales what this transform gives, its shift included.</summary>
+    /// <summary>Scales the transform's result, including its translation.</summary>
     public FixTrans3 Scale(FixVec3 scale) => new(Scale(_x, scale), Scale(_y, scale), Scale(_z, scale), Scale(_origin, scale));
     private static FixVec3 Scale(FixVec3 v, FixVec3 scale) => new(v.x * scale.x, v.y * scale.y, v.z * scale.z);
 

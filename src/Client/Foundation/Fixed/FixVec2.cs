@@ -34,10 +34,10 @@ public readonly struct FixVec2
     public Fix Dot(FixVec2 r) => X * r.X + Y * r.Y;
     public Fix Cross(FixVec2 r) => X * r.Y - Y * r.X;
 
-    /// <summary>The length; every vector longer than 256 measures 256.</summary>
+    /// <summary>Returns the vector's length, at most 256.</summary>
     public Fix GetMagnitude() => FixMath.Length(X, Y, 0);
 
-    /// <summary>The zero vector, and one that measures nothing because a component is unset, give <see cref="Zero"/>.</summary>
+    /// <summary>Returns a vector of length 1, or <see cref="Zero"/> if this one has no length.</summary>
     public FixVec2 Normalize()
     {
         Fix length = GetMagnitude();

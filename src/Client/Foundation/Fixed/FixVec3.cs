@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Game;
 
-/// <summary>A place, direction or speed in the simulated world; y points up.</summary>
+/// <summary>A position, direction or velocity in the simulation. The y axis points up.</summary>
 public struct FixVec3 : IEquatable<FixVec3>
 {
-    /// <summary>Marks an absent position.</summary>
+    /// <summary>Stands for "no position".</summary>
     public static readonly FixVec3 None = new(Fix.None, Fix.None, Fix.None);
     public static readonly FixVec3 Zero = new(0, 0, 0);
     public static readonly FixVec3 One = new(1, 1, 1);
@@ -47,10 +47,10 @@ public struct FixVec3 : IEquatable<FixVec3>
     public readonly Fix Dot(FixVec3 r) => x * r.x + y * r.y + z * r.z;
     public readonly FixVec3 Cross(FixVec3 r) => new(y * r.z - z * r.y, z * r.x - x * r.z, x * r.y - y * r.x);
 
-    /// <summary>The length; every vector longer than 256 measures 256.</summary>
+    /// <summary>Returns the vector's length, at most 256.</summary>
     public readonly Fix GetMagnitude() => FixMath.Length(x, y, z);
 
-    /// <summary>The zero vector, and one that measures nothing because a component is unset, give <see cref="Zero"/>.</summary>
+    /// <summary>Returns a vector of length 1, or <see cref="Zero"/> if this one has no length.</summary>
     public readonly FixVec3 Normalize()
     {
         Fix length = GetMagnitude();

@@ -5,8 +5,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The switches of the debug log, which scripts turn. A place that can write a debug line tests
-/// <see cref="s_logEnable"/> first, then its kind, and builds the text only when both let it through.
+/// Switches for debug logging, controlled by scripts. Before building a log message, check <see cref="s_logEnable"/> and the
+/// message's <see cref="GameLogType"/>, so that disabled logging costs nothing.
 /// </summary>
 public static class GameLog
 {
@@ -14,18 +14,18 @@ public static class GameLog
     public static bool s_logEnable;
     public static bool s_logReplayDetail;
 
-    // Kept for scripts only.
+    // Used only by scripts.
     public static bool s_logUnfinishedFightEnable;
     public static bool s_logLuaMemoryProfiler;
     public static int s_secStandAlone;
     public static int s_aiNumber;
 
-    /// <summary>The switch of each kind.</summary>
+    /// <summary>Which log types are enabled.</summary>
     public static readonly bool[] s_aLogs = new bool[(int)GameLogType.Count];
 
     /// <summary>
-    /// The ids that each kind is narrowed to: with an empty set no id passes. Only the keys count. Network threads
-    /// look ids up while scripts change them.
+    /// The object ids for which each log type is enabled; an empty set means none. Only the keys are used. Concurrent, because
+    /// network threads read the sets while scripts change them.
     /// </summary>
     public static readonly ConcurrentDictionary<int, int>[] s_aLogFilters = new ConcurrentDictionary<int, int>[(int)GameLogType.Count];
 
@@ -69,7 +69,7 @@ public static class GameLog
 
     public static void ClearFilter(GameLogType type) => s_aLogFilters[(int)type].Clear();
 
-    /// <summary>Starts the server of the Lua memory profiler, once.</summary>
+    /// <summary>Starts the Lua memory profiler's server, unless it is already running.</summary>
     public static void OpenLuaMemoryProfiler()
     {
         const string Name = "LuaMemProfilerServer";

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The kinds of debug line that scripts can switch on one by one.</summary>
+/// <summary>Types of debug messages that scripts can enable individually.</summary>
 public enum GameLogType
 {
     Net_Common,

@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 
 namespace Game;
 
-/// <summary>What the whole client logs through.</summary>
+/// <summary>The client's logging functions.</summary>
 public static partial class GameUtil
 {
     public const string CHANNEL_MAIN = "[main]:";
@@ -22,14 +22,14 @@ public static partial class GameUtil
     private static readonly ConditionalWeakTable<object, object?> s_faulty = [];
     private static readonly ConcurrentDictionary<string, long> s_lastingErrors = [];
 
-    /// <param name="writeLog">False for a line that only the console shows.</param>
+    /// <param name="writeLog">Whether the message also goes to the log file, not only to the console.</param>
     public static void LogInfo(string msg, string tag, bool writeLog) => LogManager.Instance.LogInfo(msg, tag, writeLog);
 
     public static void LogWarning(string msg, string tag, bool writeLog) => LogManager.Instance.LogWarning(msg, tag, writeLog);
 
     public static void LogError(string msg, string tag, bool writeLog) => LogManager.Instance.LogError(msg, tag, writeLog);
 
-    /// <summary>Tells of an error that lasts, such as a server that doesn't answer: the same words only once a minute.</summary>
+    /// <summary>Logs an error that keeps recurring, such as an unreachable server, at most once a minute.</summary>
     internal static void LogLastingError(string msg, string tag)
     {
         long now = Environment.TickCount64;
@@ -39,8 +39,8 @@ public static partial class GameUtil
     }
 
     /// <summary>
-    /// True for the first fault of a row of the tables or of a role in a battle, false for all that follow. A battle meets
-    /// the same one in every frame, and its log holds it once.
+    /// Returns true only the first time it is called for an object, such as a table row or a role. Use it to log an error once that
+    /// would otherwise recur in every logic frame.
     /// </summary>
     public static bool IsFirstFault(object faulty) => s_faulty.TryAdd(faulty, null);
 }

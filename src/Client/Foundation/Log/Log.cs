@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>The log of the framework and of the scripts: stamps each message and lets a level decide what passes.</summary>
+/// <summary>The log for the framework and scripts. Adds a timestamp and filters messages by level.</summary>
 public static class Log
 {
     public enum LogType { None, Exception, Error, Warning, Info }
@@ -15,7 +15,7 @@ public static class Log
 
     private static string Now => DateTime.Now.ToString(TimeFormat, CultureInfo.InvariantCulture);
 
-    /// <summary>Passes at every level.</summary>
+    /// <summary>Logs a message regardless of the level.</summary>
     public static void LogTemp(object? message, EngineObject? context = null) =>
         EngineLog.Write(LogKind.Plain, $"{Now}Temp: {message}", context);
 

@@ -5,8 +5,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The client's log: each line goes to the engine's console at once and, while the log file is open, to its writer. So
-/// does what others write to the console. Any thread may log.
+/// The client's log. Each line goes to the engine's console and, if open, to the log file, which also records everything else
+/// written to the console. Thread-safe.
 /// </summary>
 public sealed class LogManager
 {
@@ -14,13 +14,13 @@ public sealed class LogManager
 
     private LogThreadWriter? _writer;
 
-    /// <summary>Made on first use, which start-up does before any other thread logs.</summary>
+    /// <summary>Created on first use. That happens during start-up, before other threads log, so it needs no lock.</summary>
     public static LogManager Instance => s_Instance ??= new LogManager();
 
-    /// <summary>The log file, also when it couldn't be opened.</summary>
+    /// <summary>The log file's path, even if it couldn't be opened.</summary>
     public string OutPath { get; private set; } = "";
 
-    /// <summary>Opens the log file, which must be new. Without it there is only the console.</summary>
+    /// <summary>Creates the log file. If that fails, for example because it exists, only the console is used.</summary>
     public void Init(string outPath)
     {
         OutPath = outPath;

@@ -6,13 +6,13 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Appends lines to the log file, on a thread of its own: who logs never waits for the disk.</summary>
+/// <summary>Writes the log file on its own thread, so that logging never waits for the disk.</summary>
 public sealed class LogThreadWriter
 {
     private readonly Stream _file;
     private readonly Thread _thread;
 
-    /// <summary>What is still to be written, oldest first. It is also the lock.</summary>
+    /// <summary>Lines that haven't been written yet. Also the lock.</summary>
     private readonly Queue<string> _lines = new();
     private bool _finishing;
 
@@ -33,7 +33,7 @@ public sealed class LogThreadWriter
         }
     }
 
-    /// <summary>Gives the writer 50 ms for the lines that still wait; one that needs longer is left to itself.</summary>
+    /// <summary>Waits up to 50 ms for the remaining lines to be written, then returns while the thread finishes by itself.</summary>
     public void ForceFinished()
     {
         lock (_lines)
@@ -51,14 +51,14 @@ public sealed class LogThreadWriter
 
     private void Run()
     {
-        // Only this thread touches the file, its closing included: a writer left to itself can't meet a closed one.
+        // Only this thread uses and closes the file, so it can safely outlive ForceFinished.
         using (_file)
         {
             while (NextLine() is { } line) Write(line);
         }
     }
 
-    /// <summary>Waits for a line; none when the writer shall finish.</summary>
+    /// <summary>Blocks until there is a line. Returns null once the writer should finish.</summary>
     private string? NextLine()
     {
         lock (_lines)
@@ -76,7 +76,7 @@ public sealed class LogThreadWriter
         }
         catch (IOException)
         {
-            // A full disk costs this line; the next one is tried again.
+            // For example a full disk. This line is lost, but later ones may succeed.
         }
     }
 }

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The shader properties that views set every frame.</summary>
+/// <summary>Shader properties that views set in every rendered frame.</summary>
 public enum ShaderHashType
 {
     Shine_Color = 0,
@@ -21,7 +21,7 @@ public enum ShaderHashType
 
 public static class GameHash
 {
-    // In the order of ShaderHashType.
+    // Indexed by ShaderHashType.
     private static readonly string[] s_strShaderHashs =
     [
         "_ShineColor", "_ShineMultipler", "_ClipTopZ", "_ClipTailZ", "_Offsets", "_OffsetLerp", "_BallColor", "_WhiteColor", "_Alpha", "_ShakeTime",

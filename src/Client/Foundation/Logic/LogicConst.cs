@@ -1,16 +1,16 @@
 namespace Game;
 
-/// <summary>The tuning numbers of movement and terrain.</summary>
+/// <summary>Tuning constants for movement and terrain.</summary>
 public static class LogicConst
 {
     public const int g_catchTime = 20;
     public const int g_fixTableSize = 2000;
     public const int g_ruleGridX = 1000;
 
-    /// <summary>The whole numbers from 0 on.</summary>
+    /// <summary>The integers from 0 on, as <see cref="Fix"/>.</summary>
     public static readonly Fix[] g_fixTable = WholeNumbers();
 
-    /// <summary>How far an object's height moves toward its aim in a logic frame.</summary>
+    /// <summary>How far an object's height moves toward its target per logic frame.</summary>
     public static readonly Fix g_rawY = Fix.Ratio(5, 100);
 
     public static readonly Fix g_holeRaw = Fix.Ratio(1, 10);
@@ -25,7 +25,7 @@ public static class LogicConst
     public static readonly Fix g_flyHeight = Fix.Ratio(25, 10);
     public static readonly Fix g_waterArroundDis = 1;
 
-    /// <summary>How far from straight at it, in degrees, a dash must meet the side of a box to slide along it.</summary>
+    /// <summary>A dash slides along a box's side if it hits it at more than this many degrees from head-on.</summary>
     public static readonly int g_angleLimit = 30;
 
     public static Fix GetFix(int value) => value;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What a random number is drawn for; replays store it with the number.</summary>
+/// <summary>The purpose of a random number. Replays store it along with the number.</summary>
 public enum RandomType
 {
     Role_Pos = 0,

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The simulation's random numbers: a 48-bit linear congruential generator, alike on every client.</summary>
+/// <summary>The simulation's random number generator: a 48-bit linear congruential generator, identical on every client.</summary>
 public sealed class RandomUtil
 {
     private const long Multiplier = 0x5DEECE66D;
@@ -11,10 +11,10 @@ public sealed class RandomUtil
 
     public void setSeed(long seed) => _seed = seed;
 
-    /// <summary>The last number that was drawn, with all its bits.</summary>
+    /// <summary>All 32 bits of the last random number.</summary>
     public int Last => (int)(_seed >> 16);
 
-    /// <summary>The upper bits of the next state.</summary>
+    /// <summary>Returns the given number of random bits.</summary>
     public int next(int bits)
     {
         _seed = (_seed * Multiplier + Addend) & Mask;
@@ -23,13 +23,13 @@ public sealed class RandomUtil
 
     public int nextInt() => next(32);
 
-    /// <summary>A whole number from 0 up to n, n excluded; 0 without a draw when there is none.</summary>
+    /// <summary>Returns an integer in the range [0, n). If n isn't positive, returns 0 without advancing the generator.</summary>
     public int nextInt(int n)
     {
         if (n <= 0) return 0;
         if ((n & -n) == n) return (int)(((long)n * next(31)) >> 31);
 
-        // The last, incomplete run of n numbers is drawn again: its first ones would come up too often.
+        // 2^31 usually isn't a multiple of n. Reject the incomplete last range, as it would make small results more likely.
         int drawn, value;
         do
         {

@@ -2,7 +2,7 @@ using System;
 
 namespace Game;
 
-/// <summary>Calls a callback that may be absent.</summary>
+/// <summary>Calls callbacks that may be null.</summary>
 public static class ActionExtensions
 {
     public static void Call(this Action? action) => action?.Invoke();

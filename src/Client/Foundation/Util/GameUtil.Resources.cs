@@ -5,7 +5,7 @@ namespace Game;
 
 public static partial class GameUtil
 {
-    /// <summary>The built-in resource itself, not a copy.</summary>
+    /// <summary>Returns a built-in resource. Despite the name, it isn't copied.</summary>
     public static EngineObject? InstantiateFromResourcesPath(string? filePath)
     {
         if (string.IsNullOrEmpty(filePath))
@@ -18,10 +18,10 @@ public static partial class GameUtil
         return resource;
     }
 
-    /// <summary>The text of a built-in text file; none if there is no such file.</summary>
+    /// <summary>Returns the contents of a built-in text file, or null if it doesn't exist.</summary>
     public static string? LoadStringFromResourcesPath(string? filePath) => (InstantiateFromResourcesPath(filePath) as TextAsset)?.Text;
 
-    /// <summary>Frees what nothing refers to any more. It takes long: only between battles.</summary>
+    /// <summary>Unloads unused assets and runs the garbage collector. Slow: call it only between battles.</summary>
     public static void MemoryGC()
     {
         Resources.UnloadUnused();

@@ -18,10 +18,10 @@ public static partial class GameUtil
 
     public static int Divide(int a, int b) => a / b;
 
-    /// <summary>One more than <see cref="Divide"/> whenever something remains, also below zero: -7 by 2 is -2.</summary>
+    /// <summary>Returns <see cref="Divide"/> plus 1 if there is a remainder, even for negative numbers: -7 / 2 gives -2.</summary>
     public static int DivideCeil(int a, int b) => a / b + (a % b != 0 ? 1 : 0);
 
-    /// <summary>The pixels of the window on which a widget shows, its middle counted from the middle of the screen.</summary>
+    /// <summary>Returns a widget's rectangle in window pixels, given its centre relative to the centre of the screen.</summary>
     public static Rect GetUIRect(float posX, float posY, float width, float height)
     {
         Vector2 size = new Vector2(width, height) * DesignSpace.Scale;
@@ -31,7 +31,7 @@ public static partial class GameUtil
 
     public static ObjectDictionary CopyFrom(ObjectDictionary src) => src.Copy();
 
-    /// <summary>Sets every value of one dictionary in another. The values are shared.</summary>
+    /// <summary>Copies all entries from one dictionary to another. The values themselves aren't copied.</summary>
     public static void CopyFromTo(ObjectDictionary? src, ObjectDictionary? dst)
     {
         if (src == null || dst == null) return;
@@ -42,7 +42,7 @@ public static partial class GameUtil
 
     public static string ConvertBase64(string str) => Convert.ToBase64String(Encoding.UTF8.GetBytes(str));
 
-    /// <summary>The calls that led here, each on a line of its own after a line break.</summary>
+    /// <summary>Returns the current call stack, one call per line, starting with a line break.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static string GetStackTrace()
     {

@@ -28,7 +28,7 @@ public static class StringExtensions
 
     public static string AddFront(this string s, string value) => value + s;
 
-    /// <summary>Whether the text contains another, where case and full or half width make no difference.</summary>
+    /// <summary>Returns whether the string contains another, ignoring case and character width.</summary>
     public static bool CompareIgnoreWidthAndCase(this string s, string value) =>
         CultureInfo.CurrentCulture.CompareInfo.IndexOf(s, value, CompareOptions.IgnoreCase | CompareOptions.IgnoreWidth) >= 0;
 
@@ -43,7 +43,7 @@ public static class StringExtensions
 
     public static string Repeat(this string s, int repeatCount) => new StringBuilder().Insert(0, s, Math.Max(repeatCount, 0)).ToString();
 
-    /// <summary>Cuts a text so that it has room for the suffix, which marks the cut.</summary>
+    /// <summary>Truncates a string to a maximum length, including the suffix that marks the truncation.</summary>
     public static string Limit(this string s, int maxLength, string? suffix)
     {
         maxLength -= suffix?.Length ?? 0;
@@ -66,10 +66,10 @@ public static class StringExtensions
 
     public static string ReplaceRegex(this string str, string pattern, string replacement) => Regex.Replace(str, pattern, replacement);
 
-    /// <summary>The length where a character takes one or two places (<see cref="StringUtil.IsChar2Byte"/>).</summary>
+    /// <summary>Returns the string's display width: wide characters count twice (see <see cref="StringUtil.IsChar2Byte"/>).</summary>
     public static int GetByteCount(this string s) => s.Sum(StringUtil.ByteWidth);
 
-    /// <summary>The longest beginning that takes no more than so many places.</summary>
+    /// <summary>Returns the longest prefix whose display width is at most <paramref name="byteCount"/>.</summary>
     public static string SubstringInByte(this string s, int byteCount)
     {
         int length = 0;
@@ -79,12 +79,12 @@ public static class StringExtensions
 
     public static string SafeSubstringInByte(this string s, int byteCount) => byteCount < s.GetByteCount() ? s.SubstringInByte(byteCount) : s;
 
-    /// <summary>Turns role_skill_id into RoleSkillId.</summary>
+    /// <summary>Converts role_skill_id to RoleSkillId.</summary>
     [return: NotNullIfNotNull(nameof(s))]
     public static string? SnakeToUpperCamel(this string? s) =>
         s == null ? null : string.Concat(s.Split('_', StringSplitOptions.RemoveEmptyEntries).Select(piece => char.ToUpperInvariant(piece[0]) + piece[1..]));
 
-    /// <summary>Turns role_skill_id into roleSkillId.</summary>
+    /// <summary>Converts role_skill_id to roleSkillId.</summary>
     [return: NotNullIfNotNull(nameof(s))]
     public static string? SnakeToLowerCamel(this string? s)
     {
@@ -108,12 +108,12 @@ public static class StringExtensions
 
     public static string ToTitleCase(this string s)
     {
-        // Words in capitals would count as abbreviations and stay.
+        // ToTitleCase leaves words in capitals unchanged, as it takes them for abbreviations.
         TextInfo rules = CultureInfo.CurrentCulture.TextInfo;
         return rules.ToTitleCase(rules.ToLower(s));
     }
 
-    /// <param name="trimChars">Texts of one character each.</param>
+    /// <param name="trimChars">Strings of one character each.</param>
     public static string Trim(this string s, params string[] trimChars) => s.Trim(Array.ConvertAll(trimChars, char.Parse));
 
     public static string TrimStart(this string s, params string[] trimChars) => s.TrimStart(Array.ConvertAll(trimChars, char.Parse));

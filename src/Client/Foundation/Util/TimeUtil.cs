@@ -5,7 +5,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Wall clock and named stopwatches, for log, network and statistics. Nothing here may reach the simulation.</summary>
+/// <summary>
+/// The wall clock and named stopwatches, for logs, network and statistics. Never use them in the simulation: they differ between
+/// clients.
+/// </summary>
 public static class TimeUtil
 {
     public static readonly DateTime s_Jan1St1970 = DateTime.UnixEpoch;
@@ -18,31 +21,31 @@ public static class TimeUtil
 
     public static double RealTimeSinceStartup => Time.SinceStart;
 
-    /// <summary>The local time as file names and log lines carry it: 2018-03-07_09-05-01.</summary>
+    /// <summary>Returns the local time for file names and log lines, for example 2018-03-07_09-05-01.</summary>
     public static string GetDateString() => GetDateString(DateTime.Now);
 
     internal static string GetDateString(DateTime time) => time.ToString("yyyy-MM-dd_HH-mm-ss", CultureInfo.InvariantCulture);
 
-    /// <summary>In units of 100 nanoseconds since year 1.</summary>
+    /// <summary>Returns the time (UTC) in .NET ticks: units of 100 nanoseconds since year 1.</summary>
     public static long GetTimeStamp() => DateTime.UtcNow.Ticks;
 
-    /// <summary>Whole seconds since 1970.</summary>
+    /// <summary>Returns the seconds since 1970 (Unix time).</summary>
     public static string GetUniversalTimeStamp() => DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>A clock of milliseconds that starts again at 0 every 2^32 ms.</summary>
+    /// <summary>Returns a time in milliseconds that wraps around every 2^32 ms.</summary>
     public static uint GetTimeStampMS() => (uint)GetTimeStampMS_L();
 
     public static long GetTimeStampMS_L() => DateTime.UtcNow.Ticks / TimeSpan.TicksPerMillisecond;
 
-    /// <summary>Milliseconds since 1970.</summary>
+    /// <summary>Returns the milliseconds since 1970.</summary>
     public static double GetTimeMilliSecondF() => (DateTime.UtcNow - s_Jan1St1970).TotalMilliseconds;
 
     public static long GetTimeMilliSecondL() => (long)GetTimeMilliSecondF();
 
-    /// <summary>Stays at the largest value: today's date is past what 32 bits hold.</summary>
+    /// <summary>Always returns the largest value, as the milliseconds since 1970 no longer fit into 32 bits. Kept for scripts.</summary>
     public static uint GetTimeMilliSecondI() => (uint)GetTimeMilliSecondF();
 
-    /// <summary>The milliseconds between two values of <see cref="GetTimeStamp"/>.</summary>
+    /// <summary>Returns the milliseconds between two values of <see cref="GetTimeStamp"/>.</summary>
     public static long GetTimeMillisecond(long ts1, long ts2) => (ts2 - ts1) / TimeSpan.TicksPerMillisecond;
 
     public static uint GetTimeMillisecondTrunck(long ts1, long ts2) => (uint)(ts2 - ts1) / (uint)TimeSpan.TicksPerMillisecond;

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace QVEngine.LuaType;
 
-/// <summary>Engine objects by name. An absent or empty name finds nothing and stores nothing.</summary>
+/// <summary>Engine objects by name. Null and empty names are ignored.</summary>
 public abstract class EngineObjectDictionary<T> : Dictionary<string, T?> where T : EngineObject
 {
     public int GetCount() => Count;

@@ -3,10 +3,10 @@ using System.Collections.Generic;
 
 namespace QVEngine.LuaType;
 
-/// <summary>The context that goes with every event, skill, effect and notification.</summary>
+/// <summary>The context passed along with every event, skill, effect and notification.</summary>
 public sealed class ObjectDictionary() : ValueDictionary<object?>(null)
 {
-    /// <summary>The same pairs in a new dictionary; the values are shared, the label isn't taken along.</summary>
+    /// <summary>Returns a shallow copy, without the label.</summary>
     public ObjectDictionary Copy() => Transform(this);
 
     public static ObjectDictionary Transform(object? obj)

@@ -3,12 +3,12 @@ using System.Collections.Generic;
 namespace QVEngine.LuaType;
 
 /// <summary>
-/// A map from text that scripts and the client pass to each other. Keys are listed in the order of their slots: a new
-/// key takes the slot freed last, else a new one behind all others; a replaced value keeps its key's slot.
+/// A dictionary with string keys, shared between scripts and the client. Enumeration follows the entries' slots: a new key takes
+/// the slot that was freed last, or else a new one at the end; replacing a value keeps its slot.
 /// </summary>
 public abstract class ValueDictionary<T>(T missing) : Dictionary<string, T>
 {
-    /// <summary>A label for scripts; nothing in the client reads it.</summary>
+    /// <summary>A label for scripts. The client doesn't use it.</summary>
     public string name = "";
 
     public int GetCount() => Count;
@@ -25,7 +25,7 @@ public abstract class ValueDictionary<T>(T missing) : Dictionary<string, T>
         foreach (string key in Keys) keys.Add(key);
     }
 
-    /// <summary>Appends to both lists, so that an item of one belongs to the same item of the other.</summary>
+    /// <summary>Appends all keys and values to two lists, in the same order.</summary>
     public void GetKeyValues(StringList keys, ValueList<T> values)
     {
         foreach ((string key, T value) in this)

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace QVEngine.LuaType;
 
-/// <summary>A list that scripts and the client pass to each other.</summary>
+/// <summary>A list shared between scripts and the client.</summary>
 public abstract class ValueList<T> : List<T>
 {
     public void AddItem(T item) => Add(item);
@@ -15,7 +15,7 @@ public abstract class ValueList<T> : List<T>
 
 public sealed class StringList : ValueList<string?>
 {
-    /// <summary>Sorts as a person would: letters first, then case.</summary>
+    /// <summary>Sorts alphabetically by the rules of the current culture. Case only decides between otherwise equal strings.</summary>
     public void SortAlphabet() => Sort(StringComparer.CurrentCulture);
 }
 

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Plays, halts and winds animations. An absent animator is ignored.</summary>
+/// <summary>Plays, pauses and seeks animations. Does nothing if the animator is null.</summary>
 public static class AnimatorUtil
 {
     public static void EnableAnimation(Animator? anim, bool enable)
@@ -21,20 +21,20 @@ public static class AnimatorUtil
         if (anim.Exists()) anim.Speed = 0;
     }
 
-    /// <param name="time">From 0 at the beginning of the layer's state to 1 at its end.</param>
+    /// <param name="time">Normalized time: 0 at the start of the layer's state, 1 at its end.</param>
     public static void PlayAnimation(Animator? anim, int layer, float time)
     {
         EnableAnimation(anim, true);
         if (anim.Exists()) anim.Replay(layer, time);
     }
 
-    /// <param name="time">Seconds from the beginning of the clip.</param>
+    /// <param name="time">Seconds from the start of the clip.</param>
     public static void SetAnimationTime(Animator? anim, int layer, float time, float timeNoise)
     {
         if (Share(anim, layer, time + timeNoise) is { } share) anim!.Replay(layer, share);
     }
 
-    /// <summary>As <see cref="SetAnimationTime"/>, but at the end of the clip the layer stops showing.</summary>
+    /// <summary>Like <see cref="SetAnimationTime"/>, but hides the layer once the clip has ended.</summary>
     public static void SetAnimationTimeOrPause(Animator? anim, int layer, float time, float timeNoise)
     {
         if (Share(anim, layer, time + timeNoise) is not { } share) return;
@@ -65,7 +65,7 @@ public static class AnimatorUtil
         if (animatorSrc.Exists()) ChangeAnimatorController(animator, animatorSrc.Controller);
     }
 
-    /// <summary>Puts a clip in the place of the controller's first.</summary>
+    /// <summary>Replaces the controller's first clip.</summary>
     public static void ChangeAnimatorAnimationClip(Animator? anim, AnimationClip? newClip)
     {
         if (anim.Exists()) ChangeAnimatorAnimationClipByName(anim, anim.Controller?.Clips.FirstOrDefault()?.Name, newClip);

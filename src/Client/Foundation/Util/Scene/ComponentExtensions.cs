@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The same for a component as <see cref="GameObjectExtensions"/> for its object.</summary>
+/// <summary>The methods of <see cref="GameObjectExtensions"/>, for components.</summary>
 public static class ComponentExtensions
 {
     public static void SetParent(this Component self, Component? parent) => self.Transform.SetParent(parent?.Transform, Keep.World);
@@ -33,7 +33,7 @@ public static class ComponentExtensions
     public static void SetEulerAngleZ(this Component self, float value) => self.Owner.SetEulerAngleZ(value);
     public static void SetLocalEulerAngleX(this Component self, float x) => self.Transform.LocalEuler = self.Transform.LocalEuler with { X = x };
 
-    /// <summary>Shows or hides the component's object. An absent component is no error.</summary>
+    /// <summary>Shows or hides the component's object. Does nothing if the component is null or destroyed.</summary>
     public static void SetActive(this Component? self, bool value)
     {
         if (self.Exists() && self.Owner.Exists()) self.Owner.Active = value;

@@ -7,7 +7,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>What scripts do most with scene objects. An absent object is found by no look-up, and nothing is logged.</summary>
+/// <summary>Common operations on scene objects, for scripts. Lookups that find nothing return null and, despite some names, log nothing.</summary>
 public static class GameObjectExtensions
 {
     public static float GetLocalScaleX(this SceneObject self) => self.Transform.LocalScale.X;
@@ -35,13 +35,13 @@ public static class GameObjectExtensions
 
     public static T? GetComponentWithLog<T>(this SceneObject self) where T : class => self.Get<T>();
 
-    /// <summary>Looks on the object and on the active ones below it.</summary>
+    /// <summary>Finds a component on the object or its active descendants.</summary>
     public static T? GetComponentInChildrenWithLog<T>(this SceneObject self) where T : class => self.First<T>();
 
     public static T SafeGetComponent<T>(this SceneObject self) where T : Component, new() => self.GetOrAdd<T>();
     public static Component SafeGetComponent(this SceneObject self, Type type) => self.GetOrAdd(type);
 
-    /// <summary>Finds a direct child by name, or one further down by a path like "a/b".</summary>
+    /// <summary>Finds a child by name, or a deeper descendant by a path like "a/b".</summary>
     public static SceneObject? FindGameObjectWithLog(this SceneObject self, string name) => self.Child(name);
     public static SceneObject? GetChild(this SceneObject self, string name) => self.Child(name);
 
@@ -68,17 +68,20 @@ public static class GameObjectExtensions
     public static Transform? GetParent(this SceneObject self) => self.Transform.Parent;
     public static Transform? GetParent(this Component self) => self.Transform.Parent;
 
-    /// <summary>Keeps the place in the scene. Without a parent the object becomes a root of the scene.</summary>
+    /// <summary>Changes the parent but keeps the object's position in the world. Null makes it a root object.</summary>
     public static void SetParent(this SceneObject self, SceneObject? parent) => self.Transform.SetParent(parent?.Transform, Keep.World);
 
-    /// <summary>Keeps the placement below the parent, and takes the parent's layer.</summary>
+    /// <summary>Changes the parent but keeps the local transform. The object gets the parent's layer.</summary>
     public static void SafeSetParent(this SceneObject self, SceneObject parent) => self.Transform.SetParent(parent.Transform, Keep.Local);
     public static void SafeSetParent(this SceneObject self, Component parent) => self.SafeSetParent(parent.Owner);
 
-    /// <summary>Puts the object at the parent's origin, and on the parent's layer.</summary>
+    /// <summary>Changes the parent and resets the local transform. The object gets the parent's layer.</summary>
     public static void AttachToParent(this SceneObject self, SceneObject parent) => self.Transform.SetParent(parent.Transform, Keep.Nothing);
 
-    /// <summary>Finds an active object below this one, or in the whole scene if this is absent. A new one doesn't take the layer.</summary>
+    /// <summary>
+    /// Finds an active descendant by name, or searches the whole scene if this is null. Creates the object if there is none, without
+    /// the parent's layer.
+    /// </summary>
     public static SceneObject GetOrCreateChild(this SceneObject? self, string name) =>
         (self.Exists() ? self.FindDeep(name, false) : Scene.Find(name)) ?? new(name, self);
 

@@ -3,18 +3,20 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shows in the corner of the screen how many frames a second are drawn.</summary>
+/// <summary>Displays the frame rate in a corner of the screen.</summary>
 public sealed class ShowFPS : Behaviour
 {
-    /// <summary>Seconds between two counts.</summary>
+    /// <summary>Seconds between two updates.</summary>
     public float f_UpdateInterval = 1;
 
     [NotStored]
     public float f_Fps;
 
-    /// <summary>When they were counted last, in seconds since the start, and how many came since.</summary>
+    /// <summary>The time of the last update, in seconds since the program's start.</summary>
     [NotStored]
     public double f_LastInterval;
+
+    /// <summary>Frames rendered since the last update.</summary>
     [NotStored]
     public int i_Frames;
 
