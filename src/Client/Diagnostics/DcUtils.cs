@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Milestones for the game-service library of Android. Nothing hears them on other platforms.</summary>
+/// <summary>Reports milestones to Android's game services. Does nothing on other platforms.</summary>
 public static class DcUtils
 {
     public static void Init() { }

@@ -10,8 +10,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Gathers the errors of the whole run and sends them to the log service twice a minute, and once per start the crash
-/// notes that earlier runs left. Nothing is sent while the service has no address.
+/// Collects errors and sends them to the log service every 30 seconds. At start-up, also sends the crash reports of earlier runs.
+/// Nothing is sent unless the service's URL is set.
 /// </summary>
 public sealed class ErrorCatcher : Behaviour
 {
@@ -25,7 +25,7 @@ public sealed class ErrorCatcher : Behaviour
     private readonly OrderedDictionary<string, string> _errors = [];
     private Routine? _sender;
 
-    /// <summary>One upload.</summary>
+    /// <summary>A single upload.</summary>
     public sealed class PostData(string url, byte[] data, Action<PostData, bool> callback)
     {
         public readonly string url = url;
@@ -39,7 +39,7 @@ public sealed class ErrorCatcher : Behaviour
 
     private static bool IsServiceReachable => getURL().Length > 0 && Device.IsOnline;
 
-    /// <summary>Where this program's crash notes lie. Those to send are found through the companion library.</summary>
+    /// <summary>The folder for this program's crash reports. The reports to send are found through the companion library.</summary>
     public string? crashFolder { get; private set; }
 
     public void Init(string crashFolder)
@@ -86,7 +86,7 @@ public sealed class ErrorCatcher : Behaviour
     protected override void OnQuit()
     {
         disableErrorSend();
-        // A request would end with the program.
+        // The program is exiting, so a request wouldn't complete. Leave the errors for the next start.
         if (CanSendError && getURL().Length > 0 && TakeErrors() is { Count: > 0 } left) CrashNote.Write(CrashNote.NewPath("LOG"), ReportOf(left));
         AppDomain.CurrentDomain.UnhandledException -= unhandledException;
         EngineLog.Received -= handleLogEntry;
@@ -98,7 +98,7 @@ public sealed class ErrorCatcher : Behaviour
         else if (type == LogKind.Exception) addMsgLog(logString, stacktrace, "FATAL");
     }
 
-    // Comes from the thread that failed. The program ends next, so there is nobody left to send a report.
+    // Called on the failed thread, right before the program ends. The next start sends the report.
     internal void unhandledException(object? sender, UnhandledExceptionEventArgs args)
     {
         CrashNote.Write(CrashNote.NewPath("CLIENT"), args.ExceptionObject.ToString()!);
@@ -109,7 +109,7 @@ public sealed class ErrorCatcher : Behaviour
         string entry = $" [lua|{level}]:{{\"content\":\"{Escape(content)}\",\"stacktrace\":\"{Escape(stack)}\"}}";
         lock (_lock)
         {
-            // One error a second, and the same one only once until it is sent.
+            // Keeps at most one error per second, and skips errors that are already waiting to be sent.
             if (_errors.ContainsValue(entry) || !_errors.TryAdd(TimeUtil.GetUniversalTimeStamp(), entry)) return;
             if (_errors.Count <= MAX_ERROR_COUNT + 1) return;
             while (_errors.Count > KeptErrors) _errors.RemoveAt(0);
@@ -160,7 +160,7 @@ public sealed class ErrorCatcher : Behaviour
     {
         lock (_lock)
         {
-            // They are older than what came meanwhile.
+            // Put back errors that couldn't be sent before newer ones.
             int next = 0;
             foreach ((string time, string entry) in entries)
             {

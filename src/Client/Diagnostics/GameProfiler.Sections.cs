@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Game;
 
-// Parts of frames, which scripts time: each lies in the one around it, by a number of its own.
+// Nested sections of frames, timed by scripts. Each section is identified by its number within the enclosing one.
 public static partial class GameProfiler
 {
     private static readonly long[] s_logicStarts = new long[4];
@@ -31,7 +31,7 @@ public static partial class GameProfiler
     public static void EndProfiler_Render1(int lev1, Dictionary<string, FrameData>? mapDatas) => End(s_bRenderEnable, s_renderStarts, RenderData, mapDatas, lev1);
     public static void EndProfiler_Render2(int lev1, int lev2, Dictionary<string, FrameData>? mapDatas) => End(s_bRenderEnable, s_renderStarts, RenderData, mapDatas, lev1, lev2);
 
-    /// <summary>Nothing when the parts around it were never begun.</summary>
+    /// <summary>Starts timing a section. Returns null if the enclosing sections weren't started.</summary>
     private static FrameData? Begin(bool enabled, long[] starts, FrameData? frame, string name, params System.ReadOnlySpan<int> levels)
     {
         if (!enabled || Find(frame, levels[..^1]) is not { } around) return null;
@@ -69,7 +69,7 @@ public static partial class GameProfiler
 
     public static double EndTimer() => IsOn ? Since(s_timerStart) : 0;
 
-    /// <summary>Adds the timer's time to what a part tells besides.</summary>
+    /// <summary>Stops a timer and adds its time to a section's extra data.</summary>
     public static void EndTimerPro(string name, Dictionary<string, FrameData> mapDatas) => Count(name, EndTimer(), mapDatas);
 
     public static void PushNum(string name, Dictionary<string, FrameData> mapDatas) => Count(name, 0, mapDatas);

@@ -7,7 +7,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The records as text.
+// Formats the measurements.
 public static partial class GameProfiler
 {
     public static string printLine(FrameData data)

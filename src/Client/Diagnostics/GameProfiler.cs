@@ -5,10 +5,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Measures logic frames, pictures, and how late the frames of the fight server come.</summary>
+/// <summary>Measures logic frames, rendered frames, and the delay of the fight server's frames.</summary>
 public static partial class GameProfiler
 {
-    /// <summary>A measured frame, or a part of one.</summary>
+    /// <summary>The measurements of a frame or of one of its sections.</summary>
     public sealed class FrameData
     {
         public int level;
@@ -16,45 +16,49 @@ public static partial class GameProfiler
         public int logicFrame;
         public string name = "";
 
-        /// <summary>Milliseconds.</summary>
+        /// <summary>The duration in milliseconds.</summary>
         public double time;
         public int count;
 
-        /// <summary>When it came, and how long after the one before, in milliseconds.</summary>
+        /// <summary>When the frame arrived, in milliseconds.</summary>
         public uint time_current;
+
+        /// <summary>Milliseconds since the previous frame arrived.</summary>
         public uint time_rtt;
         public Dictionary<string, FrameData>? mapExtraDatas;
         public readonly Dictionary<int, FrameData> mapLevelDatas = [];
     }
 
-    /// <summary>The time between two frames that come when they should.</summary>
+    /// <summary>The regular interval between two logic frames, in milliseconds.</summary>
     public static uint s_fixRTT = 66;
 
-    // Ten minutes of records, and four of them laid out in advance.
+    // Capacity for ten minutes of measurements, and four minutes allocated in advance.
     public static int s_poolNum = 15 * 600;
     public static int s_nMaxLogicFrame = 15 * 240;
 
-    /// <summary>Parts of logic frames are measured too.</summary>
+    /// <summary>Whether sections of logic frames are measured.</summary>
     public static bool s_bLogicEnable;
     public static int s_nLogicFrame;
 
-    /// <summary>By the number of the frame.</summary>
+    /// <summary>Indexed by logic frame.</summary>
     public static readonly List<FrameData> s_listLogicDatas = [];
 
     public static bool s_bRenderEnable;
     public static int s_nRenderFrame;
     public static readonly List<FrameData> s_listRenderDatas = [];
 
-    /// <summary>Tells each frame on the console.</summary>
+    /// <summary>Whether to print every frame to the console.</summary>
     public static bool s_bPrintEnable;
 
-    /// <summary>Pictures a second.</summary>
+    /// <summary>Rendered frames per second.</summary>
     public static int s_nFps;
     public static float s_fFps;
     public static float s_fUpdateInterval = 1;
 
-    /// <summary>When they were counted last, in seconds since the start, and how many came since.</summary>
+    /// <summary>When the frame rate was last updated, in seconds since the program's start.</summary>
     public static double s_fLastInterval;
+
+    /// <summary>Frames rendered since then.</summary>
     public static int s_nFrames;
 
     public static readonly List<FrameData> s_poolActives = [];
@@ -70,7 +74,7 @@ public static partial class GameProfiler
         s_bLogicEnable = true;
     }
 
-    /// <param name="del">Lets go of the records instead of using them again.</param>
+    /// <param name="del">Whether to release the measurements' memory instead of reusing it.</param>
     public static void Clear(bool del)
     {
         s_nLogicFrame = s_nRenderFrame = s_nFrames = 0;
@@ -94,7 +98,7 @@ public static partial class GameProfiler
         s_poolActives.Add(data);
         data.mapExtraDatas = null;
         data.mapLevelDatas.Clear();
-        // A frame that hasn't come has no time.
+        // 0 means that the frame hasn't arrived yet.
         data.time_current = data.time_rtt = 0;
         return data;
     }
@@ -115,7 +119,7 @@ public static partial class GameProfiler
     internal static void BeginProfiler_Logic(int frame, uint now)
     {
         s_nLogicFrame = frame;
-        // The number comes from outside, and the list grows up to it.
+        // The frame number comes from the network, and the list grows up to it.
         if (frame < 0 || frame > GameLogic.LastFrame) return;
         while (s_listLogicDatas.Count <= frame) s_listLogicDatas.Add(getFrameData());
         FrameData data = s_listLogicDatas[frame];
@@ -124,7 +128,7 @@ public static partial class GameProfiler
         data.time = 0;
         data.time_current = now;
         uint last = frame > 0 ? s_listLogicDatas[frame - 1].time_current : 0;
-        // The clock may have been set back meanwhile.
+        // The system clock may have been set back.
         data.time_rtt = last == 0 || (int)(now - last) < 0 ? s_fixRTT : now - last;
         s_logicStart = Stopwatch.GetTimestamp();
     }
@@ -140,7 +144,7 @@ public static partial class GameProfiler
 
     private static double Since(long start) => Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>Returns the interval between the last two frames from the server, in milliseconds.</summary>
     public static int GetRtt() => (int)Math.Max(LogicData?.time_rtt ?? 0, s_fixRTT);
 
     public static FrameData? BeginProfiler_Render(int frame, int logic)

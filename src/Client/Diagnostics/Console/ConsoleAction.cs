@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>What the console does when something asks for it. Templates say who asks whom.</summary>
+/// <summary>An action of the console, such as opening it. Templates connect actions with their triggers.</summary>
 public abstract class ConsoleAction : Component
 {
     public abstract void Activate();
@@ -10,7 +10,7 @@ public abstract class ConsoleAction : Component
 
 public sealed class ConsoleOpenAction : ConsoleAction
 {
-    /// <summary>The object of the window.</summary>
+    /// <summary>The scene object of the console's window.</summary>
     public SceneObject? ConsoleGui;
 
     public override void Activate() => ConsoleGui!.Active = true;

@@ -3,10 +3,10 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Takes the words behind the command, and gives the reply.</summary>
+/// <summary>Runs a command with its arguments and returns the output.</summary>
 public delegate string? ConsoleCommandCallback(string[] args);
 
-/// <summary>The commands that the console knows, by their first word. The client has none of its own: scripts bring them.</summary>
+/// <summary>The console's commands by name. They are all registered by scripts.</summary>
 public sealed class ConsoleCommandsRepository
 {
     private readonly Dictionary<string, ConsoleCommandCallback> repository = [];
@@ -15,12 +15,12 @@ public sealed class ConsoleCommandsRepository
 
     public void RegisterCommand(string command, ConsoleCommandCallback callback) => repository[command] = callback;
 
-    /// <summary>The scripts behind the commands end with the program's run.</summary>
+    /// <summary>Removes all commands. Call it when the scripts that registered them are shut down.</summary>
     public void Clear() => repository.Clear();
 
     public bool HasCommand(string command) => repository.ContainsKey(command);
 
-    /// <summary>An error in a command is its reply.</summary>
+    /// <summary>Runs a command. If it throws, the error becomes its output.</summary>
     public string ExecuteCommand(string command, string[] args)
     {
         if (!repository.TryGetValue(command, out ConsoleCommandCallback? callback)) return "Command not found";

@@ -4,12 +4,12 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shows errors in the console as they happen. One that repeats comes again only every ten seconds, with its count.</summary>
+/// <summary>Shows errors in the console. A recurring error is shown at most every ten seconds, with its count.</summary>
 public sealed partial class ConsoleErrors : Behaviour
 {
     private const double Pause = 10;
 
-    /// <summary>For errors whose every text is different.</summary>
+    /// <summary>Limits the memory used when every error message is different.</summary>
     private const int MostKnown = 100;
 
     private sealed class Repeated
@@ -45,12 +45,12 @@ public sealed partial class ConsoleErrors : Behaviour
         }
         if (_known.Count == MostKnown) _known.Clear();
         _known.Add(text, new Repeated());
-        // The scripts' own way to their error says more than the client's to the scripts.
+        // For a script error, the Lua stack trace is enough. The C# one only shows how the script was called.
         if (text.Contains("stack traceback:")) trace = "";
         ConsoleLog.Instance.Log($"{text}\n{Folder().Replace(trace, " in ")}".TrimEnd());
     }
 
-    /// <summary>Makes lines too long to read.</summary>
+    /// <summary>Matches folder names in stack traces, which would make the lines too long.</summary>
     [GeneratedRegex(" in .*/")]
     private static partial Regex Folder();
 }

@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The console's window: the log, and a line to type in.</summary>
+/// <summary>The console's window: the log and an input line.</summary>
 public sealed class ConsoleGUI : Behaviour
 {
     private const int WINDOW_ID = 50;
@@ -27,7 +27,7 @@ public sealed class ConsoleGUI : Behaviour
     private Vector2 scrollPos;
     private bool focus;
 
-    // How much of the log was measured, and how wide it is.
+    // How many lines have been measured, and the width of the widest.
     private int _measured;
     private float _width;
 
@@ -37,7 +37,7 @@ public sealed class ConsoleGUI : Behaviour
 
     protected override void OnEnable()
     {
-        // The window may have another size each time.
+        // The screen size may have changed since the console was last open.
         consoleRect = new Rect(0, 0, Device.ScreenSize.X, (int)Device.ScreenSize.Y / 2);
         focus = true;
     }
@@ -77,7 +77,7 @@ public sealed class ConsoleGUI : Behaviour
         focus = false;
     }
 
-    /// <summary>New lines show at once.</summary>
+    /// <summary>Measures new lines and scrolls to the end if there are any.</summary>
     private void MeasureLines()
     {
         IReadOnlyList<string> lines = consoleLog.Lines;
@@ -87,7 +87,7 @@ public sealed class ConsoleGUI : Behaviour
         scrollPos.Y = lines.Count * LineHeight;
     }
 
-    /// <summary>Only those that can be seen.</summary>
+    /// <summary>Draws only the visible lines.</summary>
     private void RenderLines()
     {
         IReadOnlyList<string> lines = consoleLog.Lines;

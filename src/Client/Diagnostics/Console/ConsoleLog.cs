@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>What the console shows: the last thousand lines.</summary>
+/// <summary>The console's text. Only the last thousand lines are kept.</summary>
 public sealed class ConsoleLog
 {
     private const int MostLines = 1000;
@@ -13,10 +13,10 @@ public sealed class ConsoleLog
 
     public IReadOnlyList<string> Lines => _lines;
 
-    /// <summary>How many lines there ever were.</summary>
+    /// <summary>The total number of lines ever logged.</summary>
     public int Count { get; private set; }
 
-    /// <summary>The whole text. Each line ends with a line feed.</summary>
+    /// <summary>The whole text, with a line feed after each line.</summary>
     public string log => _lines.Count == 0 ? "" : string.Join('\n', _lines) + "\n";
 
     public void Log(string message)

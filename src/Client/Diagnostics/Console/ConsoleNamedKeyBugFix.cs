@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Gives names to controls from the first one on, so that the focus finds the one that it looks for.</summary>
+/// <summary>Names a dummy control in each frame. Without it, setting the focus by name wouldn't find the console's input line.</summary>
 public sealed class ConsoleNamedKeyBugFix : Behaviour
 {
     private string? _name;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Runs the line that was typed, and shows it with its reply.</summary>
+/// <summary>Runs the entered command, and shows it with its output.</summary>
 public sealed class ConsoleSubmitAction : ConsoleAction
 {
     public ConsoleGUI? consoleGUI;
@@ -11,7 +11,7 @@ public sealed class ConsoleSubmitAction : ConsoleAction
     public override void Activate()
     {
         string input = consoleGUI!.input;
-        // Two spaces give an empty word: a command that joins its words has the line as it was typed.
+        // Don't drop empty arguments: a command can then restore the original line by joining them.
         string[] words = input.Split(' ');
         consoleLog.Log("> " + input);
         consoleLog.Log(consoleCommandsRepository.HasCommand(words[0])

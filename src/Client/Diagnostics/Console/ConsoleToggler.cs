@@ -2,13 +2,13 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shows and hides the console with the back-quote key.</summary>
+/// <summary>Opens and closes the console with the backquote key.</summary>
 public sealed class ConsoleToggler : Behaviour
 {
     public ConsoleOpenAction? ConsoleOpenAction;
     public ConsoleCloseAction? ConsoleCloseAction;
 
-    /// <summary>Whether the window showed when the last frame ended: it closes itself too, and with the same key.</summary>
+    /// <summary>Whether the console was open at the end of the last frame. The window also closes itself, with the same key.</summary>
     [NotStored] public bool consoleEnabled;
 
     protected override void OnUpdate()

@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Loads the assets of a battle, tells the scripts how far it is, and destroys them afterwards.</summary>
+/// <summary>Loads a battle's assets, reports the progress to scripts, and destroys the assets afterwards.</summary>
 public sealed class AssetsManager
 {
     private const string LoadingProcessType = "loadingProcessType";
@@ -16,7 +16,7 @@ public sealed class AssetsManager
     private static readonly Dictionary<string, string> s_TiploadingFlag = [];
     private static readonly Dictionary<string, string> s_ProcessloadingFlag = [];
 
-    // The roles stand on the results screen after their battle, and the next one needs them again.
+    // Role assets are kept: the results screen shows the roles after the battle, and the next battle needs them again.
     private readonly List<string> _kept = ["Prefab/Character", "Prefab/Gfx/Character", "Prefab/Config/Character", "Art/Character"];
     private readonly HashSet<string> _loaded = [];
     private readonly ObjectDictionary _progress = [];
@@ -25,13 +25,13 @@ public sealed class AssetsManager
     private EngineEventHandler? _processCallback;
     private int _loads;
 
-    /// <summary>Shows a small sign while loading. One table, filled anew at each read.</summary>
+    /// <summary>Shows a small loading indicator. Returns the same dictionary each time, reset to its initial values.</summary>
     public static Dictionary<string, string> TipLoadingFlag => Fill(s_TiploadingFlag, "tip", "false");
 
-    /// <summary>Shows the loading screen, which stays when loading is done.</summary>
+    /// <summary>Shows the loading screen, which stays open after loading.</summary>
     public static Dictionary<string, string> ProcessLoadingFlag => Fill(s_ProcessloadingFlag, "process", "true");
 
-    /// <summary>Loads assets by name, also when some are missing, then calls back.</summary>
+    /// <summary>Loads assets by name, then calls back, even if some are missing.</summary>
     public void LoadAssets(List<string> assetPaths, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, Dictionary<string, string>? loadingFlag)
     {
         if (assetPaths.Count == 0)
@@ -40,7 +40,7 @@ public sealed class AssetsManager
             return;
         }
 
-        // A progress report never tells the numbers of an earlier load.
+        // Don't report numbers left from an earlier load.
         _progress.Clear();
         _holdsProcess = false;
         _processCallback = processCallback;
@@ -66,7 +66,7 @@ public sealed class AssetsManager
         _loaded.Remove(path);
     }
 
-    /// <summary>Destroys what this manager loaded, except all that belongs to roles.</summary>
+    /// <summary>Destroys the assets loaded by this manager, except for those of roles.</summary>
     public void DestroyAllAssets()
     {
         foreach (string name in _loaded)
@@ -102,7 +102,7 @@ public sealed class AssetsManager
     private void Finish(object? sender)
     {
         EngineLoop.Current!.EndLoading();
-        // It may lead to a whole battle.
+        // Release the callback, as it may keep a whole battle alive.
         if (--_loads == 0) _processCallback = null;
         foreach (string? name in (StringList)sender!) _loaded.Add(name!);
         if (_processType.Length > 0 && !_holdsProcess) GameUtil.SendNotification_StrObject(GameNotification.Update_LoadingPart, null, false);

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Describes this client: its device, user, channel and version.</summary>
+/// <summary>Information about this client: device, user, distribution channel and version.</summary>
 public static class GameInfo
 {
     public static string GetCpuType() => GameConst.cpuType;
@@ -24,7 +24,7 @@ public static class GameInfo
         _ => 0,
     };
 
-    /// <summary>Begins every log with the hardware that it was written on.</summary>
+    /// <summary>Logs the hardware and system, at the start of every log file.</summary>
     public static void LogSystemInfo()
     {
         GraphicsInfo graphics = Device.Graphics;

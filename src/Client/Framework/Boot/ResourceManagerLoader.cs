@@ -5,13 +5,13 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>One request for assets. Each callback is called once.</summary>
+/// <summary>A single request for assets. Each callback is called once.</summary>
 public sealed class ResourceManagerLoader
 {
     private EngineEventHandler? _finishCallback;
     private EngineEventHandler? _afterFinishCallback;
 
-    /// <summary>Names of the assets that came.</summary>
+    /// <summary>The names of the assets that were loaded successfully.</summary>
     public StringList? loadedAssetList { get; private set; }
 
     public void LoadAssets(List<string> resNames, EngineEventHandler? finishCallback, EngineEventHandler? afterFinishCallback, EngineEventHandler? processCallback)

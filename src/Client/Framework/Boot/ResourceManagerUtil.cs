@@ -5,13 +5,13 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The game's way to the framework's resource manager and its asset cache.</summary>
+/// <summary>Gives the game access to the framework's resource manager and its asset cache.</summary>
 public static class ResourceManagerUtil
 {
     private static BaseResourceManager Manager => EngineSystem.Instance!.ResourceManager;
 
-    /// <param name="finishCallback">Gets the names of the assets that came.</param>
-    /// <param name="afterFinishCallback">Is called next, without a sender.</param>
+    /// <param name="finishCallback">Receives the names of the loaded assets.</param>
+    /// <param name="afterFinishCallback">Called afterwards, without a sender.</param>
     public static void LoadAssets(List<string> resNames, EngineEventHandler? finishCallback, EngineEventHandler? afterFinishCallback, EngineEventHandler? processCallback) =>
         new ResourceManagerLoader().LoadAssets(resNames, finishCallback, afterFinishCallback, processCallback);
 
@@ -31,7 +31,7 @@ public static class ResourceManagerUtil
             EngineLog.Write(LogKind.Warning, $"ResourceManagerUtil::{key} not in cache,can not remove");
             return;
         }
-        // In a develop run the asset is the project's own file.
+        // In development mode the asset is the project's own file and must not be destroyed.
         if (!EngineSystem.Instance!.DevelopMode) asset.Destroy();
     }
 

@@ -2,30 +2,30 @@ using System;
 
 namespace Game;
 
-/// <summary>What the program was told at its start, for scripts.</summary>
+/// <summary>The program's command-line options, for scripts.</summary>
 public static class StartOptions
 {
-    /// <summary>Empty when nobody said it.</summary>
+    /// <summary>The player's name, or empty if not given.</summary>
     public static string playerName = "";
 
-    /// <summary>The fight server of battles with friends, perhaps with ":" and its port.</summary>
+    /// <summary>The relay's address, optionally with a port: "HOST:PORT".</summary>
     public static string server = "127.0.0.1";
 
-    /// <summary>The word that this server asks for, if it does.</summary>
+    /// <summary>The relay's password, if it has one.</summary>
     public static string password = "";
 
-    /// <summary>Goes straight into the room. "tcp" and "udp" allow only that for the battle, "any" doesn't care.</summary>
+    /// <summary>If set, the game joins the relay's room right away. "tcp" or "udp" forces that protocol for the battle, "any" doesn't.</summary>
     public static string join = "";
 
-    /// <summary>There is no window: after its battle the program ends.</summary>
+    /// <summary>Whether the game runs without a window. It then exits after one battle.</summary>
     public static bool isHeadless;
 
-    /// <summary>Above 0 a script moves the fingers, with random numbers that begin here.</summary>
+    /// <summary>If above 0, a script plays with random touch input, and this is the seed.</summary>
     public static int wander;
 
-    /// <summary>What the program says last.</summary>
+    /// <summary>Printed when the program exits.</summary>
     public static string lastLine = "";
 
-    /// <summary>A new text that nobody can guess.</summary>
+    /// <summary>Creates an unguessable id.</summary>
     public static string NewId() => Guid.NewGuid().ToString("N");
 }

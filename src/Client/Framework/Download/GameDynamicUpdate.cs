@@ -5,17 +5,17 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Brings the content up to the version of the content server, then lets the game start. Switched off: the game starts
-/// without it, as nothing asks the server for its version yet.
+/// Updates the content to the content server's version, then starts the game. Currently disabled, as nothing queries the server's
+/// version yet.
 /// </summary>
 public sealed class GameDynamicUpdate(GameInit gi)
 {
     private const string localFileIndexTmp = "Version/TMP_FileIndex.bytes";
 
-    /// <summary>The server's version of the content and the name of its file index: what the first request has to find out.</summary>
+    /// <summary>The content version on the server. The first request to the server has to set it.</summary>
     public Version serverVersion = Version.Empty;
 
-    /// <inheritdoc cref="serverVersion"/>
+    /// <summary>The name of that version's file index. The first request to the server has to set it.</summary>
     public string fileIndexName = "";
 
     private SceneObject? _display;
@@ -28,7 +28,10 @@ public sealed class GameDynamicUpdate(GameInit gi)
 
     public void loadServerVersion() { }
 
-    /// <summary>To set what the server told, and to go on with <see cref="compareLocalVersion"/>.</summary>
+    /// <summary>
+    /// Not implemented: should set <see cref="serverVersion"/> and <see cref="fileIndexName"/>, and continue with
+    /// <see cref="compareLocalVersion"/>.
+    /// </summary>
     public void loadServerVersionSuccess(string successInfo) { }
 
     public void loadServerVersionFailed(string failInfo) => Error("loadServerVersionFailed: Fail info: " + failInfo);
@@ -73,7 +76,7 @@ public sealed class GameDynamicUpdate(GameInit gi)
         }
         Info("loadFileUpdateListFinish: Success");
         ShowProgress();
-        // The filters choose the files for it.
+        // The download filters select the files for this version.
         Engine.RequiredVersion = serverVersion;
         Engine.FileManager.UpdateFilesFromFileIndices(GameConst.dynamicUpdate_CdnUrl, localFileIndexTmp, updateFilesFinish, updateFilesProcess, updateFilesContinue);
     }

@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Downloads a list of files, a few at a time. One that fails is recorded, and the others still come.</summary>
+/// <summary>Downloads several files, a few at a time. Failures are recorded and don't stop the other downloads.</summary>
 public sealed class HttpDownloadFilesTask : CoroutineTask
 {
     private readonly Queue<HttpDownloadTask> _loadingQueue = [];
@@ -17,13 +17,13 @@ public sealed class HttpDownloadFilesTask : CoroutineTask
     public int TotalFileSize { get; private set; }
     public int TotalFileCount { get; private set; }
 
-    /// <summary>The files that have come.</summary>
+    /// <summary>The number of completed files.</summary>
     public int ProcessFileCount { get; private set; }
 
-    /// <summary>The bytes of the files that have come.</summary>
+    /// <summary>The total size of the completed files.</summary>
     public int Processbytes { get; private set; }
 
-    /// <summary>The same with those of the files under way.</summary>
+    /// <summary>The total number of bytes received, including incomplete files.</summary>
     public int ProcessbytesExact { get; private set; }
 
     public float Process => TotalFileSize == 0 ? 0 : (float)Processbytes / TotalFileSize;
@@ -32,7 +32,7 @@ public sealed class HttpDownloadFilesTask : CoroutineTask
     public StringList ErrorList { get; } = [];
     public int MaxLoadingSession { get; set => field = Math.Max(value, 1); } = EngineConfig.Web_Max_Session_Count;
 
-    /// <summary>Adds a file before the task runs. Without an address or a path it is recorded as an error and not counted.</summary>
+    /// <summary>Adds a file. Call it before the task runs. A missing URL or path is recorded as an error, and the file isn't counted.</summary>
     public void AddFileInfo(string url, string fileName, string? md5, int fileSize, string? internetProxy)
     {
         if (string.IsNullOrEmpty(url) || string.IsNullOrEmpty(fileName))
@@ -45,7 +45,7 @@ public sealed class HttpDownloadFilesTask : CoroutineTask
         TotalFileCount++;
     }
 
-    /// <summary>Counts a file that must not be downloaded as one that failed.</summary>
+    /// <summary>Records a file as failed without downloading it, because its path isn't allowed.</summary>
     public void RefuseFile(string url, string fileName)
     {
         TotalFileCount++;

@@ -9,12 +9,12 @@ using System.Threading;
 namespace QVEngine;
 
 /// <summary>
-/// Downloads one file on a worker thread. The target is only replaced by a whole file, and only by one with the right
-/// MD5 if that is known.
+/// Downloads one file on a worker thread. The target file is only replaced once the download is complete and its MD5, if known,
+/// matches.
 /// </summary>
 public sealed class HttpDownloadTask(string internelURL, string localFilePath, string? MD5, int filesize, string? internetProxy) : AsynTask
 {
-    // One for each proxy, so that the files of a patch share their connections.
+    // One client per proxy, so that the files of a patch share connections.
     private static readonly ConcurrentDictionary<string, HttpClient> s_clients = new();
 
     private volatile int _downloadSize;
@@ -24,13 +24,13 @@ public sealed class HttpDownloadTask(string internelURL, string localFilePath, s
     public string URL { get; } = internelURL;
     public string FileName { get; } = localFilePath;
 
-    /// <summary>As <see cref="FileUtil.GetMD5(string)"/> writes it; without one any whole answer is taken.</summary>
+    /// <summary>The expected MD5, in the format of <see cref="FileUtil.GetMD5(string)"/>. If null, any complete download is accepted.</summary>
     public string? MD5 { get; } = MD5;
 
-    /// <summary>The size that was announced. It only serves to show progress.</summary>
+    /// <summary>The expected size, used only to calculate the progress.</summary>
     public int FileSize { get; } = filesize;
 
-    /// <summary>The bytes that the current attempt has received.</summary>
+    /// <summary>The number of bytes received in the current attempt.</summary>
     public int DownloadSize => _downloadSize;
     public int Processbytes => _downloadSize;
     public float Process => FileSize == 0 ? 0 : (float)_downloadSize / FileSize;

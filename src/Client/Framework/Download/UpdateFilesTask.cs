@@ -6,8 +6,8 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// Downloads the files of an index that are missing on disk. One that is there is never fetched again: content that
-/// changed comes under another name. Of several entries for one file only the one that loads will use is fetched.
+/// Downloads the files of an index that are missing on disk. Existing files are never downloaded again, as changed content gets a
+/// new name. If an index has several entries for a file, only the one selected for this device is downloaded.
 /// </summary>
 public sealed class UpdateFilesTask(string url, string localPath, string fileIndicesName, string? internetProxy, FilterDownloadCallback? filterCallback) : CoroutineTask
 {
@@ -16,7 +16,7 @@ public sealed class UpdateFilesTask(string url, string localPath, string fileInd
     public event EngineEventHandler? FinishedEvent;
     public event EngineEventHandler? ProcessEvent;
 
-    /// <summary>Raised when it is known what is missing: a handler can pause the task, or cancel it.</summary>
+    /// <summary>Raised once the missing files are known. A handler may pause or cancel the task.</summary>
     public event EngineEventHandler? ContinueEvent;
     public event EngineEventHandler? CancelEvent;
 
@@ -34,17 +34,17 @@ public sealed class UpdateFilesTask(string url, string localPath, string fileInd
     public float ProcessExact => _downloadTask.ProcessExact;
     public StringList ErrorList => _downloadTask.ErrorList;
 
-    /// <summary>Chooses among several entries for one file, as when indices are loaded.</summary>
+    /// <summary>Selects one of several entries for the same file, with the same filter as for loading.</summary>
     public FilterFileCallback? FilterFile_CB { get; set; }
 
     public int MaxLoadingSession { get => _downloadTask.MaxLoadingSession; set => _downloadTask.MaxLoadingSession = value; }
     public bool Success => Finished && _downloadTask.Success;
 
-    /// <summary>The address of an entry's file.</summary>
+    /// <summary>Returns the URL of an entry's file.</summary>
     public string BuildURL(AssetFileInfo info) =>
         FileUtil.PathCombine(URL, EngineConfig.AssetBundlesNameWithGUID && info.ContentHash.Length > 0 ? FileUtil.WithHash(info.FileName, info.ContentHash) : info.FileName);
 
-    /// <summary>The path of an entry's file on disk: the name under which the bundle loader looks for it.</summary>
+    /// <summary>Returns the path on disk where the bundle loader expects an entry's file.</summary>
     public string BuildLocal(AssetFileInfo info) =>
         FileUtil.PathCombine(LocalPath, EngineConfig.AssetBundlesNameWithGUID ? FileUtil.WithHash(info.FileName, info.ContentHash) : info.FileName);
 
@@ -77,7 +77,7 @@ public sealed class UpdateFilesTask(string url, string localPath, string fileInd
     private void AddIfMissing(AssetFileInfo file)
     {
         string local = BuildLocal(file);
-        // The names come from a server.
+        // File names come from a server, so they could point outside the folder.
         if (!FileUtil.IsBelow(LocalPath, local)) _downloadTask.RefuseFile(BuildURL(file), local);
         else if (!File.Exists(local)) _downloadTask.AddFileInfo(BuildURL(file), local, file.FileMd5, file.Size, InternetProxy);
     }

@@ -1,9 +1,9 @@
 namespace QVEngine;
 
-/// <summary>One of the managers that the engine system owns.</summary>
+/// <summary>The base of all managers owned by <see cref="EngineSystem"/>.</summary>
 public abstract class BaseManager
 {
-    /// <summary>The owner, from <see cref="Init"/> on.</summary>
+    /// <summary>The owner. Set by <see cref="Init"/>.</summary>
     public EngineSystem Engine { get; private set; } = null!;
 
     public virtual void Init(EngineSystem system) => Engine = system;

@@ -4,10 +4,10 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Texts in the crash folder, which the next start uploads. They may come from any thread.</summary>
+/// <summary>Writes crash reports into a folder, from which the next start uploads them. Thread-safe.</summary>
 public static class CrashNote
 {
-    /// <param name="kind">Tells in the file's name where the note comes from.</param>
+    /// <param name="kind">The source of the report, which becomes part of the file name.</param>
     public static string NewPath(string kind)
     {
         string system = Device.Platform == Platform.Android ? "ANDROID" : "IOS";
@@ -17,7 +17,7 @@ public static class CrashNote
         return path;
     }
 
-    /// <summary>False when there is no note, which is logged.</summary>
+    /// <summary>Writes a report. If that fails, logs the error and returns false.</summary>
     public static bool Write(string path, string content)
     {
         if (!FileUtil.CreateDirectory(path)) return false;

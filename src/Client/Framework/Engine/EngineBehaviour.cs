@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Brings up the engine system in a scene that starts without the boot sequence.</summary>
+/// <summary>Initializes <see cref="EngineSystem"/> in a scene that is started directly, without the boot sequence.</summary>
 public sealed class EngineBehaviour : Behaviour
 {
     protected override void OnCreate()

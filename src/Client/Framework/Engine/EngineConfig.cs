@@ -1,6 +1,6 @@
 namespace QVEngine;
 
-/// <summary>The constants of the framework layer. The content tool writes its files by the same names.</summary>
+/// <summary>The framework's constants. The content tool uses the same file names.</summary>
 public static class EngineConfig
 {
     public const int Autofit_Resolution_Width = 1920;
@@ -20,7 +20,7 @@ public static class EngineConfig
     public const string FileIndices_Name = "FileIndex.bytes";
     public const string FileIndices_Path = Version_Folder + "/" + FileIndices_Name;
 
-    /// <summary>The file name under which an index lists the assets that need no bundle.</summary>
+    /// <summary>The pseudo file name under which an index lists built-in assets, which need no bundle.</summary>
     public const string Resources_Folder_Mark = "Resources";
     public const string Localization_Folder_Name = "Localization";
     public const string Invariant_Language_Name = "Invariant";
@@ -32,7 +32,7 @@ public static class EngineConfig
     public const string AssetBundle_Suffix = ".bundle";
     public const string Assets_Path = "Assets";
 
-    // Where the tools that build content find the sources and put the results.
+    // Input and output folders of the content tools.
     public const string GameName = "Zorva";
     public const string GameMenuName = "Zorva/";
     public const string AssetBundleOutPath = Assets_Path + "/StreamingAssets";
@@ -40,9 +40,9 @@ public static class EngineConfig
     public const string LuaDevRelativePath = AssetsDevRelativePath + "/LuaScript";
     public const string LuaReleaseRelativePath = AssetsDevRelativePath + "/Resources/LuaScript";
 
-    /// <summary>Only a develop run has what lies in such folders.</summary>
+    /// <summary>Content in folders of this name is only available in development mode.</summary>
     public const string DevelopFolder = "/Develop/";
 
-    /// <summary>Whether the file name of a bundle carries its content hash. Set once, while the engine starts.</summary>
+    /// <summary>Whether bundle file names include the content's hash. Set once during start-up.</summary>
     public static WriteOnce<bool> AssetBundlesNameWithGUID { get; internal set; } = new(true);
 }

@@ -2,6 +2,6 @@ namespace QVEngine;
 
 public static class EngineEventDelegate
 {
-    /// <summary>A callback that calls a function of a script, as long as its handle is valid. One for nil does nothing.</summary>
+    /// <summary>Creates a callback that calls a Lua function. If the function is nil or was released, the callback does nothing.</summary>
     public static EngineEventHandler Proxy(LuaFunction? func) => sender => func?.Call(sender);
 }

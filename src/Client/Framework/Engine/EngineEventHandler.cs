@@ -2,12 +2,12 @@ using System;
 
 namespace QVEngine;
 
-/// <summary>How every task and manager of the framework reports back: the sender is the one that reports.</summary>
+/// <summary>The callback type of all tasks and managers of the framework.</summary>
 public delegate void EngineEventHandler(object? sender);
 
 internal static class EngineEvents
 {
-    /// <summary>Calls each handler, also after one that failed: the later ones give bundles back.</summary>
+    /// <summary>Calls all handlers, even if one throws, because later handlers release bundles.</summary>
     public static void Raise(this EngineEventHandler? handlers, object? sender)
     {
         foreach (EngineEventHandler handler in Delegate.EnumerateInvocationList(handlers))

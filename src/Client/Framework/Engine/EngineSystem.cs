@@ -4,20 +4,20 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>The root of the framework: its managers, what content is chosen for, and where content lies.</summary>
+/// <summary>The root of the framework: owns the managers, and knows where content is located and which variants to select.</summary>
 public sealed class EngineSystem
 {
-    // Tests start their own.
+    // Tests create their own instance.
     internal static EngineSystem? s_ins;
 
     private readonly HashSet<EngineObject> _persistObjects = [];
 
     public EngineSystem() => UpdateDefaultUrl();
 
-    /// <summary>The system that was initialised first.</summary>
+    /// <summary>The first instance that was initialized.</summary>
     public static EngineSystem? Instance => s_ins;
 
-    // The managers exist from Init on.
+    // Created by Init.
     public TaskManager TaskManager { get; private set; } = null!;
     public BaseResourceManager ResourceManager { get; private set; } = null!;
     public LuaScriptMgr LuaScriptManager { get; private set; } = null!;
@@ -29,22 +29,22 @@ public sealed class EngineSystem
     [AllowNull]
     public QvResolution Resolution { get; set => field = value ?? QvResolution.Autofit; } = QvResolution.Autofit;
 
-    /// <summary>Version of the content that came with the app.</summary>
+    /// <summary>The version of the content shipped with the app.</summary>
     [AllowNull]
     public Version AppBundleVersion { get; set => field = value ?? Version.Empty; } = Version.Empty;
 
-    /// <summary>Version of the patches in the persistent data folder.</summary>
+    /// <summary>The version of the downloaded patches in the persistent data folder.</summary>
     [AllowNull]
     public Version DynamicUpdatedVersion { get; set => field = value ?? Version.Empty; } = Version.Empty;
 
-    /// <summary>The version that content is chosen for.</summary>
+    /// <summary>The newest content version to use.</summary>
     [AllowNull]
     public Version RequiredVersion { get; set => field = value ?? Version.Empty; } = Version.Empty;
 
-    /// <summary>Whether content comes from the project's folders instead of bundles.</summary>
+    /// <summary>Whether content is loaded from the project's folders instead of bundles.</summary>
     public bool DevelopMode { get; private set; }
 
-    /// <summary>The platform's folder below those of the shipped and of the patched content. Setting null changes nothing.</summary>
+    /// <summary>The platform-specific subfolder of the shipped and the patched content. Setting null has no effect.</summary>
     [AllowNull]
     public string RelativePath
     {
@@ -57,7 +57,7 @@ public sealed class EngineSystem
         }
     } = "";
 
-    /// <summary>Takes the place of the folder of the shipped content, unless it is empty.</summary>
+    /// <summary>If not empty, replaces the URL of the shipped content's folder.</summary>
     public string? ForceLoadURL
     {
         get;
@@ -72,7 +72,7 @@ public sealed class EngineSystem
     public string PersisDataUrl { get; private set; }
     public string PersisDataPath { get; private set; }
 
-    /// <summary>The folder inside every bundle below which its assets are named.</summary>
+    /// <summary>The folder inside bundles to which asset names are relative.</summary>
     public string? RelativeAssetPath { get; set; }
 
     public string InternetProxy { get; set; } = "";
@@ -81,14 +81,14 @@ public sealed class EngineSystem
     public string Platform { get; set; } = "";
     public int CpuBit { get; set; }
 
-    /// <summary>Takes the notifications of the game to the scripts, which set it.</summary>
+    /// <summary>Passes the game's notifications to scripts. Set by scripts.</summary>
     public EngineEventHandler? SendNotification { get; set; }
 
-    /// <summary>The script bundle made for this device.</summary>
+    /// <summary>The name of the script bundle for this device.</summary>
     public string LuaBundleName =>
         $"lua_{(Platform == "Android" ? 32 : CpuBit)}{EngineConfig.AssetBundle_Suffix}";
 
-    /// <summary>Makes the managers, which run on <paramref name="behaviour"/>. What isn't given fits every device.</summary>
+    /// <summary>Creates the managers, which run on <paramref name="behaviour"/>. For null values, device-independent defaults are used.</summary>
     public void Init(Behaviour? behaviour, bool DevelopMode, Language? language, QvResolution? resolution, Version? requiredVersion)
     {
         if (s_ins != null) EngineLog.Write(LogKind.Error, "Repeat Init");
@@ -115,14 +115,14 @@ public sealed class EngineSystem
         FileManager.Init(this);
     }
 
-    /// <summary>The game is over. The next one starts its own.</summary>
+    /// <summary>Shuts down, so that a new instance can be started in the same process.</summary>
     internal void Close()
     {
         LuaScriptManager.Close();
         s_ins = null;
     }
 
-    /// <summary>Keeps the object for the whole run, one of the scene also when another scene is loaded.</summary>
+    /// <summary>Keeps an object alive until the program exits. Scene objects also survive loading another scene.</summary>
     public void AddPersistObject(EngineObject? obj)
     {
         if (!obj.Exists()) return;
@@ -130,13 +130,13 @@ public sealed class EngineSystem
         if (obj is SceneObject o) Scene.Keep(o);
     }
 
-    /// <summary>Called every frame; nothing is due in one yet.</summary>
+    /// <summary>Called in every frame. Currently does nothing.</summary>
     public void Tick() { }
 
     [MemberNotNull(nameof(StreamAssetsUrl), nameof(PersisDataUrl), nameof(PersisDataPath))]
     private void UpdateDefaultUrl()
     {
-        // Inside an Android package the folder is an address already.
+        // On Android the folder is inside the app's package, and already a URL.
         string shipped = !string.IsNullOrEmpty(ForceLoadURL) ? ForceLoadURL
             : Folders.StreamingAssets.Contains("://") ? Folders.StreamingAssets
             : FileUtil.PathCombine("file://", Folders.StreamingAssets);

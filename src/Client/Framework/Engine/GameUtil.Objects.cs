@@ -5,10 +5,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-// What is missing is told in the log and answered with nothing.
+// These methods log missing objects and return null.
 public static partial class GameUtil
 {
-    /// <summary>Finds an active object by name in the parent's tree, the parent included, or adds it below the parent.</summary>
+    /// <summary>Finds an active object by name among the parent and its descendants, or creates it as a child.</summary>
     public static SceneObject FindorCreateGO(SceneObject parent, string name) =>
         parent.FindDeep(name, false) ?? new SceneObject(name, parent) { Layer = parent.Layer };
 
@@ -36,7 +36,7 @@ public static partial class GameUtil
         return null;
     }
 
-    /// <summary>The names from the top of the scene down to the object.</summary>
+    /// <summary>Returns the object's full path: the names of all its ancestors and its own.</summary>
     public static string GetGOPath(SceneObject go, string sep) => go.GetPath(sep);
 
     public static ClickListener AddUIEventListener(SceneObject go) => go.GetOrAdd<ClickListener>();
@@ -45,7 +45,7 @@ public static partial class GameUtil
 
     public static void DestroyObject(string name) => Scene.Find(name)?.Destroy();
 
-    // In a develop run assets are the project's own files and stay as they are.
+    // In development mode assets are the project's own files and must not be destroyed.
     private static bool AssetsStay => EngineSystem.Instance is { DevelopMode: true };
 
     public static void DestroyAssetObject(EngineObject? obj)
@@ -53,14 +53,14 @@ public static partial class GameUtil
         if (!AssetsStay) obj?.Destroy();
     }
 
-    /// <summary>Takes the main texture off every material of that name.</summary>
+    /// <summary>Removes the main texture from all materials of this name.</summary>
     public static void DestroyWidgetMaterial(string name)
     {
         if (AssetsStay) return;
         foreach (Material material in Resources.InMemory<Material>().Where(material => material.Name == name)) material.MainTexture = null;
     }
 
-    /// <summary>As <see cref="DestroyWidgetMaterial"/> for several names, told on the console.</summary>
+    /// <summary>Like <see cref="DestroyWidgetMaterial"/> for several names, but logs each one.</summary>
     public static void DestroyWidgetMaterials(List<string?> listNames)
     {
         if (AssetsStay) return;

@@ -6,7 +6,7 @@ namespace QVEngine;
 
 public static class Utility
 {
-    /// <summary>Makes the list this long; what is missing repeats the last element.</summary>
+    /// <summary>Changes the list's length. New elements are copies of the last one.</summary>
     public static void Resize<T>(List<T> list, int size) =>
         Resize(list, size, list.Count > 0 ? list[^1] : default!);
 
@@ -16,7 +16,7 @@ public static class Utility
         while (list.Count < size) list.Add(defaultValue);
     }
 
-    /// <summary>Sorts in place, without allocating, and keeps the order of equal elements. Made for short lists.</summary>
+    /// <summary>A stable in-place sort without allocations, for short lists.</summary>
     public static void StableSort<T>(IList<T> list, Comparison<T> comparison)
     {
         ArgumentNullException.ThrowIfNull(list);
@@ -30,7 +30,7 @@ public static class Utility
         }
     }
 
-    /// <summary>Releases a request that has ended; one that still runs is left to itself.</summary>
+    /// <summary>Disposes a request if it has finished, and otherwise lets it continue.</summary>
     public static void DisposeWWW(UrlRequest? request)
     {
         if (request is { IsDone: true }) request.Dispose();

@@ -2,11 +2,11 @@ using System;
 
 namespace QVEngine;
 
-/// <summary>A setting that start-up may fix once, on top of its default if it has one.</summary>
+/// <summary>A setting that can be assigned only once, during start-up. It may have a default value.</summary>
 public sealed class WriteOnce<T>
 {
     private T _value;
-    private bool? _isSet;   // null: there is no default and nothing was set yet
+    private bool? _isSet;   // null: neither a default nor a value
 
     public WriteOnce() => _value = default!;
 

@@ -5,18 +5,18 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>A file index in memory: its lines in file order, names that appear twice included.</summary>
+/// <summary>A loaded file index: all its entries in file order, including duplicate names.</summary>
 public sealed class AssetFileIndices
 {
     public List<AssetFileInfo> AssetList { get; set; } = [];
 
-    /// <summary>Adds the entry of a line; an empty or wrong one adds none.</summary>
+    /// <summary>Parses a line and adds its entry. Empty and malformed lines are ignored.</summary>
     public void Add(string? data)
     {
         if (AssetFileInfo.FromCsv(data) is { } entry) AssetList.Add(entry);
     }
 
-    /// <summary>Adds the lines of a stream to those already here. What was read before a failure stays.</summary>
+    /// <summary>Adds the entries of a stream. After an error, the entries read so far are kept.</summary>
     public void Load(Stream? stream, bool leaveOpen)
     {
         if (stream == null) return;
@@ -31,7 +31,7 @@ public sealed class AssetFileIndices
         }
     }
 
-    /// <summary>Takes the lines of a file in place of those here. A file that can't be read raises an error.</summary>
+    /// <summary>Replaces all entries by those of a file. Throws if the file can't be read.</summary>
     public void Load(string? path)
     {
         AssetList.Clear();
@@ -39,7 +39,7 @@ public sealed class AssetFileIndices
         foreach (string line in File.ReadLines(path)) Add(line);
     }
 
-    /// <summary>Writes every entry where the stream stands.</summary>
+    /// <summary>Writes all entries at the stream's current position.</summary>
     public bool Save(Stream? stream, bool leaveOpen)
     {
         if (stream == null) return false;
@@ -56,7 +56,7 @@ public sealed class AssetFileIndices
         }
     }
 
-    /// <summary>Writes a new file. One that can't be written raises an error.</summary>
+    /// <summary>Writes all entries to a file, replacing it. Throws if the file can't be written.</summary>
     public bool Save(string? path)
     {
         if (string.IsNullOrEmpty(path) || !FileUtil.CreateDirectory(path)) return false;

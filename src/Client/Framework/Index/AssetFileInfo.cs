@@ -5,7 +5,7 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>A line of a file index: one file, what is in it and what it is made for.</summary>
+/// <summary>An entry of a file index: a file, the assets in it, and the language, screen and version it is meant for.</summary>
 public sealed class AssetFileInfo(string fileName) : ReversionControl
 {
     public const int Min_Property = 6;
@@ -25,13 +25,13 @@ public sealed class AssetFileInfo(string fileName) : ReversionControl
 
     public List<string> AssetNames { get; set; } = [];
 
-    /// <summary>The bundle files that must be open while assets are taken out of this one.</summary>
+    /// <summary>Bundles that must be loaded together with this one.</summary>
     public List<string> Dependences { get; set; } = [];
 
-    /// <summary>The address of the folder that the file is loaded from. Not part of the line.</summary>
+    /// <summary>The URL of the file's folder. Not stored in the index.</summary>
     public string LocationPath { get; set; } = "";
 
-    /// <summary>Whether this lists assets that need no bundle.</summary>
+    /// <summary>Whether this entry lists built-in assets, which need no bundle.</summary>
     public bool IsResourceFile => FileName == EngineConfig.Resources_Folder_Mark;
 
     public string ToCsv()
@@ -50,7 +50,7 @@ public sealed class AssetFileInfo(string fileName) : ReversionControl
         return line.ToString();
     }
 
-    /// <summary>The entry of a line; none when the line is empty, or wrong, which is logged.</summary>
+    /// <summary>Parses a line of an index. Returns null if it is empty or malformed; the latter is logged.</summary>
     public static AssetFileInfo? FromCsv(string? csv)
     {
         if (string.IsNullOrEmpty(csv)) return null;

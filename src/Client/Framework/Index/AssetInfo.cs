@@ -1,15 +1,15 @@
 namespace QVEngine;
 
-/// <summary>Where one asset is found.</summary>
+/// <summary>The location of an asset.</summary>
 public sealed class AssetInfo : ReversionControl
 {
     public enum StorageMode
     {
-        /// <summary>Among the built-in resources, by the asset's name.</summary>
+        /// <summary>A built-in resource with the asset's name.</summary>
         Resources,
-        /// <summary>In a file on disk, in a develop run.</summary>
+        /// <summary>A file on disk, in development mode.</summary>
         Native,
-        /// <summary>In the bundle file that the virtual path names.</summary>
+        /// <summary>In the bundle given by the virtual path.</summary>
         BundleFile,
     }
 

@@ -4,10 +4,10 @@ using System.Linq;
 
 namespace QVEngine;
 
-// Which entries are used here: by version, then by language, then by resolution.
+// Selects among several entries for the same file or asset: by version first, then by language, then by resolution.
 public sealed partial class FileManager
 {
-    /// <summary>Keeps what fits every device and what is made for exactly this one.</summary>
+    /// <summary>Keeps device-independent files, and those for exactly this language and resolution.</summary>
     public List<AssetFileInfo>? DefaultFilterDownload(List<AssetFileInfo>? source)
     {
         if (Language.IsInvariant(Engine.Language) && QvResolution.IsAutofit(Engine.Resolution)) return source;
@@ -22,7 +22,7 @@ public sealed partial class FileManager
     public bool DefaultFilterFile(AssetFileInfo? old, Version newVersion, Language newLang, QvResolution newResolution) =>
         old == null || DefaultFilter(old.Version, old.Language, old.Resolution, newVersion, newLang, newResolution);
 
-    /// <summary>Whether the new entry replaces the old one. Of two entries for the same device the later one wins.</summary>
+    /// <summary>Returns whether the new entry replaces the old one. If both are equally suitable, the later one wins.</summary>
     public bool DefaultFilter(Version oldVersion, Language oldLang, QvResolution oldResolution, Version newVersion, Language newLang, QvResolution newResolution)
     {
         int preference = FilterVersion(Engine.RequiredVersion, oldVersion, newVersion);
@@ -31,9 +31,9 @@ public sealed partial class FileManager
         return preference >= 0;
     }
 
-    // The three preferences: 1 for the new value, -1 for the one selected so far, 0 when it makes no difference.
+    // The following methods return 1 to prefer the new value, -1 to keep the selected one, and 0 if there is no difference.
 
-    /// <summary>Prefers the newest version that isn't above the desired one.</summary>
+    /// <summary>Prefers the newest version up to the desired one.</summary>
     public static int FilterVersion(Version? desire, Version? slected, Version? toFilter)
     {
         if (desire == null || slected == null || toFilter == null) return toFilter != null ? 1 : -1;
@@ -47,14 +47,14 @@ public sealed partial class FileManager
         return FilterComputer(desireLang, selected).CompareTo(FilterComputer(desireLang, toFilter));
     }
 
-    /// <summary>How far a language is from the desired one. What fits every player is half way.</summary>
+    /// <summary>Returns how well a language matches: 0 for the desired one, 0.5 for language-independent content, 1 for others.</summary>
     public static float FilterComputer(Language desireLang, Language lang)
     {
         if (lang == desireLang) return 0;
         return Language.IsInvariant(desireLang) || Language.IsInvariant(lang) ? 0.5f : 1;
     }
 
-    /// <summary>Prefers the nearer size, and among sizes about as large as the screen the nearer shape.</summary>
+    /// <summary>Prefers the size closest to the screen's. Among sizes close enough to it, prefers the closest aspect ratio.</summary>
     public static int FilterResolution(QvResolution? desire, QvResolution? selected, QvResolution? toFilter)
     {
         if (desire == null || selected == null || toFilter == null) return toFilter != null ? 1 : -1;

@@ -6,12 +6,12 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Chooses the entries of a downloaded index whose files are wanted here.</summary>
+/// <summary>Selects the entries of a downloaded index whose files this device needs.</summary>
 public delegate List<AssetFileInfo>? FilterDownloadCallback(List<AssetFileInfo>? source);
 
 /// <summary>
-/// Everything about resource files: versions, indices, downloads. Scripts can replace the three filters; a change
-/// counts from the next load on.
+/// Manages resource files: versions, indices and downloads. Scripts can replace the three filters, which takes effect from the next
+/// load on.
 /// </summary>
 public sealed partial class FileManager : BaseManager
 {
@@ -26,7 +26,7 @@ public sealed partial class FileManager : BaseManager
     public FilterAssetCallback? FilterAsset_CB { get; set; }
     public FilterFileCallback? FilterFile_CB { get; set; }
 
-    /// <summary>What the last load of the indices built.</summary>
+    /// <summary>The lookup table created when the indices were last loaded.</summary>
     public ResBundleIndices ResIndices { get; private set; } = new();
 
     public string FullAppVersionUrl => FileUtil.PathCombine(Engine.StreamAssetsUrl, EngineConfig.Version_Path);
@@ -50,7 +50,7 @@ public sealed partial class FileManager : BaseManager
     public Version ReadLocalVersion(string localPath) =>
         LoadVersionTask.ReadDynamicVersionFile(FileUtil.PathCombine(Engine.PersisDataPath, localPath));
 
-    /// <summary>Loads the indices and installs them here and in the resource manager before the callback runs.</summary>
+    /// <summary>Loads the indices. They are available here and in the resource manager when the callback runs.</summary>
     public void LoadFileIndices(EngineEventHandler? finishCallback)
     {
         BaseLoadFileIndicesTask task = Engine.DevelopMode
@@ -63,14 +63,14 @@ public sealed partial class FileManager : BaseManager
         task.Run();
     }
 
-    /// <summary>Fetches one file into the data folder.</summary>
+    /// <summary>Downloads one file into the data folder.</summary>
     public void DownloadSingleFile(string url, string localPath, string? md5, int fileSize, EngineEventHandler? finishCallback, EngineEventHandler? processCallback)
     {
         string target = FileUtil.PathCombine(Engine.PersisDataPath, localPath);
         if (!FileUtil.IsBelow(Engine.PersisDataPath, target))
         {
             Log.LogError($"FileManager.DownloadSingleFile: {localPath} leads out of the data folder");
-            target = "";   // a download without a target fails
+            target = "";   // makes the download fail
         }
         HttpDownloadSingleTask task = new(url, target, md5, fileSize, Engine.InternetProxy);
         task.FinishedEvent += finishCallback;
@@ -78,7 +78,7 @@ public sealed partial class FileManager : BaseManager
         task.Run();
     }
 
-    /// <summary>Fetches the files of a downloaded index that are missing here.</summary>
+    /// <summary>Downloads the missing files of a downloaded index.</summary>
     public void UpdateFilesFromFileIndices(string internet_url, string fileIndicesPath, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, EngineEventHandler? continueCallBack)
     {
         string indices = FileUtil.PathCombine(Engine.PersisDataPath, fileIndicesPath);
@@ -89,11 +89,11 @@ public sealed partial class FileManager : BaseManager
         task.Run();
     }
 
-    /// <summary>Fetches the files of the patches' own index that are missing here.</summary>
+    /// <summary>Downloads the missing files of the patches' current index.</summary>
     public void UpdateFilesFromLocalFileIndices(string internet_url, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, EngineEventHandler? continueCallBack) =>
         UpdateFilesFromFileIndices(internet_url, EngineConfig.FileIndices_Path, finishCallback, processCallback, continueCallBack);
 
-    /// <summary>Appends a downloaded index to that of the patches.</summary>
+    /// <summary>Appends a downloaded index to the patches' index.</summary>
     public void MergeToLocalFileIndices(string fileIndicesPath, Version? ver, EngineEventHandler? finishCallback)
     {
         MergeIndicesTask task = new(FullDynamicFileIndicesPath, FileUtil.PathCombine(Engine.PersisDataPath, fileIndicesPath), ver);
@@ -101,7 +101,7 @@ public sealed partial class FileManager : BaseManager
         task.Run();
     }
 
-    /// <summary>Forgets the version and the index of the patches.</summary>
+    /// <summary>Deletes the patches' version file and index, so that the shipped content is used again.</summary>
     public void DeleteLocalVersionFolder()
     {
         try
@@ -115,15 +115,15 @@ public sealed partial class FileManager : BaseManager
         }
     }
 
-    /// <summary>Whether there is content for a template, named without its suffix.</summary>
+    /// <summary>Returns whether a template exists, given its name without the file extension.</summary>
     public bool HasBundleFile(string strBasePath) => Engine.DevelopMode
         ? File.Exists($"{Engine.RelativeAssetPath}/{strBasePath}.prefab")
         : ResIndices.HasBundleFileInfo(BundleFileName(strBasePath));
 
-    /// <summary>Whether there is an asset of that name, which has its suffix.</summary>
+    /// <summary>Returns whether an asset exists, given its name with the file extension.</summary>
     public bool HasAssetFile(string name) => Engine.DevelopMode ? Resources.Find(name).Any() : ResIndices.HasAssetInfo(name);
 
-    /// <summary>The file name of the bundle that is made of a template or a folder.</summary>
+    /// <summary>Returns the file name of the bundle for a template or folder.</summary>
     public static string BundleFileName(string basePath) => basePath.ToLowerInvariant() + EngineConfig.AssetBundle_Suffix;
 
     private void LoadFileIndicesHandler(object? sender)

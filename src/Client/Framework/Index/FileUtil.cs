@@ -4,10 +4,10 @@ using System.Security.Cryptography;
 
 namespace QVEngine;
 
-/// <summary>Paths, folders and digests as the framework needs them.</summary>
+/// <summary>Helpers for paths, folders and file hashes.</summary>
 public static class FileUtil
 {
-    /// <summary>Joins with one slash, whatever slashes are there; an empty part is left out.</summary>
+    /// <summary>Joins two paths with exactly one slash between them. Empty parts are ignored.</summary>
     public static string PathCombine(string? path1, string? path2)
     {
         if (string.IsNullOrEmpty(path1)) return path2 ?? "";
@@ -17,13 +17,13 @@ public static class FileUtil
     public static string PathCombine(string? path1, string? path2, string? path3) =>
         PathCombine(PathCombine(path1, path2), path3);
 
-    /// <summary>The text as the name of one file: what no file system takes, whichever it is here, becomes "_".</summary>
+    /// <summary>Makes a string a valid file name on every platform, by replacing invalid characters with "_".</summary>
     public static string ToFileName(string text) => string.Create(text.Length, text, static (name, text) =>
     {
         for (int i = 0; i < name.Length; i++) name[i] = char.IsControl(text[i]) || "/\\:*?\"<>|".Contains(text[i]) ? '_' : text[i];
     });
 
-    /// <summary>Makes sure that a folder exists. A last part with a dot in it is a file name, and its folder is meant.</summary>
+    /// <summary>Creates a folder if it doesn't exist. If the path's last part contains a dot, it is taken for a file name and ignored.</summary>
     public static bool CreateDirectory(string fileOrPathName)
     {
         try
@@ -38,22 +38,22 @@ public static class FileUtil
         }
     }
 
-    /// <summary>The name that a file has when names carry the content hash: "a/b.bundle" becomes "a/b.HASH.bundle".</summary>
+    /// <summary>Inserts the content's hash into a file name: "a/b.bundle" becomes "a/b.HASH.bundle".</summary>
     public static string WithHash(string fileName, string contentHash)
     {
         int suffix = fileName.LastIndexOf('.');
         return fileName.Insert(suffix < 0 ? fileName.Length : suffix, "." + contentHash);
     }
 
-    /// <summary>Whether a path stays below a folder. Names from outside can hold "..".</summary>
+    /// <summary>Returns whether a path is inside a folder. Untrusted names may contain "..".</summary>
     public static bool IsBelow(string folder, string path) =>
         !path.Contains('\0') &&
         Path.GetFullPath(path).StartsWith(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 
-    /// <summary>The MD5 of what is left of the stream, in 32 uppercase digits.</summary>
+    /// <summary>Returns the MD5 of the rest of a stream, as 32 upper-case hexadecimal digits.</summary>
     public static string GetMD5(Stream? stream) => stream == null ? "" : Convert.ToHexString(MD5.HashData(stream));
 
-    /// <summary>The MD5 of a file; empty when there is none.</summary>
+    /// <summary>Returns the MD5 of a file, or an empty string if it doesn't exist.</summary>
     public static string GetMD5(string path)
     {
         if (!File.Exists(path)) return "";
@@ -83,13 +83,13 @@ public static class FileUtil
     }
 
     /// <summary>
-    /// Puts the finished temporary copy of a version file or an index in its place, in one move: a crash leaves the old
-    /// file or the new one.
+    /// Atomically replaces a version file or an index with its finished temporary copy, so that a crash leaves either the old or the
+    /// new file.
     /// </summary>
     internal static void TakePlace(string path)
     {
         File.Move(path + EngineConfig.Tmp_File_Suffix, path, overwrite: true);
-        // Versions that replaced a file in several steps could leave its old content here.
+        // Earlier versions replaced files in several steps and may have left a backup.
         File.Delete(path + EngineConfig.Back_File_Suffix);
     }
 }

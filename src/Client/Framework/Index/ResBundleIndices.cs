@@ -3,26 +3,26 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>Whether a new entry of these values takes the place of the old one.</summary>
+/// <summary>Decides whether a new entry with these properties replaces the old one.</summary>
 public delegate bool FilterAssetCallback(AssetInfo old, Version newVersion, Language newLang, QvResolution newResolution);
 
 /// <inheritdoc cref="FilterAssetCallback"/>
 public delegate bool FilterFileCallback(AssetFileInfo old, Version newVersion, Language newLang, QvResolution newResolution);
 
-/// <summary>Leads from an asset's name to the file that holds it. Of several entries with one name the filters choose one.</summary>
+/// <summary>Maps asset names to the files that contain them. If there are several entries with the same name, the filters select one.</summary>
 public sealed class ResBundleIndices
 {
     private readonly OrderedDictionary<string, AssetInfo> _assetInfos = [];
     private readonly OrderedDictionary<string, AssetFileInfo> _bundleFileInfos = [];
     private readonly List<AssetFileInfo> _resourceFileInfos = [];
 
-    /// <summary>Without a filter the later entry wins.</summary>
+    /// <summary>Selects among entries with the same name. If null, the later entry wins.</summary>
     public FilterAssetCallback? FilteAsset_CB { get; set; }
 
     /// <inheritdoc cref="FilteAsset_CB"/>
     public FilterFileCallback? FilterFile_CB { get; set; }
 
-    /// <summary>The files that were chosen, without those that only list built-in assets.</summary>
+    /// <summary>The selected bundle files.</summary>
     public IReadOnlyCollection<AssetFileInfo> BundleFiles => _bundleFileInfos.Values;
 
     public IReadOnlyCollection<string> AssetNames => _assetInfos.Keys;
@@ -35,7 +35,7 @@ public sealed class ResBundleIndices
 
     public bool HasBundleFileInfo(string? name) => GetBundleFileInfo(name) != null;
 
-    /// <summary>The address of the folder that the bundle lies in; empty for an unknown one.</summary>
+    /// <summary>Returns the URL of a bundle's folder, or an empty string if the bundle is unknown.</summary>
     public string GetBundleURL(string bundleName) => GetBundleURL(bundleName, out _);
 
     public string GetBundleURL(string bundleName, out string guid)
@@ -45,7 +45,7 @@ public sealed class ResBundleIndices
         return file?.LocationPath ?? "";
     }
 
-    /// <summary>The path of an asset's file in a develop run, where a variant may stand in for it.</summary>
+    /// <summary>Returns the path of an asset's file in development mode, taking language and screen variants into account.</summary>
     public string GetNativeAssetPath(string assetName, string filePrefix)
     {
         AssetInfo? asset = GetAssetInfo(assetName);
@@ -54,14 +54,14 @@ public sealed class ResBundleIndices
         return FileUtil.PathCombine(filePrefix, assetName);
     }
 
-    /// <summary>Adds a line of a file index.</summary>
+    /// <summary>Adds an entry of a file index.</summary>
     public void BuildBoundFileInfo(AssetFileInfo info)
     {
         if (info.IsResourceFile) _resourceFileInfos.Add(info);
         else if (FilterFile(info.FileName, info.Version, info.Language, info.Resolution)) _bundleFileInfos[info.FileName] = info;
     }
 
-    /// <summary>Adds the assets of all files that are in the table by now.</summary>
+    /// <summary>Adds the assets of all files added so far.</summary>
     public void BuildAssetFromFile()
     {
         foreach (AssetFileInfo file in _resourceFileInfos) AddAssets(file, AssetInfo.StorageMode.Resources);
@@ -80,7 +80,7 @@ public sealed class ResBundleIndices
     public bool FilterFile(string fileName, Version version, Language specialLang, QvResolution specialResolution) =>
         GetBundleFileInfo(fileName) is not { } old || FilterFile_CB == null || FilterFile_CB(old, version, specialLang, specialResolution);
 
-    /// <summary>Everything in the table, for a look at what was chosen.</summary>
+    /// <summary>Lists the whole table, for debugging.</summary>
     public override string ToString()
     {
         StringBuilder text = new();

@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace QVEngine.Android;
 
-/// <summary>A finger as Android's own layer reports it, in pixels from the lower left.</summary>
+/// <summary>A touch reported by the native Android layer, in pixels from the lower left.</summary>
 public readonly struct Touch
 {
     private readonly QvWarpper.AndroidTouchEvent _record;
@@ -18,7 +18,7 @@ public readonly struct Touch
     public long eventTime => _record.EventTime;
     public float pressure => _record.Pressure;
 
-    /// <summary>Milliseconds since the event, as far as the uptime clock is known.</summary>
+    /// <summary>Milliseconds since the event, or 0 if the uptime is unknown.</summary>
     public long delay => Math.Max(0, Input.uptimeMillis() - eventTime);
 
     public FingerPhase phase
@@ -39,7 +39,7 @@ public readonly struct Touch
     }
 }
 
-/// <summary>The touches that Android's own layer put into the companion library's queue. Its user calls Update once a frame.</summary>
+/// <summary>Touches from the native Android layer, read from the companion library's queue. Call Update once per frame.</summary>
 public static class Input
 {
     private static readonly List<Touch> _touches = [];
@@ -54,7 +54,7 @@ public static class Input
 
     public static Touch[] touches => [.. _touches];
 
-    /// <summary>Whether Android's own layer delivers the touches. Without that layer it stays off.</summary>
+    /// <summary>Whether the native Android layer provides touches. Always false, as that layer isn't included.</summary>
     public static bool enabled
     {
         get => false;
@@ -63,7 +63,7 @@ public static class Input
 
     public static Touch GetTouch(int index) => _touches[index];
 
-    /// <summary>Android's uptime clock; 0 without one.</summary>
+    /// <summary>Android's uptime in milliseconds. Always 0 on other platforms.</summary>
     public static long uptimeMillis() => 0;
 
     public static void Update()

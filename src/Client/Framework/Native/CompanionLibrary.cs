@@ -8,8 +8,8 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// The native companion library. Where the library or one of its entries is missing, a managed function of the same
-/// signature answers: a native object is then the handle of an <see cref="Item"/>.
+/// Binds the native companion library. If the library or one of its functions is missing, a managed replacement with the same
+/// signature is used, and native pointers are handles of <see cref="Item"/> objects.
 /// </summary>
 internal static class CompanionLibrary
 {
@@ -18,13 +18,13 @@ internal static class CompanionLibrary
 
     private static readonly Queue<QvWarpper.AndroidTouchEvent> s_touches = [];
 
-    // Texts that were given out stay where they are.
+    // Strings returned to callers, which must keep their address.
     private static readonly Dictionary<string, byte[]> s_texts = [];
 
-    /// <summary>Keys, buffers, stores and contexts in one: a context is its own key and its own store.</summary>
+    /// <summary>Replaces the native keys, buffers, stores and contexts. A context is also its own key and store.</summary>
     private sealed class Item
     {
-        /// <summary>The key, or what the buffer holds. Its bytes keep their address, as those of the vector do.</summary>
+        /// <summary>The key or the buffer's contents. Allocated at a fixed address, like <see cref="Vector"/>.</summary>
         public byte[] Bytes = [];
         public byte[] Vector = [];
         public readonly Dictionary<string, object> Values = [];
@@ -39,7 +39,7 @@ internal static class CompanionLibrary
         return 0;
     }
 
-    // The files that the library would flush are its own.
+    // Nothing to flush: only the native library has files of its own.
     public static int Flush(nint file) => 0;
 
     public static void LogInfo(string text) => EngineLog.Write(LogKind.Plain, text);

@@ -5,27 +5,28 @@ namespace QVEngine;
 
 public enum LJ_VMSTATE { Compiled, Interpreted, C_Code, Garbage_Collector, JIT_Compiler, NoKnown }
 
-/// <summary>The sampling profiler of the Lua runtime.</summary>
+/// <summary>Bindings to LuaJIT's sampling profiler.</summary>
 public static unsafe class LuajitWrapper
 {
     private const string Library = "libluajit-5.1.so.2";
 
-    /// <summary>Gets a sample; <paramref name="vmstate"/> is the state's letter, for <see cref="ConvertToVmState"/>.</summary>
+    /// <summary>Receives a sample. <paramref name="vmstate"/> is a character code, see <see cref="ConvertToVmState"/>.</summary>
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
     public delegate void luaJIT_profile_callback(nint data, nint luastate, int samples, int vmstate);
 
-    /// <summary>Not 0 when the runtime has the profiler.</summary>
+    /// <summary>Returns a non-zero value if the runtime includes the profiler.</summary>
     public static int support_luatjit_profiler() =>
         NativeLibrary.TryLoad(Library, out nint library) && NativeLibrary.TryGetExport(library, nameof(luaJIT_profile_start), out _) ? 1 : 0;
 
-    /// <param name="callback">Stays alive at the caller's until the profiler is stopped.</param>
+    /// <param name="callback">The caller must keep it alive until the profiler is stopped.</param>
     public static void luaJIT_profile_start(nint L, string mode, luaJIT_profile_callback callback, nint data) =>
         Start(L, mode, Marshal.GetFunctionPointerForDelegate(callback), data);
 
     [DllImport(Library)]
     public static extern void luaJIT_profile_stop(nint L);
 
-    /// <summary>The sampled stack as text, in the profiler's own format language.</summary>
+    /// <summary>Formats the sampled stack.</summary>
+    /// <param name="fmt">A format string of LuaJIT's profiler.</param>
     public static string? luaJIT_profile_dumpstack(nint L, string fmt, int depth)
     {
         byte* text = DumpStack(L, fmt, depth, out nuint length);

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>Encodes and decodes with a key, by default its own.</summary>
+/// <summary>Encrypts and decrypts data with a given key, or with its own by default.</summary>
 public sealed class QvContext(nint pointer, bool ownMem) : QvWarpperClass(Require(pointer), ownMem)
 {
     private QvKey? _defaultKey;
@@ -31,27 +31,27 @@ public sealed class QvContext(nint pointer, bool ownMem) : QvWarpperClass(Requir
     public static QvContext? CreateContext(string bundleName, string password) =>
         QvWarpper.QvCreateContext(bundleName, password) is not 0 and var context ? new QvContext(context, true) : null;
 
-    /// <summary>None for empty input and when the library refuses.</summary>
+    /// <summary>Encrypts bytes. Returns null for empty input and on failure.</summary>
     public byte[]? Encode(int type, QvKey? key, byte[]? bytes) => Code(QvWarpper.QvContext_Encode, type, key, bytes);
 
-    /// <inheritdoc cref="Encode(int, QvKey?, byte[])"/>
+    /// <summary>Decrypts bytes. Returns null for empty input and on failure.</summary>
     public byte[]? Decode(int type, QvKey? key, byte[]? bytes) => Code(QvWarpper.QvContext_Decode, type, key, bytes);
 
-    /// <summary>The encoded text as Base64; empty when that fails.</summary>
+    /// <summary>Encrypts a string. Returns it as Base64, or an empty string on failure.</summary>
     public string Encode(int type, QvKey? key, string? text) =>
         Guard(text, "QvContext::Encode ", plain => Convert.ToBase64String(Encode(type, key, Encoding.UTF8.GetBytes(plain)) ?? []));
 
-    /// <summary>The text behind what <see cref="Encode(int, QvKey?, string?)"/> gave; empty when that fails.</summary>
+    /// <summary>Decrypts the result of <see cref="Encode(int, QvKey?, string?)"/>. Returns an empty string on failure.</summary>
     public string Decode(int type, QvKey? key, string? text) =>
         Guard(text, "QvContext::Decode ", coded => Encoding.UTF8.GetString(Decode(type, key, Convert.FromBase64String(coded)) ?? []));
 
-    /// <summary>The buffer's bytes as UTF-16 text; an odd last byte is left out.</summary>
+    /// <summary>Interprets the buffer as UTF-16 text. A single byte left at the end is ignored.</summary>
     public static string ConvertToString(QvMsgData buffer) => new(MemoryMarshal.Cast<byte, char>(buffer.Data));
 
     public override void Dispose()
     {
         base.Dispose();
-        // What they stand for went with the context.
+        // Their native objects belonged to the context.
         _defaultKey?.Dispose();
         _holder?.Dispose();
         _defaultKey = null;

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>A key and its initialisation vector.</summary>
+/// <summary>An encryption key and its initialization vector.</summary>
 public sealed class QvKey : QvWarpperClass
 {
     public QvKey() : base(QvWarpper.New_QvKey(), true) { }

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>Values by key in native memory. The holder belongs to its context.</summary>
+/// <summary>A key-value store in native memory, owned by its context.</summary>
 public sealed class QvMemDataHolder : QvWarpperClass
 {
     public QvMemDataHolder() : base(0, false) { }

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace QVEngine;
 
-/// <summary>A native buffer of bytes.</summary>
+/// <summary>A byte buffer in native memory.</summary>
 public sealed class QvMsgData : QvWarpperClass
 {
     public QvMsgData() : base(QvWarpper.New_QvMsgData(), true) { }

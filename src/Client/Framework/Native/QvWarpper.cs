@@ -4,7 +4,7 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>The entries of the native companion library, each under its own name. A result above 0 is success.</summary>
+/// <summary>The functions of the native companion library, under their native names. Results above 0 mean success.</summary>
 public static class QvWarpper
 {
     private const UnmanagedType Text = UnmanagedType.LPUTF8Str;
@@ -34,17 +34,17 @@ public static class QvWarpper
     public delegate uint PopTouchEntry(out AndroidTouchEvent touch);
     public delegate uint SizeEntry();
 
-    /// <summary>A touch as the library's queue hands it out.</summary>
+    /// <summary>A touch event from the library's queue. The layout must match the native struct.</summary>
     [StructLayout(LayoutKind.Sequential)]
     public struct AndroidTouchEvent
     {
         public int FingerId;
-        /// <summary>1 down, 2 move, 3 up, 4 cancel.</summary>
+        /// <summary>1: down, 2: move, 3: up, 4: cancel.</summary>
         public int ActionType;
         public int X;
         public int Y;
         public float Pressure;
-        /// <summary>Milliseconds of the device's uptime clock.</summary>
+        /// <summary>The device's uptime in milliseconds.</summary>
         public long EventTime;
     }
 
@@ -95,14 +95,14 @@ public static class QvWarpper
     public static readonly SizeEntry QvAndroidTouchStructureMemSize =
         Entry<SizeEntry>(nameof(QvAndroidTouchStructureMemSize), static () => (uint)Marshal.SizeOf<AndroidTouchEvent>());
 
-    /// <summary>Hears what goes wrong in the text forms of encoding and decoding.</summary>
+    /// <summary>Receives errors from encrypting and decrypting strings.</summary>
     public static LogDelegate? LogCallBack { get; set; }
 
     public static void Log(string text) => LogCallBack?.Invoke(text);
 
     public static bool QvForceFlush_s(nint file) => QvForceFlush(file) > 0;
 
-    /// <summary>The folder of crash notes, which the next start uploads.</summary>
+    /// <summary>Returns the folder for crash reports, which the next start uploads.</summary>
     public static string QvCrashDirstr() => Folder(QvCrashDir);
 
     public static string QvDataDirstr() => Folder(QvDataDir);
@@ -120,7 +120,7 @@ public static class QvWarpper
         return Read(address, length);
     }
 
-    /// <summary>A text that the library keeps.</summary>
+    /// <summary>Copies a string that belongs to the library.</summary>
     internal static unsafe string Read(nint address, int length) =>
         address == 0 ? "" : Encoding.UTF8.GetString((byte*)address, length);
 }

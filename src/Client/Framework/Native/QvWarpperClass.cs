@@ -2,7 +2,7 @@ using System;
 
 namespace QVEngine;
 
-/// <summary>A handle on an object of the native companion library, which it deletes if it owns it.</summary>
+/// <summary>Wraps an object of the native companion library, and deletes it on disposal if it owns it.</summary>
 public abstract class QvWarpperClass : IDisposable
 {
     protected nint _ptr;
@@ -18,7 +18,7 @@ public abstract class QvWarpperClass : IDisposable
 
     internal nint Pointer => _ptr;
 
-    /// <summary>The handle whose native object holds this one's, so it must not go before.</summary>
+    /// <summary>The wrapper of the containing native object. Referenced here so that it isn't finalized first.</summary>
     internal QvWarpperClass? Owner { get; init; }
 
     public virtual void Dispose()
@@ -45,8 +45,8 @@ public abstract class QvWarpperClass : IDisposable
     protected abstract void DeleteSelf();
 
     /// <summary>
-    /// Takes the result of a call to the library. Only because of it does the handle outlive the call: one that nobody
-    /// holds any longer may be cleaned up as soon as its address has been read.
+    /// Keeps this wrapper alive during a native call: wrap the call's result in it. Otherwise the garbage collector could finalize
+    /// the wrapper, and delete the native object, as soon as its pointer has been read.
     /// </summary>
     protected T Held<T>(T result)
     {

@@ -5,23 +5,23 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>The entry through which everything loads assets, bundles and text files, by the names of the indices.</summary>
+/// <summary>Loads assets, bundles and text files by the names in the file indices.</summary>
 public abstract class BaseResourceManager : BaseManager
 {
     private readonly Dictionary<string, WeakReference<EngineObject>> _assetCache = [];
     private ITextFileCache? _luaCache;
     private ITextFileCache? _metaTableCache;
 
-    /// <summary>The indices that names are looked up in. What is under way keeps those it began with.</summary>
+    /// <summary>Maps names to files. Replacing it doesn't affect loads that are already running.</summary>
     public ResBundleIndices ResIndices { get; set; } = new();
 
-    /// <summary>Every asset that was loaded and not removed since; it keeps them alive.</summary>
+    /// <summary>All loaded assets. They stay in memory until they are removed.</summary>
     public Dictionary<string, EngineObject> AssetCache { get; } = [];
 
-    /// <summary>Of all script files, whether a script has required them yet or not.</summary>
+    /// <summary>The names of all script files, whether loaded or not.</summary>
     internal IEnumerable<string> ScriptNames => _luaCache?.Names.Where(name => name.EndsWith(".lua", StringComparison.Ordinal)) ?? [];
 
-    /// <summary>Keeps a bundle in memory for the rest of the run, and with the flag those that it depends on.</summary>
+    /// <summary>Keeps a bundle, and optionally its dependencies, in memory until the program exits.</summary>
     public abstract void SetBundlePersist(string bundleName, bool includeDependencies);
 
     public void SetBundlesPersist(List<string>? bundleNames, bool includeDependencies)
@@ -29,7 +29,7 @@ public abstract class BaseResourceManager : BaseManager
         foreach (string name in bundleNames ?? []) SetBundlePersist(name, includeDependencies);
     }
 
-    /// <summary>None in a develop run.</summary>
+    /// <summary>Returns null in development mode, where there are no bundles.</summary>
     public abstract BundleCache? GetBundleCache();
 
     public void CreateLuaFileCache(string luaBundleName, string luafilePath, string relativePathInBundle)
@@ -56,7 +56,7 @@ public abstract class BaseResourceManager : BaseManager
         _metaTableCache = null;
     }
 
-    /// <summary>The bytes of a configuration table.</summary>
+    /// <summary>Returns the contents of a configuration table.</summary>
     public virtual byte[]? GetMetaTable(string name) => _metaTableCache?.LoadFileDefault(name);
 
     public abstract void LoadBundles(List<string>? bundleNames, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, bool includeDeps);
@@ -64,7 +64,7 @@ public abstract class BaseResourceManager : BaseManager
     public void LoadSingleBundle(string bundleName, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, bool includeDeps) =>
         LoadBundles([bundleName], finishCallback, processCallback, includeDeps);
 
-    /// <summary>Loads assets into the caches, then calls back with the task, also when some or all are missing.</summary>
+    /// <summary>Loads assets into the caches, then calls back with the task, even if assets are missing.</summary>
     public void LoadAssets(List<string>? objNames, EngineEventHandler? finishCallback, EngineEventHandler? processCallback)
     {
         if (objNames == null) return;
@@ -78,7 +78,7 @@ public abstract class BaseResourceManager : BaseManager
     public void LoadSingleAsset(string objName, EngineEventHandler? finishCallback, EngineEventHandler? processCallback) =>
         LoadAssets([objName], finishCallback, processCallback);
 
-    // The second cache only knows the assets: it doesn't keep them alive.
+    // The second cache holds weak references, so it doesn't keep assets alive.
 
     public EngineObject? GetAssetFromCache(string name) =>
         _assetCache.TryGetValue(name, out WeakReference<EngineObject>? entry) && entry.TryGetTarget(out EngineObject? asset) && asset.Exists() ? asset : null;
@@ -90,7 +90,7 @@ public abstract class BaseResourceManager : BaseManager
 
     public bool ContainInCache(string name) => GetAssetFromCache(name) != null;
 
-    /// <summary>Destroys the asset. Its entry in <see cref="AssetCache"/> is the caller's to remove.</summary>
+    /// <summary>Destroys an asset. The caller must remove it from <see cref="AssetCache"/>.</summary>
     public void RemoveAssetFromCache(string name, bool destroyImmediate)
     {
         if (!destroyImmediate)

@@ -3,8 +3,8 @@ using System.Collections.Generic;
 namespace QVEngine;
 
 /// <summary>
-/// Shares every bundle among all who need it. Who takes a proxy here gives it back once; the last one to do so closes
-/// the bundle.
+/// Shares loaded bundles through reference counting. Every proxy obtained here must be released once; releasing the last reference
+/// unloads the bundle.
 /// </summary>
 public sealed class BundleCache
 {
@@ -12,7 +12,7 @@ public sealed class BundleCache
 
     private readonly Dictionary<string, BundleProxy> _bundlesCache = [];
 
-    /// <summary>Takes a reference to a bundle, without loading it.</summary>
+    /// <summary>Adds a reference to a bundle, without loading it.</summary>
     public BundleProxy? CreateProxy(string? name)
     {
         if (string.IsNullOrEmpty(name)) return null;
@@ -21,7 +21,7 @@ public sealed class BundleCache
         return proxy;
     }
 
-    /// <summary>Takes one more reference.</summary>
+    /// <summary>Adds another reference to the same bundle.</summary>
     public BundleProxy? CopyProxy(BundleProxy? proxy)
     {
         proxy?.IncRefCount();
@@ -39,7 +39,7 @@ public sealed class BundleCache
 
     public bool IsLoaded(string? name) => Find(name) is { Loaded: true };
 
-    /// <summary>Keeps a bundle for the rest of the run, from its next load on if it isn't loaded.</summary>
+    /// <summary>Keeps a bundle in memory until the program exits, once it is loaded.</summary>
     public void SetPersist(string? bundleName)
     {
         if (CreateProxy(bundleName) is not { } proxy) return;
@@ -49,7 +49,7 @@ public sealed class BundleCache
 
     public bool IsShared(BundleProxy? proxy) => proxy is { RefCount: > 1 };
 
-    /// <summary>Logs which bundles are in use and which are loaded.</summary>
+    /// <summary>Logs all bundles that are referenced or loaded.</summary>
     public void Dump()
     {
         foreach (BundleProxy proxy in _bundlesCache.Values)

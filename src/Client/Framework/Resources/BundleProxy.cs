@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>One bundle file: how many need it, and the bundle itself while it is loaded.</summary>
+/// <summary>A bundle file with its reference count, and the bundle itself while it is loaded.</summary>
 public sealed class BundleProxy
 {
     private UrlRequest? _loader;
@@ -18,21 +18,21 @@ public sealed class BundleProxy
     public string Name { get; }
     public int RefCount { get; private set; }
 
-    /// <summary>The loaded bundle.</summary>
+    /// <summary>The bundle, or null if it isn't loaded.</summary>
     public Bundle? InnerAB { get; private set; }
     public bool Loaded => InnerAB != null;
     public bool IsLoading => _loader != null;
 
-    /// <summary>Whether the last attempt to load gave no bundle.</summary>
+    /// <summary>Whether the last attempt to load the bundle failed.</summary>
     public bool Failed { get; private set; }
 
-    /// <summary>Whether it is known if there is a bundle.</summary>
+    /// <summary>Whether loading has ended, successfully or not.</summary>
     public bool Settled => Loaded || Failed;
 
-    /// <summary>Whether the bundle stays for the rest of the run.</summary>
+    /// <summary>Whether the bundle stays in memory until the program exits.</summary>
     public bool Persist { get; private set; }
 
-    /// <summary>Whether closing also destroys what was taken out of the bundle.</summary>
+    /// <summary>Whether unloading the bundle also destroys the assets loaded from it.</summary>
     public bool UnloadAllLoadedObjects { get; set; }
 
     public void IncRefCount() => RefCount++;
@@ -41,7 +41,7 @@ public sealed class BundleProxy
 
     public EngineObject? LoadAsset(string name) => string.IsNullOrEmpty(name) ? null : InnerAB?.Load(name);
 
-    /// <summary>Starts to fetch the bundle from where the indices say it lies.</summary>
+    /// <summary>Starts loading the bundle from the location given by the indices.</summary>
     public void CreateLoader(ResBundleIndices indices)
     {
         string folder = indices.GetBundleURL(Name, out string hash);
@@ -53,7 +53,7 @@ public sealed class BundleProxy
 
     public void CreateLoaderWithGUID(string URL, string guidFix) => CreateLoaderWithName(URL, FileUtil.WithHash(Name, guidFix));
 
-    /// <summary>Takes the result of the request, if it has ended. True when it is settled whether there is a bundle.</summary>
+    /// <summary>Checks the running request. Returns true once loading has ended, successfully or not.</summary>
     public bool TryLoadBundleFromLoader()
     {
         if (Settled) return true;
@@ -81,7 +81,7 @@ public sealed class BundleProxy
         return true;
     }
 
-    /// <summary>Loads the bundle at once from a folder on disk. A file that can't be read raises an error.</summary>
+    /// <summary>Loads the bundle synchronously from a folder on disk. Throws if the file can't be read.</summary>
     public void ImmediatelyLoad(string URL)
     {
         if (Loaded) return;
@@ -94,7 +94,7 @@ public sealed class BundleProxy
         KeepIfPersistent();
     }
 
-    /// <summary>Keeps the bundle for the rest of the run, by a reference that is never given back.</summary>
+    /// <summary>Keeps the bundle in memory until the program exits, by adding a reference that is never released.</summary>
     public void SetPersist()
     {
         Persist = true;

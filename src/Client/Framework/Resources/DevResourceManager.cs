@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace QVEngine;
 
-/// <summary>Loads from the project's folders; there are no bundles.</summary>
+/// <summary>Loads assets from the project's folders instead of bundles, in development mode.</summary>
 public sealed class DevResourceManager : BaseResourceManager
 {
     private string Folder => FileUtil.PathCombine(EngineConfig.Assets_Path, Engine.RelativePath);

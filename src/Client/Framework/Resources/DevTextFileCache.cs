@@ -4,17 +4,17 @@ using System.Linq;
 
 namespace QVEngine;
 
-/// <summary>Reads text files from a folder of the project, so that an edited one counts at the next start.</summary>
+/// <summary>Reads text files from one of the project's folders, so that edits take effect at the next start.</summary>
 public class DevTextFileCache(string diskPath, ResBundleIndices indices) : ITextFileCache
 {
-    /// <summary>Of those that were there at the start: a later one is no part of this run. Hidden ones are none of the content.</summary>
+    /// <summary>The files that existed at the start, except for hidden ones.</summary>
     public IEnumerable<string> Names { get; } = !Directory.Exists(diskPath) ? [] :
     [
         .. from path in Directory.EnumerateFiles(diskPath, "*", new EnumerationOptions { RecurseSubdirectories = true })
            select Path.GetRelativePath(diskPath, path).Replace('\\', '/'),
     ];
 
-    /// <summary>The bytes of a file, named with its whole suffix; none when there is no such file.</summary>
+    /// <summary>Returns a file's contents, given its name with the extension, or null if it doesn't exist.</summary>
     public byte[]? LoadFileDefault(string name)
     {
         string path = indices.GetNativeAssetPath(name, diskPath);

@@ -2,10 +2,10 @@ using System.Collections.Generic;
 
 namespace QVEngine;
 
-/// <summary>Hands out the bytes of small text files by name: scripts and configuration tables.</summary>
+/// <summary>Provides the contents of scripts and configuration tables by name.</summary>
 public interface ITextFileCache
 {
-    /// <summary>Of all files that it can read.</summary>
+    /// <summary>The names of all available files.</summary>
     IEnumerable<string> Names { get; }
 
     byte[]? LoadFileDefault(string name);

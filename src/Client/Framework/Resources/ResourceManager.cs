@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace QVEngine;
 
-/// <summary>Loads from asset bundles, which all loads share.</summary>
+/// <summary>Loads assets from bundles, which are shared through a <see cref="BundleCache"/>.</summary>
 public sealed class ResourceManager : BaseResourceManager
 {
     private readonly BundleCache _bundleCache = new();
@@ -26,8 +26,8 @@ public sealed class ResourceManager : BaseResourceManager
     }
 
     /// <summary>
-    /// Loads whole bundles. Their references are given back right after the finish callback, so who wants to keep a
-    /// bundle takes one there.
+    /// Loads whole bundles. They are released right after the finish callback, so a caller who needs one for longer must add a
+    /// reference there.
     /// </summary>
     public override void LoadBundles(List<string>? bundleNames, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, bool includeDeps)
     {
@@ -40,7 +40,7 @@ public sealed class ResourceManager : BaseResourceManager
         task.Run();
     }
 
-    /// <summary>Scripts may ask for it; <see cref="BundleCache.Dump"/> is what writes something.</summary>
+    /// <summary>Does nothing. Kept for scripts; use <see cref="BundleCache.Dump"/>.</summary>
     public void DumpBundleCache() { }
 
     protected override ITextFileCache MakeLuaFileCache(string luaBundleName, string luafilePath, string relativePathInBundle) =>
@@ -56,7 +56,7 @@ public sealed class ResourceManager : BaseResourceManager
         return task;
     }
 
-    // One level deep: an index lists all that a bundle needs.
+    // Not recursive: an index lists all direct and indirect dependencies of a bundle.
     private List<string> WithDependencies(List<string> bundleNames, bool includeDeps)
     {
         List<string> all = [];

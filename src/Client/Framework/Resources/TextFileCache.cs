@@ -6,8 +6,7 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// Reads text files out of one main bundle, which others load, or out of the bundle that the indices name for a file
-/// that was patched.
+/// Reads text files from a main bundle, which must be loaded already. Patched files are read from the bundle given by the indices.
 /// </summary>
 public class TextFileCache : ITextFileCache
 {
@@ -30,7 +29,7 @@ public class TextFileCache : ITextFileCache
         where path.StartsWith(_relativeAssetPath + "/", StringComparison.Ordinal)
         select path[(_relativeAssetPath.Length + 1)..^EngineConfig.Binary_Assets_Postfix.Length]).Union(_indices.AssetNames);
 
-    /// <summary>Gives the main bundle back. Bundles of patched files stay for the rest of the run.</summary>
+    /// <summary>Releases the main bundle. Bundles of patched files stay in memory until the program exits.</summary>
     public virtual void Close()
     {
         _bundleCache?.ReleaseProxy(_mainProxy);
@@ -38,7 +37,7 @@ public class TextFileCache : ITextFileCache
         _mainProxy = null;
     }
 
-    /// <summary>The bytes of a file, named without ".bytes"; none when it can't be read, which is logged.</summary>
+    /// <summary>Returns a file's contents, given its name without ".bytes". If it can't be read, logs an error and returns null.</summary>
     public byte[]? LoadFileDefault(string name)
     {
         if (_indices.GetAssetInfo(name) is not { } asset) return LoadFileFromBundle(name, _mainProxy);

@@ -5,16 +5,15 @@ using System.Globalization;
 namespace QVEngine;
 
 /// <summary>
-/// Values that are written as whole numbers with points between them. One text always gives the same object, and two
-/// values are equal only when they are the same object.
+/// Parses values such as "1.2.3". Equal strings always return the same object, so values can be compared by reference.
 /// </summary>
-/// <param name="count">How many numbers.</param>
+/// <param name="count">The number of integers in a value.</param>
 internal sealed class DottedValues<T>(int count, Func<int[], T> create) where T : class
 {
-    // Index files are parsed on worker threads too.
+    // Concurrent, because index files are also parsed on worker threads.
     private readonly ConcurrentDictionary<string, T> _known = new();
 
-    /// <summary>None for a text that isn't right.</summary>
+    /// <summary>Returns null if the string is malformed.</summary>
     public T? Read(string? text)
     {
         if (string.IsNullOrEmpty(text)) return null;

@@ -4,7 +4,7 @@ using System.Globalization;
 
 namespace QVEngine;
 
-/// <summary>A screen size, "width.height", the longer side first.</summary>
+/// <summary>A screen size, written as "width.height" with the longer side first.</summary>
 public sealed class QvResolution
 {
     private static readonly DottedValues<QvResolution> s_AllResolution = new(2, static n => new(n[0], n[1]));
@@ -16,7 +16,7 @@ public sealed class QvResolution
         Height = Math.Min(width, height);
     }
 
-    /// <summary>Fits every screen.</summary>
+    /// <summary>Marks content for all screen sizes.</summary>
     public static QvResolution Autofit { get; } =
         FromInt(EngineConfig.Autofit_Resolution_Width, EngineConfig.Autofit_Resolution_Height)!;
 

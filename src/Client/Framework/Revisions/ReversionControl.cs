@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace QVEngine;
 
-/// <summary>What a file or asset is made for: a language, a screen and a content version. Setting null changes nothing.</summary>
+/// <summary>The language, screen size and content version that a file or asset is meant for. Setting null has no effect.</summary>
 public class ReversionControl
 {
     [AllowNull]

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace QVEngine;
 
-/// <summary>A content version, "major.mid.min".</summary>
+/// <summary>A content version, written as "major.mid.min".</summary>
 public sealed class Version(int major, int mid, int min)
 {
     private static readonly DottedValues<Version> s_AllVersion = new(3, static n => new(n[0], n[1], n[2]));

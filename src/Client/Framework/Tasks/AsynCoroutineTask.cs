@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>A task whose body runs once on a thread of the base library, and which then reports on the main thread.</summary>
+/// <summary>A task that runs on the .NET thread pool, and then calls back on the main thread.</summary>
 public class AsynCoroutineTask : Task
 {
     private System.Threading.Tasks.Task? _asynRet;

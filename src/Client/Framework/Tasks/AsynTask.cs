@@ -2,12 +2,12 @@ using System;
 
 namespace QVEngine;
 
-/// <summary>A task whose body runs on a worker thread. Its owner looks every frame whether it is done.</summary>
+/// <summary>A task that runs on a worker thread. Its owner polls <see cref="IsDone"/>.</summary>
 public class AsynTask : Task
 {
     private volatile bool _isDone = true;
 
-    /// <summary>Once true, everything that the body stored can be read.</summary>
+    /// <summary>Once true, the task's results can be read safely from other threads.</summary>
     public bool IsDone => _isDone;
 
     public override void Run()

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>A task that the main thread advances by one step a frame.</summary>
+/// <summary>A task that runs on the main thread, one step per frame.</summary>
 public class CoroutineTask : Task
 {
     public enum Status { Ready, Running, Paused, Finished }
@@ -36,10 +36,10 @@ public class CoroutineTask : Task
         if (Paused) _status = Status.Running;
     }
 
-    /// <summary>Ends the task before its next step.</summary>
+    /// <summary>Cancels the task before its next step.</summary>
     public void RequiredCancel() => NeedCanceled = true;
 
-    /// <summary>Makes a task that isn't under way ready to run, again or at all.</summary>
+    /// <summary>Makes the task ready to run again. Does nothing while it is running or paused.</summary>
     public void ResetStatus()
     {
         if (Running || Paused) return;
@@ -47,7 +47,7 @@ public class CoroutineTask : Task
         _status = Status.Ready;
     }
 
-    /// <summary>The steps of the task. None at all is a task that ends at once.</summary>
+    /// <summary>Returns the task's steps. If null, the task ends immediately.</summary>
     protected virtual IEnumerator<Wait?>? CoroutineMethod() => throw new InvalidOperationException("Not Implement");
 
     protected virtual void OnFinished() { }
@@ -57,7 +57,7 @@ public class CoroutineTask : Task
     private IEnumerator<Wait?> StateController()
     {
         yield return null;
-        // Kept here, since a task can be run again while it reports its end.
+        // A local copy, because a handler of the task's end may run the task again, which replaces the field.
         using IEnumerator<Wait?>? steps = _method;
         while (Running || Paused)
         {

@@ -2,7 +2,7 @@ using System;
 
 namespace QVEngine;
 
-/// <summary>An operation that takes longer than a frame.</summary>
+/// <summary>The base of operations that take longer than a frame.</summary>
 public class Task
 {
     public virtual void Run() => throw new InvalidOperationException("Not Implement");

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Runs the per-frame tasks on a component of the boot scene.</summary>
+/// <summary>Runs coroutine tasks on a component of the boot scene.</summary>
 public sealed class TaskManager : BaseManager
 {
     public delegate IEnumerator<Wait?> CoroutineTaskDelegate();

@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Up to fifteen background threads, started as they are needed, that take work in the order in which it was queued.</summary>
+/// <summary>A pool of up to 15 background threads, started on demand. Work starts in the order in which it was queued.</summary>
 public static class WorkerPool
 {
     private const int Workers = 15;
@@ -13,7 +13,7 @@ public static class WorkerPool
     private static readonly BlockingCollection<Action> s_queue = [];
     private static readonly Lock s_lock = new();
     private static int s_workers;
-    private static int s_open;   // what is queued or under way
+    private static int s_open;   // number of queued or running work items
 
     public static void Queue(Action work)
     {
@@ -34,7 +34,7 @@ public static class WorkerPool
             }
             catch (Exception e)
             {
-                // Left to itself it would end the process.
+                // An unhandled exception on this thread would end the process.
                 EngineLog.Error(e);
             }
             lock (s_lock) s_open--;

@@ -2,10 +2,10 @@ using System;
 
 namespace QVEngine;
 
-/// <summary>Builds the table that every load looks its names up in.</summary>
+/// <summary>Creates the table that maps asset names to files.</summary>
 public class BaseLoadFileIndicesTask : CoroutineTask
 {
-    /// <summary>Raised first: the file manager installs the result.</summary>
+    /// <summary>Raised before <see cref="FinishedEvent"/>, so that the file manager can install the result.</summary>
     public event EngineEventHandler? PreFinishedEvent;
     public event EngineEventHandler? FinishedEvent;
 

@@ -5,8 +5,8 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// In a develop run only the variants for a language or a screen need an index: the files below
-/// "Localization/{language}/{resolution}", where the folder of the resolution may be left out.
+/// In development mode, only language and screen variants need an index. They are the files in
+/// "Localization/{language}/{resolution}", where the resolution's folder is optional.
 /// </summary>
 public sealed class DevLoadFileIndicesTask(string localizationPath) : BaseLoadFileIndicesTask
 {

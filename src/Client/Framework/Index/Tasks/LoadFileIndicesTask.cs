@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Reads the index of the shipped content and that of the patches, and lets their entries compete.</summary>
+/// <summary>Reads the indices of the shipped content and of the patches, and merges them.</summary>
 public sealed class LoadFileIndicesTask(string appFile, string dynamicFile) : BaseLoadFileIndicesTask
 {
     public string AppIndicesPath { get; } = appFile;
@@ -12,7 +12,7 @@ public sealed class LoadFileIndicesTask(string appFile, string dynamicFile) : Ba
     public AssetFileIndices? AppIndices { get; private set; }
     public AssetFileIndices? DynamicIndices { get; private set; }
 
-    /// <summary>The index that was fetched, an empty one too; none when nothing came.</summary>
+    /// <summary>Parses the shipped content's index. Returns null if the request failed.</summary>
     public AssetFileIndices? LoadAppBundleIndices(UrlRequest? loader)
     {
         if (loader == null) SetError("Load App AssetFileIndices Failed. The Loader is Null");
@@ -26,7 +26,7 @@ public sealed class LoadFileIndicesTask(string appFile, string dynamicFile) : Ba
 
     protected override IEnumerator<Wait?>? CoroutineMethod()
     {
-        // This one grows with every patch, so a worker reads it meanwhile.
+        // The patches' index grows with every patch, so a worker thread reads it in parallel.
         ReadFileIndicesTask patches = new(DynamicIndiciesPath);
         patches.Run();
         using (UrlRequest request = UrlRequest.Get(AppIndicesPath))
@@ -37,7 +37,7 @@ public sealed class LoadFileIndicesTask(string appFile, string dynamicFile) : Ba
         while (!patches.IsDone) yield return null;
         DynamicIndices = patches.FileIndices;
 
-        // The patches come second, as the later of two equal entries wins.
+        // Add the patches last: of two equally suitable entries, the later one wins.
         EngineSystem engine = EngineSystem.Instance!;
         AddToResIndices(AppIndices, AppIndicesPath, engine.StreamAssetsUrl, engine.AppBundleVersion);
         AddToResIndices(DynamicIndices, DynamicIndiciesPath, engine.PersisDataUrl, Version.Empty);

@@ -7,7 +7,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Reads which version the shipped content has, and which the patches.</summary>
+/// <summary>Reads the versions of the shipped content and of the patches.</summary>
 public class LoadVersionTask(string appVersionPath, string dynamicVersionPath) : CoroutineTask
 {
     public event EngineEventHandler? FinishedEvent;
@@ -17,7 +17,7 @@ public class LoadVersionTask(string appVersionPath, string dynamicVersionPath) :
     public bool Success { get; set; }
     public string? Error { get; private set; }
 
-    /// <summary>The version in a version file that was fetched; none when nothing came, or nothing sensible.</summary>
+    /// <summary>Parses the shipped content's version file. Returns null if the request failed or the file is malformed.</summary>
     public Version? LoadAppBundleVersion(UrlRequest? loader)
     {
         if (loader == null) Log.LogError(Error = "Load App Bundle Version. The Loader is Null");
@@ -25,7 +25,7 @@ public class LoadVersionTask(string appVersionPath, string dynamicVersionPath) :
         return loader?.Bytes is { } bytes ? Version.FromString(new StreamReader(new MemoryStream(bytes)).ReadLine()) : null;
     }
 
-    /// <summary>The version in the file that the patches keep; <see cref="Version.Empty"/> when there is none.</summary>
+    /// <summary>Reads the patches' version file. Returns <see cref="Version.Empty"/> if there is none.</summary>
     public static Version ReadDynamicVersionFile(string filePath)
     {
         try

@@ -3,7 +3,7 @@ using System.IO;
 
 namespace QVEngine;
 
-/// <summary>Writes entries into a file index on a worker thread, behind those that are there or in their place.</summary>
+/// <summary>Writes entries to a file index on a worker thread, either appending to the existing ones or replacing them.</summary>
 public sealed class WriteFileIndicesTask(string fileName, AssetFileIndices? indicies) : AsynTask
 {
     private volatile string? _error;
@@ -50,7 +50,7 @@ public sealed class WriteFileIndicesTask(string fileName, AssetFileIndices? indi
         File.Delete(temporary);
         if (Append)
         {
-            // The old content can be all that an interrupted replacement left.
+            // An interrupted replacement may have left only the backup.
             string old = File.Exists(FileName) ? FileName : FileName + EngineConfig.Back_File_Suffix;
             if (File.Exists(old)) File.Copy(old, temporary);
         }

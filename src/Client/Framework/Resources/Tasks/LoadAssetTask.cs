@@ -4,19 +4,19 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>A load that delivers assets by name.</summary>
+/// <summary>The base of tasks that load assets by name.</summary>
 public class LoadAssetTask : LoadTask
 {
     public UObjectDictionary LoadedAssetList { get; } = [];
 
-    /// <summary>The name of the asset that came last.</summary>
+    /// <summary>The name of the asset loaded last.</summary>
     public string? CurLoadAssetName { get; private set; }
     public EngineObject? CurLoadAsset { get; private set; }
 
     public int CurAssetCount => LoadedAssetList.Count;
     public int TotalRequestAssetCount { get; set => field = Math.Max(value, 0); }
 
-    /// <summary>The part that has come, 0 to 1.</summary>
+    /// <summary>The progress from 0 to 1.</summary>
     public float Process => TotalRequestAssetCount == 0 ? 1 : Math.Min(1, (float)CurAssetCount / TotalRequestAssetCount);
 
     protected virtual void AddAssetToContainer(string name, EngineObject asset)

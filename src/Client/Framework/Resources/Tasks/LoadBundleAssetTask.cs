@@ -8,14 +8,14 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// Loads assets from the bundles that hold them, each together with those that it depends on, and gives the bundles
-/// back. Built-in resources among the names come last.
+/// Loads assets from their bundles, including the bundles' dependencies, and releases the bundles afterwards. Built-in resources are
+/// loaded last.
 /// </summary>
 public sealed class LoadBundleAssetTask : LoadAssetTask
 {
     private readonly List<LoadUnit> _loadingQueue = [];
 
-    // Requests that this task started, with a reference for each.
+    // Bundles that this task is loading, each with a reference.
     private readonly List<BundleProxy> _loadingSession = [];
 
     private ResBundleIndices _resIndices = null!;
@@ -48,7 +48,7 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
         }
         TotalRequestAssetCount = count;
 
-        // All references are counted by now; the order depends on them.
+        // The order depends on reference counts, which are only complete now.
         _loadingQueue.Clear();
         foreach (LoadUnit unit in units.Values) AddUnitToQueue(unit);
 
@@ -57,7 +57,7 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
         _loadLocalTask.Init(local);
     }
 
-    /// <summary>Writes what waits to be loaded, and in which order, to "LoadUnit.txt" in the persistent data folder.</summary>
+    /// <summary>Writes the load queue to "LoadUnit.txt" in the persistent data folder, for debugging.</summary>
     public void DumpLoadQueue()
     {
         StringBuilder text = new();
@@ -126,8 +126,7 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
         return unit;
     }
 
-    // Bundles that others need too come first, the least shared ones before the others; units that begin with the same
-    // dependency stand together.
+    // Shared bundles come first, ordered by how often they are shared. Units with the same first dependency are kept together.
     private void AddUnitToQueue(LoadUnit unit)
     {
         if (unit.Dependencies.Count > 0 || _bundleCache.IsShared(unit.Main))
@@ -150,7 +149,7 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
         }
     }
 
-    // False when a request would have to be started but too many run.
+    // Returns false if a new request is needed but too many are already running.
     private bool GoOnLoading(BundleProxy proxy)
     {
         if (proxy.IsLoading)
@@ -181,7 +180,7 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
         _bundleCache.ReleaseProxy(unit.Main);
     }
 
-    /// <summary>What is to be taken out of one bundle file. Holds a reference to it and to each that it depends on.</summary>
+    /// <summary>The assets to load from one bundle. Holds a reference to the bundle and to each of its dependencies.</summary>
     private sealed class LoadUnit(BundleProxy main, string firstAsset)
     {
         public const int MaxLoadOrder = int.MaxValue;

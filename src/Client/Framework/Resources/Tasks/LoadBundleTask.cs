@@ -3,10 +3,10 @@ using System.Collections.Generic;
 
 namespace QVEngine;
 
-/// <summary>Loads whole bundles and holds them until <see cref="Clean"/>. Who needs one longer takes a reference.</summary>
+/// <summary>Loads whole bundles and keeps them until <see cref="Clean"/>. To use one for longer, add a reference to it.</summary>
 public sealed class LoadBundleTask : LoadTask
 {
-    // Every entry of these holds one reference.
+    // Each entry of these lists holds one reference.
     private readonly List<BundleProxy> _loadingQueue = [];
     private readonly List<BundleProxy> _loadingSession = [];
 
@@ -15,14 +15,14 @@ public sealed class LoadBundleTask : LoadTask
 
     public Dictionary<string, BundleProxy> LoadedBundleList { get; } = [];
 
-    /// <summary>The name of the bundle that came last.</summary>
+    /// <summary>The name of the bundle loaded last.</summary>
     public string? CurLoadBundleName { get; private set; }
     public BundleProxy? CurLoadBundle { get; private set; }
 
     public int CurBundleCount => LoadedBundleList.Count;
     public int TotalRequestBundleCount { get; set => field = Math.Max(value, 0); }
 
-    /// <summary>The part that has come, 0 to 1.</summary>
+    /// <summary>The progress from 0 to 1.</summary>
     public float Process => TotalRequestBundleCount == 0 ? 1 : Math.Min(1, (float)CurBundleCount / TotalRequestBundleCount);
 
     public void Init(IEnumerable<string> bundleNames, ResBundleIndices bundleIndices, BundleCache bundleCache)
@@ -37,7 +37,7 @@ public sealed class LoadBundleTask : LoadTask
         TotalRequestBundleCount = _loadingQueue.Count;
     }
 
-    /// <summary>Gives all bundles back.</summary>
+    /// <summary>Releases all bundles.</summary>
     public void Clean()
     {
         OnCanceledClean();
@@ -63,7 +63,7 @@ public sealed class LoadBundleTask : LoadTask
                 _loadingQueue.RemoveAt(i--);
                 AddLoadedBundle(proxy);
             }
-            else if (proxy.IsLoading) proxy.TryLoadBundleFromLoader();   // somebody else's request, or an earlier one of ours
+            else if (proxy.IsLoading) proxy.TryLoadBundleFromLoader();   // requested by another task, or earlier by this one
             else if (_loadingSession.Count >= MaxLoadingSession) return false;
             else
             {
@@ -83,7 +83,7 @@ public sealed class LoadBundleTask : LoadTask
         _loadingSession.Clear();
     }
 
-    // The reference goes over to the list, or back.
+    // The list takes over the reference; if the bundle isn't added, the reference is released.
     private void AddLoadedBundle(BundleProxy proxy)
     {
         if (!proxy.Loaded || !LoadedBundleList.TryAdd(proxy.Name, proxy))

@@ -10,7 +10,7 @@ public sealed class LoadLocalAssetTask : LoadAssetTask
     private readonly Queue<string> _loadingQueue = [];
     private readonly List<(string Name, AssetRequest Request)> _loadingSession = [];
 
-    /// <summary>Takes the assets in place of this task's own list.</summary>
+    /// <summary>Receives the loaded assets. If null, they are added to this task's list.</summary>
     public Action<string, EngineObject>? AddAsset_CB { get; set; }
 
     public void Init(IEnumerable<string> assetNames)

@@ -6,8 +6,8 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// Loads something over several frames. What fails is recorded and never ends the load; the last two events also
-/// follow a cancelled one.
+/// The base of tasks that load over several frames. Failures are recorded and don't stop the task. The last two events are also
+/// raised after a cancellation.
 /// </summary>
 public class LoadTask : CoroutineTask
 {
@@ -19,7 +19,7 @@ public class LoadTask : CoroutineTask
 
     public StringList ErrorList { get; } = [];
 
-    /// <summary>How many requests may run at once.</summary>
+    /// <summary>The maximum number of concurrent requests.</summary>
     public int MaxLoadingSession { get; set => field = Math.Max(value, 1); } = EngineConfig.Max_Asset_Load_Session_Count;
 
     public void AddtoError(string? name)
@@ -34,7 +34,7 @@ public class LoadTask : CoroutineTask
         foreach (string name in names ?? []) AddtoError(name);
     }
 
-    /// <summary>Goes on with the load; called every frame until it answers that all is done.</summary>
+    /// <summary>Continues loading. Called in every frame until it returns true.</summary>
     protected virtual bool LoadProcess() => true;
 
     protected virtual void OnCanceledClean() { }
