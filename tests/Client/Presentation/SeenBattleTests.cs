@@ -1,5 +1,6 @@
 using System;
 using System.Linq;
+using System.Numerics;
 using Game;
 using Xunit;
 using Zorva.Engine;
@@ -54,6 +55,31 @@ public sealed class SeenBattleTests
         }
         Assert.NotEqual(hp, battle.Enemy.model.Hp);
         Assert.InRange(farthest, 2.4f, 3.5f);
+    }
+
+    [Fact]
+    public void After_a_respawn_far_away_neither_the_arena_nor_the_role_turns()
+    {
+        using GameRun game = new();
+        game.Run("require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s' })");
+        game.Until(() => GameLogic.s_logicFrame > 0);
+        Role me = GameLogic.s_roles.player!;
+        me.model.ResetPos(me.model.coord + new FixVec3(15, 0, 15));
+        me.model.ChangeFacing(270);
+        game.Frames(60);
+        me.AddHP(-me.model.Hp, null);
+        game.Until(() => !me.model.Alive);
+        game.Until(() => me.model.Alive);
+
+        Transform camera = GameMain.s_goMainCamera!.Transform, body = me.view!.GoView!.Transform;
+        Quaternion cameraAtFirst = camera.Rotation, bodyAtFirst = body.Rotation;
+        for (int frame = 1; frame <= 40; frame++)
+        {
+            game.Frames(1);
+            Assert.Equal((0, 0), (Degrees(cameraAtFirst, camera.Rotation), Degrees(bodyAtFirst, body.Rotation)));
+        }
+
+        static int Degrees(Quaternion a, Quaternion b) => (int)(2 * MathF.Acos(MathF.Min(MathF.Abs(Quaternion.Dot(a, b)), 1)) * 180 / MathF.PI);
     }
 
     [Fact]

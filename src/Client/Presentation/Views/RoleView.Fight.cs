@@ -134,6 +134,9 @@ public partial class RoleView
         animator?.Revive();
         gfx?.Revive();
         ui?.ResetHp();
+        SlerpRotation(1);
+        // A cut: if the camera glided to the new place, the whole arena would swing round.
+        if (GameMain.s_cameraController is { operative: false } camera && camera.followTarget == GoHolder) camera.SetFollowTarget(GoHolder);
     }
 
     /// <summary>Nobody can hit it for a while: it blinks that long.</summary>
