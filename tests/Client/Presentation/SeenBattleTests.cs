@@ -57,6 +57,20 @@ public sealed class SeenBattleTests
         Assert.InRange(farthest, 2.4f, 3.5f);
     }
 
+    /// <summary>Online, the role waits below the ground for its entrance.</summary>
+    [Fact]
+    public void A_player_who_waits_for_the_others_sees_where_his_role_will_appear()
+    {
+        using GameRun game = new();
+        game.Run("""
+            require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s', kind = 'tcp', run = function() is_ready = true end })
+            """);
+        game.Until(() => game.Get("is_ready") is true);
+        game.Frames(10);
+        Vector3 seen = GameMain.s_cameraMain!.WorldToScreen(GameLogic.s_roles.player!.model.coord.toVector3());
+        Assert.True(seen is { X: > 600 and < 734, Y: > 300 and < 400 }, $"{seen}");
+    }
+
     [Fact]
     public void After_a_respawn_far_away_neither_the_arena_nor_the_role_turns()
     {

@@ -55,6 +55,8 @@ public partial class CameraController : Behaviour
         CameraUtil.s_CameraAngleConst = s_needCameraOffsetInvert ? 360 - angle : angle;
         operative = false;
         ceremony = GameMain.s_gameLogic.HasCeremony;
+        // Until the opening starts, the role is hidden below the ground, and the camera doesn't follow it.
+        if (ceremony && player != null) Transform.LookAt(player.model.coord.toVector3() + followTargetOffset, Vector3.UnitY);
     }
 
     public void initPost()
