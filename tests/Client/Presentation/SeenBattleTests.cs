@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 using Game;
@@ -55,6 +56,20 @@ public sealed class SeenBattleTests
         }
         Assert.NotEqual(hp, battle.Enemy.model.Hp);
         Assert.InRange(farthest, 2.4f, 3.5f);
+    }
+
+    [Fact]
+    public void An_arrow_starts_at_the_height_at_which_it_flies()
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40).Point(3, 0).Frames().Hold(Key.MouseLeft).Free(Key.MouseLeft);
+        List<float> heights = [];
+        for (int i = 0; i < 30; i++)
+        {
+            battle.Frames();
+            heights.AddRange(GameLogic.s_bullets.All().Select(arrow => arrow.view!.GoHolder!.Transform.Position.Y));
+        }
+        Assert.Equal(heights.Max(), heights[0], 0.01f);
     }
 
     /// <summary>Online, the role waits below the ground for its entrance.</summary>

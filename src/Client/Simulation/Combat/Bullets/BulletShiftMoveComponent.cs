@@ -41,6 +41,8 @@ public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentTy
         param.offFrontBack = metaBullet.offFrontBack;
         param.callback = arrive;
         bullet.model.StartShift(param);
+        // That moved it to where its flight starts.
+        bullet.view.Try(static view => view.ResetPos());
     }
 
     private Role? selectByFavorite()
