@@ -91,6 +91,39 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
+    public void A_creature_that_is_summoned_again_in_mid_jump_stands_upright_at_its_new_place()
+    {
+        SummonMeta meta = new() { id = 50, hp_max = 100, radius = Fix.Ratio(1, 2), height = 1, scale = 1 };
+        SummonPool pool = _walk.Battle.gameRole.summonPool;
+        pool.mapSummonCategory[50] = new()
+        {
+            item = new() { name = "Wolf", cfg_id = 50, roleType = RoleType.Summon, metaRole = meta, metaSkin = _role.config.metaSkin },
+            name_role = "Wolf",
+        };
+        pool.Init();
+        SummonModel wolf = pool.GetSummon(50)!.model;
+        Transform shown = wolf.view!.GoHolder!.Transform;
+        wolf.Reset(new FixVec3(20, 0, 20), -1, false);
+        Assert.Equal(new Vector3(20, 0, 20), shown.LocalPosition);
+
+        CurveMoveParam jump = MoveParamManager.GetCurveMoveParam(CurveLineType.Para, wolf.coord, new(23, 0, 20), 10, null);
+        (jump.top, jump.isTop, jump.isHorizon) = (2, true, false);
+        Assert.True(wolf.StartCurve(jump));
+        _walk.Wait(3);
+        wolf.view.Render(Picture);
+        Assert.True(shown.LocalPosition.Y > 0.5f);
+        wolf.Reset(new FixVec3(18, 0, 20), -1, false);
+        Assert.Equal(new Vector3(18, 0, 20), shown.LocalPosition);
+        for (int frame = 0; frame < 30; frame++)
+        {
+            _walk.Wait(1);
+            wolf.view.Render(1);
+        }
+        Assert.Equal(new Vector3(18, 0, 20), shown.LocalPosition);
+        Assert.Equal(1, wolf.view.GoView!.Transform.Up.Y, 0.001f);
+    }
+
+    [Fact]
     public void Who_becomes_visible_again_looks_as_it_should_by_then()
     {
         string own = Body.Name;

@@ -61,6 +61,14 @@ public partial class WorldObjectCurve
         line?.ExeCallback();
     }
 
+    /// <summary>Ends a flight that didn't reach its end, without its end actions.</summary>
+    public void Abandon()
+    {
+        if (info == null) return;
+        Level();
+        info = null;
+    }
+
     public void Init(CurveLineInfo info)
     {
         this.info = info;

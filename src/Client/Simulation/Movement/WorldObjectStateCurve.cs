@@ -106,6 +106,12 @@ public class WorldObjectStateCurve : WorldObjectStateMove
         isComplete = curve.IsComplete();
     }
 
+    public override void Leave()
+    {
+        base.Leave();
+        model.curve?.Abandon();
+    }
+
     protected override void DoEndActions() => model.curve?.Complete();
 
     protected override void End() => model.EndCurve();

@@ -36,7 +36,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         frameCurrent = 0;
         frameTotal = lifeTime;
         this.isCollide = isCollide;
-        ResetPos(coord);
+        owner.ChangePos(coord);
         GameLogic.s_roles.Add(owner);
         view.Try(static view => view.SetActive(true));
         owner.TellReady();
