@@ -91,6 +91,19 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
+    public void A_role_that_a_script_enlarges_keeps_its_new_size()
+    {
+        _view.SetScale(1, 2);
+        Draw(2);
+        for (int frame = 0; frame < 3; frame++)
+        {
+            _walk.Wait(1);
+            Draw(1);
+            Assert.Equal(2 * _role.model.meta.scale, _view.GoHolder!.Transform.LocalScale.X, 0.001f);
+        }
+    }
+
+    [Fact]
     public void A_creature_that_is_summoned_again_in_mid_jump_stands_upright_at_its_new_place()
     {
         SummonMeta meta = new() { id = 50, hp_max = 100, radius = Fix.Ratio(1, 2), height = 1, scale = 1 };

@@ -75,7 +75,8 @@ public partial class WorldObjectView
         mapMatsCur.Clear();
     }
 
-    public void BeforeSimulate() { }
+    // Or a size that was set once would be shown growing anew in every logic frame.
+    public void BeforeSimulate() => ScaleLast += (ScaleCurrent - ScaleLast) * Ratio;
 
     public virtual void Simulate()
     {
@@ -155,9 +156,13 @@ public partial class WorldObjectView
         if (GoView.Exists()) GoView.Transform.Rotation = Quaternion.Slerp(GoView.Transform.Rotation, rotation, t);
     }
 
-    /// <summary>Lets it grow or shrink until the next logic frame. What the last one left to show is shown together with that.</summary>
-    public void SetScale(Fix last, Fix current) =>
-        (ScaleLast, ScaleCurrent) = (last.toFloat() - (ScaleCurrent - ScaleLast) * (1 - Ratio), current.toFloat());
+    /// <summary>Lets it grow or shrink until the next logic frame.</summary>
+    public void SetScale(Fix last, Fix current)
+    {
+        // A change that continues the last one starts from the size shown, which may not have got as far yet.
+        if (last.toFloat() != ScaleCurrent) ScaleLast = last.toFloat();
+        ScaleCurrent = current.toFloat();
+    }
 
     /// <summary>Back to the size that the tables give it.</summary>
     public void ResetScale()
