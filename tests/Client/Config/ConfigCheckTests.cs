@@ -27,7 +27,6 @@ public class ConfigCheckTests
     [InlineData("zorva_cfg.star_drop_cfg = { { id = 2, spLevels = { {} }, sLevels = { {} } } } zorva_cfg.starmode_cfg = { { id = 1 } }", "zorva_cfg.starmode_cfg[id 1]: star_drops: there is none with the id 1: it says what roles lose when they are hit")]
     [InlineData("zorva_cfg.star_drop_cfg = { { id = 1, sLevels = { {} } } } zorva_cfg.starmode_cfg = { { id = 1 } }", "zorva_cfg.star_drop_cfg[id 1]: spLevels: is needed: the star power that a hit costs")]
     [InlineData("zorva_cfg.jedimode_cfg = { { id = 1 } } zorva_cfg.match_cfg = { { id = 1, mode_type = 1, mode_id = 1 } }", "zorva_cfg.match_cfg[id 1]: life_max: must be above 0, or nobody is ever the last one")]
-    [InlineData("zorva_cfg.jedimode_cfg = { { id = 1 } } zorva_cfg.match_cfg = { { id = 1, mode_type = 1, mode_id = 1, life_max = 1, total_frame = 90000, extra_frame = 10001 } }", "zorva_cfg.match_cfg[id 1]: total_frame: must be at most 100000 with extra_frame, which is nearly two hours: all that comes is planned at the start")]
     [InlineData("zorva_cfg.summon_cfg = { { id = 1, radius = 40, hp_max = 999999999, charge_recovery = 1 } }", "zorva_cfg.summon_cfg[id 1]: hp_max: must be from 1 to 100000, as its bar gets a mark for every hundred")]
     [InlineData("zorva_cfg.bullet_cfg = { { id = 1, type = 2 } }", "zorva_cfg.bullet_cfg[id 1].type: must be a Game.BulletResType, not 2")]
     [InlineData("zorva_cfg.summon_cfg = { { id = 1, radius = 40, hp_max = 9, charge_recovery = 1, skill = { 7 } } }", "zorva_cfg.summon_cfg[id 1]: skill: there is no id 7")]
@@ -40,6 +39,21 @@ public class ConfigCheckTests
     {
         using var tables = new TestTables(script);
         Assert.Equal([problem], tables.Check());
+    }
+
+    [Theory]
+    [InlineData("total_frame = 0", null)]
+    [InlineData("total_frame = 89000, extra_frame = 600, ceremony_frame = 300, countdown_delay_frame = 60, countdown_frame = 40", null)]
+    [InlineData("total_frame = 89000, extra_frame = 600, ceremony_frame = 300, countdown_delay_frame = 60, countdown_frame = 41", "total_frame: must be at most 90000 together with extra_frame, ceremony_frame, countdown_delay_frame, countdown_frame, not 90001: no battle lasts longer than 100 minutes")]
+    [InlineData("total_frame = -1", "total_frame: must be 0 or more")]
+    [InlineData("total_frame = 900, countdown_frame = -1", "countdown_frame: must be 0 or more")]
+    public void A_battle_that_could_not_begin_or_end_is_refused(string times, string? problem)
+    {
+        using var tables = new TestTables($$"""
+            zorva_cfg.jedimode_cfg = { { id = 1 } }
+            zorva_cfg.match_cfg = { { id = 1, mode_type = 1, mode_id = 1, life_max = 1, {{times}} } }
+            """);
+        Assert.Equal(problem == null ? [] : ["zorva_cfg.match_cfg[id 1]: " + problem], tables.Check());
     }
 
     [Fact]

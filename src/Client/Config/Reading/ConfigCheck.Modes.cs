@@ -11,11 +11,12 @@ public sealed partial class ConfigCheck
         foreach (MatchMeta match in config.matchMetas.All())
         {
             Expect(config.modeMetas.GetModeMeta(match.mode_type, match.mode_id) != null, match, "mode_id: there is no such mode");
-            Expect((long)match.total_frame + match.extra_frame <= 100000, match, "total_frame: must be at most 100000 with extra_frame, which is nearly two hours: all that comes is planned at the start");
+            CheckTimes(match);
             if (match.mode_type == (int)GameModeType.Star) CheckStarMatch(match);
             if (match.mode_type != (int)GameModeType.Jedi) continue;
             Expect(match.life_max > 0, match, "life_max: must be above 0, or nobody is ever the last one");
-            Warn(match.total_frame <= 0, match, "total_frame: without one no food grows again, and no creature comes");
+            Expect(match.total_frame >= 0, match, "total_frame: must be 0 or more");
+            Warn(match.total_frame == 0, match, "total_frame: without one no food grows again, and no creature comes");
         }
 
         foreach (GameModeMeta mode in config.modeMetas.jediModeMetas.All()) ExpectIds(config.skillPassiveMetas, mode.passives, mode, "passives");
@@ -31,6 +32,20 @@ public sealed partial class ConfigCheck
                 Expect(config.dynamicMetas.All().Exists(item => item.star_power == level.spValue), level, $"spValue: no star has the power {level.spValue}");
             }
         }
+    }
+
+    /// <summary>A battle with a negative length never begins, and one that is longer than the last frame never ends.</summary>
+    private void CheckTimes(MatchMeta match)
+    {
+        (string Key, int Frames)[] others =
+        [
+            ("extra_frame", match.extra_frame), ("ceremony_frame", match.ceremony_frame),
+            ("countdown_delay_frame", match.countdown_delay_frame), ("countdown_frame", match.countdown_frame),
+        ];
+        foreach ((string key, int frames) in others) Expect(frames >= 0, match, $"{key}: must be 0 or more");
+        long sum = match.total_frame + others.Sum(time => (long)time.Frames);
+        Expect(sum <= GameLogic.LastFrame, match,
+            $"total_frame: must be at most {GameLogic.LastFrame} together with {string.Join(", ", others.Select(time => time.Key))}, not {sum}: no battle lasts longer than 100 minutes");
     }
 
     private void CheckStarMatch(MatchMeta match)
