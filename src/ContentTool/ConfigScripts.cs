@@ -15,10 +15,19 @@ internal sealed partial class ConfigScripts : IDisposable
     private const string Folder = EngineConfig.LuaDevRelativePath + "/";
     private const string Tables = Folder + "Config/";
 
-    /// <summary>A text without quotes would be taken for a name, and its key for one that isn't there.</summary>
+    /// <summary>A text without quotes would be taken for a name, and its key for one that isn't there. An endless loop would hang the build.</summary>
     private static ReadOnlySpan<byte> Run => """
         setmetatable(_G, {__index = function(_, name) error("nothing is named " .. name .. ": a text needs quotes, a name of the file's own \"local\"", 2) end})
+        -- All tables of the game take 25000 steps. Compiled code would run past the hook.
+        jit.off()
+        debug.sethook(function()
+          -- The file that is being read, and not a function that its loop calls.
+          local level = 2
+          while debug.getinfo(level, "S").what ~= "main" do level = level + 1 end
+          error("this never ends: look for an endless loop here, or in what this line calls", level)
+        end, "", 20000000)
         require "Config.Tables"
+        debug.sethook()
         setmetatable(_G, nil)
         """u8;
 

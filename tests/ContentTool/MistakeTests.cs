@@ -106,6 +106,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Config/EveryRole.lua", "conditions = {{meta = \"IdCondition\", v1 = \"food\", op = \"==\", v2 = \"101\"}}", "conditions = {meta = \"IdCondition\", v1 = \"food\", op = \"==\", v2 = \"101\"}", "LuaScript/Config/EveryRole.lua:@: passives[id 2001].conditions: each row needs braces of its own: conditions = {{...}}")]
     [InlineData("LuaScript/Config/Effects.lua", "\"Mage_Cast\"", "\"Mage_Csat\"", "LuaScript/Config/Effects.lua: effects[4]: prefabs: there is no Prefab/Gfx/Character/Mage_Csat.prefab: did you mean \"Prefab/Gfx/Character/Mage_Cast.prefab\"?")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "  passives = {\n", "  pasives = {\n", "LuaScript/Config/Roles/Mage.lua: pasives: means nothing here: did you mean \"passives\"?")]
+    [InlineData("LuaScript/Config/Roles/Mage.lua", "return {", "while true do P.slow(20, 30) end\nreturn {", "LuaScript/Config/Roles/Mage.lua:#: this never ends: look for an endless loop here, or in what this line calls")]
     [InlineData("LuaScript/Config/Roles/Witch.lua", "", "return {}", "LuaScript/Config/Roles/Witch.lua: nothing reads it: list \"Roles.Witch\" in Config/Tables.lua")]
 
     // Scripts.
