@@ -123,24 +123,34 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Shop.lua", "", "return { picture = \"Art/Texture/Skill/Skill_1101.png\" }", "LuaScript/Shop.lua:1: players don't have \"Art/Texture/Skill/Skill_1101.png\": what a script takes by its path must lie below Assets/Zorva/Resources")]
     public void A_mistake_is_told_with_its_place_and_what_to_do(string file, string words, string mistake, string told)
     {
-        string path = $"{content.Root}/Assets/Zorva/{file}", before = words == "" ? "" : File.ReadAllText(path);
+        string[] lines = CheckWith(file, words, mistake, out string before);
+        int place = before.IndexOf(words, StringComparison.Ordinal);
+        int LineOf(int end) => before[..end].Count(letter => letter == '\n') + 1;
+        // Nothing else, but for what refers to that file: the tool leaves it out.
+        Assert.Equal(told.Replace("#", $"{LineOf(place)}").Replace("@", $"{LineOf(Math.Max(0, before.LastIndexOf("id = ", place + words.Length)))}").Split('\n').Select(text => "Assets/Zorva/" + text), lines.Where(line => !line.EndsWith(Resources.Unreadable)).Distinct());
+    }
+
+    /// <summary>Rows as above, without a mistake.</summary>
+    [Theory]
+    [InlineData("LuaScript/Config/Pieces.lua", "return Pieces", "local jolt = Pieces.jolt(4)\nfunction Pieces.jolt() return jolt end\nreturn Pieces")]
+    public void A_correct_change_is_accepted_without_a_word(string file, string words, string others) => Assert.Empty(CheckWith(file, words, others, out _));
+
+    private string[] CheckWith(string file, string words, string others, out string before)
+    {
+        string path = $"{content.Root}/Assets/Zorva/{file}";
+        before = words == "" ? "" : File.ReadAllText(path);
         Assert.Contains(words, before);
-        string[] lines;
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.WriteAllText(path, words == "" ? mistake : before.Replace(words, mistake));
-            lines = content.Check();
+            File.WriteAllText(path, words == "" ? others : before.Replace(words, others));
+            return content.Check();
         }
         finally
         {
             if (words == "") File.Delete(path);
             else File.WriteAllText(path, before);
         }
-        int place = before.IndexOf(words, StringComparison.Ordinal);
-        int LineOf(int end) => before[..end].Count(letter => letter == '\n') + 1;
-        // Nothing else, but for what refers to that file: the tool leaves it out.
-        Assert.Equal(told.Replace("#", $"{LineOf(place)}").Replace("@", $"{LineOf(Math.Max(0, before.LastIndexOf("id = ", place + words.Length)))}").Split('\n').Select(text => "Assets/Zorva/" + text), lines.Where(line => !line.EndsWith(Resources.Unreadable)).Distinct());
     }
 
     [Fact]

@@ -58,6 +58,12 @@ local ordered = {
   conditions = true, actions = true, nextConditions = true, ranges = true, bullets = true, effects = true, filters = true,
 }
 
+local function with_id(row, id)
+  local result = {id = id}
+  for key, value in pairs(row) do result[key] = value end
+  return result
+end
+
 -- Gives the way to a table that holds itself, if there is one.
 local function number(part, around)
   if around[part] then return "" end
@@ -65,8 +71,9 @@ local function number(part, around)
   for key, value in pairs(part) do
     if type(value) == "table" then
       if ordered[key] then
+        -- In a copy: a row that several skills share may have another place in each.
         for i, row in pairs(value) do
-          if type(row) == "table" then row.id = row.id or i end
+          if type(row) == "table" and not row.id then value[i] = with_id(row, i) end
         end
       end
       local way = number(value, around)
