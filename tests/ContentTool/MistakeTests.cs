@@ -133,6 +133,8 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     /// <summary>Rows as above, without a mistake.</summary>
     [Theory]
     [InlineData("LuaScript/Config/Pieces.lua", "return Pieces", "local jolt = Pieces.jolt(4)\nfunction Pieces.jolt() return jolt end\nreturn Pieces")]
+    [InlineData("Map/Map1.map", "crate 18.2 17.2", "crate\t18.2\t 17.2\t")]
+    [InlineData("Prefab/Environment/Crate.prefab", "box 1 0.9 1", "box\t1 0.9\t1")]
     public void A_correct_change_is_accepted_without_a_word(string file, string words, string others) => Assert.Empty(CheckWith(file, words, others, out _));
 
     private string[] CheckWith(string file, string words, string others, out string before)

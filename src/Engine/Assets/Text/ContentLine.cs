@@ -42,7 +42,7 @@ public sealed class ContentLine
             number++;
             string content = raw.Trim();
             if (content.Length == 0 || content[0] == '#') continue;
-            ContentLine line = new(file, number, content);
+            ContentLine line = new(file, number, content.Replace('\t', ' '));
             int indent = line._indent = raw.IndexOf(content, StringComparison.Ordinal);
             if (raw.AsSpan(0, indent).Contains('\t')) throw line.Error("indent with spaces, not with tabs");
             while (above.Peek()._indent >= indent) line._before = above.Pop();
