@@ -10,7 +10,8 @@ namespace Zorva.Engine;
 /// </summary>
 internal static class AssetKinds
 {
-    private static readonly Dictionary<string, Func<AssetFile, Func<EngineObject>>> s_decoders = new()
+    // Some programs save a sound as "Horn.WAV".
+    private static readonly Dictionary<string, Func<AssetFile, Func<EngineObject>>> s_decoders = new(StringComparer.OrdinalIgnoreCase)
     {
         [".prefab"] = TemplateReader.Decode,
         [".scene"] = TemplateReader.Decode,

@@ -79,7 +79,12 @@ public sealed partial class ConfigCheck
         }
         foreach (SkillMeta skill in config.skillMetas.All())
         {
-            if (skill.audio is { audio_name.Length: > 0 } audio) Need(skill, "audio", "Audio/" + audio.audio_name);
+            if (skill.audio is { audio_name.Length: > 0 } audio)
+            {
+                string sound = "Audio/" + audio.audio_name;
+                Need(skill, "audio", sound);
+                Expect(Resources.Load<EngineObject>(sound) is null or AudioClip, skill, $"audio: the game can't play {Resources.Find(sound).FirstOrDefault()}: replace it with an .ogg, .mp3 or .wav file");
+            }
             if (skill.hasIcon) Need(skill, "hasIcon", GamePath.GetSkillIconPath(skill.id));
             foreach (OpTexMeta texture in skill.op?.listOpTex ?? []) Need(texture, "type_animation", texture.prefabAnimation);
         }
