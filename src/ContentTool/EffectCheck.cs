@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Numerics;
 using Game;
 using Zorva.Engine;
 
@@ -58,6 +59,9 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
         void Warn(string key, string problem) => (line.Find(key) ?? line).Warn(problem);
 
         if (FaultOf(effect, owner) is { } fault) Warn(nameof(GfxParam.gfxPrefabPath), fault);
+        // In the scene itself it would stay at the corner of the map.
+        bool isLost = effect.attachType is GfxAttachType.Bone or GfxAttachType.Ground || (effect.attachType == GfxAttachType.None && effect.gfxPos == Vector3.Zero);
+        if (owner.IsBullet && isLost) Warn(nameof(GfxParam.attachType), $"{effect.attachType} isn't for bullets: take View or Effect");
         if (effect.attachType == GfxAttachType.Bone && !owner.IsBullet && !owner.Parts.Contains(effect.gfxBonePath))
             Warn(nameof(GfxParam.gfxBonePath), $"there is no View/{effect.gfxBonePath}{NearestName.Offer(effect.gfxBonePath, owner.Parts)}");
         if (string.IsNullOrEmpty(effect.gfxAnimName) || owner.Moments.Contains(effect.gfxAnimName)) return;

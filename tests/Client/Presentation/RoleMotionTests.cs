@@ -263,6 +263,17 @@ public sealed class RoleMotionTests : IDisposable
         Assert.Single(body.Transform.Children);
     }
 
+    [Theory, InlineData(GfxAttachType.Bone), InlineData(GfxAttachType.Ground)]
+    public void An_effect_that_a_bullet_has_no_place_for_is_left_out_and_told(GfxAttachType place)
+    {
+        using LogLines log = new();
+        GfxScriptObjectManager.s_mapBulletGSO["Lost"] = new() { gfxParamList = [new() { gfxAnimName = "Fly", gfxPrefabPath = "Prefab/Character/Blade.prefab", attachType = place }] };
+        BulletGfx gfx = new(new WorldObjectView { GoView = new SceneObject("View") }, "Lost");
+        gfx.Init();
+        Assert.Empty(gfx.mapGfxStates);
+        Assert.Contains($"Wrong bullet gfx attach type: {place}", Assert.Single(log));
+    }
+
     [Fact]
     public void Larger_roles_have_larger_particles()
     {

@@ -17,7 +17,7 @@ public class BulletGfx(WorldObjectView view, string name_bullet) : WorldObjectGf
         foreach (GfxParam gfx in GfxScriptObjectManager.Init_BulletGSO(name_bullet)?.gfxParamList ?? [])
         {
             if (!gfx.gfxBattle) continue;
-            if (gfx.attachType == GfxAttachType.Bone)
+            if (gfx.attachType is GfxAttachType.Bone or GfxAttachType.Ground)
             {
                 GameUtil.LogError($"BulletGfx.initScriptGfx: Wrong bullet gfx attach type: {gfx.attachType}, gfxName: {gfx.gfxName}, gfxAnimName: {gfx.gfxAnimName}", GameUtil.CHANNEL_COMMON, true);
                 return;

@@ -11,9 +11,9 @@ public enum GfxAttachType
     Effect,
     /// <summary>At its owner's body.</summary>
     View,
-    /// <summary>At the part of the body that <see cref="GfxParam.gfxBonePath"/> names.</summary>
+    /// <summary>At the part of the body that <see cref="GfxParam.gfxBonePath"/> names. Not for bullets.</summary>
     Bone,
-    /// <summary>Flat on the ground below its owner, also while that leaps.</summary>
+    /// <summary>Flat on the ground below its owner, also while that leaps. Not for bullets.</summary>
     Ground,
 }
 
