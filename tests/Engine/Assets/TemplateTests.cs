@@ -135,6 +135,7 @@ public class TemplateTests
     [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    blob 1", "a.prefab:3: there is no shape named \"blob\"")]
     [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    box 1 1", "a.prefab:3: \"box\" needs width, height and depth")]
     [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    box 1 1 1 hight 3", "a.prefab:3: \"hight\" means nothing here")]
+    [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    sphere 1 sides 100000", "a.prefab:3: \"sides\" must be from 1 to 360")]
     [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    box 1 1 1 colour mud", "a.prefab:3: there is no colour named \"mud\"")]
     [InlineData("a.mat", "_Colour FFFFFF", "a.mat:1: the shader has no property named \"_Colour\"")]
     [InlineData("a.colours", "mud 1", "a.colours:1: \"1\" is no colour: write RRGGBB or RRGGBBAA")]

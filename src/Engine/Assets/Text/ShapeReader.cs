@@ -10,6 +10,9 @@ namespace Zorva.Engine;
 /// </summary>
 internal sealed class ShapeReader(AssetFile file)
 {
+    // A sphere has nearly half its square of faces.
+    private const int MostSides = 360;
+
     private static readonly string[] s_shapes = ["group", "box", "wedge", "plane", "sector", "cylinder", "cone", "sphere", "star", "lathe", "prism"];
 
     private readonly MeshBuilder _mesh = new();
@@ -48,6 +51,7 @@ internal sealed class ShapeReader(AssetFile file)
     {
         float taper = words.Take("taper", 1)[0];
         int sides = (int)words.Take("sides", 10)[0];
+        if (sides is < 1 or > MostSides) throw line.Error($"\"sides\" must be from 1 to {MostSides}");
         float[] size;
         Vector2[] points;
         switch (line.Key)
