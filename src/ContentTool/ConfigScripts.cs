@@ -61,7 +61,7 @@ internal sealed partial class ConfigScripts : IDisposable
                where file.StartsWith(Tables, StringComparison.Ordinal) && !read.Contains(file)
                let name = Path.ChangeExtension(file[Tables.Length..], null).Replace('/', '.')
                where !others.Contains($"\"Config.{name}\"")
-               select $"{file}: nothing reads it: list \"{name}\" in Config/Tables.lua";
+               select $"{file}: nothing reads it: list \"{name}\" in Config/Tables.lua, or delete it";
     }
 
     /// <summary>

@@ -57,6 +57,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
             }
             // What a file with a mistake brings along can't be told.
             new ScriptCheck(Scripts().ToDictionary(path => path, Read), name => errors > 0 || Resources.Find(name).Any(brought.Contains), tables?.matchMetas).Run();
+            CopyCheck.Run([.. Scripts()], Read);
             Version? version = ReadVersion();
             if (errors > 0) return false;
             if (packs) Write([PackScripts(), PackBuiltIn(), .. PackAssets()], version!);

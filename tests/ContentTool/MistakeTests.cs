@@ -111,9 +111,10 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Config/Effects.lua", "\"Mage_Cast\"", "\"Mage_Csat\"", "LuaScript/Config/Effects.lua: effects[4]: prefabs: there is no Prefab/Gfx/Character/Mage_Csat.prefab: did you mean \"Prefab/Gfx/Character/Mage_Cast.prefab\"?")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "  passives = {\n", "  pasives = {\n", "LuaScript/Config/Roles/Mage.lua: pasives: means nothing here: did you mean \"passives\"?")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "return {", "while true do P.slow(20, 30) end\nreturn {", "LuaScript/Config/Roles/Mage.lua:#: this never ends: look for an endless loop here, or in what this line calls")]
-    [InlineData("LuaScript/Config/Roles/Witch.lua", "", "return {}", "LuaScript/Config/Roles/Witch.lua: nothing reads it: list \"Roles.Witch\" in Config/Tables.lua")]
+    [InlineData("LuaScript/Config/Roles/Witch.lua", "", "return {}", "LuaScript/Config/Roles/Witch.lua: nothing reads it: list \"Roles.Witch\" in Config/Tables.lua, or delete it")]
 
     // Scripts.
+    [InlineData("LuaScript/Battle (copy).lua", "", "return {}", "LuaScript/Battle (copy).lua: nothing requires this copy, and players without it can't play with you: delete it, or move it out of LuaScript")]
     [InlineData("LuaScript/Shop.lua", "", "require 'Signals'.on('update', print", "LuaScript/Shop.lua:1: ')' expected near '<eof>'")]
     [InlineData("LuaScript/Shop.lua", "", "require 'bit' require \"Singals\"", "LuaScript/Shop.lua:1: there is no script \"Singals\": did you mean \"Signals\"?")]
     [InlineData("LuaScript/Shop.lua", "", "Signals.on(\"L2C_BattlePanelInit\", print)", "LuaScript/Shop.lua:1: the event bus tells \"L2C_BattlePanelInit\": Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.L2C_BattlePanelInit, ..., false)")]
@@ -139,6 +140,8 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Config/Pieces.lua", "return Pieces", "local jolt = Pieces.jolt(4)\nfunction Pieces.jolt() return jolt end\nreturn Pieces")]
     [InlineData("Map/Map1.map", "crate 18.2 17.2", "crate\t18.2\t 17.2\t")]
     [InlineData("Prefab/Environment/Crate.prefab", "box 1 0.9 1", "box\t1 0.9\t1")]
+    [InlineData("LuaScript/UI/Shop (copy).lua", "", "return {}")]
+    [InlineData("LuaScript/My rules.lua", "", "-- Battle.lua begins with: require \"My rules\"")]
     public void A_correct_change_is_accepted_without_a_word(string file, string words, string others) => Assert.Empty(CheckWith(file, words, others, out _));
 
     private string[] CheckWith(string file, string words, string others, out string before)

@@ -48,5 +48,5 @@ public static class BattleVersion
     }
 
     /// <summary>Whether friends may have another script of that name, or none.</summary>
-    internal static bool IsUnseen(string module) => s_unseen.Contains(module.Split('.')[0]) || $"/{module.Replace('.', '/')}".Contains(EngineConfig.DevelopFolder);
+    public static bool IsUnseen(string module) => s_unseen.Contains(module.Split('.')[0]) || $"/{module.Replace('.', '/')}".Contains(EngineConfig.DevelopFolder);
 }
