@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Game;
 
-/// <summary>The debug lines of fights. While the switch is off for a role, no text is built.</summary>
+/// <summary>Debug logging for skills. Messages are only formatted if logging is enabled for the role.</summary>
 internal static class SkillLog
 {
     public static bool IsOn(GameLogType kind, int roleID) => GameLog.s_logEnable && GameLog.IsLogSkill(kind, roleID);
@@ -13,6 +13,6 @@ internal static class SkillLog
         if (line.IsOn) GameUtil.LogInfo(line.ToText(), GameUtil.CHANNEL_SKILL, true);
     }
 
-    /// <summary>A fault of the tables or of a caller.</summary>
+    /// <summary>Logs an error in the configuration or in the calling code.</summary>
     public static void Error(string line) => GameUtil.LogError(line, GameUtil.CHANNEL_SKILL, true);
 }

@@ -2,15 +2,15 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Where the movements that skills cause end, and what else skills ask for.</summary>
+/// <summary>Calculates the end points of movements caused by skills, and other helpers for skills.</summary>
 public static class SkillUtil
 {
-    /// <summary>The place that the player aims at, if the skill goes there, else where something exploded.</summary>
+    /// <summary>Returns the position the player aims at if the skill is aimed freely, otherwise the explosion's position.</summary>
     public static FixVec3 CaculateEndCoordByPos(Role role, bool isFree, FixVec3 bombCoord, ObjectDictionary cxt) =>
         isFree && Aimed(cxt) is { } aimed ? aimed : bombCoord;
 
-    /// <summary>Straight ahead, but not off the map, or the place that the player aims at.</summary>
-    /// <returns><see cref="FixVec3.None"/>, which is the place itself, when the row has no distance or the player hasn't aimed.</returns>
+    /// <summary>Returns the position the player aims at if the skill is aimed freely, otherwise a position straight ahead, inside the map.</summary>
+    /// <returns><see cref="FixVec3.None"/>, meaning the current position, if the skill has no distance or the player didn't aim.</returns>
     public static FixVec3 CaculateEndCoordByDistance(Role role, bool isFree, Fix distance, ObjectDictionary cxt)
     {
         if (isFree) return Aimed(cxt) ?? FixVec3.None;
@@ -19,7 +19,10 @@ public static class SkillUtil
         return CollisionUtil.CheckBorder(end, out Fix x, out Fix z) ? end : new(x, end.y, z);
     }
 
-    /// <summary>The same for a bullet, which may fly off the map. Each of several goes as far as the player aims, in its own direction.</summary>
+    /// <summary>
+    /// Returns a bullet's target position, which may be outside the map. If the skill fires several bullets, each flies in its own
+    /// direction, as far as the player aims.
+    /// </summary>
     public static FixVec3 CaculateEndCoordByDistance(Bullet bullet, bool isMultiBullet, bool isFree, Fix distance, ObjectDictionary cxt)
     {
         BulletModel model = bullet.model;
@@ -32,7 +35,7 @@ public static class SkillUtil
         return model.coord + model.Facing * distance;
     }
 
-    /// <summary>Where a jump ends: a climb and a dive know their own places.</summary>
+    /// <summary>Returns a jump's end position. Climbing and diving have fixed ones, given by the terrain.</summary>
     public static FixVec3 CaculateEndCoord(Role role, bool isFree, Fix distance, ObjectDictionary cxt)
     {
         if (cxt.Get<ClimbConfig_Fix>(EventKey.Climb)?.climb_Target is { } top) return new(top.x, 0, top.z);
@@ -48,7 +51,7 @@ public static class SkillUtil
 
     public static bool IsEnableTag(SkillBaseMeta meta, TagType type) => meta.skillTags.Contains(GameTag.GetTagName(type));
 
-    /// <summary>The heading after a turn of so many degrees from one heading toward another, the short way round.</summary>
+    /// <summary>Turns an angle toward another by <paramref name="turn"/> degrees, in the shorter direction.</summary>
     public static int CaculateAngleChange(int from, int to, int turn)
     {
         int way = to - from;

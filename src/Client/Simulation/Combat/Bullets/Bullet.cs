@@ -3,25 +3,25 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Something that flies from a role to whom it hits. It hurts nobody itself: whoever fired it hears where it explodes.</summary>
+/// <summary>A projectile fired by a role. It does no damage itself: it reports its explosion, and the skill applies the effects there.</summary>
 public sealed class Bullet : WorldObject
 {
-    // One of them moves it, and takes it out of the battle in the end.
+    // One of these moves the bullet, and finally removes it from the battle.
     public readonly BulletShiftMoveComponent componentBulletShiftMove = new();
     public readonly BulletCurveMoveComponent componentBulletCurveMove = new();
 
     public BulletPool.BulletCategory category = null!;
     public BulletViewMeta metaView = null!;
 
-    /// <summary>Its number among those of its kind. Its id is a new one for each shot.</summary>
+    /// <summary>The bullet's fixed number within its pool. The id, in contrast, changes with every shot.</summary>
     public int id_gen;
     public string name_bullet = "";
 
-    // Of the shot.
+    // Set for each shot.
     public Role roleProjectile = null!;
     public ActionMeta metaAction = null!;
 
-    /// <summary>The own one of whoever fired it, for formulas.</summary>
+    /// <summary>The context of the skill that fired the bullet, used by formulas.</summary>
     public ObjectDictionary context = null!;
 
     public Bullet()
@@ -41,7 +41,7 @@ public sealed class Bullet : WorldObject
 
     public override void initComponents()
     {
-        // Told of it, they would take the bullet out of the battle that it is just entering.
+        // Drop them without notifying them: they would remove the bullet from the battle, which it is just entering.
         Drop(componentBulletShiftMove);
         Drop(componentBulletCurveMove);
     }

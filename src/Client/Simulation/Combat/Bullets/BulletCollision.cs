@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What a bullet flies into. One that is thrown in an arc flies over everything.</summary>
+/// <summary>Collision detection for bullets. Bullets thrown in an arc fly over all obstacles.</summary>
 public sealed class BulletCollision(BulletModel model) : WorldObjectCollision(model)
 {
     public new Bullet owner => (Bullet)base.owner;

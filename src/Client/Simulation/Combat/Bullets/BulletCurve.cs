@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Throws a bullet through the air.</summary>
+/// <summary>The arc of a thrown bullet.</summary>
 public sealed class BulletCurve(BulletModel model) : WorldObjectCurve(model)
 {
     public new Bullet owner => (Bullet)base.owner;

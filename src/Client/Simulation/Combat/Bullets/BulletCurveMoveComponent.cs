@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Throws a bullet in an arc. Nothing is in its way.</summary>
+/// <summary>Moves a bullet in an arc, without collisions.</summary>
 public sealed class BulletCurveMoveComponent() : BulletMoveComponent(ComponentType.BulletCurveMove)
 {
     public new CurveBulletMeta metaBullet => (CurveBulletMeta)base.metaBullet;

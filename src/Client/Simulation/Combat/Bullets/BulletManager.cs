@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>The bullets of the battle.</summary>
+/// <summary>All bullets in the battle.</summary>
 public sealed class BulletManager : WorldObjectManager<Bullet>
 {
-#pragma warning disable RS0030 // A picture's time.
+#pragma warning disable RS0030 // The duration of a rendered frame.
     public override void Render(float dt)
     {
         foreach (Bullet bullet in walk.Backward(list))

@@ -1,20 +1,20 @@
 namespace Game;
 
-/// <summary>The part of a bullet that is simulated.</summary>
+/// <summary>A bullet's simulated state.</summary>
 public sealed class BulletModel : WorldObjectModel
 {
     public readonly WorldObjectStateShift shiftState = new();
     public readonly WorldObjectStateCurve curveState = new();
 
-    /// <summary>What ended its flight.</summary>
+    /// <summary>What ended the flight.</summary>
     public BulletTriggerType triggerType;
 
-    /// <summary>It is out of the battle.</summary>
+    /// <summary>Whether the bullet has been removed from the battle.</summary>
     public bool IsDestory;
 
     public BulletModel() => Have(shiftState, curveState);
 
-    /// <summary>Of the shot; there is none before the first one.</summary>
+    /// <summary>The configuration of the current shot. Null before the first one.</summary>
     public new BulletMeta meta { get => (BulletMeta)base.meta; set => base.meta = value; }
     public new Bullet owner { get => (Bullet)base.owner; set => base.owner = value; }
     public new BulletView? view { get => (BulletView?)base.view; set => base.view = value; }

@@ -2,12 +2,13 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <param name="targets">The roles that it ran into; nothing when its flight ended otherwise.</param>
+/// <summary>Called when a bullet explodes.</summary>
+/// <param name="targets">The roles that the bullet hit, or null if something else ended its flight.</param>
 public delegate void CallBack_BulletBomb(List<Role>? targets, FixVec3 coord, Bullet bullet);
 
 /// <summary>
-/// The life of a bullet: it flies until its way is over or something stops it, explodes after a while, and leaves the
-/// battle after another one.
+/// A bullet's life cycle: it flies until it reaches its end or hits something, explodes after a delay, and is removed after another
+/// delay.
 /// </summary>
 public abstract class BulletMoveComponent : BaseComponent
 {
@@ -15,27 +16,27 @@ public abstract class BulletMoveComponent : BaseComponent
     public BulletMeta metaBullet = null!;
     public CallBack_BulletBomb? callBack_Bomb;
 
-    /// <summary>The shot has fired others beside it.</summary>
+    /// <summary>Whether the shot consists of several bullets.</summary>
     public bool isMultiBullet;
     public MoveEffectType moveEffectType;
 
-    // The steps of its end, one after the other.
+    // The stages of the life cycle that have been completed.
     public bool isCompleteMove;
     public bool isCompleteDelayExplode;
     public bool isCompleteDelayDestroy;
 
-    /// <summary>The frames since its flight ended.</summary>
+    /// <summary>Logic frames since the flight ended.</summary>
     public int frameStart;
 
-    /// <summary>Who stopped it.</summary>
+    /// <summary>The roles that were hit.</summary>
     public List<Role>? listTargets;
 
-    /// <summary>The first enemies that it touches stop it.</summary>
+    /// <summary>Whether the bullet stops at the first enemies it touches.</summary>
     public bool isCheckCollision;
 
     private readonly List<Role> _listCollisionRoles = [];
 
-    /// <summary>Ends the flight where its way ends.</summary>
+    /// <summary>Called at the end of the path.</summary>
     protected readonly AfterAction arrive;
 
     protected BulletMoveComponent(ComponentType type)
@@ -104,7 +105,7 @@ public abstract class BulletMoveComponent : BaseComponent
         bullet.RemoveComponent(this);
     }
 
-    /// <summary>Ends the flight, once.</summary>
+    /// <summary>Ends the flight. Later calls have no effect.</summary>
     public void completeMove(List<Role>? roles)
     {
         if (isCompleteMove) return;

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Keeps bullets, by the name of their kind.</summary>
+/// <summary>An object pool for bullets, by type name.</summary>
 public sealed class BulletPool : EntityPool<string, BulletPool.BulletCategory, Bullet>
 {
     public readonly Dictionary<string, BulletCategory> mapBulletCategory = [];
@@ -17,7 +17,7 @@ public sealed class BulletPool : EntityPool<string, BulletPool.BulletCategory, B
         }
     }
 
-    /// <summary>None when the scene has no bullets of that kind.</summary>
+    /// <summary>Rents a bullet. Returns null if the scene has no bullets of this type.</summary>
     public Bullet? GetBullet(string type) => mapBulletCategory.TryGetValue(type, out BulletCategory? category) ? Take(type, category) : null;
 
     public void Recovery(Bullet bullet)
@@ -46,23 +46,23 @@ public sealed class BulletPool : EntityPool<string, BulletPool.BulletCategory, B
 
     protected override void Show(Bullet bullet, bool shown) => bullet.view.Try(shown, static (view, shown) => view.SetActive(shown));
 
-    /// <summary>A kind of bullets that the scene has.</summary>
+    /// <summary>A type of bullet that the scene uses.</summary>
     public sealed class BulletCategory
     {
         public required BulletItemConfig item;
         public required BulletViewMeta meta;
         public required string name_bullet;
 
-        /// <summary>The file with the template of its picture, and the template.</summary>
+        /// <summary>The path of the view's template, and the template itself.</summary>
         public required string path;
         public SceneObject? asset_model;
 
-        /// <summary>How many are made ahead.</summary>
+        /// <summary>How many bullets are created in advance.</summary>
         public int initCount = 10;
 
         public SceneObject? goParent;
 
-        /// <summary>How many were ever made.</summary>
+        /// <summary>How many bullets have been created so far.</summary>
         public int nMaxGenID;
 
         public int nextGenID() => ++nMaxGenID;

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Lets a bullet fly straight. It may turn toward somebody on its way, but that is only seen.</summary>
+/// <summary>Moves a bullet in a straight line. It may turn toward a target during the flight, but only visually.</summary>
 public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentType.BulletShiftMove)
 {
     private static readonly List<string> s_self = [WorldObject.s_tagSelf];
@@ -41,7 +41,7 @@ public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentTy
         param.offFrontBack = metaBullet.offFrontBack;
         param.callback = arrive;
         bullet.model.StartShift(param);
-        // That moved it to where its flight starts.
+        // StartShift has moved the bullet to its start position.
         bullet.view.Try(static view => view.ResetPos());
     }
 
@@ -63,7 +63,7 @@ public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentTy
         BulletModel model = bullet.model;
         FixVec3 way = trackingTarget.model.coord - model.coord, dir = model.moveDir;
         Fix lengths = way.GetMagnitude() * dir.GetMagnitude();
-        // Right on its target it has no way to turn.
+        // At the target's exact position there is no direction to turn to.
         if (lengths == 0) return;
 
         Fix angle = FixMath.Acos(FixMath.Min(FixMath.Max(way.Dot(dir) / lengths, -1), 1));

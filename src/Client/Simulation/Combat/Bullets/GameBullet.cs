@@ -2,12 +2,12 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Makes and removes the bullets of the battle.</summary>
+/// <summary>Creates and removes bullets.</summary>
 public sealed class GameBullet
 {
     public readonly BulletPool bulletPool = new();
 
-    /// <summary>Names the files of all kinds that the scene has.</summary>
+    /// <summary>Adds the asset files of all bullet types that the scene uses.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (BulletItemConfig item in GameMain.s_gameConfig.sceneConfig.bulletConfig.listBulletItems)
@@ -57,7 +57,7 @@ public sealed class GameBullet
     public Bullet? GetBulletFromPool(string name) => bulletPool.GetBullet(name);
     public void RecoveryBulletToPool(Bullet bullet) => bulletPool.Recovery(bullet);
 
-    /// <summary>Whoever asks for it says what it is fired by, gives it its row, places it and lets it fly.</summary>
+    /// <summary>Creates a bullet. The caller must set its owner and configuration, position it and start its flight.</summary>
     public Bullet? CreateBullet(int metaID)
     {
         if (GameMain.s_gameConfig.bulletViewMetas.Get(metaID) is not { } meta)

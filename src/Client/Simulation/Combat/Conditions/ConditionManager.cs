@@ -4,10 +4,10 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Judges the conditions under which skills start and go on.</summary>
+/// <summary>Evaluates the conditions for starting and continuing skills.</summary>
 public sealed class ConditionManager
 {
-    /// <summary>The roles about whom a condition or a filter can ask, as tables write them.</summary>
+    /// <summary>The names by which conditions and filters in tables refer to roles.</summary>
     public static readonly string[] s_valueConditionTypes = ["self", "attack_target", "attack_source", "state_target"];
 
     private static readonly Dictionary<string, Condition> s_conditions = new()
@@ -28,7 +28,8 @@ public sealed class ConditionManager
             GameUtil.LogInfo($"ConditionManager.createCondition: Condition Type: {type}, Value: {(int)type}", GameUtil.CHANNEL_SKILL, true);
     }
 
-    /// <param name="strFailTip">Why not, for whoever logs it.</param>
+    /// <summary>Returns whether a condition is met.</summary>
+    /// <param name="strFailTip">Why it isn't met, for the log.</param>
     public bool DoCondition(ConditionMeta cm, ObjectDictionary? cxt, out string strFailTip)
     {
         int v1 = -1, v2 = -1;
@@ -49,8 +50,8 @@ public sealed class ConditionManager
         return op.GetResult(v1, v2);
     }
 
-    /// <summary>The role that a name stands for while an event is handled, if there is one.</summary>
-    /// <param name="row">Where the name stands.</param>
+    /// <summary>Returns the role that a name refers to in the context of an event, or null.</summary>
+    /// <param name="row">The table row that contains the name, for error messages.</param>
     public Role? GetTarget(string target, ObjectDictionary? cxt, object row)
     {
         switch (Array.IndexOf(s_valueConditionTypes, target))
@@ -64,7 +65,7 @@ public sealed class ConditionManager
         return null;
     }
 
-    /// <summary>Nothing for a name that no kind has.</summary>
+    /// <summary>Returns the condition type of this name, or null if it doesn't exist.</summary>
     internal static Condition? Find(string kind) => s_conditions.GetValueOrDefault(kind);
 
     private static bool IsDuring(ObjectDictionary? cxt, EventMessageType one, EventMessageType other) =>

@@ -2,10 +2,10 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Which kind of role somebody is, or of food a role has eaten: the id of its row in the tables.</summary>
+/// <summary>Compares the configuration id of a role, or of the food that a role has eaten.</summary>
 public sealed class IdCondition : Condition
 {
-    /// <summary>Stands for what was eaten, where all other names stand for a role.</summary>
+    /// <summary>Refers to the eaten food. All other names refer to roles.</summary>
     public const string Food = "food";
 
     public override bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2)

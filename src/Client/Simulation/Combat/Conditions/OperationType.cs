@@ -2,15 +2,15 @@ using System;
 
 namespace Game;
 
-/// <summary>How a condition compares its two numbers.</summary>
+/// <summary>The comparison operators of conditions.</summary>
 public enum OperationType { LSSOperation, LEQOperation, EQUOperation, NEQOperation, GTROperation, GEQOperation, InOperation, NotInOperation, Count }
 
 public static class Operation
 {
-    /// <summary>As tables write them.</summary>
+    /// <summary>The operators as written in tables, indexed by <see cref="OperationType"/>.</summary>
     private static readonly string[] s_strOpNames = ["<", "<=", "==", "!=", ">", ">=", "in", "notin"];
 
-    /// <summary>Count for a text that names none.</summary>
+    /// <summary>Parses an operator. Returns <see cref="OperationType.Count"/> if it is unknown.</summary>
     public static OperationType Find(string name)
     {
         int type = Array.IndexOf(s_strOpNames, name);

@@ -3,7 +3,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>How many hit points or how much energy the skill's owner has, compared with a number or a percentage.</summary>
+/// <summary>Compares the HP or energy of the skill's owner with a number or a percentage.</summary>
 public sealed class PropertyCondition : Condition
 {
     public override bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2)

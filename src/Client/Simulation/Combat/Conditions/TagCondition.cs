@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Whether a role has one of some tags. A role that there isn't has none.</summary>
+/// <summary>Checks whether a role has one of several tags. If there is no such role, it has none.</summary>
 public sealed class TagCondition : Condition
 {
     public override bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2)
@@ -13,7 +13,7 @@ public sealed class TagCondition : Condition
             Report(cm, "TagCondition.GetValue: Unsupport op: ", cm.op);
             return true;
         }
-        // Friends and enemies are those of the skill's owner.
+        // The tags for friend and enemy are relative to the skill's owner.
         if (cxt.GetRole(EventKey.RoleID) is not { } owner)
         {
             Report(cm, "TagCondition.GetValue: There is no role: ", EventKey.RoleID);

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>On which terrain the skill's owner stands. Several numbers ask whether it is one of them.</summary>
+/// <summary>Compares the terrain type under the skill's owner with one or several others.</summary>
 public sealed class TerrainCondition : Condition
 {
     public override bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2)

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Tables may name it, but it does nothing.</summary>
+/// <summary>Does nothing. Exists because tables may refer to it.</summary>
 public sealed class AddContinuousAreaEffect : BaseEffect
 {
     public AddContinuousAreaEffect() => Type = EffectType.AddContinuousAreaEffect;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Lays states on the targets, at once or after a delay.</summary>
+/// <summary>Applies effect states to the targets, immediately or after a delay.</summary>
 public sealed class AddStateEffect : BaseEffect
 {
     private readonly Delays<(Role, EffectStateMeta)> _delays;
@@ -23,7 +23,7 @@ public sealed class AddStateEffect : BaseEffect
         }
     }
 
-    // All else is as the effect has it by then.
+    // The effect's other values aren't stored with the delay: those current at that time are used.
     private void LayLater((Role Role, EffectStateMeta Meta) state)
     {
         if (state.Role.model.Alive) takeEffect(state.Role, state.Meta);

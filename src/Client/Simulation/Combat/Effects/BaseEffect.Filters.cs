@@ -2,7 +2,8 @@ using System.Text;
 
 namespace Game;
 
-// Who of those in reach is hit. The order of the targets and each random draw count for all clients.
+// Selects the targets among the roles in range. The targets' order and every random number affect the battle, so both must be the
+// same on all clients.
 public abstract partial class BaseEffect
 {
     protected void Filters()
@@ -32,13 +33,13 @@ public abstract partial class BaseEffect
     {
         RoleModel model = role.model;
         if (!model.Alive) return false;
-        // Whoever flies from a bounce is out of everybody's reach, except that of the one who threw it.
+        // A role thrown into the air by a bounce can only be hit by the role that threw it.
         if ((model.EnableUnEffect || model.EnableInvincible) && role != TriggerRole) return model.triggerBounceRole == TriggerRole;
         if (model.terrainInfo.type == AreaTerrainType.HighLand != (TriggerRole.model.terrainInfo.type == AreaTerrainType.HighLand)) return false;
         return !model.HasState(StateType.Hole);
     }
 
-    /// <summary>Leaves the one whom the action prefers.</summary>
+    /// <summary>For a single-target effect, keeps only the target that the action prefers.</summary>
     private void filterByAttackType()
     {
         if (!MetaEffect.isSingle || MetaAction.lockingRange <= 0) return;
@@ -70,7 +71,7 @@ public abstract partial class BaseEffect
         return text.ToString();
     }
 
-    /// <param name="target">Who has just been hit; nobody at the start.</param>
+    /// <param name="target">The role just hit, or null at the start of the effect.</param>
     private void LogEffect(int exeFrame, Role? target) => SkillLog.Write(GameLogType.Skill_ActionEffect, TriggerRole.id,
         $"BaseEffect.DoEffect: Trigger Role id: {TriggerRole.id}, Trigger Role name: {TriggerRole.name}, Action id: {actionID}, " +
         $"Effect type: {Type}, Effect id: {MetaEffect.id}, Effect name: {MetaEffect.name}, Frame: {exeFrame}, " +

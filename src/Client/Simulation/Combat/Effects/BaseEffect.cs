@@ -5,8 +5,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// One thing that an action does to whom it reaches. Its owner, a projectile or an aura, makes it once and lets it happen
-/// again and again.
+/// An effect of a skill's action, such as damage or a knockback. Created once by its owner, a projectile or an aura, and executed
+/// repeatedly.
 /// </summary>
 public abstract partial class BaseEffect
 {
@@ -15,32 +15,32 @@ public abstract partial class BaseEffect
     public ActionMeta MetaAction = null!;
     public ProjectileMeta MetaProjectile = null!;
 
-    /// <summary>Whose skill it is.</summary>
+    /// <summary>The caster.</summary>
     public Role TriggerRole = null!;
 
-    /// <summary>Of the skill, as <see cref="SkillOpType"/>; -1 for those without a button.</summary>
+    /// <summary>The skill's button (a <see cref="SkillOpType"/>), or -1 if it has none.</summary>
     public int skillOpType;
     public int sequenceID;
     public int actionID;
 
-    /// <summary>The owner's own: what one of its effects writes, the next ones see.</summary>
+    /// <summary>The owner's context, shared by all its effects: values written by one are visible to the next.</summary>
     public ObjectDictionary Context = null!;
 
-    /// <summary>What exploded; nothing when no bullet was involved.</summary>
+    /// <summary>The bullet that exploded, or null if there is none.</summary>
     public BulletMeta? MetaBullet;
 
-    /// <summary>Where it exploded, or where the caster stands.</summary>
+    /// <summary>The explosion's position, or the caster's if there is no bullet.</summary>
     public FixVec3 BombCoord = FixVec3.None;
 
-    /// <summary>Who is left after the filters, the last to be hit first.</summary>
+    /// <summary>The targets after filtering, in reverse order of being hit.</summary>
     public readonly List<Role> Targets = new(10);
 
     public void SetContext(ObjectDictionary cxt) => Context = cxt;
 
-    /// <summary>Before each execution.</summary>
+    /// <summary>Sets the explosion. Call it before each execution.</summary>
     public void SetBulletParam(BulletMeta? bm, FixVec3 coord) => (MetaBullet, BombCoord) = (bm, coord);
 
-    /// <summary>Forgets what it did last.</summary>
+    /// <summary>Resets the state of the last execution.</summary>
     public virtual void Clear()
     {
         MetaBullet = null;
@@ -59,11 +59,12 @@ public abstract partial class BaseEffect
         this.actionID = actionID;
     }
 
-    /// <summary>Whether a strike lets it happen in this frame of its action.</summary>
+    /// <summary>Returns whether a melee action executes the effect in this logic frame of the action.</summary>
     public bool CanExecute(int frame) => frame == MetaEffect.frame;
 
-    /// <param name="targets">Whom the owner reached. The list stays as it is.</param>
-    /// <param name="exeFrame">Only for the log.</param>
+    /// <summary>Filters the targets and applies the effect to them.</summary>
+    /// <param name="targets">The roles in range. The list isn't changed.</param>
+    /// <param name="exeFrame">The action's logic frame, for the log.</param>
     public virtual void Execute(List<Role>? targets, int exeFrame)
     {
         (BulletMeta? bullet, FixVec3 coord) = (MetaBullet, BombCoord);
@@ -80,7 +81,7 @@ public abstract partial class BaseEffect
         Context.SetInt(EventKey.RoleTargetCount, Targets.Count);
         for (int i = Targets.Count - 1; i >= 0; i--)
         {
-            // What a target sets off may let the owner begin anew, which forgets the others.
+            // Hitting a target may trigger something that restarts this effect, which clears the remaining targets.
             if (i >= Targets.Count) continue;
             Role target = Targets[i];
             Context[EventKey.RoleTarget] = target;
@@ -96,6 +97,9 @@ public abstract partial class BaseEffect
             role.view.Try(MetaEffect.animation, static (view, name) => view.PlaySkill(name, true, -1, 1));
     }
 
-    /// <summary>Of an amount and a percentage the larger one, or the smaller; of equals the percentage when the larger is asked for, else the amount.</summary>
+    /// <summary>
+    /// Returns the larger or the smaller (by magnitude) of an absolute value and one calculated from a percentage. If they are equal,
+    /// returns the percentage's when looking for the larger, and the absolute one otherwise.
+    /// </summary>
     protected static int Choose(int value, int percent, bool max) => Math.Abs((long)value) > Math.Abs((long)percent) == max ? value : percent;
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Throws up, to come down at the same place.</summary>
+/// <summary>Throws the targets straight up into the air.</summary>
 public sealed class BounceEffect : BaseEffect
 {
     private readonly MoveEnds _ends;

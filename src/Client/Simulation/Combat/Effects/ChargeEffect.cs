@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Gives the caster charge, once for each target.</summary>
+/// <summary>Gives the caster charge points, once for each target.</summary>
 public sealed class ChargeEffect : BaseEffect
 {
     public ChargeEffect() => Type = EffectType.ChargeEffect;
@@ -13,7 +13,7 @@ public sealed class ChargeEffect : BaseEffect
         TriggerRole.model.AddCharge(caculateDelta(), false);
     }
 
-    // Unlike hit points, a percentage of 0 is the smaller of the two as well.
+    // Unlike for HP, a percentage of 0 isn't ignored when choosing the smaller value.
     private int caculateDelta() => Choose(caculateDeltaByValue(), caculateDeltaByPercent(), MetaEffect.max);
 
     private int caculateDeltaByValue() => ConfigMetaUtil.ChargeEffect_Value(MetaEffect, Context);

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Gives the caster the stars around a blast, or around itself.</summary>
+/// <summary>Lets the caster collect the stars around an explosion or around itself.</summary>
 public sealed class CollectStarPowerEffect : BaseEffect
 {
     private readonly List<Star> templistCollisionStars = [];
@@ -11,7 +11,7 @@ public sealed class CollectStarPowerEffect : BaseEffect
 
     public new CollectStarPowerEffectMeta MetaEffect => (CollectStarPowerEffectMeta)base.MetaEffect;
 
-    /// <summary>Once, whoever is in reach.</summary>
+    /// <summary>Applies to the caster once, regardless of the targets.</summary>
     public override void DoEffect(int exeFrame) => DoEffect(TriggerRole);
 
     public override void DoEffect(Role role)
@@ -35,7 +35,7 @@ public sealed class CollectStarPowerEffect : BaseEffect
         }
     }
 
-    // An aura of a skill that shoots has no bullet.
+    // An aura that belongs to a ranged skill has no bullet.
     private Fix Radius() => MetaProjectile.type == ActionProjectileType.Range
         ? MetaBullet?.splashRadius ?? 0
         : MetaProjectile.ranges.Count > 0 ? MetaProjectile.ranges[0].range : 0;

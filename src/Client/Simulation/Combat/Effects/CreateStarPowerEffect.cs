@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Lets stars fall around the targets, which lose nothing.</summary>
+/// <summary>Creates new stars around the targets. The targets don't lose any of their own.</summary>
 public sealed class CreateStarPowerEffect : BaseEffect
 {
     public CreateStarPowerEffect() => Type = EffectType.CreateStarPowerEffect;

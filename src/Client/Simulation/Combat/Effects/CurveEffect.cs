@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Throws through the air. The caster jumps.</summary>
+/// <summary>Moves the targets through the air: a jump of the caster, or a throw of others.</summary>
 public sealed class CurveEffect : MoveEffect
 {
     public CurveEffect() => Type = EffectType.CurveEffect;

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>What an effect does after a while. The orders that wait for their timers are used again.</summary>
+/// <summary>Runs an effect's delayed actions. The objects that wait for the timers are pooled.</summary>
 internal sealed class Delays<T>(FramerType type, Action<T> act)
 {
     private readonly Stack<Order> _idle = [];

@@ -4,10 +4,10 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Breaks obstacles and flattens grass: around a blast, or where a strike reaches from each target.</summary>
+/// <summary>Destroys obstacles and flattens grass, around an explosion or within a melee attack's range of each target.</summary>
 public sealed class DestroyColliderEffect : BaseEffect
 {
-    // The circle of a blast. It looks the same from everywhere.
+    // A circle, for explosions. The facing direction doesn't matter.
     private static readonly FixVec3 face = FixVec3.UnitX;
     private readonly RangeMeta range = new() { type = RangeType.Fan, dir = 360 };
     private readonly List<RangeMeta> listRanges;
@@ -27,7 +27,7 @@ public sealed class DestroyColliderEffect : BaseEffect
             base.Execute(targets, exeFrame);
             return;
         }
-        // An aura of a skill that shoots has no bullet, and a bullet's row may lack the radius.
+        // An aura that belongs to a ranged skill has no bullet, and a bullet may have no radius.
         if (MetaProjectile.type != ActionProjectileType.Range || MetaBullet == null || MetaBullet.splashRadius < 0) return;
         range.range = MetaBullet.splashRadius;
         destroyCollider(GameLogic.s_collision.RuinCol(BombCoord, face, listRanges, MetaEffect.value, MetaEffect.squashDuration));

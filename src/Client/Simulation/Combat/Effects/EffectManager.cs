@@ -2,10 +2,10 @@ using System;
 
 namespace Game;
 
-/// <summary>Makes the effects of skills.</summary>
+/// <summary>Creates the effects of skills.</summary>
 public sealed class EffectManager
 {
-    /// <summary>By <see cref="EffectType"/>.</summary>
+    /// <summary>The effects' names, indexed by <see cref="EffectType"/>.</summary>
     public static readonly string[] s_aEffectNames = Enum.GetNames<EffectType>()[..(int)EffectType.Count];
 
     public void Init()
@@ -16,7 +16,7 @@ public sealed class EffectManager
 
     public void Destroy() { }
 
-    /// <summary>Whoever asks for it gives it its rows next.</summary>
+    /// <summary>Creates an effect. The caller must set its configuration.</summary>
     public BaseEffect CreateEffect(EffectType type) =>
         (BaseEffect?)Kinds<EffectType>.Find((int)type)?.NewThing() ?? throw new ArgumentOutOfRangeException(nameof(type), type, "The tables know no such effect.");
 

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Gives or takes energy.</summary>
+/// <summary>Adds or removes energy.</summary>
 public sealed class EnergyEffect : BaseEffect
 {
     public EnergyEffect() => Type = EffectType.EnergyEffect;

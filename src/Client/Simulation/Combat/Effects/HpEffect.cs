@@ -2,13 +2,13 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Hurts or heals.</summary>
+/// <summary>Damages or heals the targets.</summary>
 public sealed class HpEffect : BaseEffect
 {
-    /// <summary>What a hit by a skill tells of itself. It keeps the values of the last one.</summary>
+    /// <summary>The parameters of a skill hit's event. Reused, so it also contains values of the last hit.</summary>
     private readonly ObjectDictionary param = new();
 
-    /// <summary>A strike of this execution has hurt an enemy.</summary>
+    /// <summary>Whether this execution has already damaged an enemy.</summary>
     private bool isGenSkillDamage;
 
     public HpEffect() => Type = EffectType.HpEffect;
@@ -39,7 +39,7 @@ public sealed class HpEffect : BaseEffect
         FramerUtil.CreateFramer_Hp_RestoreTime(role, MetaEffect.restoreTime);
     }
 
-    /// <summary>What a passive does: it can't be avoided and counts as nobody's.</summary>
+    /// <summary>Damage from passive skills: it can't be avoided, and has no attacker.</summary>
     private void rawAttackHandler(Role role, ObjectDictionary? param) => role.AddHP(caculateDamageValue(role), param);
 
     private void skillAttackHandler(Role role)
@@ -48,7 +48,7 @@ public sealed class HpEffect : BaseEffect
         if (role.model.AttrHurtAvoid >= roll) return;
 
         CollisionPart part = CollisionUtil.CheckCollisionPart(role, TriggerRole);
-        // The row's formula may ask for it.
+        // The damage formula may use this value.
         Context.SetBool(EventKey.SkillHitIsBack, part == CollisionPart.Tail);
         int value = caculateDamageValue(role);
         if (part == CollisionPart.Tail) TellHitFromBehind(role);
@@ -73,7 +73,7 @@ public sealed class HpEffect : BaseEffect
         GameMain.s_eventManager.Send((int)EventMessageType.RoleHurtTheKey, cxt);
     }
 
-    /// <summary>Damage grows with the strength of the caster and the weakness of the target; each product is cut to whole points.</summary>
+    /// <summary>Calculates the damage from the caster's attack and the target's defence factors. Each product is truncated to an integer.</summary>
     private int caculateDamageValue(Role role)
     {
         int delta = caculateDelta(role);

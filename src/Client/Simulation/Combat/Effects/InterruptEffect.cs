@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Stops those skills of the targets that let themselves be stopped.</summary>
+/// <summary>Interrupts the targets' running skills, unless they can't be interrupted.</summary>
 public sealed class InterruptEffect : BaseEffect
 {
     public InterruptEffect() => Type = EffectType.InterruptEffect;

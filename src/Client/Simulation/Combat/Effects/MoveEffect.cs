@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Moves its targets by force, and turns all but the caster before.</summary>
+/// <summary>The base of effects that move their targets. Targets other than the caster are turned first.</summary>
 public abstract class MoveEffect : BaseEffect
 {
     private readonly MoveEnds _ends;
@@ -15,7 +15,7 @@ public abstract class MoveEffect : BaseEffect
         if (!checkEnableEffect(role)) return;
         TowardType before = role.model.TowardType;
         caculateFacing(role);
-        // Whoever isn't moved would walk backwards from here on.
+        // If the role couldn't be moved, restore this setting. Otherwise it would walk backwards from now on.
         if (!doMove(role, _ends.For(role))) role.model.TowardType = before;
     }
 
@@ -49,12 +49,12 @@ public abstract class MoveEffect : BaseEffect
     internal static void FaceAwayFrom(FixVec3 place, Role role) =>
         role.model.ChangeFacing(MathUtil.FixVector3toAngle(role.model.coord - place));
 
-    /// <returns>False when the role isn't moved.</returns>
+    /// <summary>Starts the movement. Returns false if the role can't be moved.</summary>
     protected abstract bool doMove(Role role, AfterAction arrive);
 
     protected abstract void Arrive(Role role);
 
-    /// <summary>The role can't act at once, and others can't reach it at once.</summary>
+    /// <summary>Ends the movement. For a short time, the role can't act and can't be hit.</summary>
     protected void Arrive(Role role, FramerType restore, FramerType unable, EventMessageType told)
     {
         FramerUtil.CreateFramer_Move_RestoreTime(role, restore, MetaEffect.restoreTime);

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>What an effect does when a role that it has moved arrives. There is one order for each role, made once.</summary>
+/// <summary>The callbacks for the end of a forced movement. One is created per role and then reused.</summary>
 internal sealed class MoveEnds(Action<Role> end)
 {
     private readonly List<(Role Role, AfterAction End)> _ends = [];

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Frees the targets from states. It shows nothing.</summary>
+/// <summary>Removes effect states from the targets. Has no visual effect.</summary>
 public sealed class RemoveStateEffect : BaseEffect
 {
     public RemoveStateEffect() => Type = EffectType.RemoveStateEffect;

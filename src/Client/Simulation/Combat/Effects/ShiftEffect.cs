@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Pushes along the ground. The caster dashes the way it faces.</summary>
+/// <summary>Moves the targets along the ground: a dash of the caster, or a knockback of others.</summary>
 public sealed class ShiftEffect : MoveEffect
 {
     public ShiftEffect() => Type = EffectType.ShiftEffect;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Only plays its animation.</summary>
+/// <summary>Only plays its animation; it doesn't change any cooldown.</summary>
 public sealed class SkillCdEffect : BaseEffect
 {
     public SkillCdEffect() => Type = EffectType.SkillCdEffect;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Gives or takes star power.</summary>
+/// <summary>Adds or removes star power.</summary>
 public sealed class StarPowerEffect : BaseEffect
 {
     public StarPowerEffect() => Type = EffectType.StarPowerEffect;

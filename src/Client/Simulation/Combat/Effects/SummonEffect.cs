@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Calls a creature of the caster's. Whom the action reaches doesn't matter.</summary>
+/// <summary>Summons a creature for the caster, regardless of the targets.</summary>
 public sealed class SummonEffect : BaseEffect
 {
     private readonly Delays<(Summon, FixVec3)> _delays;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Moves unseen to another place.</summary>
+/// <summary>Teleports the targets.</summary>
 public sealed class TeleportEffect : BaseEffect
 {
     private readonly MoveEnds _ends;

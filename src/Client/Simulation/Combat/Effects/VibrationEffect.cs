@@ -1,9 +1,9 @@
-#pragma warning disable RS0030 // For the eye.
+#pragma warning disable RS0030 // Visual only.
 using System.Numerics;
 
 namespace Game;
 
-/// <summary>Shakes the camera of whoever is hit or, for some skills, hits.</summary>
+/// <summary>Shakes the camera of the player who is hit or, for some skills, of the attacker.</summary>
 public sealed class VibrationEffect : BaseEffect
 {
     public VibrationEffect() => Type = EffectType.VibrationEffect;

@@ -5,8 +5,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// The numbers of the skill tables as they count right now: the result of the formula that a row gives, else its plain
-/// number. Formulas give whole units where plain numbers are hundredths.
+/// Current values of skill settings: the result of the row's formula if it has one, otherwise its constant. Formulas return whole
+/// units, while constants are in hundredths.
 /// </summary>
 public static partial class ConfigMetaUtil
 {
@@ -39,14 +39,14 @@ public static partial class ConfigMetaUtil
     public static Fix BulletCurve_Distance(CurveBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeDistance, meta.distance, cxt);
     public static int BulletCurve_Duration(CurveBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeDuration, meta.duration, cxt);
 
-    // The three phases of a push or a shot: it gathers speed, keeps it and loses it.
+    // The three phases of a knockback, dash or shot: acceleration, constant speed, deceleration.
     public static void Shift_SpeedInfo_T0(Fix speed, int t0, out SpeedInfo si) => si = new((speed - 0) / t0 * speed.Sign(), 0, t0);
     public static void Shift_SpeedInfo_T1(Fix speed, int t1, out SpeedInfo si) => si = new(0, FixMath.Abs(speed), t1);
     public static void Shift_SpeedInfo_T2(Fix speed, int t2, out SpeedInfo si) => si = new((0 - speed) / t2 * speed.Sign(), FixMath.Abs(speed), t2);
 
-    /// <summary>The star power that a hit costs a role.</summary>
-    /// <param name="spCurrent">What it carries.</param>
-    /// <param name="spDrop">What it can lose.</param>
+    /// <summary>Returns the star power that a role loses when hit.</summary>
+    /// <param name="spCurrent">The star power that the role carries.</param>
+    /// <param name="spDrop">The part of it that can be lost.</param>
     public static int StarPower_Drop(StarModeMeta meta, int damageHP, int maxHP, int spCurrent, int spDrop)
     {
         StarPowerDropMeta? band = FindBand(meta.listSPDM, spCurrent, static band => (band.spMin, band.spMax));
@@ -57,7 +57,7 @@ public static partial class ConfigMetaUtil
         int chance = level.nodeDropStarPro == null
             ? level.dropStarPro
             : Math.Clamp(ExpressionManager.DoExpression_StarDropPro(level.nodeDropStarPro, damageHP, maxHP), 0, 100);
-        // A chance of 100 still fails one time in 101. Every client must agree, so it stays.
+        // The random number can be 100, so even a chance of 100 fails one time in 101. Fixing this would desync older clients.
         if (MathUtil.Random(0, 100, RandomType.StarPower_DropPro, WorldObjectType.Star, 0) >= chance) return 0;
 
         int least = level.nodeDropStarMin == null ? level.dropStarMin : ExpressionManager.DoExpression_StarDrop(level.nodeDropStarMin, spDrop);
@@ -65,8 +65,8 @@ public static partial class ConfigMetaUtil
         return least + MathUtil.Random(0, 100, RandomType.StarPower_Drop, WorldObjectType.Star, 0) * (most - least) / 100;
     }
 
-    /// <summary>Splits lost star power into stars, the largest first. Gives the power of all of them.</summary>
-    /// <param name="mapStarDropSort">Gets the number of stars of each power.</param>
+    /// <summary>Splits lost star power into stars, starting with the largest ones. Returns their total power.</summary>
+    /// <param name="mapStarDropSort">Receives the number of stars for each star size.</param>
     public static int Star_Drop(int roleID, StarModeMeta meta, int spDrop, Dictionary<int, int> mapStarDropSort)
     {
         foreach (StarDropMeta band in meta.listSDM)
@@ -105,7 +105,7 @@ public static partial class ConfigMetaUtil
     private static Fix Value(ExpressionNode? formula, Fix number, ObjectDictionary cxt) =>
         formula == null ? number : ExpressionManager.DoExpression(formula, cxt);
 
-    /// <summary>The first band that the value lies in. Only the last one holds its upper end, too.</summary>
+    /// <summary>Returns the first range that contains the value. Ranges exclude their upper end, except for the last one.</summary>
     private static T? FindBand<T>(List<T> bands, int value, Func<T, (int Min, int Max)> ends) where T : class
     {
         for (int i = 0; i < bands.Count; i++)
@@ -117,8 +117,8 @@ public static partial class ConfigMetaUtil
     }
 }
 
-/// <summary>A phase of a move along a line.</summary>
-/// <param name="a">What each logic frame adds to the speed.</param>
-/// <param name="v">The speed at the start.</param>
-/// <param name="frame">How many logic frames it lasts.</param>
+/// <summary>A phase of a movement in a straight line.</summary>
+/// <param name="a">The acceleration per logic frame.</param>
+/// <param name="v">The initial speed.</param>
+/// <param name="frame">The duration in logic frames.</param>
 public readonly record struct SpeedInfo(Fix a, Fix v, int frame);

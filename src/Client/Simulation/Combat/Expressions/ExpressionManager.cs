@@ -3,24 +3,24 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Computes the formulas of the tables from what happens in the battle.</summary>
+/// <summary>Evaluates formulas from the tables, with parameters taken from the battle.</summary>
 public static class ExpressionManager
 {
-    /// <summary>As tables write them.</summary>
+    /// <summary>The parameters' names in tables, indexed by <see cref="ExpressionParamType"/>.</summary>
     public static readonly string[] s_aExpressionParamNames =
     [
         "current_hp", "max_hp", "current_dp", "current_spd", "target_distance", "target_bullet_distance",
         "target_number", "holdtime", "is_back", "skill1_effect_bonus", "skill2_effect_bonus", "skill3_effect_bonus",
     ];
 
-    /// <summary>Count for a name that stands for nothing.</summary>
+    /// <summary>Finds a parameter by name. Returns <see cref="ExpressionParamType.Count"/> if it doesn't exist.</summary>
     public static ExpressionParamType FindParam(string name)
     {
         int type = Array.IndexOf(s_aExpressionParamNames, name);
         return type < 0 ? ExpressionParamType.Count : (ExpressionParamType)type;
     }
 
-    /// <summary>-1 without a formula. What the context doesn't hold counts as 0.</summary>
+    /// <summary>Evaluates a formula. Parameters missing from the context are 0. Returns -1 if there is no formula.</summary>
     public static int DoExpression(ExpressionNode? nodeRoot, ObjectDictionary? cxt)
     {
         if (nodeRoot == null) return -1;
@@ -35,9 +35,9 @@ public static class ExpressionManager
         return nodeRoot.Caculate(values);
     }
 
-    // These set what they are given and find of all else what the last formula asked for.
+    // The following methods only set the given parameters. All others keep their values from the last evaluated formula.
 
-    /// <summary>For aiming, which only one client does: it leaves no trace.</summary>
+    /// <summary>Evaluates a formula for aiming. Only the player's own client does this, so it must not change any simulation state.</summary>
     public static int DoExpression_HoldTime(ExpressionNode? nodeRoot, int holdTime)
     {
         ref int value = ref Battle.Current.formulaValues[(int)ExpressionParamType.Hold_Time];
@@ -88,7 +88,7 @@ public static class ExpressionManager
         };
     }
 
-    /// <summary>In hundredths.</summary>
+    /// <summary>Returns a distance in hundredths of a unit.</summary>
     private static int DistanceToTarget(ObjectDictionary? cxt, string from) =>
         cxt.Get<WorldObject>(from) is { } source && cxt.Get<Role>(EventKey.RoleTarget) is { } target
             ? (int)(FixMath.Distance(source.model.coord, target.model.coord) * Fix.R)

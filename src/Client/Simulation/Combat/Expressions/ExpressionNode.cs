@@ -4,7 +4,7 @@ namespace Game;
 
 public enum ExpressionOperator { Const, Sum, Minus, Product, Div, Mod, Min, Max }
 
-/// <summary>A formula, or a part of one. It never changes, so all roles and battles share it.</summary>
+/// <summary>A formula or a part of one. Immutable, and therefore shared by all roles and battles.</summary>
 public sealed class ExpressionNode
 {
     private readonly ExpressionOperator _type;
@@ -12,7 +12,7 @@ public sealed class ExpressionNode
     private readonly ExpressionParamType _param = ExpressionParamType.Count;
     private readonly ExpressionNode[] _arguments = [];
 
-    /// <summary>What is wrong with it, at times with the name that stands for nothing. It is computed all the same.</summary>
+    /// <summary>Errors in the formula, some with an unknown name. The formula can still be evaluated.</summary>
     public readonly List<(string Problem, string? Name)> Faults = [];
 
     public ExpressionNode(int number) => _number = number;
@@ -37,13 +37,13 @@ public sealed class ExpressionNode
         else if (type <= ExpressionOperator.Mod && arguments[1].IsZero) Faults.Add(($"{ExpressionParser.NameOf(type)} by 0", null));
     }
 
-    /// <summary>A bit for each <see cref="ExpressionParamType"/> that it asks for.</summary>
+    /// <summary>The parameters used, as a bit mask of <see cref="ExpressionParamType"/>.</summary>
     public int Params { get; }
 
     private bool IsZero => _type == ExpressionOperator.Const && _param == ExpressionParamType.Count && _number == 0;
 
-    /// <summary>Computes with 32 bits, which wrap. Dividing by zero gives 0, on every client.</summary>
-    /// <param name="values">By <see cref="ExpressionParamType"/>.</param>
+    /// <summary>Evaluates the formula with 32-bit integers that wrap on overflow. Dividing by zero returns 0.</summary>
+    /// <param name="values">The parameters, indexed by <see cref="ExpressionParamType"/>.</param>
     public int Caculate(int[] values)
     {
         switch (_type)
@@ -60,7 +60,7 @@ public sealed class ExpressionNode
                 return product;
         }
 
-        // Divided with 64 bits: the smallest number by -1 would throw.
+        // 64 bits, because int.MinValue / -1 would throw.
         long a = _arguments[0].Caculate(values), b = _arguments.Length < 2 ? 0 : _arguments[1].Caculate(values);
         return _type switch
         {

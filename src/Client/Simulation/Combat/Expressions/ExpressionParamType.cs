@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What the names in a formula can stand for.</summary>
+/// <summary>The parameters that formulas can use.</summary>
 public enum ExpressionParamType
 {
     Hp_Current,

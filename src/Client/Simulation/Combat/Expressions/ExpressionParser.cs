@@ -6,20 +6,20 @@ using System.Linq;
 namespace Game;
 
 /// <summary>
-/// Reads the formulas of the tables: whole numbers, names such as current_hp, and calls like
+/// Parses the formulas in tables. They consist of integers, parameters such as current_hp, and function calls:
 /// <c>max(1, div(current_spd, 5))</c>.
 /// </summary>
 public static class ExpressionParser
 {
     private static readonly string[] s_strOperatorNames = ["const", "sum", "minus", "product", "div", "mod", "min", "max"];
 
-    /// <summary>All that a formula can call or ask for.</summary>
+    /// <summary>The names of all functions and parameters.</summary>
     internal static IEnumerable<string> Names => s_strOperatorNames[(int)ExpressionOperator.Sum..].Concat(ExpressionManager.s_aExpressionParamNames);
 
     public static string NameOf(ExpressionOperator type) => s_strOperatorNames[(int)type];
 
-    /// <summary>Nothing for an empty text.</summary>
-    /// <exception cref="FormatException">Its brackets don't close.</exception>
+    /// <summary>Parses a formula. Returns null for an empty string.</summary>
+    /// <exception cref="FormatException">The brackets aren't balanced.</exception>
     public static ExpressionNode? Parse(string? exp) => string.IsNullOrEmpty(exp) ? null : ParseNode(exp.Trim());
 
     private static ExpressionNode ParseNode(string exp)
@@ -32,7 +32,7 @@ public static class ExpressionParser
             if (end < exp.Length) call.Faults.Add(($"\"{exp[end..].Trim()}\" behind the last bracket counts for nothing", null));
             return call;
         }
-        // Nothing between two commas counts as 0, too.
+        // An empty argument counts as 0.
         bool isNumber = int.TryParse(exp, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number);
         return isNumber || exp == "" ? new(number) : new(exp);
     }
@@ -43,8 +43,8 @@ public static class ExpressionParser
         return type < 0 ? ExpressionOperator.Const : (ExpressionOperator)type;
     }
 
-    /// <summary>What stands between the brackets, cut at the commas that lie in no brackets of their own.</summary>
-    /// <param name="end">Where the formula goes on.</param>
+    /// <summary>Parses a function's arguments, separated by commas.</summary>
+    /// <param name="end">Receives the position after the closing bracket.</param>
     private static ExpressionNode[] ParseArguments(string exp, int open, out int end)
     {
         var arguments = new List<ExpressionNode>();

@@ -3,14 +3,14 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>A kind of filter. One object of each kind serves all rows and battles, so it keeps nothing.</summary>
+/// <summary>A type of target filter that tables can use. Stateless: there is a single instance of each type.</summary>
 public abstract class BaseFilter
 {
-    /// <param name="triggerRole">Whose skill it is.</param>
+    /// <param name="triggerRole">The caster.</param>
     public abstract void Filter(FilterMeta fm, ObjectDictionary? cxt, Role? triggerRole, List<Role> targets);
 }
 
-/// <summary>Leaves the living targets that match an entry of "valid", when it has any, and none of "invalid".</summary>
+/// <summary>Keeps living targets that match an entry of "valid" (if there are any) and no entry of "invalid".</summary>
 public abstract class MatchFilter : BaseFilter
 {
     public sealed override void Filter(FilterMeta fm, ObjectDictionary? cxt, Role? triggerRole, List<Role> targets)
@@ -23,7 +23,7 @@ public abstract class MatchFilter : BaseFilter
                 targets[kept++] = role;
         }
         targets.RemoveRange(kept, targets.Count - kept);
-        // Each list turns the targets around, so two leave them as they were. Who is hit first depends on it.
+        // Each of the two lists reverses the order of the targets, so using both preserves it. The order decides who is hit first.
         if (fm.valid.Count > 0 != fm.invalid.Count > 0) targets.Reverse();
     }
 
@@ -39,13 +39,13 @@ public abstract class MatchFilter : BaseFilter
     }
 }
 
-/// <summary>By the number that a role has in the battle.</summary>
+/// <summary>Filters by the roles' ids in the battle.</summary>
 public sealed class IdFilter : MatchFilter
 {
     protected override bool Matches(Role role, string entry, Role? triggerRole) => int.TryParse(entry, out int id) && role.id == id;
 }
 
-/// <summary>By tag; friends and enemies are those of the caster.</summary>
+/// <summary>Filters by tag. The tags for friend and enemy are relative to the caster.</summary>
 public sealed class TagFilter : MatchFilter
 {
     protected override bool Matches(Role role, string entry, Role? triggerRole) => role.HasTag(entry, triggerRole);
@@ -56,7 +56,7 @@ public sealed class StateTypeFilter : MatchFilter
     protected override bool Matches(Role role, string entry, Role? triggerRole) => role.HasEffectState(entry);
 }
 
-/// <summary>Adds a role that the event names, alive or not, and once more when it is a target already.</summary>
+/// <summary>Adds a role from the event's context, even if it is dead or already a target.</summary>
 public sealed class TargetFilter : BaseFilter
 {
     public override void Filter(FilterMeta fm, ObjectDictionary? cxt, Role? triggerRole, List<Role> targets)

@@ -3,7 +3,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Chooses among the targets of an effect.</summary>
+/// <summary>Applies the target filters of effects.</summary>
 public sealed class FilterManager
 {
     private static readonly Dictionary<string, BaseFilter> s_filters = new()
@@ -20,7 +20,7 @@ public sealed class FilterManager
             GameUtil.LogInfo($"FilterManager.createFilter: Filter Type: {type}, Value: {(int)type}", GameUtil.CHANNEL_SKILL, true);
     }
 
-    /// <param name="trigger">Whose skill it is.</param>
+    /// <param name="trigger">The caster.</param>
     public void DoFilter(FilterMeta fm, ObjectDictionary? cxt, Role? trigger, List<Role> targets)
     {
         if (fm.meta != null && s_filters.TryGetValue(fm.meta, out BaseFilter? filter)) filter.Filter(fm, cxt, trigger, targets);

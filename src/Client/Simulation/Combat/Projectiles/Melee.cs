@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>A strike around the caster. Each of its effects happens once, in its own frame, to whoever is in reach then.</summary>
+/// <summary>A melee attack. Each of its effects is executed once, in its own logic frame, on the roles in range at that time.</summary>
 public sealed class Melee() : Projectile(ActionProjectileType.Melee)
 {
-    /// <summary>The frame of the last effect.</summary>
+    /// <summary>The logic frame of the last effect.</summary>
     public int effectExeMaxFrame;
 
     public override void Init(ActionMeta am, ProjectileMeta pm, Role trigger, int skillOpType, int sequenceID, int actionID)
@@ -23,7 +23,7 @@ public sealed class Melee() : Projectile(ActionProjectileType.Melee)
             Destroy();
             return;
         }
-        // An effect may end the strike and let its action begin anew with the same object.
+        // Use a copy: an effect may end this attack, and the next use of the action restarts the same object.
         int frame = currentFrame;
         foreach (BaseEffect effect in listEffects)
         {
@@ -36,7 +36,7 @@ public sealed class Melee() : Projectile(ActionProjectileType.Melee)
 
     public override bool CanComplete() => !triggerRole.model.Alive || currentFrame > effectExeMaxFrame;
 
-    /// <summary>Whoever is in reach, friends and the caster too: the effect's filters decide about them.</summary>
+    /// <summary>Selects all roles in range, including friends and the caster. The effect's filters narrow them down.</summary>
     private void selectTargets(BaseEffect effect)
     {
         RoleModel caster = triggerRole.model;

@@ -4,27 +4,27 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Carries the effects of an action to whom they reach: when and whom, its kinds decide.</summary>
+/// <summary>Delivers an action's effects to their targets, either as a melee attack or through bullets.</summary>
 public abstract class Projectile : BaseData
 {
     public readonly ActionProjectileType type;
     public ActionMeta metaAction = null!;
     public ProjectileMeta metaProjectile = null!;
 
-    /// <summary>Whose skill it is.</summary>
+    /// <summary>The caster.</summary>
     public Role triggerRole = null!;
     public int skillOpType;
     public int sequenceID;
     public int actionID;
 
-    /// <summary>Told when it has ended.</summary>
+    /// <summary>Called when the projectile has ended, to return it to its pool.</summary>
     public Action<Projectile>? cb_Recovery;
 
-    /// <summary>What was known when it was launched. All its effects share it.</summary>
+    /// <summary>A copy of the skill's context at launch, shared by all effects.</summary>
     public readonly ObjectDictionary context = new();
     public readonly List<BaseEffect> listEffects = [];
 
-    /// <summary>How many logic frames it has done.</summary>
+    /// <summary>Logic frames simulated so far.</summary>
     public int currentFrame;
     public readonly List<Role> listTargets = [];
 
@@ -35,7 +35,7 @@ public abstract class Projectile : BaseData
         this.type = type;
     }
 
-    /// <summary>Ends it. The next use of its action may take it again.</summary>
+    /// <summary>Ends the projectile. The action may reuse it later.</summary>
     public void Destroy()
     {
         GameLogic.s_projectiles.Remove(this);
@@ -61,7 +61,7 @@ public abstract class Projectile : BaseData
         }
     }
 
-    /// <summary>Copies what is known of the use.</summary>
+    /// <summary>Copies the context of the skill's current use.</summary>
     public void SetContext(ObjectDictionary cxt)
     {
         context.Clear();
@@ -69,8 +69,8 @@ public abstract class Projectile : BaseData
         foreach (BaseEffect effect in listEffects) effect.SetContext(context);
     }
 
-    /// <summary>Launches it.</summary>
-    /// <param name="bExeOnce">It does its first frame at once.</param>
+    /// <summary>Launches the projectile.</summary>
+    /// <param name="bExeOnce">Whether to simulate its first logic frame immediately.</param>
     public virtual void DoProjectile(bool bExeOnce)
     {
         Clear();

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>What the actions of skills have launched and is still under way.</summary>
+/// <summary>All active projectiles.</summary>
 public sealed class ProjectileManager : LiveManager<Projectile>
 {
-    /// <summary>A new one that isn't under way yet.</summary>
+    /// <summary>Creates a projectile without launching it.</summary>
     public Projectile CreateProjectile(ActionProjectileType type) => type == ActionProjectileType.Melee ? new Melee() : new Range();
 
     public void Simulate()

@@ -3,16 +3,16 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Fires bullets. All its effects happen wherever one of them explodes, in the next frame.</summary>
+/// <summary>A ranged attack: fires bullets, and executes all effects at each explosion, one logic frame later.</summary>
 public sealed class Range : Projectile
 {
     public bool hasBullet = true;
 
-    /// <summary>How many bullets it has fired, and the explosions of how many have had their effects.</summary>
+    /// <summary>The number of bullets fired, and the number of explosions whose effects have been executed.</summary>
     public int bulletGenCount;
     public int bulletBombCount;
 
-    /// <summary>The frame in which it fires for the last time.</summary>
+    /// <summary>The logic frame in which the last bullet is fired.</summary>
     public int bulletGenMaxFrame;
     public readonly List<BulletBombInfo> listBulletBombInfos = [];
 
@@ -51,7 +51,7 @@ public sealed class Range : Projectile
             Destroy();
             return;
         }
-        // An effect may end this use and let its action begin anew with the same object.
+        // Use a copy: an effect may end this attack, and the next use of the action restarts the same object.
         int frame = currentFrame;
         foreach (BulletMeta bullet in metaProjectile.bullets)
         {
@@ -154,10 +154,10 @@ public sealed class Range : Projectile
         $", Bullet gen count: {bulletGenCount}, Bullet bomb count: {bulletBombCount}, Bullet gen max frame: {bulletGenMaxFrame}, " +
         $"Bullet frame: {currentFrame}, Logic frame: {GameLogic.s_logicFrame}";
 
-    /// <summary>An explosion whose effects are still to come.</summary>
+    /// <summary>An explosion whose effects haven't been executed yet.</summary>
     public sealed class BulletBombInfo
     {
-        /// <summary>Below 0 it waits.</summary>
+        /// <summary>The effects are executed once this reaches 0.</summary>
         public int frameStart;
         public readonly List<Role> bomb_Targets = [];
         public FixVec3 bomb_Coord;

@@ -5,15 +5,15 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// What a skill does: one action after the other. An action ends when its time is up or when something happens that it
-/// waits for; its jumps say which one follows. Each skill of a role has one, which every use begins anew.
+/// Runs a skill's actions one after another. An action ends when its duration is over or when an event occurs that it waits for; its
+/// jumps determine the next action. Each skill of a role has one sequence, which is restarted with every use.
 /// </summary>
 public sealed class ActionSequence : BaseData
 {
     public const int s_nStartActionID = 1;
     public const int s_nEndActionID = 0;
 
-    /// <summary>Actions whose first frames lead to each other would never let the frame end.</summary>
+    /// <summary>Prevents an endless loop when actions jump to each other in their first frame.</summary>
     private const int MostJumpsPerFrame = 16;
 
     public Role triggerRole = null!;
@@ -34,14 +34,14 @@ public sealed class ActionSequence : BaseData
         this.name = name;
     }
 
-    /// <summary>What is known of this use; it comes with the events that the skill waits for.</summary>
+    /// <summary>The context of the current use. Events that the skill waits for carry it, too.</summary>
     public ObjectDictionary Context { get; } = new();
 
     public bool IsRunning() => isRunning;
     public bool IsComplete() => isComplete;
     public bool IsReceiveJump(SkillJumpType type) => isRunning && curAction != null && curAction.IsReceiveJump(type);
 
-    /// <summary>Logic frames until it is complete, unless another action follows the current one.</summary>
+    /// <summary>Returns the logic frames until the sequence is complete, assuming that no further action follows the current one.</summary>
     public int FramesLeft()
     {
         if (isComplete || curAction == null) return 0;
@@ -59,7 +59,7 @@ public sealed class ActionSequence : BaseData
 
     public SkillAction? GetAction(int actionID) => mapActions.GetValueOrDefault(actionID);
 
-    /// <summary>Copies what the skill was started with.</summary>
+    /// <summary>Copies the context with which the skill was started.</summary>
     public void SetContext(ObjectDictionary cxt)
     {
         Context.Clear();
@@ -98,9 +98,9 @@ public sealed class ActionSequence : BaseData
         GameMain.s_eventManager.Send(EventMessageType.Skill_AJP_ActionComplete, Context);
     }
 
-    /// <summary>Goes on with the action to which the event leads from the current one, or ends.</summary>
-    /// <param name="cxt">Of the event; the conditions of the jumps ask it.</param>
-    /// <param name="completeProjectile">What the current action has launched ends too.</param>
+    /// <summary>Jumps to the action that follows the current one after this event, or ends the sequence.</summary>
+    /// <param name="cxt">The event's context, used by the jumps' conditions.</param>
+    /// <param name="completeProjectile">Whether to also end the current action's projectile.</param>
     public void NextAction(int eventID, ObjectDictionary cxt, bool completeProjectile)
     {
         if (curAction == null) return;

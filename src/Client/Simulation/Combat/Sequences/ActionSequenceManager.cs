@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The skills that run.</summary>
+/// <summary>The action sequences of all running skills.</summary>
 public sealed class ActionSequenceManager : LiveManager<ActionSequence>
 {
     public void Simulate()
@@ -8,7 +8,7 @@ public sealed class ActionSequenceManager : LiveManager<ActionSequence>
         foreach (ActionSequence sequence in walk.Backward(list)) sequence.Try(static sequence => sequence.Simulate());
     }
 
-    /// <summary>Ends all that a role does.</summary>
+    /// <summary>Ends all running skills of a role.</summary>
     public void CompleteImmediate(int triggerRoleId)
     {
         GameLogic.s_roles.Get(triggerRoleId)?.view.Try(static view => view.gfx?.StopCurAnim());

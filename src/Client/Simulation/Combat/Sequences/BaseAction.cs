@@ -2,18 +2,18 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>A step of a skill that counts its logic frames.</summary>
+/// <summary>The base of actions, the steps of a skill.</summary>
 public abstract class BaseAction : BaseData
 {
     public readonly ActionMeta metaAction;
     public readonly ProjectileMeta metaProjectile;
 
-    /// <summary>That of the skill: all its actions share it.</summary>
+    /// <summary>The skill's context, shared by all its actions.</summary>
     public ObjectDictionary context = null!;
     public int skillOpType;
     public int sequenceID;
 
-    /// <summary>How many logic frames it has done.</summary>
+    /// <summary>Logic frames simulated so far.</summary>
     public int frame;
     protected bool isStart;
     protected bool isComplete;
@@ -34,7 +34,7 @@ public abstract class BaseAction : BaseData
     public bool IsStart() => isStart;
     public bool IsComplete() => isComplete;
 
-    /// <summary>Whether an event of that kind can lead on from it.</summary>
+    /// <summary>Returns whether this action has a jump for an event of this type.</summary>
     public bool IsReceiveJump(SkillJumpType type) => isReceiveJumps[(int)type];
 
     public virtual void Clear() { }
@@ -42,7 +42,7 @@ public abstract class BaseAction : BaseData
     public virtual void Init(ObjectDictionary cxt, int skillOpType, int sequenceID) =>
         (context, this.skillOpType, this.sequenceID) = (cxt, skillOpType, sequenceID);
 
-    /// <param name="bExeOnce">It does its first frame at once.</param>
+    /// <param name="bExeOnce">Whether to simulate the first logic frame immediately.</param>
     public virtual void Start(bool bExeOnce)
     {
         frame = 0;

@@ -6,8 +6,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// An action of a skill: holds the caster's controls while it runs, may turn it to a target, and launches one projectile
-/// that carries its effects and may outlive it.
+/// An action of a skill. While it runs, it restricts the caster's controls. It may turn the caster to a target, and launches a
+/// projectile that delivers its effects and may outlive the action.
 /// </summary>
 public sealed class SkillAction : BaseAction
 {
@@ -16,17 +16,17 @@ public sealed class SkillAction : BaseAction
     public readonly SkillBaseMeta metaSkill;
     public readonly Role triggerRole;
 
-    /// <summary>What this run has launched.</summary>
+    /// <summary>The projectile launched by the current run.</summary>
     public Projectile? curProjectile;
 
-    /// <summary>Made in advance, so that a skill that is used again and again allocates nothing.</summary>
+    /// <summary>How many projectiles are created in advance, so that using a skill repeatedly doesn't allocate.</summary>
     public int poolProjectileNum = 5;
     public readonly List<Projectile> listActives;
     public readonly List<Projectile> listFrees;
 
     public bool isPlaySkill;
 
-    /// <summary>The caster's animations know by themselves how the skill ends.</summary>
+    /// <summary>Whether the caster's animation ends by itself.</summary>
     public bool isSetTrigger;
     public bool isActiveSkill;
 
@@ -77,7 +77,7 @@ public sealed class SkillAction : BaseAction
         return projectile;
     }
 
-    /// <summary>Takes one back that has ended. One that is under way comes back when it ends.</summary>
+    /// <summary>Returns a projectile to the pool, unless it is still active. An active one is returned when it ends.</summary>
     private void recovery(Projectile? projectile)
     {
         if (projectile == null || GameLogic.s_projectiles.Has(projectile.id) || listFrees.Contains(projectile)) return;
@@ -108,7 +108,7 @@ public sealed class SkillAction : BaseAction
         projectile.DoProjectile(bExeOnce);
     }
 
-    /// <summary>What its role can't do while the action runs.</summary>
+    /// <summary>Restricts the caster's controls while the action runs, or releases them.</summary>
     private void HoldControls(bool isHeld)
     {
         RoleModel caster = triggerRole.model;
@@ -124,7 +124,7 @@ public sealed class SkillAction : BaseAction
         caster.AngleSensitivity = isHeld ? metaAction.sensitivity : 180;
     }
 
-    /// <summary>Turns the caster to the role that the action prefers among those who are near and seen.</summary>
+    /// <summary>Turns the caster to the preferred target among the visible roles in range.</summary>
     private void lockToFavorite()
     {
         Selector.Source(GameLogic.s_roles.All(), true);
@@ -138,7 +138,7 @@ public sealed class SkillAction : BaseAction
         if (chosen.Count > 0) triggerRole.FaceTo(chosen[0]);
     }
 
-    /// <summary>What it has launched runs on.</summary>
+    /// <summary>Ends the action. Its projectile stays active.</summary>
     public override void Complete()
     {
         if (!isStart) return;
@@ -146,14 +146,14 @@ public sealed class SkillAction : BaseAction
         base.Complete();
     }
 
-    /// <summary>The skill has ended.</summary>
+    /// <summary>Called when the whole skill has ended.</summary>
     public override void Clear()
     {
         recovery(curProjectile);
         curProjectile = null;
     }
 
-    /// <summary>Ends what this run has launched.</summary>
+    /// <summary>Ends the projectile launched by the current run.</summary>
     public void DestroyProjectile()
     {
         curProjectile?.Destroy();
@@ -163,7 +163,7 @@ public sealed class SkillAction : BaseAction
     protected override void DoSimulate()
     {
         if (isComplete) return;
-#pragma warning disable RS0030 // For the picture.
+#pragma warning disable RS0030 // Visual only.
         float time = metaAction.duration > 0 ? (float)frame / metaAction.duration : 1;
         if (isPlaySkill) triggerRole.view?.animator.Try((name: metaAction.animation!, time), static (animator, at) => animator.SetAnimTimeByName(at.name, at.time, 0));
 #pragma warning restore RS0030

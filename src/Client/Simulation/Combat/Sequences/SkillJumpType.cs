@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>What can let a running skill go on with another of its actions.</summary>
+/// <summary>The events that can make a running skill jump to another action.</summary>
 public enum SkillJumpType { Complete, DamageHP, Interrupted, ShiftComplete, CurveComplete, Move, Use, Count }

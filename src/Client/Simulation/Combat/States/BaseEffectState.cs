@@ -4,8 +4,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Something that a skill has laid on a role for a time. What it changes there it gives back when it ends, whatever ends
-/// it.
+/// A temporary state that a skill applies to a role, such as a stun. All its changes to the role are undone when it ends, for whatever
+/// reason.
 /// </summary>
 public abstract class BaseEffectState : BaseComponent
 {
@@ -15,13 +15,13 @@ public abstract class BaseEffectState : BaseComponent
     public ProjectileMeta? MetaProjectile;
     public EffectMeta? MetaEffect;
 
-    /// <summary>Whose skill laid it.</summary>
+    /// <summary>The caster of the skill that applied the state.</summary>
     public Role TriggerRole = null!;
     public int skillOpType;
     public int sequenceID;
     public int actionID;
 
-    /// <summary>Belongs to the effect that laid it, as the targets do.</summary>
+    /// <summary>The context of the effect that applied the state. It belongs to that effect, as do the targets.</summary>
     public ObjectDictionary Context = null!;
     public BulletMeta? MetaBullet;
     public FixVec3 BombCoord = FixVec3.None;
@@ -37,7 +37,7 @@ public abstract class BaseEffectState : BaseComponent
         name = EffectStateManager.GetEffectStateName(type);
     }
 
-    /// <summary>Who carries it; nobody before and after.</summary>
+    /// <summary>The affected role. Null while the state isn't active.</summary>
     public new Role owner => (Role)base.owner!;
 
     public override bool CanStack() => MetaEffectState.CanStack;
@@ -59,7 +59,7 @@ public abstract class BaseEffectState : BaseComponent
     public virtual void SetBulletParam(BulletMeta? bm, FixVec3 coord) => (MetaBullet, BombCoord) = (bm, coord);
     public void SetTargets(List<Role>? targets) => Targets = targets;
 
-    /// <summary>Lets go of everything; it serves again.</summary>
+    /// <summary>Resets the state for reuse.</summary>
     public virtual void Clear()
     {
         TriggerRole = null!;
@@ -86,7 +86,7 @@ public abstract class BaseEffectState : BaseComponent
         Change(true);
     }
 
-    /// <summary>The last one takes it off.</summary>
+    /// <summary>Counts down the remaining logic frames, and removes the state after the last one.</summary>
     public override void Simulate()
     {
         SkillLog.Write(GameLogType.Skill_ActionEffectStateFrame, TriggerRole.id,
@@ -101,22 +101,22 @@ public abstract class BaseEffectState : BaseComponent
         Change(false);
     }
 
-    /// <summary>Changes its role, and back.</summary>
+    /// <summary>Applies the state's changes to the role, or undoes them.</summary>
     protected virtual void Change(bool isHeld) { }
 
     /// <summary>
-    /// Begins its time anew, when no more of its kind may be laid on top. Only the plain duration of the row counts here: a
-    /// state that has none ends by it.
+    /// Restarts the duration, when the role can't have more states of this type. This only uses the constant duration, not the formula,
+    /// so a state without a constant duration ends.
     /// </summary>
     public virtual void UpdateLeftTime() => LeftFrame = MetaEffectState.duration;
 
-    /// <summary>Its effect begins again when the role comes into view.</summary>
+    /// <summary>Restarts the visual effect when the role becomes visible.</summary>
     public void SetGfxVisiable(bool value)
     {
         if (value && MetaEffectState.gfx is { } gfx) owner.view?.gfx.Try(gfx, static (effects, gfx) => effects.GetGfxPts(gfx)?.Restart());
     }
 
-    /// <summary>Only for the log.</summary>
+    /// <summary>Describes the state for the log.</summary>
     protected string Names =>
         $"Trigger Role id: {TriggerRole.id}, Trigger Role name: {TriggerRole.name}, Action id: {actionID}, " +
         $"Target Role id: {owner.id}, Target Role name: {owner.name}, Effect state type: {Type}";

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Makes one strength of the role greater or less. Several add up and end in any order.</summary>
+/// <summary>Increases or decreases one of the role's attributes. Several such states add up, and may end in any order.</summary>
 public sealed class EffectAttributeState() : BaseEffectState(EffectStateType.EffectAttributeState)
 {
     public new EffectAttributeStateMeta MetaEffectState => (EffectAttributeStateMeta)base.MetaEffectState;

@@ -3,28 +3,28 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Lets effects happen around the role that carries it, again and again, on behalf of the one who laid it.</summary>
+/// <summary>An aura: periodically executes effects around the affected role, on behalf of the caster.</summary>
 public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAuraState)
 {
-    /// <summary>Stay with it: it serves only rows that have the same ones.</summary>
+    /// <summary>The aura's effects. They are kept when the state is pooled, so it can only be reused for the same types of effects.</summary>
     public readonly List<BaseEffect> listEffects = [];
     public readonly List<Role> applyTargets = [];
 
-    /// <summary>When each role was reached last, by its id.</summary>
+    /// <summary>When each role was last affected, by role id.</summary>
     public readonly Dictionary<int, int> applyedTargets = [];
 
-    /// <summary>How many frames it has lasted.</summary>
+    /// <summary>Logic frames since the start.</summary>
     public int tick;
 
-    /// <summary>Frames until it reaches out again.</summary>
+    /// <summary>Logic frames until the effects are executed again.</summary>
     public int tickCD;
 
-    // How often it has ended. One of its own effects may end it, and even begin it anew.
+    // Counts how often the state has ended, to notice when one of its own effects ends or restarts it.
     private int _ends;
 
     public new EffectAuraStateMeta MetaEffectState => (EffectAuraStateMeta)base.MetaEffectState;
 
-    /// <summary>Whether its effects are of the kinds that a row asks for, in that order.</summary>
+    /// <summary>Returns whether this state's effects have the required types, in the same order.</summary>
     public bool Fits(List<EffectMeta> effects)
     {
         if (listEffects.Count != effects.Count) return false;
@@ -101,7 +101,7 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
         applyEffect(applyTargets);
     }
 
-    /// <summary>Whoever lives in its radius; without one that is nobody.</summary>
+    /// <summary>Finds the living roles within the radius. Without a radius there are no targets.</summary>
     private void FindTargets()
     {
         applyTargets.Clear();

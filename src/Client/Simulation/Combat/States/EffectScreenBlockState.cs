@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Covers the screen of everybody, whoever carries it.</summary>
+/// <summary>Covers the screen of every player, no matter which role is affected.</summary>
 public sealed class EffectScreenBlockState() : BaseEffectState(EffectStateType.EffectScreenBlockState)
 {
     private SceneObject? _obscure;

@@ -4,17 +4,17 @@ using System.Linq;
 
 namespace Game;
 
-/// <summary>Chooses which of the free states serves a row again.</summary>
+/// <summary>Selects the pooled state to reuse for a table row.</summary>
 public delegate BaseEffectState? CallBack_findByType(List<BaseEffectState> list, EffectStateMeta esm);
 
-/// <summary>Keeps the states that effects lay on roles, and lends them again and again.</summary>
+/// <summary>An object pool for effect states.</summary>
 public sealed class EffectStateManager
 {
-    /// <summary>By which skills name them.</summary>
+    /// <summary>The states' names in tables.</summary>
     public static readonly string[] s_aEffectStateNames =
         [.. Enum.GetNames<EffectStateType>().Where(static name => name.StartsWith("Effect")).Select(static name => name["Effect".Length..])];
 
-    /// <summary>So many of each kind stand ready at the start of a battle.</summary>
+    /// <summary>How many states of each type are created at the start of a battle.</summary>
     public const int poolCount = 20;
 
     public readonly Dictionary<EffectStateType, List<BaseEffectState>> mapActives = [];
@@ -28,7 +28,7 @@ public sealed class EffectStateManager
     public static string GetEffectStateName(EffectStateType type) => s_aEffectStateNames[(int)type];
     public static string GetEffectStateNameByIndex(int index) => s_aEffectStateNames[index];
 
-    /// <summary>At the start of the game; it tells which kinds there are.</summary>
+    /// <summary>Called at the start of the game. Also logs all types of states.</summary>
     public void Init()
     {
         Fill();
@@ -36,7 +36,7 @@ public sealed class EffectStateManager
             GameUtil.LogInfo($"EffectStateManager.createEffectState: Effect State Type: {type}, Value: {(int)type}", GameUtil.CHANNEL_SKILL, true);
     }
 
-    /// <summary>Makes those that a battle begins with.</summary>
+    /// <summary>Creates the initial states for a battle.</summary>
     internal void Fill()
     {
         for (EffectStateType type = 0; type < EffectStateType.Count; type++)
@@ -48,7 +48,7 @@ public sealed class EffectStateManager
         }
     }
 
-    /// <returns>One that nobody carries yet; nothing for a kind that doesn't exist.</returns>
+    /// <summary>Rents a state and sets its properties. Returns null if the type doesn't exist.</summary>
     public BaseEffectState? CreateEffectState(ActionMeta? am, ProjectileMeta? pm, EffectMeta? em, EffectStateMeta esm, Role trigger, int skillOpType, int sequenceID, int actionID)
     {
         if (!mapFrees.TryGetValue(esm.type, out List<BaseEffectState>? frees))
@@ -64,14 +64,14 @@ public sealed class EffectStateManager
         return state;
     }
 
-    /// <summary>Takes one back that has ended.</summary>
+    /// <summary>Returns a state to the pool after it has ended.</summary>
     public void DestroyEffectState(BaseEffectState target)
     {
         target.Clear();
         if (mapActives.TryGetValue(target.Type, out List<BaseEffectState>? actives) && actives.Remove(target)) mapFrees[target.Type].Add(target);
     }
 
-    // An aura keeps its effects. One that has the right ones is best, then one that has none yet.
+    // Prefer an aura that already has the right effects, then one without any.
     private static BaseEffectState? CallBack_find_EffectAuraState(List<BaseEffectState> list, EffectStateMeta esm)
     {
         List<EffectMeta> effects = ((EffectAuraStateMeta)esm).effects;

@@ -1,32 +1,32 @@
 namespace Game;
 
-// States that take something from their role, and nothing else.
+// States that only restrict or protect their role.
 
-/// <summary>Rooted: it can neither walk nor pick anything up, but turn and fight.</summary>
+/// <summary>Rooted: the role can't walk or pick anything up, but it can turn and use skills.</summary>
 public sealed class EffectMoveLockState() : BaseEffectState(EffectStateType.EffectMoveLockState)
 {
     protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.Move, Gate.Food, Gate.Star);
 }
 
-/// <summary>Too tired for skills.</summary>
+/// <summary>Silenced: the role can't use skills.</summary>
 public sealed class EffectTiredState() : BaseEffectState(EffectStateType.EffectTiredState)
 {
     protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.Skill);
 }
 
-/// <summary>The skills of others don't reach it.</summary>
+/// <summary>Other roles' skills can't hit the role.</summary>
 public sealed class EffectInvincibleState() : BaseEffectState(EffectStateType.EffectInvincibleState)
 {
     protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.Invincible);
 }
 
-/// <summary>Nothing interrupts it: no stun, no sleep, no animation of another's skill.</summary>
+/// <summary>The role can't be interrupted by stuns, sleep or the animations of other roles' skills.</summary>
 public sealed class EffectNoInterruptState() : BaseEffectState(EffectStateType.EffectNoInterruptState)
 {
     protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.NoInterrupt);
 }
 
-/// <summary>It flattens the grass that it crosses.</summary>
+/// <summary>The role flattens the grass it walks through.</summary>
 public sealed class EffectSquashState() : BaseEffectState(EffectStateType.EffectSquashState)
 {
     public new EffectSquashStateMeta MetaEffectState => (EffectSquashStateMeta)base.MetaEffectState;

@@ -1,9 +1,12 @@
 namespace Game;
 
-/// <summary>It can do nothing. Laid on a role that nothing interrupts, it takes nothing, even when that ends meanwhile.</summary>
+/// <summary>
+/// The role can't do anything. If the role can't be interrupted when the state is applied, the state has no effect at all, even if that
+/// protection ends earlier.
+/// </summary>
 public abstract class HelplessState(EffectStateType type) : BaseEffectState(type)
 {
-    /// <summary>It took something, and gives it back.</summary>
+    /// <summary>Whether the state has taken effect and must be undone.</summary>
     public bool exec;
 
     protected sealed override void Change(bool isHeld)
@@ -17,10 +20,9 @@ public abstract class HelplessState(EffectStateType type) : BaseEffectState(type
     protected virtual void Take(bool isHeld) => owner.model.Hold(isHeld, Gate.Move, Gate.Rotation, Gate.Food, Gate.Star, Gate.Skill);
 }
 
-/// <summary>Asleep, until somebody hurts it.</summary>
+/// <summary>The role sleeps until it takes damage.</summary>
 public sealed class EffectSleepState() : HelplessState(EffectStateType.EffectSleepState);
 
-/// <summary>Stunned.</summary>
 public sealed class EffectStunState() : HelplessState(EffectStateType.EffectStunState)
 {
     protected override void Take(bool isHeld)

@@ -1,17 +1,17 @@
 namespace Game;
 
-// States that steer their role, or keep its player from stopping it.
+// States that take control of the role's movement.
 
-/// <summary>Something else steers it, and it can do nothing but walk.</summary>
+/// <summary>The role is controlled by the state instead of its player, and can only walk.</summary>
 public abstract class SteeredState(EffectStateType type) : BaseEffectState(type)
 {
     protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.Joystick, Gate.Food, Gate.Star, Gate.Skill);
 }
 
-/// <summary>Confused: it wanders about at random.</summary>
+/// <summary>Confused: the role walks in random directions.</summary>
 public sealed class EffectChaosState() : SteeredState(EffectStateType.EffectChaosState)
 {
-    /// <summary>Frames until it turns again.</summary>
+    /// <summary>Logic frames until the next change of direction.</summary>
     public int randomDirCounter;
     public int randomAngle = -1;
 
@@ -22,7 +22,7 @@ public sealed class EffectChaosState() : SteeredState(EffectStateType.EffectChao
         randomAngle = -1;
     }
 
-    // After the role has let go of its steering, and before it moves.
+    // Runs after the role's direction has been reset, and before it moves.
     public override void BeforeSimulate()
     {
         if (randomDirCounter <= 0)
@@ -36,8 +36,8 @@ public sealed class EffectChaosState() : SteeredState(EffectStateType.EffectChao
 }
 
 /// <summary>
-/// Fascinated by whoever laid it: it turns toward that role. It also walks there when something keeps it from letting go
-/// of its steering, as fear does.
+/// Charmed: the role turns toward the caster. It only walks there if another state, such as fear, prevents its direction from being
+/// reset.
 /// </summary>
 public sealed class EffectFascinatedState() : SteeredState(EffectStateType.EffectFascinatedState)
 {
@@ -45,12 +45,12 @@ public sealed class EffectFascinatedState() : SteeredState(EffectStateType.Effec
     {
         base.Simulate();
         if (owner == null) return;
-        FixVec3 way = TriggerRole.model.Coord - owner.model.Coord;
-        owner.model.Angle = MathUtil.FAtan2(way.z, way.x);
+        FixVec3 offset = TriggerRole.model.Coord - owner.model.Coord;
+        owner.model.Angle = MathUtil.FAtan2(offset.z, offset.x);
     }
 }
 
-/// <summary>Afraid: it runs on, and only a row that allows it lets it stop.</summary>
+/// <summary>Afraid: the role keeps running, unless the configuration allows it to stop.</summary>
 public sealed class EffectFearState() : BaseEffectState(EffectStateType.EffectFearState)
 {
     public new EffectFearStateMeta MetaEffectState => (EffectFearStateMeta)base.MetaEffectState;

@@ -1,8 +1,8 @@
 namespace Game;
 
-// States that put tags on their role, so that rules can ask for them.
+// States that add tags to their role, for conditions and filters.
 
-/// <summary>It has the tags of its row. The first of several to end takes its tags along.</summary>
+/// <summary>Adds tags to the role. When one of several such states ends, its tags are removed even if another one has added them, too.</summary>
 public sealed class EffectTagState() : BaseEffectState(EffectStateType.EffectTagState)
 {
     public new EffectTagStateMeta MetaEffectState => (EffectTagStateMeta)base.MetaEffectState;
@@ -14,7 +14,10 @@ public sealed class EffectTagState() : BaseEffectState(EffectStateType.EffectTag
     }
 }
 
-/// <summary>States of some tags can't be laid on it. The first of several to end takes its tags along.</summary>
+/// <summary>
+/// Makes the role immune to states with certain tags. When one of several such states ends, the immunity against its tags ends even if
+/// another one provides it, too.
+/// </summary>
 public sealed class EffectImmuneState() : BaseEffectState(EffectStateType.EffectImmuneState)
 {
     public new EffectImmuneStateMeta MetaEffectState => (EffectImmuneStateMeta)base.MetaEffectState;
@@ -29,7 +32,7 @@ public sealed class EffectImmuneState() : BaseEffectState(EffectStateType.Effect
     }
 }
 
-/// <summary>It goes the other way than it is steered.</summary>
+/// <summary>Reverses the role's movement controls.</summary>
 public sealed class EffectOppositeMoveState() : BaseEffectState(EffectStateType.EffectOppositeMoveState)
 {
     protected override void Change(bool isHeld)
@@ -40,7 +43,7 @@ public sealed class EffectOppositeMoveState() : BaseEffectState(EffectStateType.
     }
 }
 
-/// <summary>What it runs into breaks, if it can.</summary>
+/// <summary>The role destroys breakable obstacles that it runs into.</summary>
 public sealed class EffectDestroyColliderState() : BaseEffectState(EffectStateType.EffectDestroyColliderState)
 {
     public new EffectDestroyColliderStateMeta MetaEffectState => (EffectDestroyColliderStateMeta)base.MetaEffectState;
@@ -53,7 +56,7 @@ public sealed class EffectDestroyColliderState() : BaseEffectState(EffectStateTy
     }
 }
 
-/// <summary>Lets it fly. It lands by itself, whenever this ends.</summary>
+/// <summary>Makes the role fly. When the state ends, it lands automatically.</summary>
 public sealed class EffectFlyState() : BaseEffectState(EffectStateType.EffectFlyState)
 {
     public new EffectFlyStateMeta MetaEffectState => (EffectFlyStateMeta)base.MetaEffectState;
@@ -70,7 +73,7 @@ public sealed class EffectFlyState() : BaseEffectState(EffectStateType.EffectFly
     }
 }
 
-/// <summary>Lets it swim for as long.</summary>
+/// <summary>Lets the role swim while the state lasts.</summary>
 public sealed class EffectSwimState() : BaseEffectState(EffectStateType.EffectSwimState)
 {
     protected override void Change(bool isHeld)

@@ -3,8 +3,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Decides whether an event starts a skill, and starts it. There is one for each row of the skill tables (for passive and
-/// global ones, for each of its events), whoever has the skill.
+/// Starts a skill in response to an event, if its conditions are met. There is one trigger per row of the skill tables, shared by all
+/// roles; passive and global skills have one for each of their events.
 /// </summary>
 public abstract class Trigger : BaseData
 {
@@ -19,11 +19,11 @@ public abstract class Trigger : BaseData
         this.eventID = eventID;
     }
 
-    /// <summary>What the last use knew of its event; the next one fills it anew.</summary>
+    /// <summary>The context of the current use.</summary>
     public ObjectDictionary context => Battle.Current.triggerUses.Current.context;
 
-    /// <summary>Begins a use.</summary>
-    /// <returns>False when the event names no role that has the skill.</returns>
+    /// <summary>Prepares a use.</summary>
+    /// <returns>False if the event's context has no role with this skill.</returns>
     public virtual bool SetContext(ObjectDictionary cxt)
     {
         ObjectDictionary own = context;
@@ -35,7 +35,9 @@ public abstract class Trigger : BaseData
         return true;
     }
 
-    /// <summary>Tells the other skills of the role, which may go on because of it. A use that is refused tells them too.</summary>
+    /// <summary>
+    /// Notifies the role's other skills, whose actions may wait for this event. Also sent if the skill can't be used.
+    /// </summary>
     public virtual void SendSkillUsed() { }
 
     public bool IsTrue() => CanUseBySelf() && CanUseByConditions();

@@ -6,13 +6,13 @@ namespace Game;
 /// <summary>Starts skills when the events that they wait for happen.</summary>
 public sealed class TriggerManager
 {
-    // By the id of the event, where a skill can have several, and of the row.
+    // Keyed by event id (for types that can have several events) and skill id.
     private readonly Dictionary<int, Dictionary<int, TriggerSkillGlobal>> mapEvent2TriggerSkilGlobals = [];
     private readonly Dictionary<int, Dictionary<int, TriggerSkillPassive>> mapEvent2TriggerSkillPassives = [];
     private readonly Dictionary<int, TriggerSkill> mapTriggerSkills = [];
     private readonly Dictionary<int, TriggerTool> mapTriggerTools = [];
 
-    /// <summary>Once the tables are loaded. A row with the wrong type is told and works all the same.</summary>
+    /// <summary>Creates the triggers once the tables are loaded. Rows with a wrong type are logged, but still work.</summary>
     public void Init()
     {
         Destroy();
@@ -52,7 +52,7 @@ public sealed class TriggerManager
         if (!fits) SkillLog.Error($"TriggerManager.Init: {kind}: id: {meta.id}, name: {meta.name} is not set to {types} !");
     }
 
-    /// <summary>A skill with several starts with the first.</summary>
+    /// <summary>Returns whether a skill has an event. If it has several, only the first one is used.</summary>
     private static bool HasEvent(SkillBaseMeta meta, string kind)
     {
         if (meta.eventIDs.Count != 1) SkillLog.Error($"TriggerManager.Init: {kind}: id: {meta.id}, name: {meta.name}'s events number <= 0 or > 1 !");
@@ -79,7 +79,7 @@ public sealed class TriggerManager
     public TriggerSkillPassive? GetTriggerSkillPassive(int eventID, int triggerID) => GetTriggerSkillPassives(eventID)?.GetValueOrDefault(triggerID);
     public TriggerSkillGlobal? GetTriggerSkillGlobal(int eventID, int triggerID) => GetTriggerSkillGlobals(eventID)?.GetValueOrDefault(triggerID);
 
-    /// <summary>Hears of every event, after its listeners.</summary>
+    /// <summary>Called for every event, after its listeners.</summary>
     public void HandleNotification(int eventID, ObjectDictionary? cxt)
     {
         if (cxt == null) return;
@@ -112,7 +112,7 @@ public sealed class TriggerManager
             if (role != null) Log(kind, what, eventID, role, trigger);
         }
 
-        // A skill that starts may give the role others or take some.
+        // Don't use an enumerator: starting a skill may change the role's list of passive skills.
         void RunPassives(Role owner, Dictionary<int, TriggerSkillPassive> triggers)
         {
             for (int i = 0; i < owner.skillPassiveIDs.Count; i++)

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Starts a skill when its button is pressed.</summary>
+/// <summary>Starts an active skill when its button is pressed.</summary>
 public sealed class TriggerSkill(SkillMeta row, int eventID) : TriggerSkillBase(row, eventID)
 {
     protected override RoleSkillBase? getSkill(Role role, ObjectDictionary cxt)
@@ -17,7 +17,7 @@ public sealed class TriggerSkill(SkillMeta row, int eventID) : TriggerSkillBase(
     public override bool CanUseBySelf() =>
         IsFree() && Tip(skill!.IsSkillNotInCD(), GameConst.skill_msg_disable_cd) && HasFinishedActions() && CanPay();
 
-    /// <summary>Nothing that happens to the role keeps it from using skills.</summary>
+    /// <summary>Returns whether the role's state allows it to use skills.</summary>
     private bool IsFree()
     {
         RoleModel user = role!.model;
@@ -26,7 +26,7 @@ public sealed class TriggerSkill(SkillMeta row, int eventID) : TriggerSkillBase(
             && Tip(user.EnableSkill, GameConst.skill_msg_disable_self);
     }
 
-    /// <summary>It can be used now, or could be if only time had passed.</summary>
+    /// <summary>Returns whether the skill can be used now, or is only waiting for cooldowns and running skills.</summary>
     public bool NeedsOnlyTime() => IsFree() && CanUseByConditions();
 
     private bool HasFinishedActions()

@@ -2,13 +2,16 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Starts a skill that a role has.</summary>
+/// <summary>The base of triggers for skills that belong to a role.</summary>
 public abstract class TriggerSkillBase(SkillBaseMeta row, int eventID) : Trigger(row, eventID)
 {
-    /// <summary>As far as a player can aim: the diagonal of the largest map, in hundredths. What comes from others may be longer.</summary>
+    /// <summary>
+    /// The maximum aiming distance: the diagonal of the largest map, in hundredths. A modified client could send larger values, so they are
+    /// limited.
+    /// </summary>
     private const int FarthestAim = 18000;
 
-    /// <summary>Whose skill the last use was for.</summary>
+    /// <summary>The caster of the current use.</summary>
     public Role? role => Battle.Current.triggerUses.Current.role;
     public RoleSkillBase? skill => Battle.Current.triggerUses.Current.skill;
 
@@ -83,14 +86,14 @@ public abstract class TriggerSkillBase(SkillBaseMeta row, int eventID) : Trigger
         if (meta.charge > 0) role!.model.AddCharge(-meta.charge, false);
     }
 
-    /// <summary>Tells the role why a skill can't be used, or that nothing stands in its way.</summary>
+    /// <summary>Sets the role's message about why a skill can't be used, or clears it.</summary>
     protected bool Tip(bool can, string otherwise)
     {
         role!.SetSkillTip(can ? GameConst.skill_msg_enable : otherwise);
         return can;
     }
 
-    /// <summary>Turns the role to where the player aims, and finds the place.</summary>
+    /// <summary>Turns the role in the direction the player aims, and calculates the target position.</summary>
     protected void adjustDirection()
     {
         ObjectDictionary cxt = context;

@@ -3,15 +3,15 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// What triggers know while one event is handled. They themselves serve all roles and battles. A skill that starts can
-/// cause events that start others, so that uses lie within each other.
+/// The state of a trigger while it handles an event. Kept separately, because triggers are shared by all roles, and starting a skill may
+/// raise events that use the same trigger again.
 /// </summary>
 public sealed class TriggerUse
 {
-    /// <summary>What the sender of the event filled in; its own dictionary may carry other events meanwhile.</summary>
+    /// <summary>A copy of the event's context. The sender may reuse the original for other events in the meantime.</summary>
     public readonly ObjectDictionary sent = new();
 
-    /// <summary>What the skill is started with.</summary>
+    /// <summary>The context that is passed to the skill.</summary>
     public readonly ObjectDictionary context = new();
     public Role? role;
     public RoleSkillBase? skill;
