@@ -3,17 +3,17 @@ using com.quorvanel.zorva.protocol.game;
 
 namespace Game;
 
-/// <summary>Makes the actions of whoever plays on this machine. Null where the type has none.</summary>
+/// <summary>Creates actions for the local player. Returns null for action types without a class.</summary>
 public static class ActionFactory
 {
-    /// <param name="deg">Where to, in whole degrees, or -1 to stand.</param>
+    /// <param name="deg">The direction in whole degrees, or -1 to stand still.</param>
     public static UserAction? CreateMoveAction(int roleID, int deg) => Create(ActionType.Move, roleID, deg);
     public static UserAction? CreateLevelUpAction(int roleID) => Create(ActionType.LevelUp, roleID);
     public static UserAction? CreateReviveAction(int roleID) => Create(ActionType.Revive, roleID);
     public static UserAction? CreateClimbAction(int roleID, int ccID) => Create(ActionType.Climb, roleID, ccID);
     public static UserAction? CreateDiveAction(int roleID, int dcID) => Create(ActionType.Dive, roleID, dcID);
 
-    // The type alone tells the slot and the phase.
+    // The action type determines the skill slot and the phase.
     public static UserAction? CreateSkillStartAction(ActionType type, int roleID, SkillOpJoystickType soType, int dir, int len, int holdTime) =>
         Create(type, roleID, (int)soType, dir, len, holdTime);
 

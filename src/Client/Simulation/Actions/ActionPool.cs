@@ -3,7 +3,7 @@ using com.quorvanel.zorva.protocol.game;
 
 namespace Game;
 
-/// <summary>Lends the actions of a battle, so that no frame makes garbage.</summary>
+/// <summary>An object pool for actions, so that logic frames don't allocate.</summary>
 public sealed class ActionPool
 {
     private const int initCount = 10;
@@ -22,7 +22,7 @@ public sealed class ActionPool
         foreach (LendingPool<UserAction> pool in _pools) pool.Fill(initCount);
     }
 
-    /// <summary>Null for a type without a class: the fifth skill slot has no actions.</summary>
+    /// <summary>Rents an action. Returns null for types without a class, such as those of the fifth skill slot.</summary>
     public UserAction? GetAction(ActionType type) => PoolOf(type)?.Take();
 
     public void Recovery(UserAction action) => PoolOf(action.type)?.GiveBack(action);

@@ -1,11 +1,11 @@
-#pragma warning disable RS0030 // Read on the player's own machine; only whole degrees leave it.
+#pragma warning disable RS0030 // Local input. Only whole degrees are sent to the other clients.
 using System;
 
 namespace Game;
 
 public sealed partial class ClientSimulation
 {
-    /// <summary>Takes one sample of the held joystick: a direction on the screen, or zero to stand.</summary>
+    /// <summary>Processes a sample of the movement joystick: a direction on the screen, or zero to stand still.</summary>
     public void ReceiveJoystickMove(float x, float y)
     {
         int degOp = -1, degRole = -1;

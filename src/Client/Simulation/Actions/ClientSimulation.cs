@@ -5,26 +5,26 @@ using com.quorvanel.zorva.protocol.game;
 namespace Game;
 
 /// <summary>
-/// Carries out the players' actions of a frame and sends those of the player on this machine, who waits for them to come
-/// back like everybody: at most the newest move and one other each frame.
+/// Applies the actions of all players in each logic frame, and sends those of the local player: at most the newest movement and one
+/// other action per frame. Even the local player's actions only take effect when they come back from the server.
 /// </summary>
 public sealed partial class ClientSimulation
 {
     private List<FightPlayerAction>? _stepData;
 
-    // A frame sends one move, the newest; the others wait for a frame each.
+    // Only the newest movement is sent. Other actions are queued, and one is sent per logic frame.
     private UserAction? actionSendMove;
     private readonly List<UserAction> actionSendSkillQueue = [];
 
-    /// <summary>Received for this frame, by role. Only players and bots act.</summary>
+    /// <summary>The actions to apply in this logic frame, by role id. Only players and bots have an entry.</summary>
     private readonly Dictionary<int, List<UserAction>> wait4ExecuteActions = [];
 
-    // Filled anew in every frame: whoever sends them is through with them when he returns.
+    // Reused in every logic frame, as sending serializes them immediately.
     private readonly LockstepLockStepActionNotify lockStepNotify = new();
     private readonly FightAction fa_Move = new();
     private readonly FightAction fa_Skill = new();
 
-    /// <summary>Where the actions of this player go.</summary>
+    /// <summary>Sends the local player's actions. Solo battles and tests replace it.</summary>
     internal Action<LockstepLockStepActionNotify> send = ProtocolUtil.SendLockStepActionNotify;
 
     public void Init()
@@ -32,7 +32,7 @@ public sealed partial class ClientSimulation
         for (int i = 0; i < GameLogic.s_roles.RoleCount; i++) wait4ExecuteActions[GameLogic.s_roles.GetByIndex(i)!.id] = [];
     }
 
-    /// <summary>What the players did in the last frame, as it came.</summary>
+    /// <summary>Returns the unparsed actions of the last logic frame.</summary>
     public List<FightPlayerAction>? GetStepData() => _stepData;
 
     public void AddActionMove(UserAction? action)
@@ -42,8 +42,8 @@ public sealed partial class ClientSimulation
     }
 
     /// <summary>
-    /// While buttons are held, each frame adds an aim for each: only the newest of a slot is sent, in the place of the
-    /// one before, or the use of the skill would wait for all of them.
+    /// Queues an action. While a skill button is held, every frame adds a new aim, which replaces the unsent one of the same slot.
+    /// Otherwise, using the skill would have to wait until all of them were sent.
     /// </summary>
     public void AddActionSkill(UserAction? action)
     {
@@ -58,7 +58,7 @@ public sealed partial class ClientSimulation
         actionSendSkillQueue[older] = action;
     }
 
-    /// <summary>Of this press of the button, not of the one before.</summary>
+    /// <summary>Finds the slot's unsent aim, but only one that belongs to the current button press.</summary>
     private int FindUnsentAim(int slot)
     {
         for (int i = actionSendSkillQueue.Count - 1; i >= 0; i--)
@@ -68,7 +68,7 @@ public sealed partial class ClientSimulation
         return -1;
     }
 
-    /// <summary>Takes what the players did in a frame, before it is simulated.</summary>
+    /// <summary>Parses the players' actions of a logic frame, before it is simulated.</summary>
     public void ReceiveLockStepActions(int step, List<FightPlayerAction> data)
     {
         _stepData = data;
@@ -91,15 +91,15 @@ public sealed partial class ClientSimulation
         }
     }
 
-    /// <param name="hash">Of the state that the other clients compare.</param>
-    /// <param name="forceSend">Also when there is no action to send.</param>
+    /// <param name="hash">The state's hash, for detecting desyncs.</param>
+    /// <param name="forceSend">Whether to send the message even without any actions.</param>
     public void Simulate(int hash, bool forceSend)
     {
         processActions();
         sendActions(hash, forceSend);
     }
 
-    /// <summary>In the roles' order, not in that of arrival: it is the same on all clients.</summary>
+    /// <summary>Applies all actions in the order of the roles, which is the same on all clients.</summary>
     private void processActions()
     {
         int count = GameLogic.s_roles.RoleCount;
@@ -117,7 +117,7 @@ public sealed partial class ClientSimulation
         }
     }
 
-    /// <summary>Lets a recorded action act. What was dropped then is dropped again.</summary>
+    /// <summary>Applies a recorded action. Invalid actions are dropped, as they were in the original battle.</summary>
     internal void Replay(int step, int uid, FightAction recorded)
     {
         if (!wait4ExecuteActions.ContainsKey(uid) || UserAction.Parse(step, uid, recorded) is not { } action) return;
@@ -125,7 +125,7 @@ public sealed partial class ClientSimulation
         GameLogic.s_actionPool.Recovery(action);
     }
 
-    /// <summary>One that fails costs nobody his own.</summary>
+    /// <summary>Applies an action. An exception doesn't prevent the other players' actions.</summary>
     private static void Act(UserAction action) => action.Try(static action => action.ProcessAction());
 
     private void sendActions(int hash, bool forceSend)
@@ -158,7 +158,7 @@ public sealed partial class ClientSimulation
         GameLogic.s_actionPool.Recovery(action);
     }
 
-    /// <summary>Forgets all that is under way, in either direction.</summary>
+    /// <summary>Discards all unsent and all received actions.</summary>
     public void ClearSendAndReceiveActions()
     {
         foreach (List<UserAction> actions in wait4ExecuteActions.Values) Return(actions);

@@ -2,7 +2,7 @@ using com.quorvanel.zorva.protocol.game;
 
 namespace Game;
 
-/// <summary>Steers the role: a direction in whole degrees, or -1 to stand.</summary>
+/// <summary>Moves the role. Parameter: the direction in whole degrees, or -1 to stand still.</summary>
 public sealed class MoveAction() : UserAction(ActionType.Move)
 {
     protected override string? FindFault()
@@ -21,7 +21,7 @@ public sealed class MoveAction() : UserAction(ActionType.Move)
     }
 }
 
-/// <summary>Nothing in a battle answers it.</summary>
+/// <summary>Has no effect in battles.</summary>
 public sealed class LevelUpAction() : UserAction(ActionType.LevelUp)
 {
     public override void ProcessAction() => data.SetInt(EventKey.RoleID, roleID);
@@ -36,7 +36,7 @@ public sealed class ReviveAction() : UserAction(ActionType.Revive)
     }
 }
 
-/// <summary>Jumps from the climb point whose id goes with it.</summary>
+/// <summary>Climbs up. Parameter: the id of the climb point.</summary>
 public sealed class ClimbAction() : UserAction(ActionType.Climb)
 {
     protected override string? FindFault() =>
@@ -51,7 +51,7 @@ public sealed class ClimbAction() : UserAction(ActionType.Climb)
     }
 }
 
-/// <summary>Dives in at the dive point whose id goes with it.</summary>
+/// <summary>Dives into water. Parameter: the id of the dive point.</summary>
 public sealed class DiveAction() : UserAction(ActionType.Dive)
 {
     protected override string? FindFault() =>

@@ -3,18 +3,18 @@ using com.quorvanel.zorva.protocol.game;
 namespace Game;
 
 /// <summary>
-/// What a player does with a skill's button: start to aim, aim, use, cancel. The numbers are the kind of joystick, the
-/// direction and length of the aim, and for how many frames the button was held.
+/// An operation of a skill button: start aiming, aim, use or cancel. Parameters: the joystick type, the aim's direction and distance,
+/// and for how many logic frames the button was held.
 /// </summary>
 public abstract class SkillOperationAction(ActionType type) : UserAction(type)
 {
     internal const int Phases = 4;
 
-    // The types of a slot follow each other, phase by phase; so do its events.
+    // Action types are ordered by slot, then by phase, and so are the events.
     internal readonly int Slot = (type - ActionType.Skill1Start) / Phases;
     private readonly int _phase = (type - ActionType.Skill1Start) % Phases;
 
-    /// <summary>The button is held: the player may aim elsewhere.</summary>
+    /// <summary>Whether this action updates the aim while the button is held.</summary>
     internal bool IsAim => ActionType.Skill1Start + _phase == ActionType.Skill1Process;
 
     private bool IsUse => ActionType.Skill1Start + _phase == ActionType.Skill1Use;

@@ -6,24 +6,24 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// A command of one player for one frame. It changes nothing itself: it posts the event whose listeners do the work.
-/// All of them are lent by the <see cref="ActionPool"/>.
+/// A player's command for one logic frame. It doesn't change the battle itself, but raises an event, whose listeners do. Actions are
+/// rented from the <see cref="ActionPool"/>.
 /// </summary>
 public abstract class UserAction(ActionType type)
 {
-    /// <summary>What a length can be, in hundredths, to fit into a <see cref="Fix"/>.</summary>
+    /// <summary>The maximum length in hundredths. Larger ones would overflow a <see cref="Fix"/>.</summary>
     private const int LongestLength = short.MaxValue;
 
     public readonly ActionType type = type;
     public int roleID;
 
-    /// <summary>The numbers that go with it, in the order of the wire.</summary>
+    /// <summary>The parameters, in the order in which they are sent.</summary>
     public readonly List<int> param = [];
 
-    /// <summary>The context of its event; empty again when the action goes back.</summary>
+    /// <summary>The event's context. Cleared when the action is returned to the pool.</summary>
     public readonly ObjectDictionary data = new();
 
-    /// <summary>An action as the server sent it. One that can't be carried out is dropped, with an error line for the first of each role.</summary>
+    /// <summary>Parses an action from the server. Returns null if it is invalid, which is logged once per role.</summary>
     public static UserAction? Parse(int step, int uid, FightAction fa)
     {
         if (GameLogic.s_actionPool.GetAction(fa.type) is not { } action)
@@ -54,7 +54,7 @@ public abstract class UserAction(ActionType type)
 
     public abstract void ProcessAction();
 
-    /// <summary>Says what keeps a received action from being carried out, and brings its numbers into their ranges.</summary>
+    /// <summary>Returns why a received action is invalid, or null. Also limits its parameters to their valid ranges.</summary>
     protected virtual string? FindFault() => null;
 
     protected string? FindMissing(int count) => param.Count < count ? $"it has {param.Count} numbers instead of {count}" : null;

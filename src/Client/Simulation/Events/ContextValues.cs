@@ -5,14 +5,14 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Reads and writes the values of an event's context without garbage. A number may lie there as an int or as an
-/// enumeration, a role as itself or as its id; a key that isn't there is an answer.
+/// Reads and writes values of an event's context without allocating. Numbers may be stored as int or enum, and roles as objects or ids.
+/// Missing keys aren't errors.
 /// </summary>
 public static class ContextValues
 {
     private const int LeastBoxed = -1;
 
-    // Nearly all ids, degrees and frame counts: one box each, for the whole process.
+    // Boxed integers, created once. They cover nearly all ids, angles and frame counts.
     private static readonly object[] s_boxes = new object[4097];
     private static readonly object s_true = true;
     private static readonly object s_false = false;
@@ -52,14 +52,14 @@ public static class ContextValues
         return true;
     }
 
-    /// <summary>The role that lies there, or the one in the battle whose id does.</summary>
+    /// <summary>Returns the role stored under a key, either directly or by its id.</summary>
     public static Role? GetRole(this ObjectDictionary? context, string key)
     {
         if (context == null || !context.TryGetValue(key, out object? value)) return null;
         return value as Role ?? (context.TryGetInt(key, out int id) ? GameLogic.s_roles.Get(id) : null);
     }
 
-    /// <summary>The value when it is of that kind, else the kind's default. A number is read as an enumeration.</summary>
+    /// <summary>Returns a value if it has the right type, otherwise the type's default. Converts integers to enums.</summary>
     public static T? Get<T>(this ObjectDictionary? context, string key)
     {
         if (context == null || !context.TryGetValue(key, out object? value)) return default;

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Game;
 
-/// <summary>An interpolated text that is only built for a line that is written.</summary>
+/// <summary>An interpolated string that is only formatted if its log message is enabled.</summary>
 [InterpolatedStringHandler]
 public ref struct DebugText
 {

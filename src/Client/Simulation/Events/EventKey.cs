@@ -1,45 +1,45 @@
 namespace Game;
 
-/// <summary>The keys of what goes with an event, and what lies under them.</summary>
+/// <summary>The keys of event contexts, with the types of their values.</summary>
 public static class EventKey
 {
     /// <summary>int: the role that the event is about.</summary>
     public const string RoleID = "RoleID";
     public const string RoleAttackerID = "RoleAttackerID";
     public const string RoleVictimID = "RoleVictimID";
-    /// <summary>int: who put an aura on the role, while it lasts.</summary>
+    /// <summary>int: the role that applied the current aura.</summary>
     public const string RoleStateTriggerID = "RoleStateTriggerID";
-    /// <summary>int: who carries that aura.</summary>
+    /// <summary>int: the role that carries the current aura.</summary>
     public const string RoleStateTargetID = "RoleStateTargetID";
     /// <summary>int: the new direction of movement in whole degrees.</summary>
     public const string RoleAngle = "RoleAngle";
-    /// <summary>Role: whose skill runs. When a role loses hit points, the int of that role instead.</summary>
+    /// <summary>Role: the caster of the running skill. In events about lost HP, it is an int: the caster's id.</summary>
     public const string RoleTrigger = "RoleTrigger";
-    /// <summary>Role: the target that an effect is being applied to.</summary>
+    /// <summary>Role: the current target of an effect.</summary>
     public const string RoleTarget = "RoleTarget";
     public const string RoleTargetCount = "RoleTargetCount";
     /// <summary>CollisionPart: where the victim was hit.</summary>
     public const string RoleVictimPart = "RoleVictimPart";
     public const string RoleHpNumFrameType = "RoleHpNumFrameType";
     public const string RoleHpBarEffectType = "RoleHpBarEffectType";
-    /// <summary>int: hit points that the poison zone takes.</summary>
+    /// <summary>int: damage from the poison zone.</summary>
     public const string RolePoisonReduce = "RolePoisonReduce";
-    /// <summary>int: hit points that drowning takes.</summary>
+    /// <summary>int: damage from drowning.</summary>
     public const string RoleWaterReduce = "RoleWaterReduce";
-    /// <summary>int: lost hit points, as a positive number.</summary>
+    /// <summary>int: lost HP, as a positive number.</summary>
     public const string RoleDamageHP = "RoleDamageHP";
-    /// <summary>HurtType: why they were lost.</summary>
+    /// <summary>HurtType: the cause of the damage.</summary>
     public const string RoleHurtType = "RoleHurtType";
     public const string RoleStarPowerDrop = "RoleStarPowerDrop";
     public const string RoleStarCountDrop = "RoleStarCountDrop";
 
-    // Items: the int of the one in the battle, and of its row in the tables.
+    // int: an item's id in the battle, and its id in the tables.
     public const string FoodID = "FoodID";
     public const string FoodMetaID = "FoodMetaID";
     public const string StarID = "StarID";
     public const string StarMetaID = "StarMetaID";
 
-    // The area of the map that the role enters or leaves.
+    // The map area that the role enters or leaves.
     public const string Water = "Water";
     public const string Bridge = "Bridge";
     public const string Hole = "Hole";
@@ -48,33 +48,33 @@ public static class EventKey
     public const string Dive = "Dive";
     public const string Victory = "Victory";
 
-    /// <summary>int: the kind of player action to send.</summary>
+    /// <summary>int: the type of the player action to send.</summary>
     public const string ActionType = "ActionType";
 
-    // Rows of the skill tables.
+    // Ids in the skill tables.
     public const string GlobalID = "GlobalID";
-    /// <summary>List of int: the global skills that the event may start.</summary>
+    /// <summary>List of int: global skills that the event may start.</summary>
     public const string GlobalIDs = "GlobalIDs";
     public const string PassiveID = "PassiveID";
     public const string SkillID = "SkillID";
 
     public const string SkillPos = "SkillPos";
     public const string SkillOpJSType = "SkillOpJSType";
-    /// <summary>int: where the player aims, in whole degrees, or -1. Turned with the camera while the button is held.</summary>
+    /// <summary>int: the aim's direction in whole degrees, or -1. Relative to the camera while the button is held.</summary>
     public const string SkillDir = "SkillDir";
-    /// <summary>int: how far the player aims, in hundredths, or -1.</summary>
+    /// <summary>int: the aim's distance in hundredths, or -1.</summary>
     public const string SkillDirLen = "SkillDirLen";
-    /// <summary>FixVec3: the place that the skill goes to.</summary>
+    /// <summary>FixVec3: the skill's target position.</summary>
     public const string SkillFixedPos = "SkillFixedPos";
-    /// <summary>int: the direction that the skill takes, in whole degrees.</summary>
+    /// <summary>int: the skill's actual direction in whole degrees.</summary>
     public const string SkillActualDir = "SkillActualDir";
     public const string SkillDestroyCount = "SkillDestroyCount";
-    /// <summary>bool: the hit came from behind.</summary>
+    /// <summary>bool: whether the hit came from behind.</summary>
     public const string SkillHitIsBack = "SkillHitIsBack";
     /// <summary>int: for how many logic frames the button was held.</summary>
     public const string SkillHoldTime = "SkillHoldTime";
     public const string SkillProcess = "SkillProcess";
-    /// <summary>Bullet: whose effect is being applied.</summary>
+    /// <summary>Bullet: the bullet whose effect is being applied.</summary>
     public const string SkillBullet = "SkillBullet";
 
     // The running trigger.
@@ -83,7 +83,7 @@ public static class EventKey
     public const string ContextTrigger = "ContextTrigger";
     public const string ContextSequence = "ContextSequence";
 
-    // Handed to the scripts when a role may be revived.
+    // Passed to scripts when a role may respawn.
     public const string C2L_RoleID = "roleID";
     public const string C2L_RoleDeadReason = "reason";
 }

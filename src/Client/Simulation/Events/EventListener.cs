@@ -2,10 +2,10 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Hears of an event, with the sender's own context: what it writes there, everybody after it sees.</summary>
+/// <summary>Handles an event. The context isn't copied: changes are visible to the sender and to later listeners.</summary>
 public delegate void CallBack_EventHandler(ObjectDictionary? data);
 
-/// <summary>One registration with the event bus.</summary>
+/// <summary>A registration with the event bus.</summary>
 public sealed class EventListener(int eventID, CallBack_EventHandler? eventCB, bool isOnce)
 {
     public int eventID = eventID;

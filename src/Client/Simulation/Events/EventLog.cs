@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Game;
 
-/// <summary>The debug lines of events. While their switch is off, no text is built and nothing is looked up for it.</summary>
+/// <summary>Debug logging for events. If disabled, messages aren't formatted.</summary>
 internal static class EventLog
 {
-    /// <summary>The switch of each event; they bear the same names. Some events have none.</summary>
+    /// <summary>The log type of each event, which has the same name. Some events have none.</summary>
     private static readonly GameLogType?[] s_switches = new GameLogType?[(int)EventMessageType.Count];
 
     static EventLog()
@@ -24,7 +24,7 @@ internal static class EventLog
     public static bool IsOn(EventMessageType type, int roleID) =>
         GameLog.s_logEnable && s_switches[(int)type] is { } kind && GameLog.IsLogSkill(kind, roleID);
 
-    /// <param name="details">What stands between the role and the frame, from ", " on.</param>
+    /// <param name="details">Inserted between the role and the logic frame. Starts with ", ".</param>
     public static void Write(EventMessageType type, int roleID, string? name,
         [InterpolatedStringHandlerArgument(nameof(type), nameof(roleID))] ref DebugText details)
     {
@@ -41,7 +41,7 @@ internal static class EventLog
 
     public static void Write(string line) => GameUtil.LogInfo(line, GameUtil.CHANNEL_SKILL, true);
 
-    // Two lines have an older name, by which they are searched for.
+    // Two messages keep their older names, as people search logs for them.
     private static string NameOf(EventMessageType type) => type switch
     {
         EventMessageType.Skill_1_OpInProgress => "UnitSkill1OpInProgress",

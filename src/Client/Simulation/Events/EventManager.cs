@@ -4,19 +4,18 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// The event bus. An event is told at once, to its listeners in the order of their registration and then to the
-/// triggers of skills; when <see cref="Send(int, ObjectDictionary?)"/> returns, every reaction has run. A listener that fails
-/// is told in the log and holds up nobody.
+/// The event bus. Events are dispatched synchronously, first to their listeners in the order of registration, then to the triggers of
+/// skills. If a listener throws, the error is logged and the others still run.
 /// </summary>
 public sealed class EventManager
 {
-    /// <summary>The listeners of each event. One without any has no entry.</summary>
+    /// <summary>The listeners of each event. Events without listeners have no entry.</summary>
     public readonly Dictionary<int, List<EventListener?>> mapListeners = [];
 
-    // Dispatches run inside each other and share this list like a stack: each owns what it has added.
+    // Shared by nested dispatches like a stack: each only uses the entries it has added itself.
     private readonly List<EventListener> listRemoveCache = [];
 
-    /// <summary>Once, at the start of the program: the client's own listeners come before all others.</summary>
+    /// <summary>Called once at start-up. Registers the client's own listeners first, so that they run before all others.</summary>
     public void Init()
     {
         mapListeners.Clear();
@@ -24,7 +23,7 @@ public sealed class EventManager
         EventHandler.RegisterEventListeners();
     }
 
-    /// <summary>False when the callback listens already. One that listens once is always taken.</summary>
+    /// <summary>Adds a listener. Returns false if it is already registered; one-time listeners can be added repeatedly.</summary>
     public bool AddEventListener(int eventID, CallBack_EventHandler? action, bool isOnce)
     {
         if (!isOnce && HasEventListener(eventID, action) != null) return false;
@@ -35,7 +34,7 @@ public sealed class EventManager
 
     public bool AddEventListener(EventMessageType type, CallBack_EventHandler? action, bool isOnce) => AddEventListener((int)type, action, isOnce);
 
-    /// <summary>The newest registration of the callback, or null.</summary>
+    /// <summary>Returns the callback's newest registration, or null.</summary>
     public EventListener? HasEventListener(int eventID, CallBack_EventHandler? action)
     {
         if (action == null || !mapListeners.TryGetValue(eventID, out List<EventListener?>? listeners)) return null;
@@ -50,7 +49,7 @@ public sealed class EventManager
 
     public bool HasEventListeners() => mapListeners.Count > 0;
 
-    /// <summary>Takes off the oldest registration of the callback.</summary>
+    /// <summary>Removes the callback's oldest registration.</summary>
     public bool RemoveEventListener(int eventID, CallBack_EventHandler? action)
     {
         if (!mapListeners.TryGetValue(eventID, out List<EventListener?>? listeners)) return false;
@@ -71,7 +70,7 @@ public sealed class EventManager
 
     public void RemoveAllListeners() => mapListeners.Clear();
 
-    /// <summary>Listeners may send, register and remove while they are called: the list is read anew at each step.</summary>
+    /// <summary>Dispatches an event. Listeners may raise events, and add or remove listeners, so the list is reread at each step.</summary>
     public void Send(int eventID, ObjectDictionary? data)
     {
         if (mapListeners.TryGetValue(eventID, out List<EventListener?>? listeners)) Tell(eventID, listeners, data);
@@ -96,7 +95,7 @@ public sealed class EventManager
     {
         for (int i = firstOwn; i < listRemoveCache.Count; i++) listeners.Remove(listRemoveCache[i]);
         listRemoveCache.RemoveRange(firstOwn, listRemoveCache.Count - firstOwn);
-        // A listener may have cleared the event and registered others: theirs is another list.
+        // Look up the list again: a listener may have removed the event's list and created a new one.
         if (mapListeners.TryGetValue(eventID, out List<EventListener?>? current) && current.Count == 0) mapListeners.Remove(eventID);
     }
 

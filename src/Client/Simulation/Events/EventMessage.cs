@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>What the numbers of events mean.</summary>
+/// <summary>Information about event ids.</summary>
 public static class EventMessage
 {
-    /// <summary>From an event of one skill slot to the same of the next.</summary>
+    /// <summary>The distance between the ids of the same event for two consecutive skill slots.</summary>
     internal const int EventsPerSkill = EventMessageType.Skill_2_OpStart - EventMessageType.Skill_1_OpStart;
 
-    // By SkillJumpType.
+    // Indexed by SkillJumpType.
     public static int[] s_aSkillJumpEventIDs = new int[(int)SkillJumpType.Count];
     public static string[] s_aSkillJumpNames = new string[(int)SkillJumpType.Count];
 
@@ -22,14 +22,14 @@ public static class EventMessage
     public static string GetEventMessageName(EventMessageType type) => type.ToString();
     public static string GetEventMessageNameByIndex(int index) => GetEventMessageName((EventMessageType)index);
 
-    /// <summary>Whether damage that comes of this event is that of a skill.</summary>
+    /// <summary>Returns whether damage caused by this event counts as skill damage.</summary>
     public static bool IsActiveSkillEvent(int eventID) => IsSkillEvent(eventID) || eventID == (int)EventMessageType.Skill_4_Use;
 
-    /// <summary>Whether the event can start the skill that its context names.</summary>
+    /// <summary>Returns whether the event starts the skill given in its context.</summary>
     public static bool IsSkillEvent(int eventID) =>
         (EventMessageType)eventID is EventMessageType.Skill_1_Use or EventMessageType.Skill_2_Use or EventMessageType.Skill_3_Use;
 
-    /// <summary>Tools have no events of their own.</summary>
+    /// <summary>Always returns false, as tools have no events.</summary>
     public static bool IsToolEvent(int eventID) => false;
 
     public static int GetSkillJumpEventID(SkillJumpType type) => s_aSkillJumpEventIDs[(int)type];

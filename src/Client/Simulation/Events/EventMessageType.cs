@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>The events of the client. Tables name them as they are written here; scripts know them by their numbers.</summary>
+/// <summary>The client's events. Tables refer to them by name, scripts by number, so neither may change.</summary>
 public enum EventMessageType
 {
-    // What a player does with the button of skill slot 1 to 5.
+    // Operations of the skill buttons, for slots 1 to 5.
     Skill_1_OpStart,
     Skill_1_OpInProgress,
     Skill_1_OpEnd,
@@ -40,7 +40,7 @@ public enum EventMessageType
     Skill_5_Use,
     Skill_5_Cancel,
 
-    // What lets a running skill go on with another of its actions.
+    // Events that make a running skill jump to another action.
     Skill_AJP_ActionComplete,
     Skill_AJP_DamageHP,
     Skill_AJP_ActionInterrupted,
@@ -49,7 +49,7 @@ public enum EventMessageType
     Skill_AJP_Move,
     Skill_AJP_Use,
 
-    // What happens to a role.
+    // Events of roles.
     RoleInitComplete,
     RoleGenerateComplete,
     RoleMoveDirChanged,
@@ -110,7 +110,7 @@ public enum EventMessageType
     RoleStarDrop,
     RoleStarCommit,
 
-    // What scripts and the HUD ask of the battle.
+    // Requests from scripts and the HUD.
     ActionCreate,
     MatchStartExtra,
     L2C_BattlePanelInit,

@@ -4,8 +4,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// What the battle is about: its teams, clock, end and result. The match asks it, and events of roles reach it. This one
-/// has no rules.
+/// The base of game modes, which define the teams, the clock, and how a battle ends. Called by the match and by events of roles. This
+/// class itself has no rules.
 /// </summary>
 public partial class BaseMode
 {
@@ -22,29 +22,29 @@ public partial class BaseMode
 
     public virtual PoisonManager? GetPoisionManager() => null;
 
-    /// <summary>The star over the heads of those who carry one; nothing without stars.</summary>
+    /// <summary>Returns the model shown above roles that carry a star, or null in modes without stars.</summary>
     public virtual string? GetTopStarModelPath() => null;
     public virtual List<int>? GetSkillToolIDs() => null;
     public virtual int RandomSkillToolID(int roleID) => -1;
 
-    /// <summary>Before the scene and the roles are made ready.</summary>
+    /// <summary>Called before the scene and the roles are initialized.</summary>
     public virtual void ProcessTeams(MatchMeta meta) { }
 
-    /// <summary>Once they are.</summary>
+    /// <summary>Called after the scene and the roles have been initialized.</summary>
     public virtual void ProcessRoles(MatchMeta meta) { }
 
-    /// <summary>Turns those who begin on the far side.</summary>
+    /// <summary>Turns the roles that start on the far side.</summary>
     public virtual void AdjustRoles() { }
 
     public virtual bool IsMatchExtra() => false;
 
-    /// <summary>Nothing is simulated any more.</summary>
+    /// <summary>Returns whether the battle is over, so that the simulation stops.</summary>
     public virtual bool IsTimeUp() => false;
     public virtual void TimeUp() { }
 
     public virtual int GetTimeSecondTotal() => 0;
 
-    /// <summary>What the battle's clock shows.</summary>
+    /// <summary>Returns the seconds displayed on the battle's clock.</summary>
     public virtual int GetTimeSecondShow() => 0;
     public virtual int GetTimeSecondLeft(int logicFrame) => 0;
     public virtual int GetFrameTotal() => 0;
@@ -56,7 +56,7 @@ public partial class BaseMode
     public virtual void Simulate() { }
     public virtual void AfterSimulate() => GameUtil.SendNotification_StrObject(GameNotification.C2L_SimulateFinish, null, false);
 
-#pragma warning disable RS0030 // A picture's time.
+#pragma warning disable RS0030 // The duration of a rendered frame.
     public virtual void Render(float dt) { }
 #pragma warning restore RS0030
 
@@ -64,7 +64,7 @@ public partial class BaseMode
     public virtual void RoleStarCommitHandler(Role role, ObjectDictionary data) { }
     public virtual void RoleUseStarSkillHandler(Role role, ObjectDictionary data) { }
 
-    /// <summary>Whoever is hurt in the grass is seen there for a while.</summary>
+    /// <summary>Makes a role that is hit in grass visible for a short time.</summary>
     public void RoleDamageHPHandler(ObjectDictionary data)
     {
         if (!data.TryGetInt(EventKey.RoleID, out int id) || GameLogic.s_roles.Get(id) is not { } role) return;
@@ -77,13 +77,13 @@ public partial class BaseMode
     public virtual void RoleStartDeadHandler(Role role) { }
     public virtual void RoleEndDeadHandler(Role role) { }
 
-    /// <summary>The time is up, but nobody has won.</summary>
+    /// <summary>Called when extra time starts, because time is up and the score is tied.</summary>
     public virtual void MatchStartExtraHandler() { }
 
-    /// <summary>A role has brought its star home.</summary>
+    /// <summary>Called when a role has delivered a star.</summary>
     public virtual void updateStarCount(int roleId) { }
 
-    /// <summary>Puts each role on a spawn mark of its own. The marks that were drawn are first in their list from then on.</summary>
+    /// <summary>Places each role at its own random spawn point. The selected spawn points are moved to the front of their list.</summary>
     protected void randomRolePosition()
     {
         GameConfig config = GameMain.s_gameConfig;

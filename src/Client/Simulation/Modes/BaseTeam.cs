@@ -2,18 +2,18 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The roles of one side, and the stars that each has brought home.</summary>
+/// <summary>A team's roles, and the stars that each of them has delivered.</summary>
 public class BaseTeam
 {
     private const int MostRoles = 6;
 
     public int id;
 
-    /// <summary>As they joined, but for the player's own, who is first: so the order differs between machines.</summary>
+    /// <summary>The roles in joining order, except that the local player's comes first. So the order differs between clients.</summary>
     public List<Role> roles = [];
     public List<RoleModel> models = [];
 
-    /// <summary>The place of the player's own role; -1 in the other team.</summary>
+    /// <summary>The index of the local player's role, or -1 if it is in the other team.</summary>
     public int playerIndex = -1;
 
     public List<Role> roleSortByIDs = [];
@@ -63,7 +63,7 @@ public class BaseTeam
 
     public bool HasRole(int roleID) => Find(roleID) != null;
 
-    /// <summary>A new role that belongs to nothing when it isn't in the team.</summary>
+    /// <summary>Returns a role by id. If it isn't in the team, returns a new dummy role instead of null.</summary>
     public Role getRoleByRoleId(int roleId) => Find(roleId) ?? GameMain.s_gameRole.newRole();
 
     private Role? Find(int id)
@@ -81,6 +81,6 @@ public class BaseTeam
 
 public sealed class StarTeam(int id) : BaseTeam(id)
 {
-    /// <summary>The stars that it has brought home.</summary>
+    /// <summary>The number of stars that the team has delivered.</summary>
     public int TotalStar { get; set; }
 }

@@ -2,10 +2,10 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The match of the battle and its mode, which answers most questions.</summary>
+/// <summary>The battle's match configuration and its game mode, to which most calls are forwarded.</summary>
 public sealed partial class GameMatch
 {
-    /// <summary>Set by scripts before a battle begins.</summary>
+    /// <summary>Set by scripts before a battle starts.</summary>
     public int matchID;
     public MatchMeta matchMeta = new();
     public GameModeType modeType;
@@ -13,10 +13,10 @@ public sealed partial class GameMatch
 
     public BaseMode mode = new();
 
-    /// <summary>It has a match and a mode, so there can be a battle.</summary>
+    /// <summary>Whether match and mode are valid, so that a battle can start.</summary>
     public bool IsReady { get; private set; }
 
-    /// <summary>Chooses match and mode by <see cref="matchID"/>. Without them there is no battle.</summary>
+    /// <summary>Loads match and mode for <see cref="matchID"/>.</summary>
     public void Init()
     {
         IsReady = false;
@@ -58,7 +58,7 @@ public sealed partial class GameMatch
     public void ProcessRoles() => mode.ProcessRoles(matchMeta);
     public void AdjustRoles() => mode.AdjustRoles();
 
-    /// <summary>The skills that the tools of the mode give; nothing when it has no tools.</summary>
+    /// <summary>Returns the skills that the mode's tools provide, or null if it has no tools.</summary>
     public List<int>? GetSkillToolIDs() => mode.GetSkillToolIDs();
     public int RandomSkillToolID(int roleID) => mode.RandomSkillToolID(roleID);
     public PoisonManager? GetPoisionManager() => mode.GetPoisionManager();
@@ -70,10 +70,10 @@ public sealed partial class GameMatch
     public int GetFrameMatch() => mode.GetFrameMatch();
     public int GetFrameExtra() => mode.GetFrameExtra();
 
-    /// <summary>How many frames pass before the match begins.</summary>
+    /// <summary>Returns the logic frames of the countdown before the match.</summary>
     public int GetPreFrame() => GameLogic.s_standAlone ? 0 : matchMeta.pre_frame;
 
-    /// <summary>How many frames there can be.</summary>
+    /// <summary>Returns the maximum number of logic frames of the battle, including countdown and extra time.</summary>
     public int GetMaxFrame() => GetPreFrame() + matchMeta.total_frame + matchMeta.extra_frame;
 
     public StarMode? GetStarMode(bool noCheck) => noCheck || modeType == GameModeType.Star ? mode as StarMode : null;
@@ -84,7 +84,7 @@ public sealed partial class GameMatch
     public void Simulate() => mode.Simulate();
     public void AfterSimulate() => mode.AfterSimulate();
 
-#pragma warning disable RS0030 // A picture's time.
+#pragma warning disable RS0030 // The duration of a rendered frame.
     public void Render(float dt) => mode.Render(dt);
 #pragma warning restore RS0030
 

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Each for itself, while poison closes in: the last one standing wins.</summary>
+/// <summary>"Last one standing": every role fights for itself inside a shrinking poison zone.</summary>
 public class JediMode : BaseMode
 {
     private const int NoLimit = -1;
@@ -12,7 +12,7 @@ public class JediMode : BaseMode
 
     public override PoisonManager GetPoisionManager() => poisonManager;
 
-    /// <summary>The map is built by now, so the poison knows how far it reaches.</summary>
+    /// <summary>The map is loaded by now, so the poison zone can be sized to it.</summary>
     public override void ProcessRoles(MatchMeta meta)
     {
         poisonManager.Reset(this.meta);
@@ -29,7 +29,7 @@ public class JediMode : BaseMode
     public override void BeforeSimulate() => poisonManager.BeforeSimulate();
     public override void Simulate() => poisonManager.Simulate();
 
-#pragma warning disable RS0030 // A picture's time.
+#pragma warning disable RS0030 // The duration of a rendered frame.
     public override void Render(float dt) => poisonManager.Render(dt);
 #pragma warning restore RS0030
 
@@ -42,7 +42,7 @@ public class JediMode : BaseMode
         Log($"RoleDamageHPHandler: Role id: {role.id}, Role name: {role.name}, {attacker}");
     }
 
-    /// <summary>Whoever has no life left is out: its rank is the number of those who are left, and one.</summary>
+    /// <summary>Eliminates a role that has no lives left. Its rank is the number of remaining roles plus one.</summary>
     public override void RoleStartDeadHandler(Role role)
     {
         if (role.model.Life <= 0 && !role.IsNeutral() && !role.IsSummon()) GoOut(role);

@@ -1,11 +1,11 @@
-#pragma warning disable RS0030 // For the eye.
+#pragma warning disable RS0030 // Visual only.
 
 using System.Numerics;
 using Zorva.Engine;
 
 namespace Game;
 
-// How the poison is seen: a stain on the ground, and a wall on each side of what is left.
+// Renders the poison zone: a coloured area on the ground, and a wall on each side of the safe zone.
 public sealed partial class Poison
 {
     private const int Order = 200;

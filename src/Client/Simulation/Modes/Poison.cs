@@ -1,14 +1,14 @@
 namespace Game;
 
-/// <summary>What is still free of poison: at first the whole map, then less from all four sides.</summary>
+/// <summary>The safe zone, a rectangle. It starts as the whole map and shrinks from all four sides.</summary>
 public sealed partial class Poison
 {
     public Fix left, right, bottom, top;
 
-    /// <summary>It has reached every place.</summary>
+    /// <summary>Whether the safe zone has vanished.</summary>
     public bool nil;
 
-    /// <summary>How far each side comes in a logic frame.</summary>
+    /// <summary>How far each side moves inwards per logic frame.</summary>
     public Fix speed;
 
     public void Init(JediModeMeta meta)
@@ -21,7 +21,7 @@ public sealed partial class Poison
         if (Battle.Current.hasViews) FindWalls(meta);
     }
 
-    /// <summary>An edge itself is safe.</summary>
+    /// <summary>Returns whether a position is poisoned. The border itself is safe.</summary>
     public bool CheckPoison(FixVec3 pos) => nil || pos.x < left || pos.x > right || pos.z < bottom || pos.z > top;
 
     public void Shrink()

@@ -2,16 +2,16 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>The poison that closes in on the arena, and what it does to roles.</summary>
+/// <summary>Shrinks the safe zone and damages roles outside of it.</summary>
 public class PoisonManager
 {
-    /// <summary>Counts up to the frame after <see cref="frameBgein"/>.</summary>
+    /// <summary>Logic frames so far. Stops counting one frame after <see cref="frameBgein"/>.</summary>
     public int frame;
 
-    /// <summary>It stands still until then.</summary>
+    /// <summary>The logic frame in which the safe zone starts to shrink.</summary>
     public int frameBgein;
 
-    /// <summary>What it adds to the hit points.</summary>
+    /// <summary>The change in HP caused by the poison; a negative number.</summary>
     public int reduceHp;
     public readonly ObjectDictionary poisonParam = new();
     public Poison poison = new();
@@ -38,7 +38,7 @@ public class PoisonManager
         if (frameBgein >= frame) frame++;
     }
 
-#pragma warning disable RS0030 // A picture's time.
+#pragma warning disable RS0030 // The duration of a rendered frame.
     public void Render(float dt)
     {
         if (frameBgein < frame) poison.Render(dt);

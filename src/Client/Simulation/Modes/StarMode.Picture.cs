@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// What a star battle looks like.
+// The visual part of star battles.
 public partial class StarMode
 {
     private const string Pool = "EF_EN_Star_Pool";
@@ -27,7 +27,7 @@ public partial class StarMode
             GameMain.AddRes(mapNames, GamePath.GetRoleGfxPrefabPath(GameGfx.GetGfxTopStarCommonName(type)));
     }
 
-    /// <summary>Gives each place for stars the colour of friend or foe.</summary>
+    /// <summary>Gives each team's delivery area the colour for friend or enemy.</summary>
     private void ColourVictoryAreas()
     {
         if (!Battle.Current.hasViews) return;

@@ -4,14 +4,14 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// How stars are taken, brought home and lost.
+// Picking up, delivering and losing stars.
 public partial class StarMode
 {
     private readonly Stack<DeathDrop> _idleDrops = [];
 
     public override void Simulate() => checkRoleStarCollisions();
 
-    /// <summary>The first role in the battle's order gets a star that several reach.</summary>
+    /// <summary>Lets roles pick up the stars they touch. If several reach the same star, the first in the battle's order gets it.</summary>
     private void checkRoleStarCollisions()
     {
         for (int i = 0; i < GameLogic.s_roles.Count(); i++)
@@ -26,7 +26,7 @@ public partial class StarMode
         }
     }
 
-    /// <summary>Whoever carries a full star takes no more.</summary>
+    /// <summary>Shows that a role can't pick up a star, because it already carries a full one.</summary>
     private static void Miss(Role role, Star star)
     {
         star.view.Try(static view => view.PlayMiss());
@@ -35,7 +35,7 @@ public partial class StarMode
 
     private static void checkOneRoleStarCollision(Role role, Star star) => Touch(role, star, role.model.CatchRadius, role.model.coord);
 
-    /// <summary>For skills, which collect stars around another place.</summary>
+    /// <summary>Lets a skill collect a star within a range of any position.</summary>
     public void CheckOneSkillStarCollision(Role role, Star star, Fix range, FixVec3 coord) => Touch(role, star, range, coord);
 
     private static void Touch(Role role, Star star, Fix range, FixVec3 coord)
@@ -89,7 +89,7 @@ public partial class StarMode
             $"sp to drop: {spToDrop}, sp after: {model.StarPower}, sp drop: {spDrop}, hurt type: {(HurtType)data.GetInt(EventKey.RoleHurtType)}");
     }
 
-    /// <summary>Its stars fall a second after the role.</summary>
+    /// <summary>Drops the role's stars one second after its death.</summary>
     public override void RoleStartDeadHandler(Role role)
     {
         role.view.Try(static view => view.animator?.PlayTopStarAnim(TopStarAnimCommonType.Die));
@@ -102,7 +102,7 @@ public partial class StarMode
     private static bool IsLog(GameLogType type, Role role) => GameLog.s_logEnable && GameLog.IsLogSkill(type, role.id);
     private static void Log(string text) => GameUtil.LogInfo("StarMode." + text, GameUtil.CHANNEL_SKILL, true);
 
-    /// <summary>What falls besides the role's own star power: more when its team is far ahead.</summary>
+    /// <summary>Returns the star power dropped in addition to the role's own. It is larger if the role's team is far ahead.</summary>
     private int getKillDropSp(int roleID)
     {
         if (TeamOf(roleID) is not { } team) return meta.die_sp_drop_normal;

@@ -3,7 +3,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Two teams carry stars home. The first with enough of them wins, or whoever has more when the time is up.</summary>
+/// <summary>Two teams collect stars and deliver them to their base. The first with enough stars wins, or the one with more when time is up.</summary>
 public partial class StarMode : BaseMode
 {
     private const int FacingOfTeam1 = 270;
@@ -12,7 +12,7 @@ public partial class StarMode : BaseMode
 
     public new StarModeMeta meta => (StarModeMeta)base.meta;
 
-    /// <summary>That of the player on this machine.</summary>
+    /// <summary>The local player's team.</summary>
     public StarTeam mainTeam = new(0);
     public StarTeam enemyTeam = new(1);
 
@@ -20,7 +20,7 @@ public partial class StarMode : BaseMode
     public int frameMatch;
     public int frameExtra;
 
-    /// <summary>Scripts may set it.</summary>
+    /// <summary>Whether the battle is in extra time. Can be set by scripts.</summary>
     public bool isMatchExtra;
     public bool isMatchComplete;
 
@@ -84,7 +84,7 @@ public partial class StarMode : BaseMode
         ColourVictoryAreas();
     }
 
-    /// <summary>Those of team 1 look at the others, whoever watches.</summary>
+    /// <summary>Turns the roles of team 1 toward their opponents, no matter which team is the local player's.</summary>
     public override void AdjustRoles()
     {
         foreach (Role role in (mainTeam.id == 1 ? mainTeam : enemyTeam).roles)
@@ -99,7 +99,7 @@ public partial class StarMode : BaseMode
     public override bool IsTimeUp()
     {
         bool isOver = GetTimeSecondShow() <= 0, isNew = isOver && !isMatchComplete;
-        // Who then gives extra time hears of its end, too.
+        // Becomes false again if extra time is added, so that TimeUp is also called at its end.
         isMatchComplete = isOver;
         if (isNew) TimeUp();
         return isOver;
@@ -124,10 +124,10 @@ public partial class StarMode : BaseMode
     public override int GetFrameMatch() => frameMatch;
     public override int GetFrameExtra() => frameExtra;
 
-    /// <summary>How many stars the player's team has more.</summary>
+    /// <summary>Returns the lead of the local player's team, in stars.</summary>
     public override int GetResult() => mainTeam.TotalStar - enemyTeam.TotalStar;
 
-    /// <summary>Only creatures come from now on, and all stars go.</summary>
+    /// <summary>Removes all stars at the start of extra time. From now on, only creatures spawn.</summary>
     public override void MatchStartExtraHandler()
     {
         GameScene.s_generator.SetIsGenOtherNotGen(DynamicItemType.Role);

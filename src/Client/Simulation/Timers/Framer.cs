@@ -4,9 +4,8 @@ using System.Text;
 namespace Game;
 
 /// <summary>
-/// A timer that counts logic frames. It fires when <see cref="delayFrame"/> of them have passed, and again after as many,
-/// until it has fired <see cref="repeatCount"/> times; 0 never ends by itself. Running timers are part of the state that
-/// all clients compare.
+/// A timer that counts logic frames. It fires every <see cref="delayFrame"/> frames, <see cref="repeatCount"/> times in all, or forever
+/// if that is 0. Running timers are part of the state hash.
 /// </summary>
 public sealed class Framer : BaseData, IComparable<Framer>
 {
@@ -17,7 +16,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
 
     public readonly FramerType type;
 
-    /// <summary>Smaller ones come first in a frame.</summary>
+    /// <summary>Timers with a smaller value run first.</summary>
     public int piority;
     public int delayFrame;
     public int executedFrame;
@@ -25,7 +24,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
     public int executedCount;
     public Action? framerCallback;
 
-    /// <summary>Called when it ends, however it does.</summary>
+    /// <summary>Called when the timer ends, even if it was cancelled.</summary>
     public Action? framerCompleteCallback;
 
     private readonly Action _giveBack;
@@ -44,7 +43,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
     public bool IsRunning { get; private set; }
     public bool IsReadyToRemove { get; private set; }
 
-    /// <summary>The first frame fires too.</summary>
+    /// <summary>Whether the timer fires in the first logic frame already.</summary>
     public bool IsStartImmediately
     {
         get => _isStartImmediately;
@@ -100,7 +99,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
         if (repeatCount < 0 || (repeatCount > 0 && executedCount >= repeatCount)) Destroy();
     }
 
-    /// <summary>Ends it at once. It goes back to its pool at the end of the timers' step.</summary>
+    /// <summary>Ends the timer immediately. It returns to its pool after all timers have been simulated.</summary>
     public void Destroy()
     {
         IsRunning = false;
@@ -111,7 +110,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
         _role = null;
     }
 
-    /// <summary>Takes something from a role until the timer fires.</summary>
+    /// <summary>Restricts a role until the timer fires.</summary>
     internal void Restrain(Role role, Gate[] taken)
     {
         (_role, _taken, _life) = (role, taken, role.model.ReviveCount);
@@ -121,7 +120,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
 
     private void GiveBack()
     {
-        // A death has given it back already.
+        // If the role has died in the meantime, its restrictions were already reset.
         if (_role?.model.ReviveCount == _life) _role.model.Hold(false, _taken);
     }
 

@@ -4,10 +4,10 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>Told of each new timer: the frame, the timer's id and what it is for.</summary>
+/// <summary>Called for each new timer.</summary>
 public delegate void CallBack_RecordFramer(int logicFrame, int id, FramerType type);
 
-/// <summary>The timers of the battle.</summary>
+/// <summary>All timers in the battle.</summary>
 public sealed class FramerManager : BaseDataManager<Framer>
 {
     public static readonly string[] s_aFramerNames = Enum.GetNames<FramerType>()[..(int)FramerType.Count];
@@ -31,7 +31,7 @@ public sealed class FramerManager : BaseDataManager<Framer>
 
     public void SetRecordFunc(CallBack_RecordFramer? func) => funcRecordFramer = func;
 
-    /// <returns>One that doesn't run yet; nothing for a kind that doesn't exist.</returns>
+    /// <summary>Rents a timer without starting it. Returns null if the type doesn't exist.</summary>
     public Framer? CreateFramer(FramerType type, int delayFrame, int repeatCount, int piority)
     {
         if (!mapFrees.TryGetValue(type, out List<Framer>? frees))
@@ -85,7 +85,7 @@ public sealed class FramerManager : BaseDataManager<Framer>
         }
     }
 
-    /// <summary>By priority; those of equal priority stay in the order in which they were made.</summary>
+    /// <summary>Sorts by priority. Stable: timers of equal priority keep the order of their creation.</summary>
     public override void Sort()
     {
         for (int i = 1; i < list.Count; i++)

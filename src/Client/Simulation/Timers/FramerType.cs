@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What a timer is for. Each kind has a pool of its own.</summary>
+/// <summary>The purpose of a timer. Each type has its own pool.</summary>
 public enum FramerType
 {
     Role_AddHP,

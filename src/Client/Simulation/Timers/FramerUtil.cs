@@ -2,15 +2,15 @@ using System;
 
 namespace Game;
 
-/// <summary>Timers for effects. All lengths are logic frames.</summary>
+/// <summary>Creates timers for effects. All durations are in logic frames.</summary>
 public static class FramerUtil
 {
-    // What they take from a role until they fire.
+    // What a role can't do, or what can't happen to it, until the timer fires.
     private static readonly Gate[] s_hit = [Gate.Joystick, Gate.Move, Gate.Skill];
     private static readonly Gate[] s_moved = [Gate.Joystick, Gate.Skill];
     private static readonly Gate[] s_untouchable = [Gate.UnEffect];
 
-    /// <returns>Nothing for a kind that doesn't exist.</returns>
+    /// <summary>Creates and starts a timer. Returns null if the type doesn't exist.</summary>
     public static Framer? CreateFramer(FramerType type, int delayFrame, Action? callback, int piority, int repeatCount, bool startImmediately)
     {
         Framer? framer = GameMain.s_framers.CreateFramer(type, delayFrame, repeatCount, piority);
@@ -21,17 +21,17 @@ public static class FramerUtil
         return framer;
     }
 
-    /// <summary>Whoever was hit can't steer, walk or use skills for a while.</summary>
+    /// <summary>After a hit, prevents the role from moving and using skills for a short time.</summary>
     public static void CreateFramer_Hp_RestoreTime(Role role, int restoreTime) =>
         Restrain(role, FramerType.HpEffect_RestoreTime, restoreTime, s_hit);
 
-    /// <summary>Whoever is moved by force can't steer or use skills for a while, unless nothing interrupts it.</summary>
+    /// <summary>After a forced movement, prevents the role from acting for a short time, unless it can't be interrupted.</summary>
     public static void CreateFramer_Move_RestoreTime(Role role, FramerType type, int restoreTime)
     {
         if (!role.model.EnableNoInterrupt) Restrain(role, type, restoreTime, s_moved);
     }
 
-    /// <summary>The skills of others pass the role by for a while.</summary>
+    /// <summary>Makes the role immune to other roles' skills for a short time.</summary>
     public static void CreateFramer_UnableEffectTime(Role role, FramerType type, int unableEffectTime) =>
         Restrain(role, type, unableEffectTime, s_untouchable);
 

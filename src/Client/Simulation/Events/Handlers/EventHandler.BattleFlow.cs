@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// The scripts steer the battle: they build its panels, stop it and end it.
+// Scripts control the flow of the battle: they create its panels, stop it and end it.
 public static partial class EventHandler
 {
     private static void AddBattleFlow()
@@ -31,7 +31,7 @@ public static partial class EventHandler
         GameLogic.s_roles.player?.SetSkillState(false);
         if (!GameLogic.s_relogin) return;
         GameMain.s_gameLogic.AfterReconnect();
-        // So that the roles hear of the next time too.
+        // Reset, so that the roles are notified the next time as well.
         GameLogic.s_relogin = GameLogic.s_reconnectted = false;
     }
 
@@ -39,7 +39,7 @@ public static partial class EventHandler
     {
         LogFlow(EventMessageType.L2C_BattleStop);
         GameMain.s_gameLogic.EnableLogic(false);
-        // What else the frame brings is still seen and heard.
+        // The rest of this logic frame is still rendered.
         GameMain.s_gameLogic.AfterFrame(static () => GameMain.s_gameLogic.EnableRender(false));
     }
 
@@ -55,7 +55,7 @@ public static partial class EventHandler
         if (!GameLogic.s_replayEnable)
         {
             ReplayManager replay = GameLogic.s_lockstep.replayManager;
-            // Else the last battle that took place couldn't be watched any more.
+            // Don't overwrite the replay of the last real battle with an empty one.
             if (replay.GetFrameCount() > 0) replay.SaveReplay();
             if (GameLog.s_logReplayDetail) replay.SaveReplay2();
             if (GameLogic.s_errorStep || (GameConst.s_versionIsDistribute && GameConst.s_forceUploadReplay)) Upload(replay);

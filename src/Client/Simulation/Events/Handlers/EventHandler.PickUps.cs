@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// A role that touches food or a star takes it, unless somebody else was first, and then eats it.
+// A role that touches food or a star picks it up, unless another role was faster, and then consumes it.
 public static partial class EventHandler
 {
     private static void AddPickUps()
@@ -33,7 +33,10 @@ public static partial class EventHandler
         SendCollect(EventMessageType.RoleStarCollect, role, EventKey.StarID, star.id, EventKey.StarMetaID, star.model.meta.id);
     }
 
-    /// <summary>The collision came with the role's own context too: whoever hears of that later finds it filled anew.</summary>
+    /// <summary>
+    /// Raises the event for picking up an item. It reuses the context of the collision's event, so later listeners of that one see these
+    /// values.
+    /// </summary>
     private static void SendCollect(EventMessageType type, Role role, string key, int id, string metaKey, int metaID)
     {
         ObjectDictionary context = role.GetMsgContext(RoleMsgContextType.RoleCommon, true);

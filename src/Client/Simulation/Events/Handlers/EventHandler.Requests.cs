@@ -3,12 +3,12 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Requests of buttons and scripts become actions of the player on this machine, whoever else they name.
+// Turns requests from buttons and scripts into actions of the local player, even if they name another role.
 public static partial class EventHandler
 {
     private delegate UserAction? CreateSkillAction(ActionType type, int roleID, SkillOpJoystickType soType, int dir, int len, int holdTime);
 
-    /// <summary>By type of action. Moves come from the joystick.</summary>
+    /// <summary>Indexed by action type. Movements come directly from the joystick.</summary>
     public static readonly CallBack_EventHandler?[] s_aAcitonType2Func = MakeRequestTable();
 
     private static CallBack_EventHandler?[] MakeRequestTable()

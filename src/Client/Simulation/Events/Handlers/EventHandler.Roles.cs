@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// What happens to roles. Most of it is only told to the log.
+// Events of roles. Most of them are only logged.
 public static partial class EventHandler
 {
     private static void AddRoleEvents()
@@ -31,7 +31,7 @@ public static partial class EventHandler
         else EventLog.Write(type, id, role?.name);
     }
 
-    /// <summary>The key of the area that the line names, which is also its word there.</summary>
+    /// <summary>Returns the context key of the area that an event is about. It is also used as the area's name in the log.</summary>
     private static string? AreaOf(EventMessageType type)
     {
         foreach (StateRow row in StateTable.Rows.Values)

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// What lets a running skill go on with another of its actions. The event's context is that of the skill.
+// Events that make a running skill jump to another action. Their context is the skill's own.
 public static partial class EventHandler
 {
     private static void AddSkillJumps()
@@ -26,7 +26,7 @@ public static partial class EventHandler
         Role role = sequence.triggerRole;
         EventLog.Write(type, role.id, role.name, $", Skill Type: {sequence.skillType}, Action Seq name: {sequence.name}");
         if (!sequence.IsRunning()) return;
-        // Any dash or curve of the role ends with these, not only that of the current action.
+        // These events are raised for every dash and jump of the role, even if the current action didn't cause it.
         if (jump is SkillJumpType.ShiftComplete or SkillJumpType.CurveComplete && !sequence.IsReceiveJump(jump)) return;
         sequence.NextAction((int)type, data!, completeProjectile: jump == SkillJumpType.Interrupted);
     }

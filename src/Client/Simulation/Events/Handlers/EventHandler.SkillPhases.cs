@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// What all players do with their skills, as it comes back in a frame.
+// Handles all players' skill operations when they come back from the server.
 public static partial class EventHandler
 {
     private static void AddSkillPhases()
@@ -18,10 +18,11 @@ public static partial class EventHandler
         Set(EventMessageType.Skill_5_Use, Skill_5_UseHandler);
     }
 
-    /// <param name="first">The event as skill 1 has it.</param>
+    /// <summary>Shows another player's aim.</summary>
+    /// <param name="first">The corresponding event of skill slot 1.</param>
     private static void ShowAim(int slot, EventMessageType first, ObjectDictionary? data)
     {
-        // The player's own aim follows his finger.
+        // The local player's aim already follows the input directly.
         if (RoleOf(data) is { } role && role.id != GameLogic.s_roles.playerId && role.skills[slot]?.op is { } op)
         {
             int dir = data.GetInt(EventKey.SkillDir), len = data.GetInt(EventKey.SkillDirLen), holdTime = data.GetInt(EventKey.SkillHoldTime);
@@ -32,14 +33,14 @@ public static partial class EventHandler
         LogAim(OfSlot(slot, first), data);
     }
 
-    /// <summary>The skill of a star that the role carries.</summary>
+    /// <summary>Uses the skill provided by a star that the role carries.</summary>
     private static void Skill_5_UseHandler(ObjectDictionary? data)
     {
         if (RoleOf(data) is { } role) GameLogic.s_match.mode.RoleUseStarSkillHandler(role, data!);
         LogAim(EventMessageType.Skill_5_Use, data);
     }
 
-    // Bots use skills without an aim.
+    // Bots don't aim, so these values may be missing.
     private static void LogAim(EventMessageType type, ObjectDictionary? data)
     {
         if (!GameLog.s_logEnable || RoleOf(data) is not { } role) return;

@@ -3,14 +3,14 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// The client's own listener of each event, which hears it before all others. Some only write a line, but others are
-/// rules of the game: they turn roles, let them eat, and carry skills on.
+/// The client's own listeners, one per event. They run before all others. Some only log the event; others implement rules of the game,
+/// such as picking up items and continuing skills.
 /// </summary>
 public static partial class EventHandler
 {
     private const int SkillSlots = 5;
 
-    /// <summary>By event.</summary>
+    /// <summary>Indexed by <see cref="EventMessageType"/>.</summary>
     public static readonly CallBack_EventHandler[] s_aEventMessageFunc = new CallBack_EventHandler[(int)EventMessageType.Count];
 
     static EventHandler()
@@ -24,7 +24,7 @@ public static partial class EventHandler
         AddBattleFlow();
     }
 
-    /// <summary>Called at the start of each battle: everything is ready since the first.</summary>
+    /// <summary>Does nothing itself. Calling it at the start of a battle runs the static initialization.</summary>
     public static void Init() { }
 
     public static void RegisterEventListeners()
@@ -36,7 +36,7 @@ public static partial class EventHandler
 
     private static void Set(EventMessageType type, CallBack_EventHandler handler) => s_aEventMessageFunc[(int)type] = handler;
 
-    /// <summary>The event of a slot that skill 1 has under this name.</summary>
+    /// <summary>Returns the event for a skill slot, given the corresponding one of slot 1.</summary>
     private static EventMessageType OfSlot(int slot, EventMessageType first) => first + slot * EventMessage.EventsPerSkill;
 
     private static Role? RoleOf(ObjectDictionary? data) => data.TryGetInt(EventKey.RoleID, out int id) ? GameLogic.s_roles.Get(id) : null;
