@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>A role that a bot steers.</summary>
+/// <summary>A role controlled by a bot.</summary>
 public partial class AI : Role;

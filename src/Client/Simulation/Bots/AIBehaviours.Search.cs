@@ -4,7 +4,7 @@ namespace Game;
 
 public enum AIState { None, FindFood, FindRole }
 
-// What a bot can do besides, for those who write other minds.
+// Additional behaviours that the built-in bots don't use, for custom ones.
 public partial class AIBehaviours
 {
     private const int EvadeTurn = 15;
@@ -13,10 +13,10 @@ public partial class AIBehaviours
     public int FindFoodWeight = 1;
     public int FindRoleWeight = 1;
 
-    /// <summary>How long it pursues somebody.</summary>
+    /// <summary>For how many logic frames the bot pursues a role.</summary>
     public int TrackRoleFrame = 150;
 
-    /// <summary>It seeks nobody but the player.</summary>
+    /// <summary>Whether the bot only targets the local player.</summary>
     public bool TrackPlayer;
 
     protected AIState ownerState;
@@ -106,7 +106,7 @@ public partial class AIBehaviours
         Mind.AngleLockCounter = EvadeFrames;
     }
 
-    /// <summary>Uses its first or its second skill, by chance.</summary>
+    /// <summary>Uses the first or second skill, at random.</summary>
     public void Attack()
     {
         owner.model.Angle = -1;
@@ -114,7 +114,7 @@ public partial class AIBehaviours
         Use((int)(slot == 1 ? EventMessageType.Skill_2_Use : EventMessageType.Skill_1_Use), owner.model.meta.skill[slot]);
     }
 
-    /// <summary>The last one that is ready.</summary>
+    /// <summary>Returns the available skill with the highest slot, or null.</summary>
     public SkillMeta? getAvaliableSkill()
     {
         for (int slot = owner.skills.Length - 1; slot >= 0; slot--)
@@ -127,14 +127,14 @@ public partial class AIBehaviours
 
 public sealed partial class RoleAI
 {
-    /// <summary>What follows a place on the bot's path.</summary>
+    /// <summary>Returns the path node after a given one, or null.</summary>
     public MapNode? GetNextMapNode(MapNode current)
     {
         int index = wayPoints.IndexOf(current);
         return index >= 0 && index + 1 < wayPoints.Count ? wayPoints[index + 1] : null;
     }
 
-    /// <summary>Notes whether one gets through where the bot is.</summary>
+    /// <summary>Records in the path grid whether the bot's current position is passable.</summary>
     public void checkGrid()
     {
         if (GameLogic.s_path.Coord2Node(model.coord) is not { } node) return;

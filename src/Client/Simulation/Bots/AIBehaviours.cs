@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>What a bot can notice and do. A question answers whether; everything lies on the ground plane.</summary>
+/// <summary>The perceptions and actions from which bots are built. All distances ignore height.</summary>
 public partial class AIBehaviours(Role owner)
 {
     private const int Sight = 5;
@@ -11,13 +11,13 @@ public partial class AIBehaviours(Role owner)
     private const int LeftBehind = 6;
     private const int LongInGrass = 30;
 
-    /// <summary>Draws for a place on land; then the last one must do, on every client.</summary>
+    /// <summary>Attempts to find a random position on land. After that, the last one is used, as the number must be the same on all clients.</summary>
     private const int MostDraws = 50;
 
     private static readonly Fix s_FixDis = 5;
     private static readonly Fix s_arrived = Fix.Ratio(1, 2);
 
-    // Whoever turns sooner runs into the corner.
+    // The squared distance at which a turn of the path counts as reached. With a larger one, bots would run into corners.
     private static readonly Fix s_turned = Fix.Ratio(1, 10);
 
     public readonly Role owner = owner;
@@ -43,7 +43,7 @@ public partial class AIBehaviours(Role owner)
         return Mind.EnemyAround.Count > 0;
     }
 
-    /// <summary>Fights the first one when it feels as strong as all of them, else flees from him.</summary>
+    /// <summary>Attacks the first enemy if the bot is at least as strong as all enemies around together. Otherwise, flees from that enemy.</summary>
     public void EvaluateAbility()
     {
         Fix own = Mind.GetBattleAbility(), others = 0;
@@ -56,8 +56,8 @@ public partial class AIBehaviours(Role owner)
     public bool HasCollectionTask() => GameLogic.s_match.modeType == GameModeType.Star;
 
     /// <summary>
-    /// Goes to the star that has lain there the longest, of those that it can walk to. With a full star, which takes in no
-    /// other, it goes home.
+    /// Heads for the oldest star that is reachable on foot. If the bot already carries a full star, it can't pick up another, and heads for
+    /// its base.
     /// </summary>
     public bool SetCollectionTargetCoord()
     {
@@ -70,7 +70,8 @@ public partial class AIBehaviours(Role owner)
             GoTo(place);
             return true;
         }
-        // He keeps it from all of them: the next time it dares, unless he is near.
+        // The enemy that the bot flees from is closer to every star. Forget about this enemy, unless it is near, so that the bot tries
+        // again next time.
         if (!HasEscapeTarget()) Mind.EscapeTarget = null;
         return false;
     }
@@ -81,11 +82,11 @@ public partial class AIBehaviours(Role owner)
         return there != AreaTerrainType.Water && (there != AreaTerrainType.HighLand || there == here);
     }
 
-    // Whom the bot fled is closer to it. So it doesn't run to and fro between him and the star.
+    // Returns whether the enemy that the bot flees from is closer to the star. Otherwise, the bot would run back and forth between them.
     private bool IsGuarded(FixVec3 place) =>
         Mind.EscapeTarget is { model.Alive: true } enemy && FixMath.DistanceSQDimXZ(enemy.model.coord, place) < FixMath.DistanceSQDimXZ(Here, place);
 
-    // Somebody of its team is on his way there: three that run after one star get in each other's way.
+    // Returns whether another bot of the team is already heading for the star, as several would get in each other's way.
     private bool IsTaken(FixVec3 place)
     {
         foreach (Role role in GameLogic.s_roles.All())
@@ -106,12 +107,12 @@ public partial class AIBehaviours(Role owner)
         return false;
     }
 
-    /// <summary>Nobody goes on beating the dead.</summary>
+    /// <summary>Returns whether the bot has a living enemy to attack.</summary>
     public bool HasAttackTarget() => Mind.AttackTarget is { model.Alive: true } target && target.model.TeamID != owner.model.TeamID;
 
     public bool IfAttackTargetInRange() => FixMath.DistanceSQDimXZ(Here, Mind.AttackTarget!.model.coord) <= FixMath.Pow2(Sight);
 
-    /// <summary>Runs at the enemy and on past him, unless it must first get around something.</summary>
+    /// <summary>Runs toward the enemy and past it, unless there is an obstacle in between.</summary>
     public void SetCoord2AttackTarget()
     {
         if (Mind.AttackTarget is not { model.coord: var place }) return;
@@ -119,13 +120,13 @@ public partial class AIBehaviours(Role owner)
         if (Mind.targetCoord == place && Mind.wayPoints.Count == 0) Mind.targetCoord = Here + (place - Here).Normalize() * PastTarget;
     }
 
-    /// <summary>Uses every skill that is ready, the last one first.</summary>
+    /// <summary>Uses all skills that are ready, starting with the highest slot.</summary>
     public bool AttackTarget()
     {
         if (Mind.AttackTarget == null) return false;
         for (int slot = owner.skills.Length - 1; slot >= 0; slot--)
         {
-            // The fifth slot has no event of its own.
+            // The fifth slot has no event, so it can't be used.
             if (owner.skills[slot] is not { isInit: true } skill || !skill.IsSkillNotInCD() || skill.meta == null) continue;
             int use = skill.GetEventID();
             if (use > 0) Use(use, skill.meta.id);
@@ -141,7 +142,7 @@ public partial class AIBehaviours(Role owner)
         GameMain.s_eventManager.Send(use, cxt);
     }
 
-    /// <summary>Nobody runs across the whole map from somebody whom he left behind long ago, nor from the dead.</summary>
+    /// <summary>Returns whether the bot needs to keep fleeing: its enemy is alive and still close.</summary>
     public bool HasEscapeTarget() =>
         Mind.EscapeTarget is { model.Alive: true } target && FixMath.DistanceSQDimXZ(Here, target.model.coord) <= FixMath.Pow2(LeftBehind);
 
@@ -163,7 +164,7 @@ public partial class AIBehaviours(Role owner)
 
     private void GoTo(FixVec3 place)
     {
-        // Out of the poison, and not into it: the middle is free of it the longest.
+        // Stay out of the poison by running to the centre of the map, which remains safe for the longest time.
         if (IsPoisoned(Here) || IsPoisoned(place)) place = new(TerrainParam.s_gridLenXFix / 2, 0, TerrainParam.s_gridLenZFix / 2);
         if (place == Mind.targetCoord) return;
         Mind.targetCoord = place;
@@ -172,7 +173,7 @@ public partial class AIBehaviours(Role owner)
 
     private static bool IsPoisoned(FixVec3 place) => GameLogic.s_match.GetPoisionManager()?.CheckPoison(place) == true;
 
-    /// <returns>Whether something stood in the straight way, and there is another.</returns>
+    /// <summary>Returns true if the direct path is blocked and there is a way around.</summary>
     protected bool FindWay() =>
         GameLogic.s_path.FindWay(Here, Mind.targetCoord, GameLogic.s_collision.GetRadiusLv(owner.model.RealRadius), Mind.wayPoints) && Mind.wayPoints.Count > 0;
 
@@ -181,7 +182,7 @@ public partial class AIBehaviours(Role owner)
         if (!IfNothingToDo() && Mind.AngleLockCounter <= 0 && !ToSomePosition()) Steer(AngleTo(Mind.targetCoord));
     }
 
-    /// <summary>Follows its way to the next turn. False after the last one.</summary>
+    /// <summary>Walks to the next turn of the path. Returns false after the last one.</summary>
     public bool ToSomePosition()
     {
         while (Mind.wayPoints.Count > 0)
@@ -208,7 +209,7 @@ public partial class AIBehaviours(Role owner)
         GameMain.s_eventManager.Send((int)EventMessageType.RoleMoveDirChanged, cxt);
     }
 
-    /// <summary>Beyond the map's edge it can't come closer than the edge.</summary>
+    /// <summary>Returns whether the bot has arrived. For a target outside the map, reaching the border is enough.</summary>
     public bool IfCloseToTargetPosition()
     {
         if (IfNothingToDo()) return false;

@@ -1,15 +1,15 @@
 namespace Game;
 
 /// <summary>
-/// What a bot does in a frame. It thinks in every eighth one, and bots think in different frames; it walks in each. All it
-/// does goes through the events that a player's input posts.
+/// A bot's decisions. It makes a new decision every eighth logic frame (different bots in different frames), and moves in every one. Bots
+/// act through the same events as players.
 /// </summary>
 public sealed class AIBrain : AIBehaviours
 {
     private const int FirstFrames = 30;
     private const int ThinkFrames = 8;
 
-    /// <summary>How long it runs from an enemy before it thinks again; else it would turn around every moment.</summary>
+    /// <summary>Logic frames for which the bot keeps fleeing before it decides again. Otherwise, it would keep turning around.</summary>
     private const int FlightFrames = 24;
 
     public readonly AIType type;
@@ -59,13 +59,13 @@ public sealed class AIBrain : AIBehaviours
             SetCoord2EscapeTarget();
             _looksBack = _tick + FlightFrames;
         }
-        // With a full star it strikes only in passing.
+        // With a full star, the bot still attacks, but always heads for its base.
         if (owner.model.EnableStarSkill) SetCoord2Home();
     }
 
     private bool IsOnTheRun() => _tick < _looksBack && HasEscapeTarget() && !owner.model.EnableStarSkill;
 
-    // At once where it has arrived: else it would set out for nowhere until the next time.
+    // A bot that has arrived decides immediately, instead of standing around until its next turn.
     private bool IfDoThink() => _tick % ThinkFrames == 0 || IfNothingToDo();
 
     private bool ChooseStrategy()
@@ -91,7 +91,7 @@ public sealed class AIBrain : AIBehaviours
         if (IfCollision() && IfDoThink() && !FindWay()) SetRandomTargetCoord();
     }
 
-    // Whoever comes back still wants to go where it went, but from elsewhere.
+    // After respawning, the bot still has the same target, but the path must be recalculated.
     public void Die() => Mind.wayPoints.Clear();
     public void Revive() { }
     public void Destroy() => _tick = 0;

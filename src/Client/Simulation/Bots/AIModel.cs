@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>What a bot's role is and can do.</summary>
+/// <summary>The simulated state of a bot's role.</summary>
 public partial class AIModel : RoleModel;

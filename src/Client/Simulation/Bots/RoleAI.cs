@@ -2,34 +2,34 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>What a bot has in mind: where it goes, whom it fights and whom it flees.</summary>
+/// <summary>A bot's memory: where it is going, whom it attacks and from whom it flees.</summary>
 public sealed partial class RoleAI : WorldObjectAI
 {
-    /// <summary>Each enemy near that has hurt the bot makes it so much bolder.</summary>
+    /// <summary>The factor by which the bot overestimates its strength for each nearby enemy that has hit it.</summary>
     private static readonly Fix s_Fix = Fix.Ratio(13, 10);
 
     public readonly RoleModel model;
     public AIBrain? brain;
 
-    /// <summary>Where it turns on its way to <see cref="targetCoord"/>.</summary>
+    /// <summary>The remaining turns on the path to <see cref="targetCoord"/>.</summary>
     public readonly List<MapNode> wayPoints = new(20);
 
     public Role? AttackTarget;
     public Role? EscapeTarget;
 
-    /// <summary><see cref="FixVec3.None"/> when it goes nowhere.</summary>
+    /// <summary>The position the bot is heading for, or <see cref="FixVec3.None"/>.</summary>
     public FixVec3 targetCoord = FixVec3.None;
 
-    /// <summary>The enemies that it saw when it last thought.</summary>
+    /// <summary>The visible enemies nearby at the time of the last decision.</summary>
     public readonly List<Role> EnemyAround = [];
 
-    /// <summary>How strong it feels.</summary>
+    /// <summary>The bot's aggressiveness: a factor for its estimated strength.</summary>
     public Fix AIAttackNature = 1;
 
-    /// <summary>Has only the player of this machine for an enemy.</summary>
+    /// <summary>Whether the bot only attacks the local player.</summary>
     public bool IsTestAI;
 
-    /// <summary>Frames in which it keeps its direction.</summary>
+    /// <summary>Logic frames for which the bot keeps its direction.</summary>
     public int AngleLockCounter;
 
     public RoleAI(RoleModel model) => this.model = model;

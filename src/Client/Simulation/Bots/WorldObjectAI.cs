@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A mind that steers its object.</summary>
+/// <summary>The base of AI controllers.</summary>
 public abstract class WorldObjectAI
 {
     public void Destroy() { }

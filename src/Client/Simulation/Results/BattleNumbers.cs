@@ -1,25 +1,25 @@
 namespace Game;
 
-/// <summary>What is counted in one battle. Scripts read it as <see cref="GameDataCollect"/>.</summary>
+/// <summary>The statistics of one battle. Scripts read them through <see cref="GameDataCollect"/>.</summary>
 public sealed class BattleNumbers
 {
-    /// <summary>Players, without bots.</summary>
+    /// <summary>The number of players, without bots.</summary>
     public int players;
     public int mode;
     public string matchID = "";
 
-    // Milliseconds since 1970; the end is 0 until then.
+    // Milliseconds since 1970. The end is 0 while the battle is running.
     public long start, end;
 
-    /// <summary>How often the battle was caught up with.</summary>
+    /// <summary>How often the client had to catch up after losing its connection.</summary>
     public int catchUps;
 
-    /// <summary>How often the buttons of skills 1 to 3 were pressed.</summary>
+    /// <summary>How often the button of each skill was pressed, for skills 1 to 3.</summary>
     public int[] presses = new int[3];
 
-    /// <summary>How often they were only tapped, so that the skill aimed by itself.</summary>
+    /// <summary>How often each button was only tapped, so that the skill aimed automatically.</summary>
     public int[] taps = new int[3];
 
-    /// <summary>The role with id n is at n - 1.</summary>
+    /// <summary>Indexed by role id minus 1.</summary>
     public readonly GameRoleData[] roles = [new(), new(), new(), new(), new(), new()];
 }

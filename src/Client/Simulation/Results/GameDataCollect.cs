@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>Counts what each player does in the battle. The numbers stay until the next one begins.</summary>
+/// <summary>Collects statistics about each player. They are kept until the next battle starts.</summary>
 public static class GameDataCollect
 {
-    // The names that scripts use.
+    // Accessors with the names that scripts use.
     public static ref int role_number => ref Numbers.players;
     public static ref int mode => ref Numbers.mode;
     public static ref string match_id => ref Numbers.matchID;
@@ -35,7 +35,7 @@ public static class GameDataCollect
 
     public static GameRoleData GetPlayerDataByIndex(int index) => player_data[index];
 
-    // Creatures are nobody.
+    // Returns null for creatures, which have no statistics.
     private static GameRoleData? Find(int id) => id >= 1 && id <= player_data.Length ? player_data[id - 1] : null;
     private static GameRoleData? Find(int id, int skill) => skill is >= 0 and < 3 ? Find(id) : null;
 
@@ -81,8 +81,8 @@ public static class GameDataCollect
         if (Find(id, index)?.skill_record[index] is { } record) (record.seqenceID, record.isHit) = (sequenceID, false);
     }
 
-    /// <summary>The skill has hurt somebody; further hits of the same use don't count.</summary>
-    /// <param name="index">Its slot.</param>
+    /// <summary>Counts a skill as having hit, at most once per use.</summary>
+    /// <param name="index">The skill's slot.</param>
     public static void AddSkillHit(int id, int sequenceID, int index)
     {
         if (Find(id, index) is not { } data || data.skill_record[index] is not { isHit: false } record || record.seqenceID != sequenceID) return;

@@ -2,10 +2,10 @@ using System;
 
 namespace Game;
 
-/// <summary>What a role did in the battle.</summary>
+/// <summary>A role's statistics for the battle.</summary>
 public sealed class GameRoleData
 {
-    /// <summary>The last use of a skill, so that its hit counts once.</summary>
+    /// <summary>The last use of a skill. Ensures that only its first hit is counted.</summary>
     public sealed class SkillRecord
     {
         public int seqenceID;
@@ -19,20 +19,20 @@ public sealed class GameRoleData
     public int kill;
     public int death;
 
-    // Of skills 1 to 3.
+    // For skills 1 to 3.
     public readonly int[] skill_times = new int[3];
     public readonly int[] skill_hit = new int[3];
     public readonly SkillRecord[] skill_record = [new(), new(), new()];
 
     public int star_power_collect;
 
-    /// <summary>0 or less.</summary>
+    /// <summary>Lost star power, as a negative number.</summary>
     public int star_power_lose;
     public int star_commit;
     public int climb;
     public int dive;
 
-    /// <summary>For scripts. It leaves the team.</summary>
+    /// <summary>Resets everything except for the team. Called by scripts.</summary>
     public void Clear()
     {
         role_id = role_index = kill = death = star_power_collect = star_power_lose = star_commit = climb = dive = 0;

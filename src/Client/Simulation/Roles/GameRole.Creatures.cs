@@ -1,12 +1,12 @@
 namespace Game;
 
-// Creatures come and go during a battle.
+// Adds and removes creatures during a battle.
 public sealed partial class GameRole
 {
     public Summon? GetSummonFromPool(int summon_id) => summonPool.GetSummon(summon_id);
     public void RecoverySummonToPool(Summon summon) => summonPool.Recovery(summon);
 
-    /// <summary>Takes one of its kind out of the pool and into the battle.</summary>
+    /// <summary>Adds a pooled summon to the battle.</summary>
     public Summon? CreateSummon(int summon_id)
     {
         Summon? summon = GetSummonFromPool(summon_id);
@@ -17,7 +17,7 @@ public sealed partial class GameRole
     public Neutral? GetNeutralFromPool(int skin_id) => neutralPool.GetNeutral(skin_id);
     public void RecoveryNeutralToPool(Neutral neutral) => neutralPool.Recovery(neutral);
 
-    /// <summary>Brings one into the battle. None when the battle has no such creatures.</summary>
+    /// <summary>Adds a pooled neutral creature to the battle. Returns null if the battle has no creatures of this type.</summary>
     public Neutral? CreateNeutral(int skin_id, FixVec3 coord)
     {
         if (GetNeutralFromPool(skin_id) is not { } neutral) return null;
@@ -26,14 +26,14 @@ public sealed partial class GameRole
         return neutral;
     }
 
-    /// <summary>Takes one out of the battle and back to the pool.</summary>
+    /// <summary>Removes a creature from the battle and returns it to the pool.</summary>
     public void DestroySummon(Summon summon)
     {
         GameLogic.s_roles.Remove(summon);
         RecoverySummonToPool(summon);
     }
 
-    /// <summary>Takes one out of the battle and back to the pool.</summary>
+    /// <summary>Removes a creature from the battle and returns it to the pool.</summary>
     public void DestroyNeutral(Neutral neutral)
     {
         GameLogic.s_roles.Remove(neutral);

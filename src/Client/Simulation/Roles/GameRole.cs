@@ -2,13 +2,13 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Makes and removes the roles of the battle.</summary>
+/// <summary>Creates and removes roles.</summary>
 public sealed partial class GameRole
 {
     public readonly NeutralPool neutralPool = new();
     public readonly SummonPool summonPool = new();
 
-    /// <summary>Makes the players and bots in the order of their lists, and names the files that all roles need.</summary>
+    /// <summary>Creates the players and bots in the order of their lists, and adds the asset files that all roles need.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         GameConfig config = GameMain.s_gameConfig;
@@ -16,7 +16,7 @@ public sealed partial class GameRole
         foreach (RoleItemConfig item in config.roleConfig.listRoleItems) AddRole(newRole(), item, mapNames);
         foreach (RoleItemConfig item in config.aiConfig.listRoleItems) AddRole(newAI(), item, mapNames);
         GameLogic.s_roles.RoleCount = GameLogic.s_roles.Count();
-        // Among bots alone the first one is whose eyes one looks through.
+        // In a battle without players, the camera follows the first bot.
         GameLogic.s_roles.player ??= GameLogic.s_roles.First();
 
         foreach (RoleItemConfig item in config.neutralConfig.listRoleItems)
@@ -57,7 +57,7 @@ public sealed partial class GameRole
         return ai;
     }
 
-    /// <summary>A role whose model and view know it and each other.</summary>
+    /// <summary>Connects a role with its model and view.</summary>
     internal static T Make<T>(T role, RoleModel model, RoleView? view) where T : Role
     {
         role.model = model;
@@ -91,12 +91,12 @@ public sealed partial class GameRole
         RoleManager roles = GameLogic.s_roles;
         int count = roles.Count();
         for (int i = 0; i < count; i++) roles.GetByIndex(i)!.Init(GameMain.s_goRoleRoot);
-        // The first one's bars lie above those of the others. Places can only be given once all are there.
+        // Draw the first role's bars above those of the others. The order can only be set once all roles exist.
         for (int i = 0; i < count; i++) roles.GetByIndex(i)!.view?.ui?.SetSibling(count - 1 - i);
         if (Battle.Current.hasViews) RoleView.InitEyes();
     }
 
-    /// <param name="bDestroyRole">Also players and bots, who stay for the results at first.</param>
+    /// <param name="bDestroyRole">Whether to also remove players and bots, which the results screen still needs.</param>
     public void Destroy(bool bDestroyRole)
     {
         if (bDestroyRole)
@@ -110,7 +110,7 @@ public sealed partial class GameRole
         summonPool.Destroy();
     }
 
-    /// <summary>Takes the stars off the heads.</summary>
+    /// <summary>Removes the stars above the roles' heads.</summary>
     public void EndStates()
     {
         foreach (Role role in GameLogic.s_roles.All()) role.model.EndStar(TopStarEndType.None);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What took hit points.</summary>
+/// <summary>The cause of damage.</summary>
 public enum HurtType
 {
     None = 0,
@@ -10,5 +10,6 @@ public enum HurtType
     Poison = 4,
 }
 
-/// <param name="attackerID">-1 when it was no role.</param>
+/// <summary>A hit that a role has taken.</summary>
+/// <param name="attackerID">The attacking role, or -1 if the damage didn't come from a role.</param>
 public readonly record struct HurtInfo(int attackerID, HurtType typeHurt);

@@ -2,16 +2,16 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A creature that belongs to nobody. It acts through its passive skills only, and is used again after its death.</summary>
+/// <summary>A neutral creature. It only uses passive skills, and is pooled after its death.</summary>
 public sealed class Neutral : Role
 {
-    /// <summary>The square of the schedule that it came to.</summary>
+    /// <summary>The spawn point where the creature appeared.</summary>
     public DynamicGeneraterUnit? home;
 
-    /// <summary>Names the files that a creature of that kind needs.</summary>
+    /// <summary>Adds the asset files that creatures of this type need.</summary>
     public static void LoadRes(Dictionary<string, int> mapNames, RoleItemConfig item) => LoadResByMeta(mapNames, item.metaSkin, false);
 
-    /// <summary>The mode's own skills are for those who play it.</summary>
+    /// <summary>Initializes the creature's skills, without those that the game mode gives to players and bots.</summary>
     public override void initSkills(RoleMeta meta)
     {
         initSkill(meta);

@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>The part of a neutral creature that is simulated.</summary>
+/// <summary>A neutral creature's simulated state.</summary>
 public sealed class NeutralModel() : RoleModel(new NeutralStateDead());

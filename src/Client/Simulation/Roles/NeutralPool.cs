@@ -3,12 +3,12 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Keeps neutral creatures, by their skin.</summary>
+/// <summary>An object pool for neutral creatures, by skin.</summary>
 public sealed class NeutralPool : EntityPool<int, NeutralPool.NeutralCategory, Neutral>
 {
     public readonly OrderedDictionary<int, NeutralCategory> mapNeutralCategory = [];
 
-    /// <summary>The last id that one of them got.</summary>
+    /// <summary>The highest id assigned so far.</summary>
     public int nMaxGenID = RoleManager.c_nNeutralIDStart;
 
     public void Init()
@@ -17,7 +17,7 @@ public sealed class NeutralPool : EntityPool<int, NeutralPool.NeutralCategory, N
         foreach ((int skin, NeutralCategory category) in mapNeutralCategory) Fill(skin, category, category.initCount);
     }
 
-    /// <summary>As new, even if it has died before. None when the battle has no such creatures.</summary>
+    /// <summary>Rents a creature in its initial state. Returns null if the battle has no creatures of this type.</summary>
     public Neutral? GetNeutral(int skin_id)
     {
         if (!mapNeutralCategory.TryGetValue(skin_id, out NeutralCategory? category)) return null;
@@ -53,7 +53,7 @@ public sealed class NeutralPool : EntityPool<int, NeutralPool.NeutralCategory, N
         public RoleItemConfig item = null!;
         public string name_role = "";
 
-        /// <summary>How many are made ahead.</summary>
+        /// <summary>How many creatures are created in advance.</summary>
         public int initCount = 1;
         public SceneObject? goParent;
     }

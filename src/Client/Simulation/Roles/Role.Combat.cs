@@ -3,25 +3,24 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// How a role is hurt, healed, killed and brought back.
+// Damage, healing, death and respawning.
 public partial class Role
 {
-    /// <summary>How long a role that is hit from behind stumbles.</summary>
+    /// <summary>Logic frames for which a role hit from behind stumbles.</summary>
     private const int TailHitFrames = 7;
 
     private Action? _endTailHit;
 
     /// <summary>
-    /// Changes its hit points and tells who did it. Whoever calls has decided that the hit counts: there is no protection
-    /// here.
+    /// Changes the role's HP and raises the events for it. Doesn't check for invincibility or other protection: that is up to the caller.
     /// </summary>
-    /// <param name="value">Negative to hurt.</param>
-    /// <param name="param">The first of the keys for an attacker, food, poison and water says what it was.</param>
+    /// <param name="value">The change in HP; negative for damage.</param>
+    /// <param name="param">Determines the cause: the first key found of attacker, food, poison and water.</param>
     public void AddHP(int value, ObjectDictionary? param)
     {
         if (model.Hp > 0)
         {
-            // Read first: the context may be one of the role's own, which the events below fill anew.
+            // Read these first: the context may be one of the role's own, which the events below overwrite.
             (HurtType hurt, string? key) = Classify(param);
             object? source = key == null ? null : param!.GetValue(key);
             int attackerID = hurt == HurtType.RoleAttack ? param.GetInt(EventKey.RoleAttackerID, -1) : -1;
@@ -31,11 +30,14 @@ public partial class Role
             if (param.TryGetInt(EventKey.RoleVictimPart, out int part) && part == (int)CollisionPart.Tail) HitTail();
             if (value < 0) TellDamage(-value, hurt, key, source, attackerID);
         }
-        // Between its death and its return it has no points either.
+        // Check the state as well, as the role also has no HP between its death and its respawn.
         if (model.Hp <= 0 && model.Alive && !model.HasState(StateType.Dead)) model.StartDead();
     }
 
-    /// <summary>Only to be seen, but its timer counts in every battle, seen or not.</summary>
+    /// <summary>
+    /// Makes the role stumble. That is purely visual, but the timer must also be created in battles without views, as timers are part of
+    /// the simulated state.
+    /// </summary>
     private void HitTail()
     {
         view.Try(static view => view.StartTailHit());
@@ -80,7 +82,7 @@ public partial class Role
         view.Try(static view => view.Kill());
     }
 
-    /// <summary>Credits whoever helped to kill this role.</summary>
+    /// <summary>Credits all roles that assisted in killing this one.</summary>
     public void AssistKill()
     {
         foreach (int helper in model.GetAssistKillRoleIDs())

@@ -1,6 +1,6 @@
 namespace Game;
 
-// What a role picks up.
+// Picking up food, stars and tools.
 public partial class Role
 {
     public bool CanEatFood(Food food) => CanReach(model.EnableFood, food.model) && SameGround(food.model);
@@ -13,7 +13,7 @@ public partial class Role
     private bool SameGround(WorldObjectModel item) =>
         model.HasState(StateType.HighLand) == item.HasState(StateType.HighLand) && model.HasState(StateType.Water) == item.HasState(StateType.Water);
 
-    /// <summary>The food flies to the role and is gone.</summary>
+    /// <summary>Consumes food, which flies to the role and disappears.</summary>
     public void EatFood(Food food) => Draw(food);
 
     public void EatStar(Star star)

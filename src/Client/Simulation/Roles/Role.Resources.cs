@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// The files that a role needs.
+// The asset files that a role needs.
 public partial class Role
 {
     public void LoadRes(Dictionary<string, int> mapNames)

@@ -2,15 +2,15 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// What a role can do.
+// The role's skills.
 public partial class Role
 {
-    /// <summary>By <see cref="SkillOpType"/>; the last one is for a tool that it picked up.</summary>
+    /// <summary>Indexed by <see cref="SkillOpType"/>. The last slot is for the skill of a picked-up tool.</summary>
     public RoleSkill?[] skills = new RoleSkill?[5];
     public List<RoleSkillPassive> skillPassives = [];
     public List<int> skillPassiveIDs = [];
 
-    /// <summary>The tools of the mode. One is of use only while it sits in the last slot.</summary>
+    /// <summary>The skills of all the mode's tools. Only the one in the last slot can be used.</summary>
     public List<RoleSkillTool> skillTools = [];
     public Dictionary<int, RoleSkillTool> mapSkillTools = [];
 
@@ -30,7 +30,7 @@ public partial class Role
         }
     }
 
-    /// <param name="bNeedMatch">Also those that the mode gives to everybody.</param>
+    /// <param name="bNeedMatch">Whether to include the passive skills that the game mode gives to all players and bots.</param>
     public void initSkillPassive(RoleMeta meta, bool bNeedMatch)
     {
         foreach (int skillID in meta.passive_skill) AddPassive(skillID);
@@ -74,20 +74,20 @@ public partial class Role
         mapSkillTools.Clear();
     }
 
-#pragma warning disable RS0030 // A picture's time.
+#pragma warning disable RS0030 // The duration of a rendered frame.
     public override void Render(float dt)
     {
-        // The view first: it tells the skills how far the picture is between two logic frames.
+        // Render the view first: it updates the interpolation between logic frames, which the skills use.
         base.Render(dt);
         if (!model.Alive || !IsPlayer()) return;
         foreach (RoleSkill? skill in skills) skill?.Render(dt);
     }
 #pragma warning restore RS0030
 
-    /// <summary>Running skills may go on with another action because the role was steered elsewhere.</summary>
+    /// <summary>Notifies running skills that the role has changed its direction, which may make them jump to another action.</summary>
     public void SendSkillMoved() => sendSkillJump(EventMessageType.Skill_AJP_Move, SkillJumpType.Move, true, null);
 
-    /// <summary>Its other running skills may go on with another action because this one is used.</summary>
+    /// <summary>Notifies the role's other running skills that this one was used, which may make them jump to another action.</summary>
     public void SendSkillUsed(RoleSkill skill) => sendSkillJump(EventMessageType.Skill_AJP_Use, SkillJumpType.Use, false, skill);
 
     protected void sendSkillJump(EventMessageType emType, SkillJumpType sjType, bool includeSelf, RoleSkill? skillTrigger)
@@ -134,7 +134,7 @@ public partial class Role
     public RoleSkillTool? GetSkillTool() => skills[4] as RoleSkillTool;
     public void SetSkillTool(RoleSkillTool tool) => skills[4] = tool;
 
-    /// <summary>Shows or hides the buttons.</summary>
+    /// <summary>Shows or hides the skill buttons.</summary>
     public void SetSkillState(bool enable)
     {
         foreach (RoleSkill? skill in skills)
@@ -155,6 +155,6 @@ public partial class Role
         }
     }
 
-    /// <summary>Why a skill can't be used. Nothing shows it.</summary>
+    /// <summary>Receives the reason why a skill can't be used. Currently not displayed.</summary>
     public void SetSkillTip(string tip) { }
 }

@@ -5,12 +5,12 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Somebody who takes part in the battle: the player of this machine, another one, a bot, or a creature.</summary>
+/// <summary>A character in the battle, controlled by the local player, another player or a bot; or a creature.</summary>
 public partial class Role : WorldObject
 {
     public RoleItemConfig config = null!;
 
-    /// <summary>What it can call, each once.</summary>
+    /// <summary>The creatures that the role can summon, one of each.</summary>
     public List<Summon> summons = [];
 
     private readonly ObjectDictionary[] _msgContexts = [new(), new(), new()];
@@ -20,10 +20,10 @@ public partial class Role : WorldObject
     public new RoleModel model { get => (RoleModel)base.model; set => base.model = value; }
     public new RoleView? view { get => (RoleView?)base.view; set => base.view = value; }
 
-    /// <summary>Its place in the battle's result; -1 until its mode knows.</summary>
+    /// <summary>The role's rank in the results, or -1 if not yet known.</summary>
     public int Rank { get; set; } = -1;
 
-    /// <summary>The name of its looks.</summary>
+    /// <summary>The skin's name.</summary>
     public virtual string NameCfg => config.metaSkin?.name_role ?? "";
 
     public bool IsPlayer() => config.roleType == RoleType.Player;
@@ -32,10 +32,10 @@ public partial class Role : WorldObject
     public bool IsNeutral() => config.roleType == RoleType.Neutral;
     public bool IsSummon() => config.roleType == RoleType.Summon;
 
-    /// <summary>On the side of whoever plays on this machine.</summary>
+    /// <summary>Returns whether the role is on the local player's team.</summary>
     public bool IsTeammate() => IsPlayer() || GameLogic.s_roles.IsTeammate(model.TeamID);
 
-    /// <summary>Good until the next event of the role: a listener that needs a value longer copies it.</summary>
+    /// <summary>Returns a reusable context for the role's events. Only valid until its next event, so listeners must copy what they need.</summary>
     public ObjectDictionary GetMsgContext(RoleMsgContextType type, bool bClear)
     {
         ObjectDictionary cxt = _msgContexts[(int)type];
@@ -43,7 +43,7 @@ public partial class Role : WorldObject
         return cxt;
     }
 
-    /// <param name="parent">Where a view hangs its picture.</param>
+    /// <param name="parent">The parent for the view's scene objects.</param>
     public override void Init(SceneObject? parent)
     {
         initRole(parent);
@@ -54,7 +54,7 @@ public partial class Role : WorldObject
         TellReady();
     }
 
-    /// <summary>What it does by itself may begin.</summary>
+    /// <summary>Raises the event that starts the role's passive skills.</summary>
     internal void TellReady() => Post(EventMessageType.RoleInitComplete, RoleMsgContextType.RoleCommon, false);
 
     public void initRole(SceneObject? parent)
@@ -81,7 +81,7 @@ public partial class Role : WorldObject
         DestroySkills();
     }
 
-    /// <summary>Takes over the id of its row and makes its skills as they were at the start.</summary>
+    /// <summary>Sets the configuration id and resets all skills to their initial state.</summary>
     public void Reset(RoleMeta meta)
     {
         config.cfg_id = meta.id;
@@ -103,10 +103,10 @@ public partial class Role : WorldObject
 
     public void FaceTo(Role role) => model.FaceTo(role);
 
-    /// <summary>The camera looks at its head.</summary>
+    /// <summary>Points the camera at the role's head.</summary>
     public void ChangeCameraFollow()
     {
-#pragma warning disable RS0030 // For the eye.
+#pragma warning disable RS0030 // Visual only.
         float height = model.meta.height.toFloat() * model.meta.camera_y_scale / 100;
         GameMain.s_cameraController?.SetFollowTargetOffset(new(0, height, 0));
 #pragma warning restore RS0030
@@ -116,7 +116,7 @@ public partial class Role : WorldObject
 
     public override StringBuilder GetHashString(StringBuilder sb) => base.GetHashString(sb.Append("r=").Append(id));
 
-    /// <summary>Appends what the hash doesn't tell: a difference in it shows only later.</summary>
+    /// <summary>Describes state that isn't included in the hash. It helps to find a desync's cause, which the hash only reveals later.</summary>
     internal StringBuilder GetFightString(StringBuilder sb)
     {
         sb.Append("r=").Append(id).Append(",hp=").Append(model.Hp).Append(",energy=").Append(model.Energy).Append(",states=");

@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Game;
 
-/// <summary>A number of a role that tables reach by its name, such as AttrSpeedBonus.</summary>
+/// <summary>An attribute of roles that tables can change by name, such as AttrSpeedBonus.</summary>
 public sealed class RoleAttribute
 {
     private static readonly Dictionary<string, RoleAttribute> s_byName = FindAll();
@@ -20,10 +20,10 @@ public sealed class RoleAttribute
 
     public static IEnumerable<string> Names => s_byName.Keys;
 
-    /// <summary>Nothing for a name that no role has.</summary>
+    /// <summary>Returns an attribute by name, or null if it doesn't exist.</summary>
     public static RoleAttribute? Find(string name) => s_byName.GetValueOrDefault(name);
 
-    /// <summary>Adds to it, and does what a change of it brings along.</summary>
+    /// <summary>Changes a role's attribute through its property, so that dependent values are updated, too.</summary>
     public void Add(RoleModel role, int value) => _set(role, _get(role) + value);
 
     private static Dictionary<string, RoleAttribute> FindAll()

@@ -1,10 +1,10 @@
-#pragma warning disable RS0030 // Before and after a battle, for the eye.
+#pragma warning disable RS0030 // Visual only: before and after a battle.
 
 using Zorva.Engine;
 
 namespace Game;
 
-// Where the roles stand before the battle begins and after it.
+// Places the roles for the opening and the results.
 public partial class RoleManager
 {
     public string s_nameRolePosRoot = "Position";
@@ -12,14 +12,14 @@ public partial class RoleManager
 
     private const int Underground = 10;
 
-    /// <summary>Once the roles are placed and before the first frame.</summary>
+    /// <summary>Called after the roles have been placed, before the first logic frame.</summary>
     public void InitStatus()
     {
         for (int i = 0; i < Fighters; i++) list[i].model.BornPos = list[i].model.coord;
         if (player != null) GameMain.s_gameConfig.EnableClimbs(player.model.EnableClimb);
     }
 
-    /// <summary>Hides the roles under the ground, for them to appear.</summary>
+    /// <summary>Hides the roles below the ground, from where they rise during the opening.</summary>
     public void StartCeremony()
     {
         if (FindPlaces($"RoleManager.BeginCeremony: Can not find role pos root go: [{s_nameRolePosRoot}] in the scene !") == null) return;
@@ -30,7 +30,7 @@ public partial class RoleManager
         }
     }
 
-    /// <param name="isMain">The side of whoever plays on this machine; else all others.</param>
+    /// <param name="isMain">True for the local player's team, false for all others.</param>
     public void ProcessCeremony(bool isMain)
     {
         for (int i = 0; i < Fighters; i++)
@@ -47,7 +47,7 @@ public partial class RoleManager
         for (int i = 0; i < Fighters; i++) list[i].view.Try(static view => view.ui?.SetActive(true));
     }
 
-    /// <summary>Keeps what hovers over the heads at its size while the camera's view widens.</summary>
+    /// <summary>Keeps the size of the widgets above the roles' heads constant while the camera's field of view changes.</summary>
     public void FitCamera(int fov, int baseFov)
     {
         for (int i = 0; i < Fighters; i++) list[i].view?.ui?.SetScale(fov * RoleUI.c_Scale / baseFov);
@@ -72,7 +72,7 @@ public partial class RoleManager
         }
     }
 
-    /// <summary>After the battle nothing moves the roles, but the effects of what they do go on.</summary>
+    /// <summary>Continues the roles' visual effects after the battle, when the roles themselves no longer move.</summary>
     public void RenderStage(float dt)
     {
         foreach (Role role in list) role.view?.gfx?.PlayPending(dt);

@@ -5,33 +5,32 @@ using System.Text;
 namespace Game;
 
 /// <summary>
-/// The roles of the battle. Those who fight for the result come first: players, then bots. Creatures follow them, as they
-/// come and go.
+/// All roles in the battle, in this order: players, bots, creatures.
 /// </summary>
 public partial class RoleManager : WorldObjectManager<Role>
 {
-    // Their creatures count up from here.
+    // The first ids of neutral creatures and summons.
     public const int c_nNeutralIDStart = 1000;
     public const int c_nSummonIDStart = 2000;
 
-    // Filled and emptied within one call.
+    // Only used within a single call.
     private static readonly List<Neutral> s_tempNeutrals = [];
     private static readonly List<Summon> s_tempSummons = [];
 
-    /// <summary>The role of whoever plays on this machine.</summary>
+    /// <summary>The local player's role.</summary>
     public Role? player;
     public int playerId;
 
-    /// <summary>For the scripts, once only one is left.</summary>
+    /// <summary>The last remaining role, for scripts.</summary>
     public Role? winner;
 
-    /// <summary>How many players and bots there are.</summary>
+    /// <summary>The number of players and bots.</summary>
     public int RoleCount { get; set; }
 
     public int NeutralCount => CountOf<Neutral>();
     public int SummonCount => CountOf<Summon>();
 
-    /// <summary>How many of them have lives left; the dead who come back count.</summary>
+    /// <summary>The number of players and bots with lives left, including dead ones that will respawn.</summary>
     public int AliveCount
     {
         get
@@ -95,7 +94,7 @@ public partial class RoleManager : WorldObjectManager<Role>
         }
     }
 
-    /// <summary>The first who has lives left has won.</summary>
+    /// <summary>Declares the first player or bot with lives left the winner.</summary>
     public void SetWinner()
     {
         for (int i = 0; i < Fighters; i++)
@@ -121,7 +120,8 @@ public partial class RoleManager : WorldObjectManager<Role>
         foreach (Role role in walk.Backward(list)) role.view.Try(static view => view.AfterReconnect());
     }
 
-    /// <summary>Of players and bots; lists the id and the hash of each.</summary>
+    /// <summary>Returns the state hash of all players and bots.</summary>
+    /// <param name="l">Receives the id and hash of each role.</param>
     public int GetHash(List<int> l)
     {
         int all = 0;
@@ -142,7 +142,7 @@ public partial class RoleManager : WorldObjectManager<Role>
         return sb.Append('}');
     }
 
-    /// <summary>Appends how the fight stands for players and bots.</summary>
+    /// <summary>Describes the state of all players and bots, for finding the cause of a desync.</summary>
     internal StringBuilder GetFightString(StringBuilder sb)
     {
         sb.Append("{fight=");

@@ -1,6 +1,6 @@
 namespace Game;
 
-// What effects raise and lower while they last, in percent. Skill tables name them as they are written here.
+// Attributes in percent, which effects increase and decrease temporarily. Tables use the properties' names, so these can't change.
 public partial class RoleModel
 {
     private int _hpMaxBonus;
@@ -48,25 +48,25 @@ public partial class RoleModel
         }
     }
 
-    // Of what comes back with time.
+    // Regeneration over time.
     public int AttrHpRecoveryBonus { get; set; }
     public int AttrEnergyRecoveryBonus { get; set; }
     public int AttrChargeRecoveryBonus { get; set; }
 
     public int AttrSkillDamageBonus { get; set; }
-    /// <summary>Of the damage that it takes.</summary>
+    /// <summary>Changes the damage that the role takes.</summary>
     public int AttrHurtBonus { get; set; }
-    /// <summary>The chance that a skill misses it.</summary>
+    /// <summary>The chance to dodge a skill.</summary>
     public int AttrHurtAvoid { get; set; }
 
-    // For the formulas of the skill tables.
+    // Used by formulas in the skill tables.
     public int AttrSkill1EffectBonus { get; set; }
     public int AttrSkill2EffectBonus { get; set; }
     public int AttrSkill3EffectBonus { get; set; }
 
     public int AttrStarPowerProtectBonus { get; set; }
 
-    // Kept for scripts and tables. No rule reads them.
+    // These have no effect. Kept for scripts and tables.
     public int AttrHpRecoveryCycleBonus { get; set; }
     public int AttrEnergyRecoveryCycleBonus { get; set; }
     public int AttrChargeRecoveryCycleBonus { get; set; }

@@ -1,6 +1,6 @@
 namespace Game;
 
-// How a role dies and comes back.
+// Death and respawning.
 public partial class RoleModel
 {
     private FixVec3 _diePos;
@@ -16,8 +16,8 @@ public partial class RoleModel
     }
 
     /// <summary>
-    /// How often it has come back. Its gates open anew each time, so whoever closed one in an earlier life must not open it
-    /// again.
+    /// How often the role has respawned. Respawning resets all restrictions (<see cref="Gate"/>), so one set in an earlier life must not be
+    /// released again.
     /// </summary>
     public int ReviveCount { get; private set; }
 
@@ -28,7 +28,7 @@ public partial class RoleModel
         Place(GameLogic.s_match.matchMeta.revive_type);
     }
 
-    /// <summary>Makes it what it was before its first life. Whoever takes it gives it its place.</summary>
+    /// <summary>Resets the role to its initial state. The caller must set its position.</summary>
     public void BecomeNew()
     {
         RemoveAllStates();
@@ -69,7 +69,7 @@ public partial class RoleModel
 
             default:
                 Fix x = _diePos.x, z = _diePos.z;
-                // Nobody is brought back only to drown again.
+                // A role that drowned would drown again, so move it to the nearest shore.
                 if (IsWater(_diePos, out int column, out int row)) GameLogic.s_collision.GetNearSidePos(column, row, out x, out z);
                 GameLogic.s_collision.GetNearLegalPos(x, z, Lv, out x, out z);
                 owner.ChangePos(new(x, 0, z));
@@ -77,7 +77,7 @@ public partial class RoleModel
         }
     }
 
-    /// <summary>A role that comes back to life in the water leaps to the nearest shore.</summary>
+    /// <summary>Makes a role that respawned in water jump to the nearest shore.</summary>
     public void OutWater()
     {
         if (!HasState(StateType.Water)) return;

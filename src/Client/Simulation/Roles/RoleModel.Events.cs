@@ -3,7 +3,7 @@ using static Game.EventMessageType;
 
 namespace Game;
 
-// Which of its transitions a role tells on the event bus. An event that is off costs one test.
+// The role's state changes that are raised as events. Events that nothing waits for are disabled and cost only one check.
 public partial class RoleModel
 {
     private static ref bool Told(EventMessageType type) => ref Battle.Current.toldRoleEvents[(int)type];
@@ -13,8 +13,8 @@ public partial class RoleModel
         if (Told(type) || EventLog.IsOn(type, owner.id)) Send(type, key, area);
     }
 
-    // Each in a context of its own. A script or a log may ask for it on one client only, and whoever hears of it may cause the
-    // next: neither must change what others read.
+    // Each event gets its own context: listeners may raise further events, and some events are enabled on one client only, so a shared
+    // context could differ between clients.
     private void Send(EventMessageType type, string? key = null, object? area = null)
     {
         Nesting<ObjectDictionary> contexts = Battle.Current.roleEventContexts;
@@ -32,20 +32,20 @@ public partial class RoleModel
         }
     }
 
-    /// <summary>A skill waits for the event.</summary>
+    /// <summary>Enables an event, because a skill waits for it.</summary>
     public static void EnableStateMsg(int eventID)
     {
         if ((uint)eventID < (uint)Count) Told((EventMessageType)eventID) = true;
     }
 
-    // Scripts know these two. Each battle begins with switches of its own.
+    // Kept for scripts. Each battle starts with its own set of enabled events.
     public static void InitStateMsgs() { }
     public static void ClearStateMsgs() => Battle.Current.toldRoleEvents = NewSwitches();
 
     internal static bool[] NewSwitches()
     {
         bool[] told = new bool[(int)Count];
-        // Only scripts post these two.
+        // These two are only raised by scripts.
         told[(int)RoleStartStar] = told[(int)RoleEndStar] = true;
         foreach (StateRow row in StateTable.Rows.Values)
         {
@@ -54,7 +54,7 @@ public partial class RoleModel
         return told;
     }
 
-    // The names that scripts use.
+    // Accessors with the names that scripts use.
     public static ref bool s_Enable_StartDead => ref Told(RoleStartDead);
     public static ref bool s_Enable_EndDead => ref Told(RoleEndDead);
     public static ref bool s_Enable_StartRevive => ref Told(RoleStartRevive);
@@ -100,7 +100,7 @@ public partial class RoleModel
 
 public sealed partial class Battle
 {
-    /// <summary>By the events of roles: those that are told. Skills and scripts switch on what they wait for.</summary>
+    /// <summary>Which role events are enabled, indexed by <see cref="EventMessageType"/>. Skills and scripts enable those they wait for.</summary>
     internal bool[] toldRoleEvents = RoleModel.NewSwitches();
 
     internal readonly Nesting<ObjectDictionary> roleEventContexts = new();

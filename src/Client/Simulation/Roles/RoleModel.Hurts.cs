@@ -2,21 +2,21 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// Who hurt it, and whom it killed.
+// The hits that the role has taken, and the roles it has killed.
 public partial class RoleModel
 {
-    /// <summary>What took its hit points since it was last out of a fight, the oldest first.</summary>
+    /// <summary>All damage taken in the current fight, oldest first.</summary>
     public readonly List<HurtInfo> listHurtInfos = [];
 
     public int KillCount { get; set; }
     public int AssistKillCount { get; set; }
     public int DeadCount { get; set; }
 
-    // Of its last death.
+    // About the last death.
     public HurtType DeadReason { get; set; }
     public Role? DeadAttacker { get; set; }
 
-    /// <summary>The lives that are left, where they are counted.</summary>
+    /// <summary>The remaining lives, in modes that limit them.</summary>
     public int Life { get; set; } = 1;
 
     public Fix KDA => Fix.create(AssistKillCount + KillCount) / (DeadCount + 1);
@@ -42,10 +42,10 @@ public partial class RoleModel
         return false;
     }
 
-    /// <summary>The role that hurt it last; -1 when something else did.</summary>
+    /// <summary>Returns the role that dealt the last damage, or -1 if it had another cause.</summary>
     public int GetKillRoleID() => listHurtInfos is [.., { typeHurt: HurtType.RoleAttack } last] ? last.attackerID : -1;
 
-    /// <summary>Whoever hurt it besides its killer. Without a killer nobody helped.</summary>
+    /// <summary>Returns all other roles that damaged this one before it was killed. Empty if it wasn't killed by a role.</summary>
     public HashSet<int> GetAssistKillRoleIDs()
     {
         var helpers = new HashSet<int>();

@@ -5,28 +5,28 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// The stars that a role carries, brings home and loses.
+// Carrying, delivering and losing stars.
 public partial class RoleModel
 {
     private const int MostTries = 50;
 
-    // The battle's own: its star mode sets them.
+    // Settings of the current battle, set by its star mode.
     public static ref int s_TopStarShowValue => ref Battle.Current.TopStarShowValue;
     public static ref int s_TopStarRotateValue => ref Battle.Current.TopStarRotateValue;
     public static ref int s_StarTransValue => ref Battle.Current.StarTransValue;
     public static ref int s_StarWinCount => ref Battle.Current.StarWinCount;
 
-    // Of the drop that is under way: how many stars of each power, and the squares that got one.
+    // Temporary data for dropping stars: the number of stars of each size, and the grid squares already used.
     private readonly Dictionary<int, int> _dropCounts = [];
     private readonly Dictionary<int, int> _dropSquares = [];
 
     private int _star;
     private int _starPower;
 
-    /// <summary>1 in the frame in which the player brings a star home.</summary>
+    /// <summary>1 in the logic frame in which the local player delivers a star.</summary>
     public int IsMeGetStar { get; set; }
 
-    /// <summary>Full stars.</summary>
+    /// <summary>The number of full stars.</summary>
     public int Star
     {
         get => _star;
@@ -47,7 +47,7 @@ public partial class RoleModel
         }
     }
 
-    /// <summary>What no hit takes.</summary>
+    /// <summary>The star power that can't be lost to hits.</summary>
     public int StarPowerProtect => Raised(meta.star_power_protect, AttrStarPowerProtectBonus);
     public int StarPowerDrop => Math.Max(StarPower - StarPowerProtect, 0);
 
@@ -63,7 +63,7 @@ public partial class RoleModel
     {
         SetStarPower(StarPower + value);
         GameDataCollect.AddStarPowerData(owner.id, value);
-        // Whoever is at home already has nowhere to bring it.
+        // A role that is already in its base delivers the star immediately.
         if (Alive && HasState(StateType.Victory)) CommitStar();
     }
 
@@ -83,7 +83,7 @@ public partial class RoleModel
         starState.SetTopStarRotateEnable(StarPower >= s_TopStarRotateValue);
     }
 
-    /// <summary>Brings a full star home.</summary>
+    /// <summary>Delivers a full star.</summary>
     public void CommitStar()
     {
         if (!EnableStarSkill || StarPower < s_StarTransValue) return;
@@ -106,12 +106,12 @@ public partial class RoleModel
     }
 
 #pragma warning disable RS0030 // For views.
-    /// <summary>Where the stars go; nowhere while it isn't home.</summary>
+    /// <summary>Returns where delivered stars fly to, or the origin if the role isn't in its base.</summary>
     public Vector3 GetVicPos() => GetVictoryState()?.body is { } home ? new FixVec3(home.x, home.heightY, home.z).toVector3() : default;
 #pragma warning restore RS0030
 
-    /// <summary>Loses star power, which falls to the ground as stars.</summary>
-    /// <param name="spDropSys">The part of it that the role never had.</param>
+    /// <summary>Drops star power around the role, as stars.</summary>
+    /// <param name="spDropSys">The part of it that is a bonus, and isn't taken from the role.</param>
     public void DropStar(StarModeMeta sm, int spDrop, int spDropSys, bool isDie)
     {
         int dropped = DropStar(sm, spDrop, sm.drop_dis_min, sm.drop_dis_max);
@@ -121,8 +121,7 @@ public partial class RoleModel
         else ShowTopStar();
     }
 
-    /// <summary>Lets stars fall around the role without taking any from it.</summary>
-    /// <returns>Their star power.</returns>
+    /// <summary>Creates stars around the role without taking any from it. Returns their total star power.</summary>
     public int DropStar(StarModeMeta sm, int spDrop, Fix dropDisMin, Fix dropDisMax)
     {
         _dropCounts.Clear();
@@ -166,7 +165,7 @@ public partial class RoleModel
             GameLogic.s_collision.GetNearLegalPos(near.x, near.z, lv, out Fix endX, out Fix endZ);
             FixVec3 end = new(endX, 0, endZ);
             TerrainParam.fixPositionToDynamicGrid(end, out int x, out int z);
-            // The draws of a try too many are used up as well.
+            // Check after drawing the random numbers: all clients must use up the same amount.
             if (tries > MostTries)
             {
                 GameUtil.LogError(Describe(), GameUtil.CHANNEL_SKILL, true);

@@ -1,6 +1,6 @@
 namespace Game;
 
-// What a role can be in.
+// The role's possible states.
 public partial class RoleModel
 {
     public readonly RoleStateDead deadState;
@@ -27,7 +27,7 @@ public partial class RoleModel
 
     public RoleModel() : this(new()) { }
 
-    /// <param name="death">Creatures die in their own way.</param>
+    /// <param name="death">Handles the role's death. Creatures have their own implementations.</param>
     protected RoleModel(RoleStateDead death)
     {
         deadState = death;
@@ -35,7 +35,7 @@ public partial class RoleModel
             flyState, shiftState, curveState, highLandState, waterState, diveState, bridgeState, holeState, grassState, climbState, victoryState);
     }
 
-    /// <summary>The poison comes to roles, so each looks out for it.</summary>
+    /// <summary>Also simulates the poison state while it is inactive, because the poison zone may reach a role that doesn't move.</summary>
     public override void simulate_State()
     {
         bool isPoisoned = HasState(StateType.Poison);
@@ -47,7 +47,7 @@ public partial class RoleModel
 
     public void EndStar(TopStarEndType endType)
     {
-        // One that was full at once glows without having been shown before.
+        // A star that became full at once glows without having been visible before.
         bool wasShown = HasState(StateType.Star);
         EndStar();
         starState.SetStarStateEnable(false, wasShown ? endType : TopStarEndType.None);

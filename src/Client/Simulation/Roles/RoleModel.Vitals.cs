@@ -3,12 +3,12 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Hit points, energy and charge.
+// HP, energy and charge.
 public partial class RoleModel
 {
     private const int TooLow = 20;
 
-    // Never emptied: the scripts get the last values again.
+    // Not cleared between notifications, so scripts also receive the last values of other keys.
     private static readonly StringIntDictionary s_TempParam = new();
 
     public bool hpTooLow;
@@ -45,10 +45,10 @@ public partial class RoleModel
     public float HpPercent => (float)Hp / MaxHP;
 #pragma warning restore RS0030
 
-    /// <summary>Against what the tables give it, so a bonus lifts it above 1.</summary>
+    /// <summary>Returns the current HP relative to the configured maximum. Can exceed 1 because of bonuses.</summary>
     public Fix GetHpBattleAbility() => Fix.create(Hp) / meta.hp_max;
 
-    /// <summary>Only the bare points: <see cref="Role.AddHP"/> is what hurts and heals.</summary>
+    /// <summary>Only changes the number. Use <see cref="Role.AddHP"/> to damage or heal a role.</summary>
     public void AddHP(int value, ObjectDictionary? param)
     {
         if (Alive) SetHP(Hp + value);
@@ -83,7 +83,7 @@ public partial class RoleModel
         GameMain.s_eventManager.Send((int)type, cxt);
     }
 
-    /// <param name="changePercent">The scripts learn how long a full recharge takes, too.</param>
+    /// <param name="changePercent">Whether to also tell scripts how long a full recharge takes.</param>
     public void AddCharge(int value, bool changePercent)
     {
         if (Alive) SetCharge(Charge + value, changePercent);
@@ -123,6 +123,6 @@ public partial class RoleModel
         if (meta != null) MaxCharge = Raised(meta.charge_max, AttrChargeMaxBonus);
     }
 
-    /// <summary>An amount with a bonus in percent.</summary>
+    /// <summary>Increases an amount by a percentage.</summary>
     internal static int Raised(int amount, int bonus) => amount + bonus * amount / Fix.IR;
 }

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>The part of a role that is simulated: its life, its strengths, what it is in and what it carries.</summary>
+/// <summary>A role's simulated state: HP and energy, attributes, states, and the stars it carries.</summary>
 public partial class RoleModel : WorldObjectModel
 {
-    /// <summary>Who last threw it with a bounce.</summary>
+    /// <summary>The role that last threw this one into the air.</summary>
     public Role? triggerBounceRole;
 
     public new RoleMeta meta { get => (RoleMeta)base.meta; set => base.meta = value; }
@@ -13,13 +13,13 @@ public partial class RoleModel : WorldObjectModel
     public new RoleCollision? collision { get => (RoleCollision?)base.collision; set => base.collision = value; }
     public new RoleCurve? curve { get => (RoleCurve?)base.curve; set => base.curve = value; }
 
-    /// <summary>How far away it picks up food and stars; at 0 it doesn't.</summary>
+    /// <summary>The radius for picking up food and stars. 0 means that the role can't pick up anything.</summary>
     public Fix CatchRadius { get; set; }
 
     public FixVec3 BornPos { get; set; }
     public int BornFacing { get; set; } = 90;
 
-    /// <summary>A mark of the scripts.</summary>
+    /// <summary>Used only by scripts.</summary>
     public int randomStarSkillId { get; set; }
 
     public int GetMetaId() => meta.id;
@@ -55,7 +55,7 @@ public partial class RoleModel : WorldObjectModel
     {
         base.initMeta();
         owner.Reset(meta);
-        // At the first time there is none yet.
+        // Null during the first initialization.
         if (collision != null) collision.CheckStrength = true;
         RefreshMaxHP();
         SetHP(meta.hp_max);
@@ -127,7 +127,7 @@ public partial class RoleModel : WorldObjectModel
         if (meta != null) CatchRadius = meta.collect_radius + meta.collect_radius * AttrCollectRadiusBonus / Fix.IR;
     }
 
-    /// <summary>Turns towards another role.</summary>
+    /// <summary>Turns toward another role.</summary>
     public void FaceTo(Role role)
     {
         FixVec3 way = role.model.coord - coord;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A role has one context for each of these, which all senders of its events share.</summary>
+/// <summary>The types of a role's reusable event contexts. Each role has one of each.</summary>
 public enum RoleMsgContextType
 {
     RoleCommon = 0,

@@ -3,13 +3,13 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A creature that a role calls, for a while. Until then it waits outside the battle.</summary>
+/// <summary>A creature that a role can summon for a limited time. Between summons, it isn't part of the battle.</summary>
 public sealed class Summon : Role
 {
-    /// <summary>Whose it is.</summary>
+    /// <summary>The role that summons the creature.</summary>
     public Role? triggerRole;
 
-    /// <summary>The name of its looks.</summary>
+    /// <summary>The skin's name.</summary>
     public string name_summon = "";
 
     public new SummonModel model => (SummonModel)base.model;
@@ -29,7 +29,7 @@ public sealed class Summon : Role
     {
         triggerRole = role;
         model.TeamID = role.model.TeamID;
-        // The ring at its feet shows its side.
+        // Recreate the effects, as the ring at the creature's feet has the team's colour.
         view?.gfx.Try(static gfx =>
         {
             gfx.Destroy();
@@ -43,7 +43,7 @@ public sealed class Summon : Role
         initSkillPassive(meta, false);
     }
 
-    /// <summary>Names the files that a creature of that kind needs.</summary>
+    /// <summary>Adds the asset files that creatures of this type need.</summary>
     public static void LoadRes(Dictionary<string, int> mapNames, RoleItemConfig item)
     {
         if (item is not { metaSkin: { } skin, metaRole: { } meta }) return;

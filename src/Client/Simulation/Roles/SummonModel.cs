@@ -1,33 +1,34 @@
 namespace Game;
 
-/// <summary>The part of a summon that is simulated.</summary>
+/// <summary>A summon's simulated state.</summary>
 public sealed class SummonModel() : RoleModel(new SummonStateDead())
 {
     public new SummonMeta meta => (SummonMeta)base.meta;
 
-    /// <summary>The frames since it was called.</summary>
+    /// <summary>Logic frames since the creature was summoned.</summary>
     public int frameCurrent;
 
-    /// <summary>How many of them it stays; -1 until it dies.</summary>
+    /// <summary>The creature's lifetime in logic frames, or -1 if it stays until it dies.</summary>
     public int frameTotal;
 
-    /// <summary>For scripts only.</summary>
+    /// <summary>Used only by scripts.</summary>
     public bool isCollide;
 
     public new Summon owner => (Summon)base.owner;
 
-    // Nothing comes back to it by itself.
+    // Summons don't regenerate.
     public override void initStateRecovery() { }
 
-    /// <summary>Calls it to a place, from wherever it is.</summary>
+    /// <summary>Summons the creature to a position, even if it is already in the battle.</summary>
     public void Reset(FixVec3 coord, int lifeTime, bool isCollide)
     {
-        // They belong to where it was: a flight would go on from there. What a push or a throw changed until its end, it leaves.
+        // End all movements at the old position; a jump would continue from there. Then undo what a knockback or throw would only have
+        // reset at its end.
         RemoveAllStates();
         TowardType = TowardType.Positive;
         triggerBounceRole = null;
         view.Try(static view => view.SetActive_Renderers(true));
-        // Out of the battle it waits as it left: wounded, and with whatever was laid on it.
+        // A creature outside the battle is still in the state in which it left: wounded, and with its effect states.
         if (!Alive || !GameLogic.s_roles.Has(owner.id))
         {
             BecomeNew();
@@ -42,7 +43,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         owner.TellReady();
     }
 
-    /// <summary>Takes it out of the battle. Its skills end with it, or one that goes on for ever would strike from nowhere.</summary>
+    /// <summary>Removes the creature from the battle, and ends its running skills. Otherwise, an endless one would keep hitting.</summary>
     public void Remove()
     {
         GameLogic.s_actionQuene.CompleteImmediate(owner.id);

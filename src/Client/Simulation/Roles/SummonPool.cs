@@ -3,12 +3,12 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Keeps summons, by their row.</summary>
+/// <summary>An object pool for summons, by configuration id.</summary>
 public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summon>
 {
     public readonly OrderedDictionary<int, SummonCategory> mapSummonCategory = [];
 
-    /// <summary>The last id that one of them got.</summary>
+    /// <summary>The highest id assigned so far.</summary>
     public int nMaxGenID = RoleManager.c_nSummonIDStart;
 
     public void Init()
@@ -19,10 +19,10 @@ public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summ
 
     public int nextGenID() => ++nMaxGenID;
 
-    /// <summary>None when no role of the battle calls that kind.</summary>
+    /// <summary>Rents a summon. Returns null if no role in the battle can summon this type.</summary>
     public Summon? GetSummon(int skin_id) => mapSummonCategory.TryGetValue(skin_id, out SummonCategory? category) ? Take(skin_id, category) : null;
 
-    /// <summary>Takes back into use one whose owner still has it.</summary>
+    /// <summary>Marks a returned summon as rented again, because its owner still references it.</summary>
     public void Use(Summon summon) => Use(summon.config.cfg_id, summon);
 
     public void Recovery(Summon summon) => GiveBack(summon.config.cfg_id, summon);
@@ -44,7 +44,7 @@ public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summ
 
     public void Destroy()
     {
-        // Some effects don't hang below their summon.
+        // Some effects aren't children of their summon's scene object, so they must be destroyed separately.
         foreach (Summon summon in All()) summon.view?.gfx.Try(static gfx => gfx.Destroy());
     }
 
@@ -53,7 +53,7 @@ public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summ
         public RoleItemConfig item = null!;
         public string name_role = "";
 
-        /// <summary>How many are made ahead.</summary>
+        /// <summary>How many creatures are created in advance.</summary>
         public int initCount = 1;
         public SceneObject? goParent;
     }

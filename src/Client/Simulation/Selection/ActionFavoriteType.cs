@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>Whom a skill prefers among those it could hit. The last two choose nobody.</summary>
+/// <summary>Which target a skill prefers. The last two values aren't implemented and select no one.</summary>
 public enum ActionFavoriteType { Random, NearestEnemy, FarestEnemy, HpHighestEnemy, HpLowestEnemy, HpLowestFriend, NearestFriend }

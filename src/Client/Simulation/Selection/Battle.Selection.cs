@@ -4,6 +4,6 @@ namespace Game;
 
 public sealed partial class Battle
 {
-    // What the selector has chosen, and the list that its next filter fills.
+    // The selector's current result, and the list into which its next filter writes.
     internal List<Role> selected = [], selecting = [];
 }

@@ -1,12 +1,12 @@
 namespace Game;
 
-// Filters by where a role stands. Heights count only for Angle.
+// Filters by position. All except Angle ignore heights.
 public static partial class Selector
 {
     private static readonly GameAngleRect s_angleRect = new();
     private static readonly GameCircle s_circle = new();
 
-    /// <summary>Roles that reach into a circle; touching is enough.</summary>
+    /// <summary>Keeps roles that overlap or touch a circle.</summary>
     public static void MaxRange(FixVec3 center, Fix maxRadius) => Keep((center, maxRadius), static (role, range) =>
     {
         bool kept = FixMath.DistanceSQDimXZ(range.center, role.model.coord) <= FixMath.Pow2(range.maxRadius + role.model.meta.radius);
@@ -14,7 +14,7 @@ public static partial class Selector
         return kept;
     });
 
-    /// <summary>Roles whose centre is not inside a circle.</summary>
+    /// <summary>Keeps roles whose centre is outside a circle.</summary>
     public static void MinRange(FixVec3 center, Fix minRadius) => Keep((center, minRadius), static (role, range) =>
     {
         bool kept = FixMath.DistanceSQDimXZ(range.center, role.model.coord) >= FixMath.Pow2(range.minRadius);
@@ -22,10 +22,10 @@ public static partial class Selector
         return kept;
     });
 
-    /// <summary>Roles that reach into a rectangle; touching is not enough.</summary>
-    /// <param name="width">How far it reaches to each side.</param>
-    /// <param name="height">How far it reaches ahead and back.</param>
-    /// <param name="offset">How far ahead its centre lies.</param>
+    /// <summary>Keeps roles that overlap a rectangle. Touching isn't enough.</summary>
+    /// <param name="width">Half the rectangle's width, to each side of the facing direction.</param>
+    /// <param name="height">Half the rectangle's length, along the facing direction.</param>
+    /// <param name="offset">The distance from <paramref name="center"/> to the rectangle's centre, along the facing direction.</param>
     public static void Rect(FixVec3 center, FixVec3 face, Fix width, Fix height, Fix offset)
     {
         FixVec3 ahead = face.Normalize();
@@ -47,13 +47,13 @@ public static partial class Selector
         });
     }
 
-    /// <summary>Roles whose centre is seen within so many degrees of a direction, and who stands right there.</summary>
+    /// <summary>Keeps roles whose centre is within <paramref name="deg"/> degrees of a direction, or exactly at the origin.</summary>
     public static void Angle(FixVec3 originalCoord, FixVec3 front, int deg) =>
         Keep((originalCoord, front, ahead: front.Normalize(), cosine: FixMath.Cos(deg), deg), static (role, range) =>
         {
             FixVec3 way = role.model.coord - range.originalCoord;
             bool self = way == FixVec3.Zero;
-            // All around leaves nobody out: the cosine of who stands exactly behind is often rounded to less than -1.
+            // 180 degrees must include everyone. For a role exactly behind, the dot product is often rounded to less than -1.
             bool kept = self || range.deg is >= 180 or <= -180 || way.Normalize().Dot(range.ahead) >= range.cosine;
             if (LogOf(role) is { } log)
             {
@@ -64,7 +64,7 @@ public static partial class Selector
             return kept;
         });
 
-    /// <summary>The log that asks for lines about the role, whoever chooses.</summary>
+    /// <summary>Returns the name of the log that is enabled for a role, or null.</summary>
     private static string? LogOf(Role role)
     {
         if (!GameLog.s_logEnable) return null;

@@ -4,14 +4,18 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Whom a skill hits, and whom of them it prefers.
+// Selects the roles in a skill's range, and the preferred target among them.
 public static partial class Selector
 {
-    /// <summary>A squared distance from which on nobody is near.</summary>
+    /// <summary>The squared distance beyond which no role counts as the nearest.</summary>
     private const int Far = 9999;
 
-    /// <summary>Leaves one role or none: the one that the trigger is locked on, else the preferred one, on which it locks.</summary>
-    /// <param name="bLocalRandom">Only for what this player sees: it draws no number of the battle and locks on nobody.</param>
+    /// <summary>
+    /// Keeps at most one role: the one that the caster is locked on to, or else the preferred one, to which the caster then locks on.
+    /// </summary>
+    /// <param name="bLocalRandom">
+    /// For local displays such as aiming: must not affect the simulation, so it uses no random number of the battle and doesn't lock on.
+    /// </param>
     public static void Favorite(Role triggerRole, ActionFavoriteType favorite, bool bLocalRandom)
     {
         if (triggerRole.model.GetLockTargetState() is { } locked)
@@ -23,7 +27,7 @@ public static partial class Selector
         Leave(chosen);
         if (chosen == null || bLocalRandom) return;
         triggerRole.model.StartLockTarget(chosen.model);
-        // Whoever hears of the lock may have chosen roles as well.
+        // Set the result last: locking on raises an event, whose listeners may have used the selector, too.
         Leave(chosen);
     }
 
@@ -69,7 +73,7 @@ public static partial class Selector
             : MathUtil.Random(0, last, RandomType.Skill_ActionFavorite_Random, WorldObjectType.Role, trigger.id)];
     }
 
-    /// <summary>Of equals the last one of the list.</summary>
+    /// <summary>Returns the preferred role. Among equal ones, the last in the list wins.</summary>
     private static Role? Best(Role trigger, ActionFavoriteType favorite)
     {
         Role? best = null;
@@ -91,13 +95,13 @@ public static partial class Selector
         return best;
     }
 
-    /// <summary>Gives the living roles in any of the places that a strike reaches, each once.</summary>
+    /// <summary>Selects the living roles in any of a melee attack's ranges, without duplicates.</summary>
     public static void MeleeSelector(FixVec3 coord, FixVec3 face, ProjectileMeta meta, ObjectDictionary cxt, List<Role> retTargets, Role? triggerRoleToDraw)
     {
         retTargets.Clear();
         foreach (RangeMeta range in meta.ranges)
         {
-            // The ranges that follow look the same way.
+            // This also reverses the direction of all following ranges.
             if (range.dir < 0) face = -face;
             Source(GameLogic.s_roles.All(), true);
             if (range.type == RangeType.Rect)
@@ -116,7 +120,7 @@ public static partial class Selector
         }
     }
 
-    /// <summary>Gives the living roles that a blast reaches: without a radius all of them.</summary>
+    /// <summary>Selects the living roles within an explosion's radius, or all of them if it has none.</summary>
     public static void RangeSelector(FixVec3 coord, BulletMeta bm, ObjectDictionary cxt, List<Role> retTargets)
     {
         Source(GameLogic.s_roles.All(), true);

@@ -5,17 +5,18 @@ using System.Globalization;
 namespace Game;
 
 /// <summary>
-/// Chooses roles for skills, auras, bullets and bots. <see cref="Source"/> begins a choice, each filter keeps a part of
-/// it, and one of the last three operations reads what is left. There is one choice at a time.
+/// Selects roles for skills, auras, bullets and bots. Start with <see cref="Source"/>, apply filters, and read the result with one of the
+/// last three methods. There is only one selection at a time.
 /// </summary>
 /// <remarks>
-/// Every filter turns the order around. Callers rely on it: it decides between equals, and who is hit first.
+/// Every filter reverses the order of the roles. Callers depend on it: the order decides between equally good targets, and who is hit
+/// first.
 /// </remarks>
 public static partial class Selector
 {
     private static List<Role> s_listRoles => Battle.Current.selected;
 
-    // A filter writes into this one and then exchanges the two.
+    // Filters write their result into this list, and then swap both lists.
     private static List<Role> s_listTemp => Battle.Current.selecting;
 
     private static readonly List<string> s_listTags = [];
@@ -31,19 +32,19 @@ public static partial class Selector
         }
     }
 
-    /// <summary>Roles of other teams, neutral ones too.</summary>
+    /// <summary>Keeps roles of other teams, including neutral creatures.</summary>
     public static void Enemy(int teamID) => Keep(teamID, static (role, teamID) => role.model.TeamID != teamID);
 
-    /// <summary>Who has been in the grass for fewer frames than that.</summary>
+    /// <summary>Keeps roles that aren't in grass, or have been there for fewer than this many logic frames.</summary>
     public static void NotInGrass(int frameInGrass) =>
         Keep(frameInGrass, static (role, frames) => role.model.GetGrassState() is not { } grass || grass.frameTick < frames);
 
     public static void NotInHole() => Keep(0, static (role, _) => role.model.terrainInfo.type != AreaTerrainType.Hole);
 
-    /// <summary>Invisible roles are left out, whoever looks.</summary>
+    /// <summary>Removes invisible roles, even those of the caster's own team.</summary>
     public static void Visiable() => Keep(0, static (role, _) => !role.HasEffectState(s_invisible));
 
-    /// <summary>A role is in the result once for every listed tag that it has.</summary>
+    /// <summary>Keeps roles with any of these tags. A role with several of them is added several times.</summary>
     public static void Include(List<string>? tags, Role? triggerRole) => Match(tags, true, triggerRole, static (role, tag, self) => role.HasTag(tag, self));
 
     public static void Exclude(List<string>? tags, Role? triggerRole) => Match(tags, false, triggerRole, static (role, tag, self) => role.HasTag(tag, self));
@@ -63,7 +64,7 @@ public static partial class Selector
         (battle.selected, battle.selecting) = (battle.selecting, battle.selected);
     }
 
-    /// <summary>The choice itself: the next one writes over it.</summary>
+    /// <summary>Returns the result without copying it. The next selection overwrites it.</summary>
     public static List<Role> GetSelectedRaw() => s_listRoles;
 
     public static List<Role> GetSelected() => [.. s_listRoles];
@@ -85,7 +86,10 @@ public static partial class Selector
         switchList();
     }
 
-    /// <summary>Keeps who has something of the list, once for each entry, or who has nothing of it. An empty list changes nothing.</summary>
+    /// <summary>
+    /// Keeps roles that match entries of a list (one copy per matching entry) or, if not <paramref name="wanted"/>, roles that match none.
+    /// An empty list has no effect.
+    /// </summary>
     private static void Match<T>(List<string>? listed, bool wanted, T asked, Func<Role, string, T, bool> has)
     {
         if (listed == null || listed.Count == 0) return;

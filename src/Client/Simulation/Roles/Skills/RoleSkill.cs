@@ -4,19 +4,20 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>A skill with a button.</summary>
+/// <summary>An active skill, which has a button.</summary>
 public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int)opType)
 {
-    /// <summary>No skill is ready again sooner.</summary>
+    /// <summary>The minimum cooldown of all skills, in logic frames.</summary>
     internal const int s_skillCommmonCD = 5;
 
-    // Only for asking whether it can be used. That happens on one machine, so no formula may read what it leaves.
+    // A separate context for checking whether the skill can be used. Such checks happen on one client only, so they must not leave
+    // values that formulas could read.
     private static readonly ObjectDictionary s_check = new();
 
     public readonly SkillOpType opType = opType;
     public new SkillMeta? meta { get => (SkillMeta?)base.meta; set => base.meta = value; }
 
-    /// <summary>Shows where it goes; absent when nobody may see it.</summary>
+    /// <summary>Displays the aim. Null if the local player can't see it.</summary>
     public RoleOp? op;
 
     protected override SkillBaseMeta? getMetaFromID(int id) => GameMain.s_gameConfig.skillMetas.Get(id);
@@ -51,13 +52,13 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
         op.Try(static op => op.Simulate());
     }
 
-#pragma warning disable RS0030 // For the picture.
+#pragma warning disable RS0030 // Visual only.
     public override void Render(float dt) => op.Try(dt, static (op, dt) => op.Render(dt));
 #pragma warning restore RS0030
 
     public override void SetSkillState(bool enable) => op.Try(enable, static (op, enable) => op.SetSkillOpState(enable));
 
-    /// <summary>What to send for using it; bots do. 0 when nothing uses the slot.</summary>
+    /// <summary>Returns the event by which bots use the skill, or 0 if the slot can't be used.</summary>
     public int GetEventID() => (int)(opType switch
     {
         SkillOpType.Skill1 => EventMessageType.Skill_1_Use,
@@ -67,15 +68,15 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
         _ => default,
     });
 
-    /// <summary>Whether its button works now.</summary>
-    /// <param name="eventID">Of the button; below 0 it has none, and always works.</param>
+    /// <summary>Checks whether the skill can be used now.</summary>
+    /// <param name="eventID">The button's event. If negative, there is no button, and the skill can always be used.</param>
     public void CanTrigger(int eventID, out bool canUseBySelf, out bool canUseByConditions)
     {
         canUseBySelf = eventID < 0 || Ask(static trigger => trigger.CanUseBySelf());
         canUseByConditions = eventID < 0 || canUseBySelf && Ask(static trigger => trigger.CanUseByConditions());
     }
 
-    /// <summary>Whether nothing but <see cref="FramesLeft"/> stands in its way.</summary>
+    /// <summary>Returns whether the skill can be used once <see cref="FramesLeft"/> has passed.</summary>
     public bool NeedsOnlyTime() => Ask(static trigger => trigger is TriggerSkill skill && skill.NeedsOnlyTime());
 
     private bool Ask(Func<Trigger, bool> question)
@@ -84,7 +85,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
         s_check.Clear();
         s_check.SetInt(EventKey.RoleID, role.id);
         s_check.SetInt(EventKey.SkillID, meta.id);
-        // Whoever hears of an event may ask while a skill is being started.
+        // An event listener may call this while another skill is being started, so use a separate trigger state.
         Nesting<TriggerUse> uses = Battle.Current.triggerUses;
         uses.Begin();
         bool answer = trigger.SetContext(s_check) && question(trigger);
@@ -92,7 +93,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
         return answer;
     }
 
-    /// <summary>Logic frames until neither its cooldown nor its price nor another skill of the role stands in its way.</summary>
+    /// <summary>Returns the logic frames until the cooldown is over, there is enough energy, and the role's running skills have ended.</summary>
     public int FramesLeft()
     {
         int left = Math.Max(skillCD, FramesUntilEnergy(meta!.energy - role.model.Energy));
@@ -112,7 +113,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
 
     public void SendSkillUsed() => role.SendSkillUsed(this);
 
-    /// <summary>Names the files that the skill needs.</summary>
+    /// <summary>Adds the asset files that the skill needs.</summary>
     public static void LoadResByMeta(Dictionary<string, int> mapNames, SkillMeta meta, SkinMeta skin, bool bPlayer, bool bSummon)
     {
         if (meta.hasIcon) GameMain.AddRes(mapNames, GamePath.GetSkillIconPath(meta.id));

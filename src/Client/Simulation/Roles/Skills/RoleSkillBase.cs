@@ -5,21 +5,20 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// A skill that a role has: its row of the tables, its cooldown and the actions that it runs. Whether it may be used is
-/// decided by its trigger.
+/// A role's skill, with its configuration, cooldown and action sequence. The skill's trigger decides whether it can be used.
 /// </summary>
 public abstract class RoleSkillBase(Role role, int skillOpType)
 {
-    /// <summary>Nothing when the tables lack its id.</summary>
+    /// <summary>The skill's configuration, or null if its id isn't in the tables.</summary>
     public SkillBaseMeta? meta;
     public readonly Role role = role;
     public ActionSequence? actionSeq;
 
-    /// <summary>The slot; -1 for skills without a button.</summary>
+    /// <summary>The skill's slot, or -1 if it has no button.</summary>
     public readonly int skillOpType = skillOpType;
     public bool isInit;
 
-    // In logic frames: what is left of the cooldown, how long it was, and what the tables say.
+    // Cooldowns in logic frames: remaining, total of the current one, as configured, and at the start of the battle.
     public int skillCD;
     public int skillRealCD;
     public int skillMetaCD;
@@ -30,7 +29,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
     public int GetSkillMetaCD() => skillMetaCD;
     public bool IsSkillNotInCD() => skillCD <= 0;
 
-#pragma warning disable RS0030 // For the buttons.
+#pragma warning disable RS0030 // For the skill buttons.
     public float GetSkillCDPercent() => skillRealCD <= 0 ? 0 : (float)skillCD / skillRealCD;
     public virtual void Render(float dt) { }
 #pragma warning restore RS0030
@@ -52,7 +51,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
 
     protected abstract SkillBaseMeta? getMetaFromID(int id);
 
-    /// <summary>The role tells the events that the skill waits for.</summary>
+    /// <summary>Enables the role events that the skill waits for.</summary>
     protected virtual void initStatus(SkillBaseMeta meta)
     {
         foreach (int eventID in meta.eventIDs) RoleModel.EnableStateMsg(eventID);
@@ -79,7 +78,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
 
     public void Reset() => ResetSkillCD();
 
-    /// <summary>It begins with a cooldown of its own.</summary>
+    /// <summary>Sets the initial cooldown, which may differ from the regular one.</summary>
     public void ResetSkillCD()
     {
         skillCD = skillOnInitialCD = meta!.cdOnInitial;
@@ -102,7 +101,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
 
     public virtual void Simulate() => checkCD();
 
-    /// <summary>Cooldowns stand still until the match begins.</summary>
+    /// <summary>Counts down the cooldown, but not before the match has started.</summary>
     private void checkCD()
     {
         if (GameMain.s_gameLogic.HasPreOver()) skillCD = Math.Max(skillCD - 1, 0);
@@ -113,7 +112,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
     protected static void LogFailure(string type, string reason) =>
         GameUtil.LogError($"{type}.Init: {reason}", GameUtil.CHANNEL_SKILL, true);
 
-    /// <summary>Counts the bullets and creatures that the skill needs.</summary>
+    /// <summary>Registers the bullets and creatures that the skill needs, so that they are created in advance.</summary>
     public static void LoadResByMeta(Dictionary<string, int> mapNames, SkillBaseMeta meta, SkinMeta skin, bool bSummon)
     {
         GameConfig config = GameMain.s_gameConfig;

@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>A skill that starts by itself.</summary>
+/// <summary>A skill that is triggered by events instead of a button.</summary>
 public class RoleSkillPassive(Role role) : RoleSkillBase(role, -1)
 {
     protected override SkillBaseMeta? getMetaFromID(int id) => GameMain.s_gameConfig.skillPassiveMetas.Get(id);
 
-    /// <summary>It may also let the role climb or swim, for as long as the battle lasts.</summary>
+    /// <summary>Also enables climbing or swimming for the whole battle, if the skill has the corresponding tag.</summary>
     protected override void initStatus(SkillBaseMeta meta)
     {
         base.initStatus(meta);

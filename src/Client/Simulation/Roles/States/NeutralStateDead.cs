@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The death of a neutral creature: it leaves the battle.</summary>
+/// <summary>The death of a neutral creature, which removes it from the battle.</summary>
 public sealed class NeutralStateDead : RoleStateDead
 {
     protected override void deadEnd()

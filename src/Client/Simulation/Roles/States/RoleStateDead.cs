@@ -3,12 +3,12 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// A death: it is credited, carried out, counted down and, if the role has a life left, undone. In a flight or under the
-/// ground nobody dies, so there the death waits, and the way back with it.
+/// A role's death: credits the killer, counts down and, if the role has lives left, makes it respawn. While the role is in the air or in a
+/// hole, its death is postponed.
 /// </summary>
 public class RoleStateDead : WorldObjectStateDead
 {
-    // Never emptied.
+    // Not cleared between uses.
     private readonly ObjectDictionary _tempData = new();
     private readonly StringIntDictionary _tempParam = new();
 
@@ -18,7 +18,7 @@ public class RoleStateDead : WorldObjectStateDead
     private int _frameTick;
     private bool _isNeedRevive;
 
-    /// <summary>The death has been carried out.</summary>
+    /// <summary>Whether the role has actually died, after a possible delay.</summary>
     private bool _isDeadNow;
     private bool _isOver;
 
@@ -98,7 +98,7 @@ public class RoleStateDead : WorldObjectStateDead
 
     private static bool IsCreature(Role role) => role.IsNeutral() || role.IsSummon();
 
-    /// <param name="second">Since the death was carried out.</param>
+    /// <param name="second">Seconds since the role died.</param>
     protected void deadUpdate(int second, bool isReviveOpen, bool isReviveClose)
     {
         if (role.IsPlayer())
@@ -125,7 +125,7 @@ public class RoleStateDead : WorldObjectStateDead
 
     protected void revivePanelClose() => GameUtil.SendNotification_StrInt(GameNotification.C2L_RoleReviveClose, null, false);
 
-    /// <summary>Without a life left a role stays dead. Creatures leave the battle instead.</summary>
+    /// <summary>Ends the death if the role has lives left. Creatures are removed from the battle instead.</summary>
     protected virtual void deadEnd()
     {
         GameLogic.s_match.mode.RoleEndDeadHandler(role);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Hit points, energy and charge come back in steps, for as long as the role is in the battle.</summary>
+/// <summary>Regenerates HP, energy and charge periodically.</summary>
 public class RoleStateRecovery : WorldObjectStateRecovery
 {
     private Cycle _hp, _energy, _charge;
@@ -13,7 +13,7 @@ public class RoleStateRecovery : WorldObjectStateRecovery
     public void ClearEnergyRecoveryTick() => _energy.frameTick = 0;
     public void ClearChargeRecoveryTick() => _charge.frameTick = 0;
 
-    /// <summary>How far the cycle of its energy is.</summary>
+    /// <summary>Returns the logic frames since the start of the current energy cycle.</summary>
     public int GetEnergyRecoveryMod() => model.meta.energy_recovery_cycle < 1 ? 0 : _energy.frameTick % model.meta.energy_recovery_cycle;
 
     public override void Simulate()
@@ -41,7 +41,7 @@ public class RoleStateRecovery : WorldObjectStateRecovery
         public int frameTick;
         private bool _isRunning;
 
-        /// <summary>True at the end of a cycle. The frame after that begins the next one, while something is missing.</summary>
+        /// <summary>Returns true at the end of a cycle. The next one starts in the following logic frame, if the value isn't at its maximum.</summary>
         public bool Step(int length, bool isMissing)
         {
             if (length < 1) return false;

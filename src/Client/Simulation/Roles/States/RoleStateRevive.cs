@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Brings a role back. For a while it can't move, and for another one it neither fights nor can be hit.</summary>
+/// <summary>A role's respawn. The role can't move until the animation has ended, and can neither attack nor be hit for another time span.</summary>
 public class RoleStateRevive : WorldObjectStateRevive
 {
     private int _frameReviveAnimation;
@@ -48,8 +48,8 @@ public class RoleStateRevive : WorldObjectStateRevive
             model.Hold(false, Gate.Skill, Gate.UnEffect);
             model.view.Try(static view => view.gfx?.StopGfx(Shield));
         }
-        // Its own skills give it what it needs for the new life, a frame later. Under the ground not even they could reach it,
-        // and a leap may end there.
+        // One logic frame after the end, passive skills apply their effects for the new life. They can't reach a role in a hole, nor one
+        // whose jump may end there, so wait.
         if (_isEndAnimation && _isEndProtect && !model.HasState(StateType.Hole) && !model.HasState(StateType.Curve)) reviveEnd();
     }
 

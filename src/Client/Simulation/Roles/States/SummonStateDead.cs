@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A summon's death: at its end it waits outside the battle until its owner calls it again.</summary>
+/// <summary>A summon's death, which removes it from the battle until it is summoned again.</summary>
 public sealed class SummonStateDead : RoleStateDead
 {
     protected override void deadEnd()
