@@ -7,9 +7,9 @@ public sealed class Bridge(int id)
 {
     public readonly int id = id;
 
-    /// <summary>The ids of those who stand on it.</summary>
+    /// <summary>The ids of the roles on the bridge.</summary>
     public readonly HashSet<int> roles = [];
 
-    /// <summary>Plays while somebody stands on it.</summary>
+    /// <summary>Plays while there is a role on the bridge.</summary>
     public ParticleSystem? pts;
 }

@@ -3,12 +3,12 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Knows who stands on which bridge.</summary>
+/// <summary>Keeps track of which roles are on which bridge.</summary>
 public sealed class BridgeManager
 {
     public readonly Dictionary<int, Bridge> mapBridges = [];
 
-    /// <summary>In the order of the map.</summary>
+    /// <summary>All bridges, in the map's order.</summary>
     public readonly List<Bridge> listBridges = [];
 
     public void Init()

@@ -2,10 +2,10 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Finds things by their squares of the dynamic grid, of which each holds one.</summary>
+/// <summary>A spatial index of items by cells of the dynamic grid. Each cell holds at most one item.</summary>
 public sealed class CellIndex<T> : Dictionary<int, T> where T : WorldObject
 {
-    /// <summary>One number for each square while the map has at most 1000 along z.</summary>
+    /// <summary>Returns a cell's key. Unique as long as the grid has at most 1000 cells along z.</summary>
     public static int Key(int x, int z) => z + 1000 * x;
 
     public bool Has(int x, int z) => ContainsKey(Key(x, z));
@@ -13,7 +13,10 @@ public sealed class CellIndex<T> : Dictionary<int, T> where T : WorldObject
     public void Set(int x, int z, T item) => this[Key(x, z)] = item;
     public void Remove(int x, int z) => Remove(Key(x, z));
 
-    /// <summary>What lies in the squares near a point and isn't claimed, by x, then z. Down they reach one square further than up.</summary>
+    /// <summary>
+    /// Finds the items in the cells around a position, ordered by x, then z, without those already picked up. The range extends one cell
+    /// further in the negative direction than in the positive one.
+    /// </summary>
     public void Around(FixVec3 at, Fix radius, List<T> found)
     {
         found.Clear();

@@ -5,16 +5,16 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Brings things into the arena by the map's schedule: it says in which frames an entry is due, and which squares it fills
-/// then. It draws nothing, so all clients place the same.
+/// Spawns items and creatures according to the map's schedule, which lists the logic frames and grid cells for each entry. Uses no random
+/// numbers.
 /// </summary>
 public sealed class DynamicGenerater
 {
-    /// <summary>The entries of a frame, one after the other; twice if due twice.</summary>
+    /// <summary>The entries due in each logic frame, in order. An entry may be due twice in the same frame.</summary>
     public readonly Dictionary<int, List<int>> mapFrameIds = [];
     public readonly Dictionary<int, List<DynamicGeneraterUnit>> mapIdUnits = [];
 
-    /// <summary>By <see cref="DynamicItemType"/>: what may appear.</summary>
+    /// <summary>Which types may spawn, indexed by <see cref="DynamicItemType"/>.</summary>
     public readonly bool[] isGens = new bool[(int)DynamicItemType.Count];
 
     public bool IsStop { get; set; }
@@ -35,14 +35,14 @@ public sealed class DynamicGenerater
     public bool IsGen(DynamicItemType type) => (uint)type >= (uint)DynamicItemType.Count || isGens[(int)type];
     public void SetIsGen(DynamicItemType type, bool isGen) => isGens[(int)type] = isGen;
 
-    /// <summary>From now on only that appears.</summary>
+    /// <summary>From now on, only spawns this type.</summary>
     public void SetIsGenOtherNotGen(DynamicItemType type)
     {
         Array.Fill(isGens, false);
         SetIsGen(type, true);
     }
 
-    /// <summary>From now on all but that appears.</summary>
+    /// <summary>From now on, spawns all types except this one.</summary>
     public void SetIsNotGenOtherGen(DynamicItemType type)
     {
         Array.Fill(isGens, true);
@@ -97,7 +97,7 @@ public sealed class DynamicGenerater
         }
     }
 
-    /// <summary>What can't be made counts as tried.</summary>
+    /// <summary>Spawns an item or a creature. Failed attempts also count toward the maximum.</summary>
     private static void generate(DynamicGeneraterUnit unit, Fix height, int frame)
     {
         if (unit.maxExecuteTime >= 1 && unit.executeTime >= unit.maxExecuteTime) return;
@@ -142,7 +142,7 @@ public sealed class DynamicGenerater
         return star;
     }
 
-    /// <summary>Several may come at once. The next come when all are dead and gone.</summary>
+    /// <summary>Spawns a neutral creature. Several may spawn in the same logic frame, but further ones only once all of these are gone.</summary>
     private static Neutral? GenerateNeutral(DynamicGeneraterUnit unit, FixVec3 coord)
     {
         if ((unit.lastFrame != GameLogic.s_logicFrame && HasCreature(unit)) || GameMain.s_gameRole.CreateNeutral(unit.meta.skin_id, coord) is not { } neutral) return null;
@@ -178,18 +178,18 @@ public sealed class DynamicGenerater
     }
 }
 
-/// <summary>A square that an entry of the schedule fills.</summary>
-/// <param name="row">Along x.</param>
-/// <param name="col">Along z.</param>
+/// <summary>A grid cell in which a schedule entry spawns something.</summary>
+/// <param name="row">The cell's index along x.</param>
+/// <param name="col">The cell's index along z.</param>
 public sealed class DynamicGeneraterUnit(int row, int col, int ruleID, DynamicMeta meta)
 {
     public readonly int row = row, col = col, ruleID = ruleID;
     public readonly DynamicMeta meta = meta;
 
-    /// <summary>How often it was tried, and how often it may be; 0 is without end.</summary>
+    /// <summary>The number of spawn attempts so far, and the maximum; 0 means unlimited.</summary>
     public int executeTime, maxExecuteTime;
 
-    /// <summary>When a creature last came to it.</summary>
+    /// <summary>The logic frame in which a creature last spawned here.</summary>
     public int lastFrame = -1;
 
     public int genID => meta.id;

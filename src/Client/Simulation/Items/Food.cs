@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>Something to eat that lies in the arena.</summary>
+/// <summary>Food in the arena.</summary>
 public sealed class Food() : Item(WorldObjectType.Food, TagType.Food, new FoodInfo())
 {
     public readonly DynamicBornComponent componentFoodBorn = new(ComponentType.FoodBorn);

@@ -4,7 +4,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>The food of the battle. Roles eat what lies before them.</summary>
+/// <summary>All food in the battle. Also lets roles pick it up.</summary>
 public sealed class FoodManager : WorldObjectManager<Food>
 {
     public readonly CellIndex<Food> gridTable = new();
@@ -26,11 +26,11 @@ public sealed class FoodManager : WorldObjectManager<Food>
         else gridTable.Remove(food.info.gridX, food.info.gridZ);
     }
 
-    /// <summary>Whether one lies in that square of the dynamic grid.</summary>
+    /// <summary>Returns whether there is food in a cell of the dynamic grid.</summary>
     public bool Has(int x, int z) => gridTable.Has(x, z);
     public Food? Get(int x, int z) => gridTable.Get(x, z);
 
-    /// <summary>What lies near a role and nobody has taken. Special food never does.</summary>
+    /// <summary>Finds food near a role that hasn't been picked up. Doesn't include special food.</summary>
     public void GetFoodAround(Role role, Fix catchRadius, List<Food> list) => gridTable.Around(role.model.Coord, catchRadius, list);
 
     public override void Simulate()

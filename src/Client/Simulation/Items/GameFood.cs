@@ -2,12 +2,12 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Makes and removes the food of the battle.</summary>
+/// <summary>Creates and removes food.</summary>
 public sealed class GameFood
 {
     public readonly FoodPool foodPool = new();
 
-    /// <summary>Names the files of all kinds that the scene has.</summary>
+    /// <summary>Adds the asset files of all food types in the scene.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (FoodItemConfig item in GameMain.s_gameConfig.sceneConfig.foodConfig.listFoodItems)
@@ -27,9 +27,9 @@ public sealed class GameFood
     public Food? GetFoodFromPool(string name) => foodPool.GetFood(name);
     public void RecoveryFoodToPool(Food food) => foodPool.Recovery(food);
 
-    /// <param name="x">Its square of the dynamic grid.</param>
-    /// <param name="isSpecial">It lies in no square, and every role looks for it.</param>
-    /// <returns>None when the tables or the scene don't have its kind.</returns>
+    /// <summary>Creates food. Returns null if its type isn't in the tables or not used by the scene.</summary>
+    /// <param name="x">The cell's index in the dynamic grid.</param>
+    /// <param name="isSpecial">Special food isn't in the grid; instead, every role checks for it.</param>
     public Food? CreateFood(int metaID, int x, int z, FixVec3 coord, Fix toY, AreaTerrainType terrain, bool isSpecial)
     {
         if (foodPool.Take(metaID) is not { } food) return null;

@@ -2,12 +2,12 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Makes the holes of the battle.</summary>
+/// <summary>Creates holes.</summary>
 public sealed class GameHole
 {
     public readonly HolePool holePool = new();
 
-    /// <summary>Names the files of all kinds that the scene has.</summary>
+    /// <summary>Adds the asset files of all hole types in the scene.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (HoleItemConfig item in GameMain.s_gameConfig.sceneConfig.holeConfig.listHoleItems)
@@ -16,7 +16,7 @@ public sealed class GameHole
         }
     }
 
-    /// <summary>Opens the holes of the map.</summary>
+    /// <summary>Creates the map's holes.</summary>
     public void Init()
     {
         initHolePool();
@@ -27,7 +27,7 @@ public sealed class GameHole
     public Hole? GetHoleFromPool(string name) => holePool.GetHole(name);
     public void RecoveryHoleToPool(Hole hole) => holePool.Recovery(hole);
 
-    /// <param name="life">The frames until it closes; -1: it never does.</param>
+    /// <param name="life">Logic frames until the hole closes, or -1 if it stays.</param>
     public Hole? CreateHole(int metaID, FixVec3 coord, int life)
     {
         if (holePool.Take(metaID) is not { } hole) return null;

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>What the battle's map holds besides its roles.</summary>
+/// <summary>Everything on the battle's map except for the roles.</summary>
 public sealed partial class GameScene
 {
     public static GameFood s_gameFood => Battle.Current.gameFood;
@@ -12,10 +12,10 @@ public sealed partial class GameScene
     public static GameBullet s_gameBullet => Battle.Current.gameBullet;
     public static DynamicGenerater s_generator => Battle.Current.generator;
 
-    /// <summary>For the scripts, which load and play it.</summary>
+    /// <summary>The background music, loaded and played by scripts.</summary>
     public readonly AudioItem gameMusicBG = new();
 
-    /// <summary>Names the files of all that the map can hold.</summary>
+    /// <summary>Adds the asset files of everything that may appear on the map.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         s_gameFood.LoadRes(mapNames);
@@ -31,7 +31,7 @@ public sealed partial class GameScene
         GameMain.AddRes(mapNames, scene.grassConfig.shake);
     }
 
-    /// <summary>Makes what the built map holds. The files are loaded.</summary>
+    /// <summary>Creates the objects on the map, after the assets have been loaded.</summary>
     public void Init()
     {
         s_gameFood.Init();

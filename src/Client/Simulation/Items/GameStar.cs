@@ -2,13 +2,13 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Makes and removes the stars of the battle.</summary>
+/// <summary>Creates and removes stars.</summary>
 public sealed class GameStar
 {
     public readonly StarPool starPool = new();
     private readonly List<Star> listStars = [];
 
-    /// <summary>Names the files of all kinds that the scene has.</summary>
+    /// <summary>Adds the asset files of all star types in the scene.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (StarItemConfig item in GameMain.s_gameConfig.sceneConfig.starConfig.listStarItems)
@@ -28,8 +28,8 @@ public sealed class GameStar
     public Star? GetStarFromPool(string name) => starPool.GetStar(name);
     public void RecoveryStarToPool(Star star) => starPool.Recovery(star);
 
-    /// <param name="x">Its square of the dynamic grid.</param>
-    /// <returns>None when the tables or the scene don't have its kind.</returns>
+    /// <summary>Creates a star. Returns null if its type isn't in the tables or not used by the scene.</summary>
+    /// <param name="x">The cell's index in the dynamic grid.</param>
     public Star? CreateStar(int metaID, int x, int z, FixVec3 coord, Fix toY, AreaTerrainType terrain)
     {
         if (starPool.Take(metaID) is not { } star) return null;
@@ -45,7 +45,7 @@ public sealed class GameStar
         RecoveryStarToPool(star);
     }
 
-    /// <summary>Clears the arena, for the extra time. Stars that are on their way go too.</summary>
+    /// <summary>Removes all stars for extra time, even those that are already flying to a role.</summary>
     public void DestroyAllStar()
     {
         GameLogic.s_stars.GetAll(listStars);

@@ -2,12 +2,12 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Makes and removes the tools of the battle.</summary>
+/// <summary>Creates and removes tools.</summary>
 public sealed class GameTool
 {
     public readonly ToolPool toolPool = new();
 
-    /// <summary>Names the files of all kinds that the scene has.</summary>
+    /// <summary>Adds the asset files of all tool types in the scene.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (ToolItemConfig item in GameMain.s_gameConfig.sceneConfig.toolConfig.listToolItems)
@@ -20,9 +20,11 @@ public sealed class GameTool
     public Tool? GetToolFromPool(string name) => toolPool.GetTool(name);
     public void RecoveryToolToPool(Tool tool) => toolPool.Recovery(tool);
 
-    /// <summary>It stands where it is asked for, even in an obstacle.</summary>
-    /// <param name="x">Its square of the dynamic grid.</param>
-    /// <returns>None when the tables or the scene don't have its kind.</returns>
+    /// <summary>
+    /// Creates a tool exactly at the given position, even inside an obstacle. Returns null if its type isn't in the tables or not used by
+    /// the scene.
+    /// </summary>
+    /// <param name="x">The cell's index in the dynamic grid.</param>
     public Tool? CreateTool(int metaID, FixVec3 coord, AreaTerrainType terrain, int x, int z)
     {
         if (toolPool.Take(metaID) is not { } tool) return null;

@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // How the grass looks to this player. No rule reads it.
+#pragma warning disable RS0030 // Visual only: what the local player sees of the grass.
 
 using System;
 using System.Numerics;
@@ -8,10 +8,10 @@ namespace Game;
 
 public sealed partial class GrassManager
 {
-    /// <summary>The height of a flat tuft.</summary>
+    /// <summary>The relative height of a flattened tuft.</summary>
     public const float FLASER_SCALE = 0.2f;
 
-    /// <summary>How long a tuft shakes, in seconds.</summary>
+    /// <summary>Seconds for which a tuft shakes.</summary>
     public const float SHAKE_TIME = MathF.PI / 10;
 
     private const float SeenThrough = 0.5f;
@@ -19,7 +19,7 @@ public sealed partial class GrassManager
     private static readonly int hash_Alpha = Shader.PropertyId("_Alpha");
     private static readonly int hash_ShakeTime = Shader.PropertyId("_ShakeTime");
 
-    // As lists, since that is how renderers take them: so nothing is made while the grass changes.
+    // Arrays, as renderers expect them. Creating them in advance avoids allocations when the grass changes.
     private Material?[]? matNormal, matAlpha;
     private Material? matShake;
 
@@ -41,7 +41,7 @@ public sealed partial class GrassManager
         main.Wear(matNormal);
     }
 
-    /// <summary>The roles of this player's side look through their patches; others are hidden in theirs from that side.</summary>
+    /// <summary>Makes the grass around roles of the local player's team transparent, and hides enemies that none of them can see.</summary>
     private void refreshLook(Role role, WorldObjectStateGrass? grass)
     {
         if (role.view == null) return;
@@ -49,7 +49,7 @@ public sealed partial class GrassManager
         else if (grass != null) Paint(grass.body!.gc.id);
     }
 
-    /// <summary>Whether somebody of this player's side looks into the tuft, out of the same patch.</summary>
+    /// <summary>Returns whether a role of the local player's team, in the same patch, is close enough to see into a tuft.</summary>
     private static bool IsSeen(int id, int index)
     {
         foreach (Role role in GameLogic.s_roles.All())
@@ -60,10 +60,10 @@ public sealed partial class GrassManager
         return false;
     }
 
-    /// <summary>Somebody has left the patch.</summary>
+    /// <summary>Updates a patch after a role has left it.</summary>
     public void ClearGrassMat(GrassConfig_Fix grass) => this.Try(grass.gc.id, static (patches, id) => patches.Paint(id));
 
-    /// <summary>Gives each tuft of a patch its plain look, or lets it be seen through where somebody looks into it.</summary>
+    /// <summary>Makes a patch's tufts transparent where the local player's team can see into them, and opaque elsewhere.</summary>
     private void Paint(int id)
     {
         foreach (Main main in mapGrassMains[id])
@@ -75,7 +75,7 @@ public sealed partial class GrassManager
         }
     }
 
-    /// <summary>Moves what shakes or grows between two logic frames.</summary>
+    /// <summary>Animates shaking and growing tufts between logic frames.</summary>
     public void Render(float dt)
     {
         foreach (int id in listGrassIDs)
@@ -97,15 +97,15 @@ public sealed partial class GrassManager
 
     public sealed partial class Main
     {
-        /// <summary>Shows the tuft; none in a battle without pictures.</summary>
+        /// <summary>The tuft's renderer. Null in battles without views.</summary>
         public Renderer? mr;
 
-        // Each tuft shakes in its own time, so it gets a material of its own when it first does.
+        // Each tuft shakes with its own timing, so it needs its own material, created when it first shakes.
         private Material?[]? _shaking;
 
         private float _shaken;
 
-        // The height of the last logic frame, and the one to reach by the next.
+        // The height in the last logic frame, and the target height for the next one.
         private float _scale, _aimScale;
 
         private void Restart() => _shaken = 0;

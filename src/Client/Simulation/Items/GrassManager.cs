@@ -4,21 +4,21 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// The grass of a battle: which tufts shake, lie flat or grow again, and which roles it hides. Tufts are numbered row by
-/// row: column + columns of the patch × row.
+/// The battle's grass: which tufts shake, are flattened or grow back, and which roles it hides. Tufts are indexed by column + number of
+/// columns × row.
 /// </summary>
 public sealed partial class GrassManager
 {
-    /// <summary>How many frames a tuft takes to grow again.</summary>
+    /// <summary>Logic frames that a tuft takes to grow back.</summary>
     public const int FLASER_FRAME = 20;
 
     public readonly List<int> listGrassIDs = [];
 
-    // By patch, and there by tuft. A tuft is in one of them at most.
+    // The shaking and the flattened tufts, by patch id and tuft index. A tuft is in at most one of them.
     public readonly Dictionary<int, Dictionary<int, Main>> mapGrassShake = [];
     public readonly Dictionary<int, Dictionary<int, Main>> mapGrassFlaser = [];
 
-    /// <summary>The tufts that each patch has, in the order of the map.</summary>
+    /// <summary>All tufts of each patch, in the map's order.</summary>
     private readonly Dictionary<int, List<Main>> mapGrassMains = [];
 
     public void Init()
@@ -42,11 +42,11 @@ public sealed partial class GrassManager
 
     public bool IsGrassExist(GrassConfig_Fix grass, int index) => grass.gc.GetGrassByIndexXZ(index) != null;
 
-    /// <param name="xIndex">The row.</param>
-    /// <param name="zIndex">The column.</param>
+    /// <param name="xIndex">The tuft's row.</param>
+    /// <param name="zIndex">The tuft's column.</param>
     public bool IsGrassExist(GrassConfig_Fix grass, int xIndex, int zIndex) => grass.gc.GetGrassByIndexXZ(xIndex, zIndex) != null;
 
-    /// <summary>Gives the tufts at most so many rows and columns away.</summary>
+    /// <summary>Finds the tufts that are at most <paramref name="field"/> rows and columns away.</summary>
     public void GetNeighborsIndexes(int id, int index, int field, Dictionary<int, bool> neighbors)
     {
         neighbors.Clear();
@@ -61,7 +61,7 @@ public sealed partial class GrassManager
         }
     }
 
-    /// <summary>Shakes a tuft, anew when it already does. One that lies flat doesn't.</summary>
+    /// <summary>Shakes a tuft, or restarts its shaking. Flattened tufts don't shake.</summary>
     public void Shake(int id, int index)
     {
         if (mapGrassFlaser[id].ContainsKey(index)) return;
@@ -70,7 +70,7 @@ public sealed partial class GrassManager
         if (mapGrassShake[id].TryAdd(index, main)) main.WearShaking(matShake);
     }
 
-    /// <summary>Flattens a tuft for so many frames.</summary>
+    /// <summary>Flattens a tuft.</summary>
     public void Flaser(int id, int index, int duration)
     {
         if (!mapGrassFlaser[id].ContainsKey(index))
@@ -85,7 +85,7 @@ public sealed partial class GrassManager
         RefreshFlasee(id, index, duration);
     }
 
-    /// <summary>Keeps a flat tuft down for longer. What grows already goes on growing.</summary>
+    /// <summary>Keeps a tuft flattened for longer. Has no effect on a tuft that is already growing back.</summary>
     public void RefreshFlasee(int id, int index, int duration)
     {
         Main main = mapGrassFlaser[id][index];
@@ -132,14 +132,14 @@ public sealed partial class GrassManager
         }
         if (!main.afterFlaser) return false;
 
-        // A step on it in its last growing frame sets the frame back: then it isn't done yet.
+        // If a role stepped on the tuft in its last growing frame, the frame counter was reset, so it isn't fully grown.
         bool grown = main.endCache && main.frame >= FLASER_FRAME;
         main.endCache = main.frame >= FLASER_FRAME;
         main.Grow(Math.Min(main.frame, FLASER_FRAME));
         return grown;
     }
 
-    /// <summary>Shows who is hidden, and takes out of the grass who has left it.</summary>
+    /// <summary>Updates which roles are hidden, and ends the grass state of roles that have left the grass.</summary>
     private void refreshGrassView()
     {
         List<Role> roles = GameLogic.s_roles.All();
@@ -166,24 +166,24 @@ public sealed partial class GrassManager
         role.view.Try(gs, static (view, gs) => view.SetAlpha(gs.isAlpha && !gs.isVisibleFromAttack && !gs.isVisibleFromAttachAlphaCache));
     }
 
-    /// <summary>A tuft, and what it does while it shakes, lies flat or grows again.</summary>
+    /// <summary>A tuft of grass, with its state while it shakes, is flattened or grows back.</summary>
     public sealed partial class Main(int index)
     {
         public readonly int index = index;
 
-        /// <summary>How many roles hold it flat. Can fall below 0: roles that walk on give back more than they took.</summary>
+        /// <summary>How many roles keep the tuft flattened. Can become negative, as roles that walk on may subtract more than they added.</summary>
         public int roleNum;
 
-        /// <summary>The frames that it has lain flat, or grown.</summary>
+        /// <summary>Logic frames since the tuft was flattened, or since it started to grow back.</summary>
         public int frame;
 
-        /// <summary>How many frames it lies flat.</summary>
+        /// <summary>Logic frames for which the tuft stays flattened.</summary>
         public int duration;
 
-        /// <summary>It grows again.</summary>
+        /// <summary>Whether the tuft is growing back.</summary>
         public bool afterFlaser;
 
-        /// <summary>The next frame shows it at full size and lets it go.</summary>
+        /// <summary>Whether the tuft reaches its full size in the next logic frame.</summary>
         public bool endCache;
 
         public void Reset()

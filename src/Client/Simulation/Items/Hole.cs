@@ -3,20 +3,20 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>An opening in the ground through which roles travel to another one.</summary>
+/// <summary>A hole in the ground. Roles use holes to travel underground.</summary>
 public partial class Hole : WorldObject
 {
-    /// <summary>How long its picture grows or shrinks, in logic frames: half a second.</summary>
+    /// <summary>The duration of the opening and closing animations in logic frames: half a second.</summary>
     private static readonly int AnimFrames = (GameConst.logicFramesPerSecond + 1) / 2;
 
     public readonly HoleInfo info = new();
 
     public HoleMeta meta = null!;
 
-    /// <summary>The frames since it opened, and since it began to shrink.</summary>
+    /// <summary>Logic frames since the hole opened, and since it started to close.</summary>
     public int frame, closing;
 
-    /// <summary>Who is on the way through it.</summary>
+    /// <summary>The roles inside the hole.</summary>
     public readonly List<Role> roles = [];
 
     public Hole()
@@ -27,8 +27,8 @@ public partial class Hole : WorldObject
 
     public new HoleView? view { get => (HoleView?)base.view; set => base.view = value; }
 
-    /// <summary>Opens it where its record says.</summary>
-    /// <param name="onScale">Its picture grows from nothing.</param>
+    /// <summary>Opens the hole at the position given by its info.</summary>
+    /// <param name="onScale">Whether to play the opening animation.</param>
     public void Reset(bool onScale)
     {
         roles.Clear();
@@ -50,7 +50,7 @@ public partial class Hole : WorldObject
         if (info.isOpen) return;
         if (info.onScale == -1)
         {
-            // By frames, not by its picture: all clients must take it away at the same time.
+            // Count logic frames instead of waiting for the animation, so that the hole disappears at the same time on all clients.
             if (++closing >= AnimFrames) info.isWork = false;
             return;
         }
@@ -58,7 +58,7 @@ public partial class Hole : WorldObject
         if (roles.Count == 0) info.onScale = -1;
     }
 
-#pragma warning disable RS0030 // A picture's time.
+#pragma warning disable RS0030 // The duration of a rendered frame.
     public override void Render(float dt)
     {
         if (info.onScale != 0) view.Try(info.onScale * dt, static (view, change) => view.Resize(change));

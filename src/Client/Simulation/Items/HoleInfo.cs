@@ -1,26 +1,26 @@
 namespace Game;
 
-/// <summary>What the simulation knows of a hole.</summary>
+/// <summary>A hole's simulated state.</summary>
 public sealed class HoleInfo : BaseData
 {
     public int metaID;
     public CollideConfig_Fix? cc;
 
-    /// <summary>The radius of the mouth, and its square.</summary>
+    /// <summary>The hole's radius, and the squared radius.</summary>
     public Fix r, rr;
 
     public FixVec3 coord;
 
-    /// <summary>Roles can fall in.</summary>
+    /// <summary>Whether roles can enter the hole.</summary>
     public bool isOpen = true;
 
-    /// <summary>False once it is to go.</summary>
+    /// <summary>False if the hole should be removed.</summary>
     public bool isWork = true;
 
-    /// <summary>1 while its picture grows, -1 while it shrinks.</summary>
+    /// <summary>1 during the opening animation, -1 while closing, otherwise 0.</summary>
     public int onScale;
 
-    /// <summary>It closes by itself after <see cref="life"/> frames.</summary>
+    /// <summary>Whether the hole closes after <see cref="life"/> logic frames.</summary>
     public bool hasLife;
     public int life;
 

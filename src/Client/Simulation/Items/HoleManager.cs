@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>The holes of the battle.</summary>
+/// <summary>All holes in the battle.</summary>
 public partial class HoleManager : WorldObjectManager<Hole>
 {
     public override void Simulate()

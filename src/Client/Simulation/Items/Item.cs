@@ -3,16 +3,16 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Something that lies in the arena until a role takes it. It flies there and is gone.</summary>
+/// <summary>An item that roles can pick up. It then flies to the role and disappears.</summary>
 public abstract class Item : WorldObject
 {
     public readonly ItemInfo info;
     public readonly CatchComponent componentCatch = new();
 
-    /// <summary><see cref="Remove"/>, made once, as every catch hands it over.</summary>
+    /// <summary><see cref="Remove"/> as a delegate. Created once, so that picking up an item doesn't allocate.</summary>
     public readonly Action remove;
 
-    /// <summary>Its kind; nothing before its pool has made it.</summary>
+    /// <summary>The item's type. Set by its pool.</summary>
     public ItemCategory? category;
 
     protected Item(WorldObjectType type, TagType tag, ItemInfo info)
@@ -23,7 +23,7 @@ public abstract class Item : WorldObject
         remove = Remove;
     }
 
-    /// <summary>Begins to lie where its record says.</summary>
+    /// <summary>Places the item at the position given by its info.</summary>
     public override void Init(SceneObject? parent)
     {
         ChangePos(info.coord);
@@ -36,7 +36,7 @@ public abstract class Item : WorldObject
         Leave();
     }
 
-    /// <summary>Goes back to its pool.</summary>
+    /// <summary>Removes the item from the battle and returns it to its pool.</summary>
     protected abstract void Leave();
 
     public override int GetHash() => model.coord.GetHashCodeXZ();

@@ -1,18 +1,18 @@
 namespace Game;
 
-/// <summary>Where an item appeared.</summary>
+/// <summary>Where an item spawned.</summary>
 public abstract class ItemInfo : BaseData
 {
-    // Empty between uses.
+    // Only used within a single call.
     private static readonly PosInfo s_place = new();
 
     public int metaID;
 
-    /// <summary>Its square of the dynamic grid. It keeps the one that it was asked for, even when it lies beside it.</summary>
+    /// <summary>The item's cell in the dynamic grid, as requested. If there was no room, the item itself may be next to it.</summary>
     public int gridX, gridZ;
     public FixVec3 coord;
 
-    /// <summary>The height at which it comes to rest.</summary>
+    /// <summary>The item's final height.</summary>
     public Fix toY;
     public AreaTerrainType terrain;
 
@@ -26,7 +26,7 @@ public abstract class ItemInfo : BaseData
         this.coord = coord;
     }
 
-    /// <summary>An item that has no room there lies at the next free place.</summary>
+    /// <summary>Sets the spawn position. If there is no room, uses the nearest free one.</summary>
     public void Set(Item item, int x, int z, FixVec3 coord, Fix toY, AreaTerrainType terrain)
     {
         s_place.Set(coord.x, coord.z, item.model.meta.radius);
@@ -43,7 +43,7 @@ public abstract class ItemInfo : BaseData
 
 public sealed class FoodInfo : ItemInfo
 {
-    /// <summary>It lies in no square, and every role looks for it.</summary>
+    /// <summary>Special food isn't in the grid; instead, every role checks for it.</summary>
     public bool IsSpecialFood;
 }
 

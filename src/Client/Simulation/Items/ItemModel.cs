@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>What food and stars are in the simulation: they fall, lie and fly to whoever takes them.</summary>
+/// <summary>The simulated state of food and stars.</summary>
 public abstract class ItemModel : WorldObjectModel
 {
-    /// <summary>Somebody has it; it only has to reach him.</summary>
+    /// <summary>Whether a role has picked up the item, which is now flying to it.</summary>
     public bool IsCollect;
 
     protected ItemModel() => Have(new WorldObjectStateHighLand());
@@ -26,13 +26,13 @@ public abstract class ItemModel : WorldObjectModel
         EnableRotation = false;
     }
 
-    // It has its place before.
+    // The position was already set.
     public override void initPosition() { }
 
     public override void BeforeSimulate() => beforeSimulate_Move();
     public override void Simulate() => simulate_Position();
 
-    /// <summary>Looks how high it comes to rest.</summary>
+    /// <summary>Determines the item's final height from the terrain.</summary>
     public override void InitTerrain()
     {
         base.InitTerrain();
@@ -43,7 +43,7 @@ public abstract class ItemModel : WorldObjectModel
             AreaTerrainType.Water => Fix.Ratio(-1, 10),
             _ => 0,
         };
-        // Only ground has a height of its own. An item that served before still aims at its last one.
+        // Without terrain height, set the target explicitly: a reused item still has its previous one.
         if (terrainInfo.grid == null) nextAimY = info.toY;
     }
 }

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>The stars of the battle.</summary>
+/// <summary>All stars in the battle.</summary>
 public sealed class StarManager : WorldObjectManager<Star>
 {
     public readonly CellIndex<Star> gridTable = new();
@@ -21,14 +21,14 @@ public sealed class StarManager : WorldObjectManager<Star>
         gridTable.Remove(star.info.gridX, star.info.gridZ);
     }
 
-    /// <summary>Whether one lies in that square of the dynamic grid.</summary>
+    /// <summary>Returns whether there is a star in a cell of the dynamic grid.</summary>
     public bool Has(int x, int z) => gridTable.Has(x, z);
     public Star? Get(int x, int z) => gridTable.Get(x, z);
 
-    /// <summary>Appends all of them.</summary>
+    /// <summary>Appends all stars to a list.</summary>
     public void GetAll(List<Star> stars) => stars.AddRange(list);
 
-    /// <summary>What lies near a point and nobody has taken. How far each is has yet to be measured.</summary>
+    /// <summary>Finds stars in the grid cells near a position that haven't been picked up. The caller must check their exact distance.</summary>
     public void GetStarAround(FixVec3 coord, Fix catchRadius, List<Star> returned) => gridTable.Around(coord, catchRadius, returned);
 
     public override StringBuilder GetHashString(StringBuilder sb) => GetHashString(sb, "stars");

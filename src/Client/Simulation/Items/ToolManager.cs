@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>The tools of the battle, and the squares that had one.</summary>
+/// <summary>All tools in the battle, and the grid cells that have already had one.</summary>
 public sealed class ToolManager : WorldObjectManager<Tool>
 {
     public readonly HashSet<int> hashGrid = [];

@@ -1,11 +1,11 @@
 namespace Game;
 
 /// <summary>
-/// What a tool is in the simulation. The first role that stays beside it for long enough gets it; who leaves may try again.
+/// A tool's simulated state. The first role that stays next to it for long enough gets the tool. A role that leaves has to start again.
 /// </summary>
 public sealed class ToolModel : WorldObjectModel
 {
-    /// <summary>Who is about to get it.</summary>
+    /// <summary>The role that is currently picking up the tool.</summary>
     public Role? catcher;
 
     private Fix _radius2;
@@ -20,7 +20,7 @@ public sealed class ToolModel : WorldObjectModel
         _radius2 = meta.radius * meta.radius;
     }
 
-    // It has its place before.
+    // The position was already set.
     public override void initPosition() { }
 
     public override void BeforeSimulate() => beforeSimulate_Move();
@@ -57,7 +57,7 @@ public sealed class ToolModel : WorldObjectModel
 
     private void Pick(Role role)
     {
-        // Its death has ended it.
+        // The role has died meanwhile, which has ended the state.
         if (role.model.GetCatchState() is not { } progress)
         {
             LetGo(role);

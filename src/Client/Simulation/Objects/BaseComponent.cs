@@ -18,18 +18,18 @@ public enum ComponentType
     Count = 7,
 }
 
-/// <summary>A piece of behaviour that an object of the world carries for a while. Its name is its key there.</summary>
+/// <summary>A behaviour that can be temporarily attached to a <see cref="WorldObject"/>, identified by its name.</summary>
 public class BaseComponent : BaseData
 {
     public ComponentSortType sType;
     public ComponentType cType;
 
-    /// <summary>Who carries it; nobody while it isn't attached.</summary>
+    /// <summary>The object to which the component is attached, or null.</summary>
     public WorldObject? owner;
 
     public virtual bool CanStack() => false;
 
-    /// <summary>Whether its owner's death takes it away.</summary>
+    /// <summary>Returns whether the component is removed when its owner dies.</summary>
     public virtual bool DieRemove() => true;
 
     public virtual void OnRemove() { }
@@ -37,7 +37,7 @@ public class BaseComponent : BaseData
     public virtual void BeforeSimulate() { }
     public virtual void Simulate() { }
 
-#pragma warning disable RS0030 // A picture's time.
+#pragma warning disable RS0030 // The duration of a rendered frame.
     public void Render(float dt) { }
 #pragma warning restore RS0030
 }

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>What the components of objects are called. An object has one of a name.</summary>
+/// <summary>The names of components.</summary>
 public static class ComponentManager
 {
-    /// <summary>By <see cref="ComponentType"/>.</summary>
+    /// <summary>Indexed by <see cref="ComponentType"/>.</summary>
     public static readonly string[] s_nameComponents =
     [
         "CatchComponent", "FoodBornComponent", "FoodDropComponent", "StarBornComponent", "StarDropComponent", "BulletShiftMoveComponent", "BulletCurveMoveComponent",

@@ -2,13 +2,13 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Keeps things of the battle for use and for reuse, by their kind. The one that has waited longest is taken first.</summary>
+/// <summary>The base of object pools for battles, with a separate pool for each type. Objects are reused in the order of their return.</summary>
 public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
 {
     public readonly Dictionary<TKind, List<T>> mapActives = [];
     public readonly Dictionary<TKind, List<T>> mapFrees = [];
 
-    /// <summary>Makes so many of them ahead.</summary>
+    /// <summary>Creates a type's initial objects.</summary>
     protected void Fill(TKind kind, TCategory category, int count)
     {
         mapActives[kind] = [];
@@ -25,7 +25,7 @@ public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
         return taken;
     }
 
-    /// <summary>Takes this one, if it waits.</summary>
+    /// <summary>Rents a specific object, if it is free.</summary>
     protected void Use(TKind kind, T one)
     {
         if (!mapFrees[kind].Remove(one)) return;
@@ -33,7 +33,7 @@ public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
         Show(one, true);
     }
 
-    /// <summary>One that never came from here stays away.</summary>
+    /// <summary>Returns an object to the pool. Ignores objects that aren't rented from it.</summary>
     protected void GiveBack(TKind kind, T one)
     {
         if (!mapActives.TryGetValue(kind, out List<T>? actives) || !actives.Remove(one)) return;
@@ -45,7 +45,7 @@ public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
 
     protected abstract void Show(T one, bool shown);
 
-    /// <summary>Whoever waits and whoever doesn't.</summary>
+    /// <summary>Enumerates all objects, both rented and free.</summary>
     protected IEnumerable<T> All()
     {
         foreach (Dictionary<TKind, List<T>> part in new[] { mapActives, mapFrees })

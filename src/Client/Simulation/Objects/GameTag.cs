@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The text of each tag, as tables write it.</summary>
+/// <summary>The names of tags in tables, indexed by <see cref="TagType"/>.</summary>
 public static class GameTag
 {
     public static string[] s_aTagNames =

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>What an object may do, or what others may do to it.</summary>
+/// <summary>What an object can do, or what can happen to it.</summary>
 internal enum Gate
 {
-    // Open by themselves.
+    // Open (allowed) by default.
     Move,
     Rotation,
     Joystick,
@@ -14,7 +14,7 @@ internal enum Gate
     Dead,
     Skill,
 
-    // Closed by themselves.
+    // Closed by default.
     RotationSensitivity,
     Gravity,
     Collect,
@@ -25,7 +25,7 @@ internal enum Gate
     ForceCollision,
     OppsiteMove,
 
-    // Closed as well. What a role's skills opened here stays open in its next life.
+    // Also closed by default, but not reset when a role respawns, as passive skills open them for the whole battle.
     Climb,
     Swim,
     Fly,

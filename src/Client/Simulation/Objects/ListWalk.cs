@@ -4,17 +4,17 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// Walks a list from its last entry to its first while entries leave and join. Those that were there at the start are
-/// seen once; one that has left is skipped, even when it has come back meanwhile, and one that joined waits for the next
-/// walk. Walks may lie within each other. Whoever owns the list tells of every change.
+/// Iterates over a list backwards, while entries may be added and removed. Every entry that existed at the start is visited exactly once,
+/// unless it is removed first. Entries added meanwhile, including re-added ones, are not visited. Iterations can be nested. The list's
+/// owner must report every change.
 /// </summary>
 public sealed class ListWalk
 {
-    // For each walk that is under way, the index that it comes to next.
+    // The next index of each running iteration.
     private int[] _next = new int[4];
     private int _depth;
 
-    /// <summary>The entry at that index is gone.</summary>
+    /// <summary>Reports that the entry at this index was removed.</summary>
     public void Left(int index)
     {
         for (int i = 0; i < _depth; i++)
@@ -23,7 +23,7 @@ public sealed class ListWalk
         }
     }
 
-    /// <summary>An entry came in at that index, before others.</summary>
+    /// <summary>Reports that an entry was inserted at this index.</summary>
     public void Joined(int index)
     {
         for (int i = 0; i < _depth; i++)
@@ -32,7 +32,7 @@ public sealed class ListWalk
         }
     }
 
-    /// <summary>All entries are gone.</summary>
+    /// <summary>Reports that the list was cleared.</summary>
     public void Emptied() => Array.Fill(_next, -1, 0, _depth);
 
     public Steps<T> Backward<T>(List<T> list) => new(this, list);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What is under way in a battle. Each step goes from the last to the first, while some end and others begin.</summary>
+/// <summary>The base of managers for active objects, which may start and end while all of them are being simulated.</summary>
 public class LiveManager<T> : BaseDataManager<T> where T : BaseData
 {
     protected readonly ListWalk walk = new();

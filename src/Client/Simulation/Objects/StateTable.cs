@@ -3,22 +3,22 @@ using static Game.EventMessageType;
 
 namespace Game;
 
-/// <summary>What a state takes from its object for as long as it lasts, and what a role tells when it begins and ends.</summary>
-/// <param name="Key">Of what the events tell besides the role: the piece of the map.</param>
+/// <summary>The restrictions that a state imposes on its object, and the events that a role raises when the state starts and ends.</summary>
+/// <param name="Key">The context key for the map area that the events are about, if any.</param>
 internal sealed record StateRow(EventMessageType? Begins = null, EventMessageType? Ends = null, string? Key = null)
 {
     public Gate[] Takes { get; init; } = [];
 
-    /// <summary>Its events are told even if nobody has asked for them.</summary>
+    /// <summary>Whether the events are always raised, even if nothing waits for them.</summary>
     public bool IsAlwaysTold { get; init; }
 
     public bool OutlivesDeath { get; init; }
 }
 
-/// <summary>All that an object can be in.</summary>
+/// <summary>The properties of all states.</summary>
 internal static class StateTable
 {
-    // In the air and below the ground.
+    // For roles in the air or below the ground.
     private static readonly Gate[] s_away = [Gate.Joystick, Gate.Food, Gate.Star, Gate.Dead, Gate.Skill];
 
     public static readonly Dictionary<StateType, StateRow> Rows = new()

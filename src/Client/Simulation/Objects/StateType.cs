@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What an object can be in, several at once. Each frame runs them in this order.</summary>
+/// <summary>The states of objects, of which several can be active at once. They are simulated in this order.</summary>
 public enum StateType
 {
     Empty = 0,

@@ -2,10 +2,10 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// What an object carries for a while: movements of items and bullets, and the states that skills lay on roles.
+// Temporary components: movements of items and bullets, and the effect states of roles.
 public abstract partial class WorldObject
 {
-    /// <summary>In the order in which they were attached.</summary>
+    /// <summary>All components in the order in which they were attached.</summary>
     public readonly List<BaseComponent> Components = [];
     public readonly Dictionary<BaseComponent, int> mapComponents = [];
 
@@ -24,7 +24,7 @@ public abstract partial class WorldObject
     public bool HasComponent(string name) => GetComponent(name) != null;
     public bool HasComponent(BaseComponent component) => mapComponents.ContainsKey(component);
 
-    /// <param name="unique">Refuses it when one of its name is attached.</param>
+    /// <param name="unique">Whether to reject the component if one with the same name is already attached.</param>
     public void AddComponent(BaseComponent component, bool unique)
     {
         if (unique && HasComponent(component.name))
@@ -50,7 +50,7 @@ public abstract partial class WorldObject
         Drop(component);
     }
 
-    /// <summary>Takes a component away without telling it.</summary>
+    /// <summary>Removes a component without notifying it.</summary>
     internal void Drop(BaseComponent component)
     {
         component.owner = null;
@@ -61,7 +61,7 @@ public abstract partial class WorldObject
         _walk.Left(index);
     }
 
-    /// <param name="bDie">Leaves those that outlive their owner.</param>
+    /// <param name="bDie">Whether to keep the components that outlast their owner's death.</param>
     public void RemoveAllComponents(bool bDie)
     {
         foreach (BaseComponent component in _walk.Backward(Components))
@@ -90,7 +90,7 @@ public abstract partial class WorldObject
         return count;
     }
 
-    /// <summary>How many of them come from this very row and this role.</summary>
+    /// <summary>Returns how many effect states were applied by this role with exactly this configuration.</summary>
     public int GetEffectStateCount(EffectStateMeta meta, Role triggerRole)
     {
         int count = 0;
@@ -102,7 +102,7 @@ public abstract partial class WorldObject
         return count;
     }
 
-    /// <summary>From the last attached to the first.</summary>
+    /// <summary>Collects all effect states of a type, newest first.</summary>
     public void GetAllEffectState(EffectStateType type, List<BaseEffectState> list) => Collect(type, null, list);
     public void GetAllEffectState(EffectStateType type, Role triggerRole, List<BaseEffectState> list) => Collect(type, triggerRole, list);
 
@@ -115,7 +115,7 @@ public abstract partial class WorldObject
         }
     }
 
-    /// <summary>The one that ends first.</summary>
+    /// <summary>Returns the effect state with the shortest remaining duration, or null.</summary>
     public BaseEffectState? GetEffectStateByMinLeftTime(EffectStateType type) => MinLeftTime(type, null);
     public BaseEffectState? GetEffectStateByMinLeftTime(EffectStateType type, Role triggerRole) => MinLeftTime(type, triggerRole);
 
@@ -173,7 +173,7 @@ public abstract partial class WorldObject
         }
     }
 
-    /// <summary>Shows or hides what its states look like.</summary>
+    /// <summary>Shows or hides the visual effects of all effect states.</summary>
     public void SetGfxVisiable(bool value)
     {
         foreach (BaseComponent component in Components)

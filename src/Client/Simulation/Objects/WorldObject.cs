@@ -4,8 +4,8 @@ using System.Text;
 namespace Game;
 
 /// <summary>
-/// Whatever takes part in the simulation: roles, bullets, food, stars, tools and holes. Its model decides, its view only
-/// shows and may be absent.
+/// The base of all objects in the simulation: roles, bullets, food, stars, tools and holes. The model contains the simulated state. The
+/// view only displays it and may be null.
 /// </summary>
 public abstract partial class WorldObject : BaseData
 {
@@ -14,12 +14,12 @@ public abstract partial class WorldObject : BaseData
     public static readonly string s_tagFriend = GameTag.GetTagName(TagType.Friend);
     public static readonly string s_tagEnemy = GameTag.GetTagName(TagType.Enemy);
 
-    // Every object has one from the moment it is made.
+    // Set right after creation.
     public WorldObjectModel model = null!;
     public WorldObjectView? view;
     public WorldObjectType Type;
 
-    /// <summary>May hold the same tag twice.</summary>
+    /// <summary>The object's tags. May contain duplicates.</summary>
     public readonly List<string> Tags = [];
 
     public virtual void Destroy()
@@ -28,7 +28,7 @@ public abstract partial class WorldObject : BaseData
         view.Try(static view => view.Destroy());
     }
 
-    /// <param name="parent">Where a view hangs its picture.</param>
+    /// <param name="parent">The parent for the view's scene objects.</param>
     public virtual void Init(Zorva.Engine.SceneObject? parent)
     {
         model.Init();
@@ -54,12 +54,12 @@ public abstract partial class WorldObject : BaseData
 
     public override int GetHash() => model.coord.GetHashCodeXZ() ^ model.velocity.GetHashCodeXZ();
 
-    /// <summary>Appends what the hash is made of, as text.</summary>
+    /// <summary>Appends the values that are included in the state hash, as text.</summary>
     public virtual StringBuilder GetHashString(StringBuilder sb) => sb.Append(",pos=").Append(model.coord).Append(",v=").Append(model.velocity);
 
     public bool HasTag(TagType type) => Tags.Contains(GameTag.GetTagName(type));
 
-    /// <summary>"neutral", "self", "friend" and "enemy" are answered as that role sees it; all others are plain tags.</summary>
+    /// <summary>Returns whether the object has a tag. "neutral", "self", "friend" and "enemy" are relative to the given role.</summary>
     public bool HasTag(string tag, Role? self)
     {
         if (tag == s_tagNeutral) return model.TeamID == -1;
@@ -75,7 +75,7 @@ public abstract partial class WorldObject : BaseData
     public void RemoveTag(TagType type) => RemoveTag(GameTag.GetTagName(type));
     public void RemoveTag(string tag) => Tags.Remove(tag);
 
-    /// <summary>Adds those that it doesn't have.</summary>
+    /// <summary>Adds tags, without creating duplicates.</summary>
     public void AddTags(List<string> tags)
     {
         foreach (string tag in tags)

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>The objects of one kind in a battle.</summary>
+/// <summary>The base of managers for all objects of one type in a battle.</summary>
 public class WorldObjectManager<T> : LiveManager<T> where T : WorldObject
 {
     public virtual void Destroy()
@@ -23,21 +23,21 @@ public class WorldObjectManager<T> : LiveManager<T> where T : WorldObject
         foreach (T obj in walk.Backward(list)) obj.Try(static obj => obj.Simulate());
     }
 
-#pragma warning disable RS0030 // A picture's time.
+#pragma warning disable RS0030 // The duration of a rendered frame.
     public virtual void Render(float dt)
     {
         foreach (T obj in walk.Backward(list)) obj.Try(dt, static (obj, dt) => obj.Render(dt));
     }
 #pragma warning restore RS0030
 
-    /// <summary>Appends what the hash of each is made of, as text.</summary>
+    /// <summary>Appends the values that are included in the state hash, as text.</summary>
     public virtual StringBuilder GetHashString(StringBuilder sb)
     {
         foreach (T obj in list) obj.GetHashString(sb);
         return sb;
     }
 
-    /// <summary>The same, with a heading and each in braces.</summary>
+    /// <summary>Appends the same values with a heading, and with each object in braces.</summary>
     protected StringBuilder GetHashString(StringBuilder sb, string heading)
     {
         sb.Append('{').Append(heading).Append('=');

@@ -1,9 +1,9 @@
 namespace Game;
 
-// Where an object goes and faces.
+// The direction of movement, and the facing direction.
 public partial class WorldObjectModel
 {
-    /// <summary>The direction in which it is steered; -1 lets go.</summary>
+    /// <summary>The direction in which the object is steered, or -1 to stand still.</summary>
     public int Angle
     {
         get => _angle;
@@ -15,7 +15,7 @@ public partial class WorldObjectModel
         }
     }
 
-    /// <summary>A unit along the ground. Nothing turns it while it is locked or flies in a curve.</summary>
+    /// <summary>The facing direction, a horizontal unit vector. Can't be changed while rotation is locked or during a jump.</summary>
     public FixVec3 Facing
     {
         get => _facing;
@@ -29,7 +29,7 @@ public partial class WorldObjectModel
 
     private void FaceMoveDir() => Facing = towardType == TowardType.Negative ? -moveDir : moveDir;
 
-    /// <returns>The angle that it took, which can be less of a turn than was asked for.</returns>
+    /// <summary>Changes the direction of movement. Returns the actual angle, as the object may only be able to turn gradually.</summary>
     public int ChangeMoveDir(int angle)
     {
         if (angle < 0)
@@ -57,7 +57,7 @@ public partial class WorldObjectModel
 
     public int Facing2Angle() => MathUtil.FixVector3toAngle(_facing);
 
-    /// <summary>Lets go of the steering after some frames: whoever steers has to say so again.</summary>
+    /// <summary>Stops the object after a few logic frames, unless its direction is set again.</summary>
     public void ResetAngle()
     {
         resetAngleCounter++;

@@ -2,17 +2,17 @@ using System;
 
 namespace Game;
 
-// What an object may do. Each of these is a count, open at 0 and above: whatever closes one opens it again once, so that
-// several may close it at the same time.
+// What an object can do. Each gate is a counter, open at 0 and above, so that several effects can close it at the same time. Each of them
+// must open it again exactly once.
 public partial class WorldObjectModel
 {
     private static readonly int[] s_gatesAtRest = GatesAtRest();
     private readonly int[] _gates = [.. s_gatesAtRest];
 
-    /// <summary>The star mode lets it use its star skill.</summary>
+    /// <summary>Whether the role carries a full star, and can use its skill.</summary>
     public bool EnableStarSkill { get; set; }
 
-    /// <summary>How hard it hits what can break; -1 not at all.</summary>
+    /// <summary>The damage that the object does to breakable obstacles it touches, or -1 for none.</summary>
     public int EnableDestroyCollider { get; set; } = -1;
 
     public bool EnableMove { get => IsOpen(Gate.Move); set => Open(Gate.Move, value); }
@@ -21,22 +21,22 @@ public partial class WorldObjectModel
     public bool EnableRotation { get => IsOpen(Gate.Rotation); set => Open(Gate.Rotation, value); }
     public int EnableRotationCount => _gates[(int)Gate.Rotation];
 
-    /// <summary>Its turns are limited.</summary>
+    /// <summary>Whether the object can only turn gradually.</summary>
     public bool EnableRotationSensitivity { get => IsOpen(Gate.RotationSensitivity); set => Open(Gate.RotationSensitivity, value); }
     public int EnableRotationSensitivityCount => _gates[(int)Gate.RotationSensitivity];
 
-    /// <summary>It can be steered.</summary>
+    /// <summary>Whether the object reacts to movement input.</summary>
     public bool EnableReceiveLeftJoystickOperation { get => IsOpen(Gate.Joystick); set => Open(Gate.Joystick, value); }
     public int EnableReceiveLeftJoystickOperationCount => _gates[(int)Gate.Joystick];
 
     public bool EnableResetAngle { get => IsOpen(Gate.ResetAngle); set => Open(Gate.ResetAngle, value); }
     public int EnableResetAngleCount => _gates[(int)Gate.ResetAngle];
 
-    /// <summary>For scripts only.</summary>
+    /// <summary>Used only by scripts.</summary>
     public bool EnableGravity { get => IsOpen(Gate.Gravity); set => Open(Gate.Gravity, value); }
     public int EnableGravityCount => _gates[(int)Gate.Gravity];
 
-    /// <summary>An item that can be taken.</summary>
+    /// <summary>Whether the item can be picked up.</summary>
     public bool EnableCollect { get => IsOpen(Gate.Collect); set => Open(Gate.Collect, value); }
     public int EnableCollectCount => _gates[(int)Gate.Collect];
 
@@ -49,34 +49,34 @@ public partial class WorldObjectModel
     public bool EnableTool { get => IsOpen(Gate.Tool); set => Open(Gate.Tool, value); }
     public int EnableToolCount => _gates[(int)Gate.Tool];
 
-    /// <summary>A death that waits may begin.</summary>
+    /// <summary>Whether the object can die now. Otherwise, its death is postponed.</summary>
     public bool EnableDead { get => IsOpen(Gate.Dead); set => Open(Gate.Dead, value); }
     public int EnableDeadCount => _gates[(int)Gate.Dead];
 
     public bool EnableSkill { get => IsOpen(Gate.Skill); set => Open(Gate.Skill, value); }
     public int EnableSkillCount => _gates[(int)Gate.Skill];
 
-    /// <summary>The skills of others pass it by.</summary>
+    /// <summary>Whether the object is immune to the skills of others.</summary>
     public bool EnableUnEffect { get => IsOpen(Gate.UnEffect); set => Open(Gate.UnEffect, value); }
     public int EnableUnEffectCount => _gates[(int)Gate.UnEffect];
 
-    /// <summary>The skills of others pass it by.</summary>
+    /// <summary>Whether the object is immune to the skills of others.</summary>
     public bool EnableInvincible { get => IsOpen(Gate.Invincible); set => Open(Gate.Invincible, value); }
     public int EnableInvincibleCount => _gates[(int)Gate.Invincible];
 
-    /// <summary>Hits don't interrupt what it does.</summary>
+    /// <summary>Whether the object can't be interrupted by hits.</summary>
     public bool EnableNoInterrupt { get => IsOpen(Gate.NoInterrupt); set => Open(Gate.NoInterrupt, value); }
     public int EnableNoInterruptCount => _gates[(int)Gate.NoInterrupt];
 
-    /// <summary>It flattens grass.</summary>
+    /// <summary>Whether the object flattens grass.</summary>
     public bool EnableSquash { get => IsOpen(Gate.Squash); set => Open(Gate.Squash, value); }
     public int EnableSquashCount => _gates[(int)Gate.Squash];
 
-    /// <summary>Looks once what it touches, even when it stands still.</summary>
+    /// <summary>Forces a single collision check, even if the object isn't moving.</summary>
     public bool EnableForceCollision { get => IsOpen(Gate.ForceCollision); set => Open(Gate.ForceCollision, value); }
     public int EnableForceCollisionCount => _gates[(int)Gate.ForceCollision];
 
-    /// <summary>It goes the other way than it is steered.</summary>
+    /// <summary>Whether the movement input is reversed.</summary>
     public bool EnableOppsiteMove { get => IsOpen(Gate.OppsiteMove); set => Open(Gate.OppsiteMove, value); }
     public int EnableOppsiteMoveCount => _gates[(int)Gate.OppsiteMove];
 
@@ -86,7 +86,7 @@ public partial class WorldObjectModel
     public bool EnableSwim { get => IsOpen(Gate.Swim); set => Open(Gate.Swim, value); }
     public int EnableSwimCount => _gates[(int)Gate.Swim];
 
-    /// <summary>For scripts only.</summary>
+    /// <summary>Used only by scripts.</summary>
     public bool EnableFly { get => IsOpen(Gate.Fly); set => Open(Gate.Fly, value); }
     public int EnableFlyCount => _gates[(int)Gate.Fly];
 
@@ -99,8 +99,8 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// What something takes from it for as long as it lasts: it closes the gates that are open by themselves and opens the
-    /// others, and turns them back at its end.
+    /// Applies or releases a restriction: while held, gates that are open by default are closed, and those that are closed by default are
+    /// opened.
     /// </summary>
     internal void Hold(bool isHeld, params ReadOnlySpan<Gate> gates)
     {

@@ -1,6 +1,6 @@
 namespace Game;
 
-// How an object is moved by force.
+// Forced movements: dashes, knockbacks, jumps and throws.
 public partial class WorldObjectModel
 {
     public bool IsMoving() => HasState(StateType.Shift) || HasState(StateType.Curve);
@@ -12,13 +12,13 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// Whether it can be moved by force now. A dash makes way for the next one, and so does any movement that has come to
-    /// its end and only has to say so.
+    /// Returns whether a forced movement can start now. A running dash is replaced by the next movement, and so is any movement that is
+    /// complete but hasn't raised its events yet.
     /// </summary>
     public bool moveCheck(MoveParam param)
     {
         if (!Alive || GetCurveState() is { IsOver: false }) return false;
-        // Whoever hears of their end may give an order, too. It mustn't become this one.
+        // Listeners to the end of these movements may start another one, which must not overwrite the parameters of this one.
         Nesting<MoveParams> orders = Battle.Current.moveParams;
         orders.Begin();
         try
@@ -33,7 +33,7 @@ public partial class WorldObjectModel
         return Alive && !HasState(StateType.Curve);
     }
 
-    /// <param name="vDir">Where it will go.</param>
+    /// <param name="vDir">Receives the direction of the movement.</param>
     public bool moveBegin(MoveParam param, out FixVec3 vDir)
     {
         vDir = FixVec3.Zero;

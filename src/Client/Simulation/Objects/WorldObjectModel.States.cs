@@ -2,19 +2,19 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// What an object is in. Each state has a class with all that it does, and a row in the StateTable with what it takes and
-// tells. Here are the names that start and end it, for all objects alike: they do nothing for one that has no such state.
+// The object's states. Each state has a class with its behaviour, and an entry in StateTable with its restrictions and events. The methods
+// here start and end states. They do nothing if the object doesn't support the state.
 public partial class WorldObjectModel
 {
-    /// <summary>By <see cref="StateType"/>; those that it isn't in are empty.</summary>
+    /// <summary>The active states, indexed by <see cref="StateType"/>. Inactive ones are null.</summary>
     public readonly WorldObjectState?[] states = new WorldObjectState?[(int)StateType.Count];
 
     private WorldObjectState[] _ownStates = [];
 
-    // A death is carried out before the object counts as dead, and whoever hears of it may hurt it again.
+    // Prevents a second death: the events of a death are raised before the object counts as dead, and their listeners may damage it again.
     private bool _isDying;
 
-    /// <summary>Says what it can be in.</summary>
+    /// <summary>Sets the states that the object supports.</summary>
     protected void Have(params WorldObjectState[] own)
     {
         _ownStates = own;
@@ -36,17 +36,17 @@ public partial class WorldObjectModel
     public void SetState(StateType type, WorldObjectState? state) => states[(int)type] = state;
     public void RemoveState(StateType type) => SetState(type, null);
 
-    /// <summary>The way into a state that is ready to begin.</summary>
+    /// <summary>Starts a state that has already been initialized.</summary>
     private void Begin(WorldObjectState state, object? area = null)
     {
         StateRow row = StateTable.Rows[state.type];
-        // Other water, another trip: it goes on, and has taken what it takes.
+        // The state may already be active, for example when moving directly into another water area. Then its restrictions already apply.
         if (!HasState(state.type)) Hold(true, row.Takes);
         SetState(state.type, state);
         if (row.Begins is { } told) Tell(told, row.Key, area);
     }
 
-    /// <summary>The way out.</summary>
+    /// <summary>Ends a state and raises its event.</summary>
     private void End(StateType type, object? area = null)
     {
         if (!HasState(type)) return;
@@ -55,7 +55,7 @@ public partial class WorldObjectModel
         if (row.Ends is { } told) Tell(told, row.Key, area);
     }
 
-    /// <summary>The way out without a word.</summary>
+    /// <summary>Ends a state without raising an event.</summary>
     private void Remove(StateType type)
     {
         if (HasState(type))
@@ -66,7 +66,7 @@ public partial class WorldObjectModel
         Own(type)?.Leave();
     }
 
-    /// <summary>Only roles tell what happens to them.</summary>
+    /// <summary>Raises an event. Only implemented by roles.</summary>
     internal virtual void Tell(EventMessageType type, string? key = null, object? area = null) { }
 
     private void Start(StateType type)
@@ -93,7 +93,7 @@ public partial class WorldObjectModel
         for (int type = 1; type < (int)StateType.Count; type++) states[type]?.Simulate();
     }
 
-    /// <summary>Those that end with a life.</summary>
+    /// <summary>Ends all states that don't outlast the object's death.</summary>
     public void RemoveAllStates()
     {
         for (StateType type = StateType.Dead; type < StateType.Count; type++)
@@ -159,14 +159,14 @@ public partial class WorldObjectModel
     public void EndPoison() => End(StateType.Poison);
     public void RemovePoisonState() => Remove(StateType.Poison);
 
-    /// <summary>A hit of the poison.</summary>
+    /// <summary>Applies poison damage.</summary>
     public void Poisoning(int reduceHp, ObjectDictionary? param) => GetPoisonState()?.Hurt(reduceHp, param);
 
     public WorldObjectStateFight? GetFightState() => (WorldObjectStateFight?)GetStateByType(StateType.Fight);
     public WorldObjectStateFight? GetFightStateRaw() => (WorldObjectStateFight?)Own(StateType.Fight);
     public void RemoveFightState() => Remove(StateType.Fight);
 
-    /// <summary>Each blow given or taken keeps the fight going.</summary>
+    /// <summary>Starts the fight state, or prolongs it. Called for every hit given or taken.</summary>
     public void EnterFight()
     {
         if (GetFightState() is { } fight) fight.Reset();
@@ -175,7 +175,7 @@ public partial class WorldObjectModel
 
     public void ExitFight()
     {
-        // A death that has to wait needs to know who struck.
+        // If a death is postponed, keep the fight state, as it is needed to credit the killer.
         if (!Alive || !HasState(StateType.Dead)) End(StateType.Fight);
     }
 
@@ -184,7 +184,7 @@ public partial class WorldObjectModel
     public void EndLockTarget() => End(StateType.LockTarget);
     public void RemoveLockTargetState() => Remove(StateType.LockTarget);
 
-    /// <summary>Another target takes the place of the old one.</summary>
+    /// <summary>Locks on to a target, replacing the previous one.</summary>
     public void StartLockTarget(WorldObjectModel target)
     {
         if (GetLockTargetStateRaw() is not { } state || state.lockTarget == target) return;
@@ -219,7 +219,7 @@ public partial class WorldObjectModel
         Begin(state);
     }
 
-    /// <summary>A flight comes down.</summary>
+    /// <summary>Plays the landing at the end of a flight.</summary>
     public void Landing() => GetFlyState()?.ShowLanding();
 
     public void EndFly()
@@ -233,7 +233,7 @@ public partial class WorldObjectModel
     public void EndShift() => End(StateType.Shift);
     public void RemoveShiftState() => Remove(StateType.Shift);
 
-    /// <summary>False for what is dead or flies in a curve. A dash ends the one before.</summary>
+    /// <summary>Starts a dash or knockback, replacing a running one. Returns false if the object is dead or in a jump.</summary>
     public bool StartShift(ShiftMoveParam param)
     {
         if (GetShiftStateRaw() is not { } state) return true;
@@ -249,7 +249,7 @@ public partial class WorldObjectModel
     public void EndCurve() => End(StateType.Curve);
     public void RemoveCurveState() => Remove(StateType.Curve);
 
-    /// <summary>False for what is dead or flies in another curve. A dash goes on below it.</summary>
+    /// <summary>Starts a jump or throw. Returns false if the object is dead or already in one. A running dash continues meanwhile.</summary>
     public bool StartCurve(CurveMoveParam param)
     {
         if (GetCurveStateRaw() is not { } state) return true;
@@ -312,7 +312,7 @@ public partial class WorldObjectModel
     public void ExitVictory(VictoryConfig_Fix? vc) => End(StateType.Victory, vc);
     public void RemoveVictoryState() => Remove(StateType.Victory);
 
-    /// <summary>Only the home of its own team counts.</summary>
+    /// <summary>Enters a base. Only has an effect if it belongs to the object's own team.</summary>
     public void EnterVictory(VictoryConfig_Fix vc)
     {
         if (TeamID == vc.vc.teamID) Enter(StateType.Victory, vc);

@@ -3,13 +3,12 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// The part of an object that is simulated, alike on every client. Angles are whole degrees on the ground from +x toward
-/// +z, -1 is no direction. While a frame runs, everything that moves the object writes <see cref="nextCoord"/>, one after
-/// the other; the next frame begins by taking it over.
+/// An object's simulated state, identical on every client. Angles are whole degrees, from +x toward +z; -1 means no direction. During a
+/// logic frame, all movements modify <see cref="nextCoord"/>, which becomes the current position at the start of the next frame.
 /// </summary>
 public partial class WorldObjectModel
 {
-    // Set before Init and by whoever makes the object.
+    // Must be set by the creator before Init.
     public WorldObjectMeta meta = null!;
     public WorldObject owner = null!;
     public WorldObjectView? view;
@@ -17,14 +16,14 @@ public partial class WorldObjectModel
     public WorldObjectCollision? collision;
     public WorldObjectCurve? curve;
 
-    /// <summary>-1 is neutral.</summary>
+    /// <summary>The object's team, or -1 for neutral ones.</summary>
     public int TeamID = -1;
     public int TeamIndex;
 
-    /// <summary>In a logic frame.</summary>
+    /// <summary>The distance moved per logic frame.</summary>
     public Fix Speed;
 
-    /// <summary>In percent.</summary>
+    /// <summary>A change of the speed in percent.</summary>
     public int attrSpeedBonus;
 
     public FixVec3 velocity;
@@ -35,14 +34,14 @@ public partial class WorldObjectModel
     public FixVec3 coord;
     public FixVec3 nextCoord;
 
-    /// <summary>The height that the object moves toward.</summary>
+    /// <summary>The height toward which the object moves.</summary>
     public Fix nextAimY;
 
     private int _angle;
     public int resetAngleCounter;
     public int attrAngleResetCounterThreshold = 1;
 
-    /// <summary>How far it may turn at once while its turns are limited.</summary>
+    /// <summary>The maximum turn per logic frame, in degrees, while the object can only turn gradually.</summary>
     public int angleSensitivity = 180;
 
     public TowardType towardType;
@@ -50,24 +49,24 @@ public partial class WorldObjectModel
     public FixVec3 moveDir;
     public bool Alive;
 
-    /// <summary>The tags of states that can't be laid on it.</summary>
+    /// <summary>Effect states with these tags can't be applied to the object.</summary>
     public readonly Dictionary<string, string> mapImmuneStateTags = [];
 
     public int swimFrames;
 
-    /// <summary>How many cells around itself it sees in grass.</summary>
+    /// <summary>How many cells of grass around itself the object can see into.</summary>
     public int visionInGrass = 1;
     public bool IsSquashed;
     public int squashDuration;
 
-    // How large it is, from 1 to 6: where it can stand depends on it.
+    // The size class from 1 to 6, which determines where the object fits.
     public int Lv;
     public int MaxLv;
     public LevelType levelType;
 
     public readonly TerInfo terrainInfo = new();
 
-    // The names that scripts use.
+    // Accessors with the names that scripts use.
     public int AttrSpeedBonus { get => attrSpeedBonus; set => attrSpeedBonus = value; }
     public FixVec3 Velocity { get => velocity; set => velocity = value; }
     public FixVec3 PreCoord { get => preCoord; set => preCoord = value; }
@@ -130,7 +129,7 @@ public partial class WorldObjectModel
         Lv = MaxLv = GameLogic.s_collision.GetRadiusLv(meta.radius);
     }
 
-    // For those that have states, a brain, or react to what they run into.
+    // Overridden by objects with states, AI or collisions.
     public virtual void initState() { }
     public virtual void initAI() { }
     public virtual void initCollision() { }
@@ -167,7 +166,7 @@ public partial class WorldObjectModel
             CollisionUtil.KeepOnMap(this);
         }
 
-        // Up and down it goes even while something else moves it.
+        // The height also changes during forced movements.
         Fix rest = nextAimY - nextCoord.y;
         nextCoord.y = FixMath.Abs(rest) < LogicConst.g_rawY ? nextAimY : nextCoord.y + LogicConst.g_rawY * (rest < 0 ? -1 : 1);
     }
@@ -214,13 +213,16 @@ public partial class WorldObjectModel
 
     public virtual void InitTerrain() => RefreshTerrain();
 
-    /// <summary>Looks what it stands on; what just lands is there in the next frame. Whoever flies or is thrown keeps the height that it aims at.</summary>
+    /// <summary>
+    /// Updates the terrain at the next position, and the target height. During flights and forced movements, the target height doesn't
+    /// change.
+    /// </summary>
     public void RefreshTerrain()
     {
         terrainInfo.CopyFrom(GameLogic.s_collision.GetPosTerrain(nextCoord.x, nextCoord.z, true));
         if (terrainInfo.grid == null || IsMoving() || HasState(StateType.Fly)) return;
 
-        // Right on the edge of a bridge there is only ground below it.
+        // At the very edge of a bridge, use the ground's height.
         nextAimY = GetBridgeState() is { } bridge && bridge.IsOn() ? bridge.body!.heightY : terrainInfo.grid.height_fix;
     }
 }

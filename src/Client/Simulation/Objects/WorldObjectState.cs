@@ -1,23 +1,23 @@
 namespace Game;
 
 /// <summary>
-/// Something that an object can be in. It belongs to the object's model and serves each time anew. What it takes meanwhile
-/// and what is told of it stands in <see cref="StateTable"/>.
+/// A state of an object, such as swimming or being dead. Each model has one reusable instance per state. The restrictions and events of
+/// all states are listed in <see cref="StateTable"/>.
 /// </summary>
 public abstract class WorldObjectState(StateType type)
 {
     public readonly StateType type = type;
 
-    /// <summary>Whose it is, from the start.</summary>
+    /// <summary>The object in this state.</summary>
     public WorldObjectModel model { get; internal set; } = null!;
 
     public virtual void Reset() { }
 
-    /// <summary>Begins. The object is in the state right afterwards.</summary>
+    /// <summary>Called right before the state becomes active.</summary>
     public virtual void Init() => Reset();
     public virtual void BeforeSimulate() { }
     public virtual void Simulate() { }
 
-    /// <summary>It has ended, whatever ended it. A death clears up so even after what the object wasn't in.</summary>
+    /// <summary>Called after the state has ended, for whatever reason. A death also calls it for states that weren't active.</summary>
     public virtual void Leave() => Reset();
 }

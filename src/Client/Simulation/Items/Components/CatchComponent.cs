@@ -2,19 +2,19 @@ using System;
 
 namespace Game;
 
-/// <summary>Draws an item to whoever picked it up, faster and faster.</summary>
+/// <summary>Moves an item to the role that picked it up, with increasing speed.</summary>
 public sealed class CatchComponent : BaseComponent
 {
-    // In hundredths of a unit for each frame.
+    // In hundredths of a unit per logic frame.
     private static readonly Fix s_speedInc = 18;
     private static readonly Fix s_speedBili = 100;
 
-    /// <summary>It hops up first.</summary>
+    /// <summary>How far the item moves up in each of its first logic frames.</summary>
     private static readonly Fix s_heightY = Fix.Ratio(2, 10);
 
     public Role? role;
 
-    /// <summary>Called in the frame after the item has arrived.</summary>
+    /// <summary>Called in the logic frame after the item has arrived.</summary>
     public Action? callback;
 
     public Fix speed;
@@ -43,7 +43,7 @@ public sealed class CatchComponent : BaseComponent
         Fix step = speed / s_speedBili;
         WorldObjectModel item = owner!.model;
 
-        // Roles move before items: this is where it will be.
+        // Roles are simulated before items, so this is already the role's next position.
         FixVec3 target = role!.model.NextCoord;
         FixVec3 diff = target - item.coord;
         Fix distance = FixMath.Sqrt(diff.x * diff.x + diff.y * diff.y + diff.z * diff.z);
@@ -59,7 +59,7 @@ public sealed class CatchComponent : BaseComponent
         arrived?.Invoke();
     }
 
-    /// <summary>Forgets who caught it.</summary>
+    /// <summary>Clears the references to the role and the callback.</summary>
     public void Release()
     {
         role = null;

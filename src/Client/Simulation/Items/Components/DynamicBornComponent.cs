@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>Lets a new item sink to the ground and lie there for a second before anybody can take it.</summary>
+/// <summary>Lowers a new item to the ground. It can be picked up one second after it has landed.</summary>
 public sealed class DynamicBornComponent : BaseComponent
 {
-    /// <summary>In a frame, besides what the model moves by itself.</summary>
+    /// <summary>The additional descent per logic frame, on top of the model's own movement.</summary>
     private static readonly Fix s_heightY = Fix.Ratio(1, 3);
 
-    /// <summary>Since it lies.</summary>
+    /// <summary>Logic frames since the item has landed.</summary>
     public int frame;
 
     public DynamicBornComponent(ComponentType type) => (name, cType) = (ComponentManager.GetComponentName(type), type);

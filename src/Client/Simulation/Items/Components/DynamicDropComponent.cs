@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>Throws an item in a straight line from one place to another. Nobody can take it on the way.</summary>
+/// <summary>Moves a dropped item in a straight line to its target position. It can't be picked up during the flight.</summary>
 public sealed class DynamicDropComponent : BaseComponent
 {
     private const int s_frameTotal = 15;
 
-    /// <summary>Who lost it.</summary>
+    /// <summary>The role that dropped the item.</summary>
     public Role? roleOwner;
     public FixVec3 startCoord;
     public FixVec3 endCoord;

@@ -4,10 +4,10 @@ namespace Game;
 
 public sealed class FoodPool() : ItemPool<Food, FoodPool.FoodCategory>(15)
 {
-    /// <summary>More than the map has places for: some fly to their eaters while others grow.</summary>
+    /// <summary>Additional objects beyond the map's spawn points, as new food may spawn while picked-up food is still flying to a role.</summary>
     private const int Spare = 5;
 
-    /// <summary>Whether their pictures cast and receive shadows; see <see cref="ItemPool{T, TCategory}.EnableShadow()"/>.</summary>
+    /// <summary>Whether food casts and receives shadows. Applied by <see cref="ItemPool{T, TCategory}.EnableShadow()"/>.</summary>
     public static bool s_shadowEnable;
 
     public OrderedDictionary<string, FoodCategory> mapFoodCategory => categories;

@@ -4,7 +4,7 @@ namespace Game;
 
 public sealed class HolePool() : ItemPool<Hole, HolePool.HoleCategory>(3)
 {
-    /// <summary>Whether their pictures cast and receive shadows; see <see cref="ItemPool{T, TCategory}.EnableShadow()"/>.</summary>
+    /// <summary>Whether holes cast and receive shadows. Applied by <see cref="ItemPool{T, TCategory}.EnableShadow()"/>.</summary>
     public static bool s_shadowEnable;
 
     public OrderedDictionary<string, HoleCategory> mapHoleCategory => categories;

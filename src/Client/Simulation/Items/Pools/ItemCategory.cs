@@ -2,20 +2,20 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A kind of items that the scene has.</summary>
+/// <summary>A type of item that the scene uses.</summary>
 public abstract class ItemCategory
 {
     public WorldObjectMeta meta = null!;
 
-    /// <summary>How many are made ahead.</summary>
+    /// <summary>How many items are created in advance.</summary>
     public int initCount;
 
-    /// <summary>The file of its picture.</summary>
+    /// <summary>The path of the view's template.</summary>
     public string template_path = "";
 
-    /// <summary>What was loaded from there.</summary>
+    /// <summary>The loaded template.</summary>
     public SceneObject? asset;
 
-    /// <summary>Where the items of the kind hang.</summary>
+    /// <summary>The parent of all items of this type.</summary>
     public SceneObject? goParent;
 }

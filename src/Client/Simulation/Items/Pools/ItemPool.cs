@@ -3,16 +3,16 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Keeps things of one sort for use and for reuse, by the name of their kind.</summary>
-/// <param name="initCount">How many of each kind are made ahead.</param>
+/// <summary>An object pool for items of one class, by the name of their type.</summary>
+/// <param name="initCount">How many items of each type are created in advance.</param>
 public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string, TCategory, T> where T : WorldObject where TCategory : ItemCategory, new()
 {
     private static readonly string s_sort = typeof(T).Name;
 
-    /// <summary>In the order in which the scene lists them: what is drawn from them depends on it.</summary>
+    /// <summary>All types, in the scene's order. The order matters, as random selections depend on it.</summary>
     public readonly OrderedDictionary<string, TCategory> categories = [];
 
-    /// <summary>How many were ever made.</summary>
+    /// <summary>How many items have been created so far.</summary>
     public int nMaxGenID;
 
     protected virtual WorldObjectMeta? GetMeta(int id) => GameMain.s_gameConfig.dynamicMetas.Get(id);
@@ -20,12 +20,12 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
     protected virtual int CountOf(TCategory category) => category.initCount;
     protected virtual WorldObjectView NewView() => new();
 
-    /// <summary>Whether their pictures cast and receive shadows; undecided leaves it to their files.</summary>
+    /// <summary>Whether the items cast and receive shadows. Null keeps the templates' settings.</summary>
     protected virtual bool? HasShadow => null;
 
     protected abstract T New(TCategory category);
 
-    /// <summary>Adds a kind and names its file. False when the tables don't have it.</summary>
+    /// <summary>Adds a type and its asset file. Returns false if the type isn't in the tables.</summary>
     public bool AddKind(int id, SceneObject? root, Dictionary<string, int> mapNames)
     {
         if (GetMeta(id) is not { } meta)
@@ -55,7 +55,7 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
         }
     }
 
-    /// <summary>Takes one by the row of its kind, for a new thing in the arena. None when the tables or the scene don't have it.</summary>
+    /// <summary>Rents an item, given its configuration id. Returns null if the type isn't in the tables or not used by the scene.</summary>
     public T? Take(int id)
     {
         if (GetMeta(id) is { } meta) return Take(meta.name);
@@ -63,10 +63,10 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
         return null;
     }
 
-    /// <summary>None when the scene has no such kind.</summary>
+    /// <summary>Rents an item, given its type's name. Returns null if the scene doesn't use this type.</summary>
     protected T? Take(string kind) => categories.TryGetValue(kind, out TCategory? category) ? Take(kind, category) : null;
 
-    /// <summary>What it was just doing is over, and nobody hears of it.</summary>
+    /// <summary>Returns an item to the pool. Its components are dropped without being notified.</summary>
     public virtual void Recovery(T item)
     {
         for (int i = item.Components.Count - 1; i >= 0; i--) item.Drop(item.Components[i]);
@@ -86,7 +86,7 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
         return item;
     }
 
-    /// <summary>Gives the pictures of all of them the shadows that the pool's switch says now.</summary>
+    /// <summary>Applies the current shadow setting to all items.</summary>
     public void EnableShadow()
     {
         foreach (T item in All()) EnableShadow(item);

@@ -6,7 +6,7 @@ public sealed class StarPool() : ItemPool<Star, StarPool.StarCategory>(20)
 {
     public OrderedDictionary<string, StarCategory> mapStarCategory => categories;
 
-    /// <summary>The kinds that are worth so much.</summary>
+    /// <summary>The star types for each amount of star power.</summary>
     public readonly Dictionary<int, List<int>> mapStarPower2StarIDs = [];
 
     public Star? GetStar(string type) => Take(type);
@@ -24,7 +24,7 @@ public sealed class StarPool() : ItemPool<Star, StarPool.StarCategory>(20)
 
     public bool HasStarIDByStarPower(int sp) => mapStarPower2StarIDs.ContainsKey(sp);
 
-    /// <summary>One of the kinds of that star power; -1 when there is none.</summary>
+    /// <summary>Returns a random star type with this star power, or -1 if there is none.</summary>
     public int GetStarIDByStarPower(int sp)
     {
         if (!mapStarPower2StarIDs.TryGetValue(sp, out List<int>? kinds)) return -1;
@@ -37,7 +37,7 @@ public sealed class StarPool() : ItemPool<Star, StarPool.StarCategory>(20)
     protected override Star create(StarCategory category)
     {
         Star star = base.create(category);
-        // Only these battles bring stars, and the light in which they appear.
+        // Only star battles load the visual effects of stars.
         if (GameLogic.s_match.modeType == GameModeType.Star) star.view.Try(static view => view.initGfx());
         return star;
     }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A role has another one in its sights, until that one dies, hides in grass or gets too far away.</summary>
+/// <summary>A role is locked on to a target, until the target dies, hides in grass or gets too far away.</summary>
 public sealed class RoleStateLockTarget : WorldObjectStateLockTarget
 {
     public new RoleModel? self => (RoleModel?)base.self;
@@ -18,7 +18,7 @@ public sealed class RoleStateLockTarget : WorldObjectStateLockTarget
         return dx * dx + dz * dz <= self.meta.vision * self.meta.vision;
     }
 
-    /// <summary>Whoever has this role in sight loses it, and so on for those.</summary>
+    /// <summary>Also ends the lock of all roles that target this one, which in turn ends the locks on those roles.</summary>
     public override void Leave()
     {
         base.Leave();

@@ -1,15 +1,15 @@
 namespace Game;
 
-/// <summary>Picking up a tool. The tool counts how long it takes.</summary>
+/// <summary>The role is picking up a tool. The tool itself measures the time.</summary>
 public class WorldObjectStateCatch() : WorldObjectState(StateType.Catch)
 {
     public int frame;
 
-    /// <summary>Still within reach.</summary>
+    /// <summary>Whether the tool is still within reach.</summary>
     public bool onCatch;
     public bool hasCatch;
 
-    /// <summary>The next frame completes it.</summary>
+    /// <summary>Whether the role gets the tool in the next logic frame.</summary>
     public bool catchFinishCache;
 
     public override void Reset()

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Lasts until no blow has been given or taken for a while. Then it is forgotten who struck.</summary>
+/// <summary>The object is in a fight, until it hasn't dealt or taken a hit for some time. Then the list of its attackers is cleared.</summary>
 public class WorldObjectStateFight() : WorldObjectState(StateType.Fight)
 {
     public int fightStateCounter;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Having another object in sight.</summary>
+/// <summary>The object is locked on to a target.</summary>
 public class WorldObjectStateLockTarget() : WorldObjectState(StateType.LockTarget)
 {
     public WorldObjectModel? lockTarget;

@@ -3,17 +3,17 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Standing in the poison, which hurts again and again. It is asked in every frame, so that it notices when the poison
-/// reaches a role.
+/// The role is in the poison zone and takes damage periodically. Also simulated while inactive, to notice when the poison reaches the
+/// role.
 /// </summary>
 public class WorldObjectStatePoison() : WorldObjectState(StateType.Poison)
 {
     public Role role => (Role)model.owner;
 
-    /// <summary>Since it last hurt.</summary>
+    /// <summary>Logic frames since the last damage.</summary>
     public int frame;
 
-    /// <summary>Only the mode of the last one standing has it.</summary>
+    /// <summary>The poison zone, which only exists in "Last one standing".</summary>
     public static PoisonManager? s_PoisonManager => GameLogic.s_match.GetPoisionManager();
 
     private bool isExe => GameLogic.s_match.modeMeta is JediModeMeta mode && frame >= mode.poison_damage_frame;

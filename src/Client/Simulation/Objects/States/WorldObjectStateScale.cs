@@ -2,7 +2,7 @@ namespace Game;
 
 public enum ScaleStateType { ScaleTo, ScaleKeep, ScaleBack }
 
-/// <summary>Grows or shrinks an object, keeps it so and takes it back. The phases are counted in frames.</summary>
+/// <summary>Temporarily changes an object's size: scales it up or down, keeps it that way, and scales it back. Durations are in logic frames.</summary>
 public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
 {
     private Fix _scale;
@@ -10,10 +10,10 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
     private int _frameScaleKeep;
     private int _frameScaleBack;
 
-    /// <summary>It runs; false in its last frame.</summary>
+    /// <summary>Whether the state is running. False in its last logic frame.</summary>
     public bool isScaleEnable;
 
-    /// <summary>The size has changed in this frame.</summary>
+    /// <summary>Whether the size has changed in this logic frame.</summary>
     public bool isScaleChanging;
 
     private ScaleStateType _ssType;
@@ -66,7 +66,7 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
         model.view.Try((before, now: model.Scale), static (view, scale) => view.SetScale(scale.before, scale.now));
     }
 
-    /// <summary>Where it may stand depends on how large it gets.</summary>
+    /// <summary>Sets the maximum radius in advance, as it determines where the object fits.</summary>
     private void Widen()
     {
         _isInit = true;
@@ -76,7 +76,7 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
         model.MaxLv = GameLogic.s_collision.GetRadiusLv(model.MaxRadius);
     }
 
-    /// <returns>True with the last step.</returns>
+    /// <summary>Interpolates the size. Returns true at the last step.</summary>
     private bool Change(Fix from, Fix to, int frames)
     {
         isScaleChanging = true;
@@ -91,7 +91,7 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
         _frameTick = 0;
     }
 
-    // A death may end it before it has shrunk back.
+    // The object may die before it has its normal size again.
     public override void Leave()
     {
         base.Leave();

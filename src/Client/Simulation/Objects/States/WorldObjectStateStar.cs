@@ -1,16 +1,16 @@
-#pragma warning disable RS0030 // Only for the eye.
+#pragma warning disable RS0030 // Visual only.
 
 using System;
 
 namespace Game;
 
-/// <summary>How the star over a role's head goes.</summary>
+/// <summary>How the star above a role's head disappears.</summary>
 public enum TopStarEndType { None, Full, Die }
 
-/// <summary>The star over the head of a role that carries much star power. Nothing in the simulation depends on it.</summary>
+/// <summary>The star above the head of a role that carries a lot of star power. Purely visual.</summary>
 public class WorldObjectStateStar() : WorldObjectState(StateType.Star)
 {
-    /// <summary>Degrees in a frame.</summary>
+    /// <summary>The rotation speed in degrees per logic frame.</summary>
     private const int c_RotateSpeed = 10;
 
     private bool _isRotate;
@@ -67,10 +67,10 @@ public class WorldObjectStateStar() : WorldObjectState(StateType.Star)
         Stop(TopStarGfxCommonType.Die);
     }
 
-    /// <summary>It isn't full any more.</summary>
+    /// <summary>Stops the glow of a full star.</summary>
     public void StopGlow() => Stop(TopStarGfxCommonType.Full);
 
-    /// <summary>It grows with the star power that the role carries, up to some amount.</summary>
+    /// <summary>Scales the star in proportion to the role's star power, up to a maximum.</summary>
     public void SetTopStarScale(int starPower, int most) => view.Try((float)starPower / most, static (view, share) => view.SetTopStarScale(Math.Min(share, 1)));
 
     public void SetTopStarRotateEnable(bool enable)
