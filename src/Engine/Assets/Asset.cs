@@ -5,8 +5,8 @@ using System.Runtime.CompilerServices;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Data that objects of the scene share: materials, meshes, textures, texts, typed data. Most come from files,
-/// some are made at run time. Every one that something still references can be listed.
+/// Data shared by scene objects: materials, meshes, textures, texts and typed data. Most assets are loaded from files, some are created
+/// at run time. All that are still referenced can be enumerated.
 /// </summary>
 public abstract class Asset : EngineObject
 {

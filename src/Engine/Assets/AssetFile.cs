@@ -4,7 +4,7 @@ using System.Linq;
 
 namespace Zorva.Engine;
 
-/// <summary>One file of a bundle while an asset is made of it.</summary>
+/// <summary>A file in a bundle, while an asset is being created from it.</summary>
 internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
 {
     private readonly List<string> _references = [];
@@ -14,13 +14,13 @@ internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
 
     public byte[] Bytes => field ??= read();
 
-    /// <summary>The paths of the files that this one names.</summary>
+    /// <summary>The paths of the files that this one refers to.</summary>
     public IReadOnlyList<string> References => _references;
 
-    /// <summary>The part of the work that may run on any thread.</summary>
+    /// <summary>Decodes the file. Can run on any thread.</summary>
     public void Decode() => _make = AssetKinds.Decode(this);
 
-    /// <summary>Makes the asset, on the main thread. What went wrong while decoding is raised here.</summary>
+    /// <summary>Creates the asset on the main thread. Throws if decoding failed.</summary>
     public EngineObject Make()
     {
         if (_make == null) Decode();
@@ -31,17 +31,17 @@ internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
 
     public ContentLine Parse() => ContentLine.Parse(path, Text);
 
-    /// <summary>The asset that a line names, from this bundle or another open one.</summary>
+    /// <summary>Loads an asset that a line refers to, from this bundle or any other open one.</summary>
     public EngineObject Load(ContentLine line, string name, Type kind) =>
         Find(name, kind) ?? throw line.Error($"there is no {kind.Name} named \"{name}\"{Resources.Offer(name)}");
 
-    /// <summary>A colour by its name in the game's table, or as RRGGBB or RRGGBBAA.</summary>
+    /// <summary>Parses a colour: a name from the game's colour table, RRGGBB or RRGGBBAA.</summary>
     public Color Colour(ContentLine line, string name) =>
         Color.TryParse(name, out Color colour) || Colours?.TryFind(name, out colour) == true
             ? colour
             : throw line.Error($"there is no colour named \"{name}\"{(Colours is { } known ? NearestName.Offer(name, known.Names) : Resources.Offer(ColourTable.FileName))}");
 
-    /// <summary>The colour of faces that look up: some surfaces have their own.</summary>
+    /// <summary>Returns the colour for faces that point up. Some named colours have a separate entry for them, such as "wood.top".</summary>
     public Color TopColour(ContentLine line, string name) =>
         Colours?.TryFind(name + ".top", out Color colour) == true ? colour : Colour(line, name);
 

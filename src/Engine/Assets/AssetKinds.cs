@@ -5,12 +5,12 @@ using System.IO;
 namespace Zorva.Engine;
 
 /// <summary>
-/// What a file becomes, by its suffix. Decoding runs on any thread; the function that it returns makes the asset, on
-/// the main thread. Files without a kind of their own are texts.
+/// The decoders for each file extension. A decoder can run on any thread, and returns a function that creates the asset on the main
+/// thread. Files with unknown extensions become text assets.
 /// </summary>
 internal static class AssetKinds
 {
-    // Some programs save a sound as "Horn.WAV".
+    // Case-insensitive, as some programs save sounds as "Horn.WAV".
     private static readonly Dictionary<string, Func<AssetFile, Func<EngineObject>>> s_decoders = new(StringComparer.OrdinalIgnoreCase)
     {
         [".prefab"] = TemplateReader.Decode,

@@ -4,8 +4,8 @@ using System.Threading.Tasks;
 namespace Zorva.Engine;
 
 /// <summary>
-/// An asset on its way from disk. The file is read and decoded in the background; the asset itself is made on the
-/// main thread when <see cref="Result"/> is first read. A request that nobody asks again is simply dropped.
+/// An asynchronous load. The file is read and decoded in the background; the asset itself is created on the main thread when
+/// <see cref="Result"/> is first read. Requests don't need to be disposed.
 /// </summary>
 public sealed class AssetRequest : Wait
 {
@@ -17,7 +17,7 @@ public sealed class AssetRequest : Wait
 
     public override bool IsDone => _reading.IsCompleted;
 
-    /// <summary>The asset; none while it is on its way, and when there is no such asset.</summary>
+    /// <summary>The asset, or null while it is loading or if it doesn't exist.</summary>
     public EngineObject? Result
     {
         get

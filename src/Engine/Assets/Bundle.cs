@@ -9,8 +9,8 @@ using System.Threading.Tasks;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Asset files by their full project path ("Assets/Zorva/Prefab/Box.prefab"), and the assets made of them so far:
-/// a zip file, or in a develop run the project's folder itself.
+/// A collection of asset files, by their full project path ("Assets/Zorva/Prefab/Box.prefab"), and the assets loaded from them. Either a
+/// zip file or, in development mode, the project's folder.
 /// </summary>
 public sealed class Bundle : EngineObject
 {
@@ -28,12 +28,12 @@ public sealed class Bundle : EngineObject
         s_open.Add(this);
     }
 
-    /// <summary>The open bundles, so that a patch is found before what it replaces.</summary>
+    /// <summary>All open bundles, newest first, so that patches take precedence.</summary>
     internal static IEnumerable<Bundle> NewestFirst => s_open.AsEnumerable().Reverse();
 
     public IReadOnlyCollection<string> AssetNames => _files.Keys;
 
-    /// <summary>None when the bytes are no bundle.</summary>
+    /// <summary>Opens a bundle. Returns null if the data isn't one.</summary>
     public static Bundle? FromBytes(byte[] data)
     {
         try
@@ -48,8 +48,8 @@ public sealed class Bundle : EngineObject
     }
 
     /// <summary>
-    /// The files below <paramref name="inner"/>, named as seen from <paramref name="folder"/>. They are listed once:
-    /// changed contents are seen, new names are not. Hidden files are left out.
+    /// Creates a bundle from the files below <paramref name="inner"/>, with paths relative to <paramref name="folder"/>. Changes to existing
+    /// files take effect, but files added later aren't found. Hidden files are ignored.
     /// </summary>
     public static Bundle FromFolder(string folder, string inner)
     {
@@ -60,8 +60,8 @@ public sealed class Bundle : EngineObject
     }
 
     /// <summary>
-    /// The asset of this path, which may lack its suffix; the same object for all who load it. None when there is none
-    /// or it can't be read.
+    /// Loads an asset, given its path with or without the extension. Repeated calls return the same object. Returns null if the file is
+    /// missing or invalid.
     /// </summary>
     public EngineObject? Load(string path)
     {
@@ -78,10 +78,10 @@ public sealed class Bundle : EngineObject
         return new(() => InMemory(path, out EngineObject? asset) ? asset : Make(file), Task.Run(file.Decode));
     }
 
-    /// <summary>The paths of the files that an asset needed when it was loaded. They may lie in other bundles.</summary>
+    /// <summary>Returns the paths of the files that an asset refers to. They may be in other bundles.</summary>
     public IReadOnlyList<string> ReferencesOf(string path) => _loaded.GetValueOrDefault(path)?.References ?? [];
 
-    /// <summary>Closes the bundle. What was taken out of it stays usable, unless it is to go as well.</summary>
+    /// <summary>Closes the bundle, and optionally destroys all assets loaded from it.</summary>
     public void Unload(bool andLoadedObjects = false)
     {
         s_open.Remove(this);
@@ -96,7 +96,7 @@ public sealed class Bundle : EngineObject
         _files.Clear();
     }
 
-    /// <summary>The paths that a name without suffix stands for, or the path itself.</summary>
+    /// <summary>Returns the full paths that match a path without extension, or the path itself if it is complete.</summary>
     internal IEnumerable<string> Find(string path) => _files.ContainsKey(path) ? [path] : _pathsWithoutSuffix[path];
 
     internal bool InMemory(string path, [NotNullWhen(true)] out EngineObject? asset)
@@ -132,7 +132,7 @@ public sealed class Bundle : EngineObject
         }
     }
 
-    /// <summary>From now on the loaded assets live only as long as something else refers to them, or until they are loaded again.</summary>
+    /// <summary>Releases the bundle's own references to its assets, so that unused ones can be garbage collected.</summary>
     internal void LetGo()
     {
         foreach (Loaded loaded in _loaded.Values) loaded.LetGo();
@@ -140,7 +140,7 @@ public sealed class Bundle : EngineObject
 
     private static byte[] Read(ZipArchiveEntry entry)
     {
-        // One stream lies under all entries.
+        // All entries share one stream.
         lock (entry.Archive) return entry.ReadAll();
     }
 

@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
 /// <summary>
-/// Typed data from an ".asset" file: the file names the class, and its public fields take the file's values.
+/// Typed data from an ".asset" file, which contains the name of the derived class and the values of its public fields.
 /// </summary>
 public abstract class DataAsset : Asset;

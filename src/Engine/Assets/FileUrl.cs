@@ -3,8 +3,8 @@ using System;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Addresses of local files. They are taken apart by hand: the base library reads the four slashes of
-/// "file:////data/files" as a network share.
+/// URLs of local files. They are parsed by hand, because .NET takes a URL with four slashes, such as "file:////data/files", for a network
+/// share.
 /// </summary>
 public static class FileUrl
 {
@@ -12,7 +12,7 @@ public static class FileUrl
 
     public static bool IsFile(string url) => url.StartsWith(Scheme, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>The path that the file system opens; a text that is no file address is a path already.</summary>
+    /// <summary>Converts a file URL to a path. Other strings are returned unchanged.</summary>
     public static string ToPath(string url)
     {
         if (!IsFile(url)) return url;

@@ -7,22 +7,22 @@ using System.Linq;
 namespace Zorva.Engine;
 
 /// <summary>
-/// The assets that come with the program, by name: "Prefab/Character/R1.prefab", or without the suffix. Names are
-/// case-sensitive on every system.
+/// The built-in assets, by names such as "Prefab/Character/R1.prefab", with or without the extension. Names are case-sensitive on every
+/// platform.
 /// </summary>
 public static class Resources
 {
-    /// <summary>Where names are looked for, in this order.</summary>
+    /// <summary>The folders in which names are looked up, in this order.</summary>
     private static readonly string[] s_folders = ["Assets/Zorva/", "Assets/Zorva/Resources/"];
 
-    /// <summary>The file among the streaming assets that holds what a player's program brings along.</summary>
+    /// <summary>The file with all built-in assets, in the streaming assets folder of a published game.</summary>
     public const string PackageName = "Resources.bundle";
 
     private static Bundle? s_source;
 
     /// <summary>
-    /// The files behind the names: the program's own package, or the project's folder in a develop run and where there
-    /// is no package. Another one closes the one before; none given, the next use finds the program's own again.
+    /// Where built-in assets are loaded from: the published game's package, or the project's folder in development mode and if there is no
+    /// package. Setting another source closes the previous one; setting null restores the default.
     /// </summary>
     [AllowNull]
     public static Bundle Source
@@ -36,40 +36,40 @@ public static class Resources
     }
 
     /// <summary>
-    /// For battles without art: a missing ".prefab" gives an empty template with the parts that a role needs.
+    /// For tests without art: whether loading a missing ".prefab" returns an empty template with the components that a role needs.
     /// </summary>
     public static bool Placeholders { get; set; }
 
-    /// <summary>The asset itself, shared by all who load it. None when it is missing, broken or of another kind.</summary>
+    /// <summary>Loads an asset. Repeated calls return the same object. Returns null if it is missing, invalid or of another type.</summary>
     public static T? Load<T>(string name) where T : EngineObject =>
         Find(name, [Source]).Select(found => found.Bundle.Load(found.Path)).OfType<T>().FirstOrDefault() ?? Placeholder(name) as T;
 
-    /// <summary>Loads in the background; any number may be on their way.</summary>
+    /// <summary>Loads an asset in the background.</summary>
     public static AssetRequest LoadAsync(string name)
     {
         (Bundle bundle, string path) = Find(name, [Source]).FirstOrDefault();
         return path == null ? new(() => Placeholder(name)) : bundle.LoadAsync(path);
     }
 
-    /// <summary>All assets of a kind that something still refers to, those made at run time included.</summary>
+    /// <summary>Returns all assets of a type that are still referenced, including those created at run time.</summary>
     public static IEnumerable<T> InMemory<T>() where T : Asset => Asset.InMemory.OfType<T>();
 
-    /// <summary>Lets go of every asset that only waits to be loaded again. The next full collection frees what nothing else refers to.</summary>
+    /// <summary>Releases the caches' references to assets, so that the next full garbage collection can free unused ones.</summary>
     public static void UnloadUnused()
     {
         foreach (Bundle bundle in Bundle.NewestFirst) bundle.LetGo();
     }
 
-    /// <summary>Closes what the game opened. The source stays, as it isn't bound to one run of the engine.</summary>
+    /// <summary>Closes all bundles that the game has opened. <see cref="Source"/> stays open, as it may be used by several engine runs.</summary>
     internal static void CloseBundles()
     {
         foreach (Bundle bundle in Bundle.NewestFirst.Where(bundle => bundle != s_source).ToList()) bundle.Unload();
     }
 
-    /// <summary>Scenes and the files that others name may lie in any open bundle.</summary>
+    /// <summary>All places where scenes and referenced files may be located.</summary>
     internal static IEnumerable<Bundle> Everywhere => Bundle.NewestFirst.Except([Source]).Append(Source);
 
-    /// <summary>The content of a scene. Why there is none is told in the log.</summary>
+    /// <summary>Loads a scene's content. If that fails, logs the reason and returns null.</summary>
     public static SceneObject? FindScene(string name)
     {
         (Bundle bundle, string path) = Find($"Scene/{name}.scene", Everywhere).FirstOrDefault();
@@ -81,13 +81,13 @@ public static class Resources
     internal static IEnumerable<(Bundle Bundle, string Path)> Find(string name, IEnumerable<Bundle> bundles) =>
         from bundle in bundles from folder in s_folders from path in bundle.Find(folder + name) select (bundle, path);
 
-    /// <summary>The full paths that a name stands for.</summary>
+    /// <summary>Returns the full paths that match a name.</summary>
     public static IEnumerable<string> Find(string name) => Find(name, [Source]).Select(found => found.Path);
 
-    /// <summary>Ends what is told of a file only because another one has a mistake, which the log tells as well.</summary>
+    /// <summary>The end of an error message about a file that can't be loaded because of an error in itself, which is logged separately.</summary>
     public const string Unreadable = ": the file is there, but can't be read";
 
-    /// <summary>What goes behind "there is no such file", see <see cref="NearestName.Offer"/>.</summary>
+    /// <summary>Returns a hint to append to "there is no such file", see <see cref="NearestName.Offer"/>.</summary>
     public static string Offer(string name)
     {
         foreach ((Bundle bundle, string path) in Find(name, [Source]))
@@ -96,7 +96,7 @@ public static class Resources
         return NearestName.Offer(name, Path.HasExtension(name) ? names : names.Select(path => Path.ChangeExtension(path, null)));
     }
 
-    /// <summary>As files and scripts write it.</summary>
+    /// <summary>Converts a full path to the name used in files and scripts.</summary>
     private static string NameOf(string path)
     {
         string folder = s_folders.Last(folder => path.StartsWith(folder, StringComparison.Ordinal) || folder == s_folders[0]);

@@ -9,13 +9,12 @@ using System.Threading.Tasks;
 namespace Zorva.Engine;
 
 /// <summary>
-/// One web request or one local file, fetched in the background. What is fetched must be there: the page that a server
-/// sends in its place is an <see cref="Error"/>. What is sent is answered, whatever the status of the answer. Disposing
-/// a running request abandons it.
+/// An HTTP request or the loading of a local file, in the background. For downloads, an HTTP error status is an <see cref="Error"/>. For
+/// uploads, any response counts as success. Disposing a running request cancels it.
 /// </summary>
 public sealed class UrlRequest : Wait, IDisposable
 {
-    // Most runs only read files. It waits longer than any caller, so that the caller's own rule decides.
+    // Created lazily, as most runs only load files. The timeout is longer than any caller's, so that the caller's applies.
     private static readonly Lazy<HttpClient> s_client = new(static () => new() { Timeout = TimeSpan.FromSeconds(100) });
 
     private readonly CancellationTokenSource _abandon = new();
@@ -31,14 +30,14 @@ public sealed class UrlRequest : Wait, IDisposable
 
     public override bool IsDone => _transfer.IsCompleted;
 
-    /// <summary>Empty while the transfer runs and when it went well.</summary>
+    /// <summary>The error message. Empty while the transfer is running and after a success.</summary>
     public string Error => IsDone ? _transfer.Result.Error : "";
 
     public byte[]? Bytes => IsDone ? _transfer.Result.Bytes : null;
 
     public string Text => Bytes is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
 
-    /// <summary>The bundle that was fetched, made anew at each call; none when the bytes are no bundle.</summary>
+    /// <summary>Opens the downloaded data as a bundle. Returns null if it isn't one.</summary>
     public Bundle? ToBundle() => Bytes is { } bytes ? Bundle.FromBytes(bytes) : null;
 
     public static UrlRequest Get(string url) => new(url, HttpMethod.Get, null);
@@ -50,7 +49,7 @@ public sealed class UrlRequest : Wait, IDisposable
         return new UrlRequest(url, HttpMethod.Parse(method), content);
     }
 
-    /// <summary>Posts the fields as a web page's form does.</summary>
+    /// <summary>Sends the fields form-encoded (application/x-www-form-urlencoded).</summary>
     public static UrlRequest PostForm(string url, IEnumerable<KeyValuePair<string, string>> fields) =>
         new(url, HttpMethod.Post, new FormUrlEncodedContent(fields));
 

@@ -5,12 +5,12 @@ using System.IO.Compression;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Entries of zip files, held to their check sum: the base library reads damaged ones without a word. Such an entry
-/// raises an <see cref="InvalidDataException"/>.
+/// Reads zip entries and verifies their checksum, which .NET doesn't. Throws an <see cref="InvalidDataException"/> for corrupted
+/// entries.
 /// </summary>
 public static class ZipEntryExtensions
 {
-    // No byte of a compressed file stands for more.
+    // The maximum compression ratio of the deflate algorithm.
     private const int MostOfOneByte = 1032;
 
     private static readonly uint[] s_sums = Sums();
@@ -18,7 +18,8 @@ public static class ZipEntryExtensions
     public static byte[] ReadAll(this ZipArchiveEntry entry)
     {
         using Stream data = entry.Open();
-        // The length is only a claim. Opening has held the compressed one against the size of the file.
+        // Don't trust the uncompressed length before allocating memory for it. The compressed length was already checked when opening the
+        // archive.
         if (entry.Length > entry.CompressedLength * MostOfOneByte) throw Damaged(entry);
         byte[] bytes = new byte[entry.Length];
         data.ReadExactly(bytes);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>The box along the axes that holds a mesh.</summary>
+/// <summary>An axis-aligned bounding box.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
     public Vector3 Centre => (Min + Max) * 0.5f;

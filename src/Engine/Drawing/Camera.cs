@@ -3,52 +3,55 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>Shows the scene from where its object stands, along the object's forward axis.</summary>
+/// <summary>Renders the scene from its object's position, along the object's forward axis.</summary>
 public sealed class Camera : Component
 {
-    /// <summary>The scene is left-handed, pictures are not: this is the only place where it turns round.</summary>
+    /// <summary>Converts from the scene's left-handed coordinates to the right-handed view space. This is the only place that does so.</summary>
     internal static readonly Matrix4x4 ToView = Matrix4x4.CreateScale(1, 1, -1);
 
     private Matrix4x4? _view;
 
-    /// <summary>The first one that is enabled and tagged "MainCamera".</summary>
+    /// <summary>The first enabled camera with the tag "MainCamera".</summary>
     public static Camera? Main =>
         World.Current.Visible.Cameras.Find(static camera => camera.Owner.Tag == "MainCamera")
-        // While a scene is loaded, objects that come before the camera look for it too.
+        // While a scene is being loaded, the camera may not be registered yet, but other objects already need it.
         ?? (Scene.FindTag("MainCamera")?.Get<Camera>() is { Enabled: true } camera ? camera : null);
 
-    /// <summary>From the lower to the upper edge of the picture, in degrees.</summary>
+    /// <summary>The vertical field of view in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
-    /// <summary>A picture narrower than the design shows as much to the sides as that does, and more above and below.</summary>
+    /// <summary>
+    /// Whether to keep the horizontal field of view on screens that are narrower than the design size, and to show more at the top and
+    /// bottom instead.
+    /// </summary>
     public bool KeepsWidth { get; set; }
 
     public float Near { get; set; } = 0.3f;
     public float Far { get; set; } = 1000;
 
-    /// <summary>Without perspective: the picture is as high as twice <see cref="FlatSize"/>.</summary>
+    /// <summary>Whether to use an orthographic projection. The view's height is then twice <see cref="FlatSize"/>.</summary>
     public bool Flat { get; set; }
 
     public float FlatSize { get; set; } = 5;
 
-    /// <summary>Cameras with a higher order paint over those with a lower one.</summary>
+    /// <summary>Cameras with a higher order are rendered later, on top of others.</summary>
     public int Order { get; set; }
 
-    /// <summary>The layers of objects that it shows, a bit for each.</summary>
+    /// <summary>The layers to render, as a bit mask.</summary>
     public int Layers { get; set; } = -1;
 
-    /// <summary>What is seen where nothing stands; none: what earlier cameras painted.</summary>
+    /// <summary>The background colour. If null, the output of earlier cameras is kept.</summary>
     public Color? Background { get; set; } = Color.Parse("586B5E");
 
-    /// <summary>Kept for image effects.</summary>
+    /// <summary>Not used by the engine. Image effects may read it.</summary>
     public bool KeepsDepth { get; set; }
 
-    /// <summary>Kept for image effects.</summary>
+    /// <summary>Not used by the engine. Image effects may read it.</summary>
     public bool HighRange { get; set; }
 
     /// <summary>
-    /// From the world into the camera's view, whose z points towards the viewer. It follows the object
-    /// from <see cref="ResetView"/> on until it is set.
+    /// Transforms from world space to view space, where z points toward the viewer. Once set, it no longer follows the camera's object,
+    /// until <see cref="ResetView"/> is called.
     /// </summary>
     [NotStored]
     public Matrix4x4 View
@@ -57,7 +60,7 @@ public sealed class Camera : Component
         set => _view = value;
     }
 
-    /// <summary>Where its pictures go; none: into the window.</summary>
+    /// <summary>The texture to render into, or null for the window.</summary>
     [NotStored]
     public RenderTexture? Target { get; set; }
 
@@ -65,7 +68,7 @@ public sealed class Camera : Component
 
     public void ResetView() => _view = null;
 
-    /// <summary>Goes so far away, without a turn, that all of a box shows. Only for pictures with perspective.</summary>
+    /// <summary>Moves the camera back until a box is completely visible, without rotating it. Only for perspective cameras.</summary>
     public void Fit(Bounds box)
     {
         const float Room = 1.05f;
@@ -82,7 +85,7 @@ public sealed class Camera : Component
         (Near, Far) = ((distance - depth) / 2, (distance + depth) * 2);
     }
 
-    /// <summary>Draws one picture at once, also while it is disabled.</summary>
+    /// <summary>Renders a single frame into a texture immediately, even if the camera is disabled.</summary>
     public void DrawInto(RenderTexture picture)
     {
         if (EngineLoop.Current is not { } loop) return;
@@ -93,7 +96,7 @@ public sealed class Camera : Component
         Target = target;
     }
 
-    /// <summary>From the view onto the picture, -1 to 1 on each axis.</summary>
+    /// <summary>Returns the projection from view space to clip space.</summary>
     public Matrix4x4 Projection()
     {
         float aspect = Screen.X / Screen.Y, depth = Far - Near;
@@ -114,7 +117,7 @@ public sealed class Camera : Component
             0, 0, -2 * Far * Near / depth, 0);
     }
 
-    /// <summary>Pixels from the lower left, and how far ahead of the camera the point lies.</summary>
+    /// <summary>Returns a point's position on the screen in pixels from the lower left, with its distance in front of the camera as z.</summary>
     public Vector3 WorldToScreen(Vector3 point)
     {
         Vector4 seen = Vector4.Transform(Vector4.Transform(new Vector4(point, 1), View), Projection());
@@ -122,7 +125,7 @@ public sealed class Camera : Component
         return new Vector3((seen.X / seen.W + 1) / 2 * Screen.X, (seen.Y / seen.W + 1) / 2 * Screen.Y, ahead);
     }
 
-    /// <summary>The point that shows at these pixels from the lower left, so far ahead of the camera.</summary>
+    /// <summary>Returns the world position for a screen position in pixels from the lower left; z is the distance in front of the camera.</summary>
     public Vector3 ScreenToWorld(Vector3 point)
     {
         Matrix4x4 projection = Projection();
@@ -132,7 +135,7 @@ public sealed class Camera : Component
         return Vector3.Transform(new Vector3(x / projection.M11 * widening, y / projection.M22 * widening, -point.Z), toWorld);
     }
 
-    /// <summary>What lies under a point of the screen, in pixels from the lower left.</summary>
+    /// <summary>Returns the ray through a screen position, in pixels from the lower left.</summary>
     public Ray ScreenRay(Vector2 point)
     {
         Vector3 start = ScreenToWorld(new Vector3(point, Near));

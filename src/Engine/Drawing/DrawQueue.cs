@@ -4,16 +4,16 @@ using System.Runtime.CompilerServices;
 
 namespace Zorva.Engine;
 
-/// <summary>One part of a mesh, to be drawn with one material.</summary>
+/// <summary>A submesh to be drawn with a material.</summary>
 public readonly record struct DrawCall(Mesh Mesh, int Part, Material Material, Matrix4x4 World, bool ReceivesShadow);
 
-/// <summary>What a camera draws, in its order once sorted. Its memory is kept from frame to frame.</summary>
+/// <summary>A camera's draw calls, sorted into their final order. The memory is reused in every frame.</summary>
 public sealed class DrawQueue
 {
-    // From here on surfaces are drawn over each other: layer by layer and from far to near.
+    // Materials from this queue on are transparent: sorted by layer, and then from back to front.
     private const int FirstOrderedQueue = 2500;
 
-    // Units across. What is larger lies behind nearly everything, so it comes last: what is hidden by then costs little.
+    // Larger meshes (in units), such as the ground, are mostly behind everything else. Drawing them last saves shading hidden pixels.
     private const float Vast = 20;
 
     private DrawCall[] _calls = new DrawCall[64];
@@ -46,7 +46,7 @@ public sealed class DrawQueue
 
     internal void Sort() => MemoryExtensions.Sort(_keys.AsSpan(0, Count), _order.AsSpan(0, Count));
 
-    // What shares a shader, a material and a mesh comes together: each change of them costs time.
+    // Groups draw calls by shader, material and mesh, to minimize state changes.
     private static ulong OpaqueKey(in DrawCall call) =>
         (ulong)(uint)Math.Clamp(call.Material.RenderQueue, 0, 0x1FFF) << 50
         | (call.Mesh.Bounds.Size.X > Vast ? 1UL << 49 : 0)
@@ -54,7 +54,7 @@ public sealed class DrawQueue
         | (ulong)(uint)(RuntimeHelpers.GetHashCode(call.Material) & 0xFFFFF) << 20
         | (uint)(RuntimeHelpers.GetHashCode(call.Mesh) & 0xFFFFF);
 
-    // The last ten bits are left for the order of the scene: what is equally far must not change places from frame to frame.
+    // The lowest ten bits are reserved for the scene's order, so that objects at equal distances don't flicker.
     private static ulong OrderedKey(in DrawCall call, Renderer renderer, float distance) =>
         1UL << 63
         | (ulong)(uint)renderer.SortingLayerIndex << 60

@@ -8,15 +8,15 @@ using System.Text;
 namespace Zorva.Engine;
 
 /// <summary>
-/// The letters of texts: each character comes from the first file that has it. Sizes are those of an em,
-/// so a Chinese character is as wide as the size. Measures are the same with and without a window.
+/// A font with fallbacks: each character is taken from the first file that contains it. Sizes are in ems, so a Chinese character is as wide
+/// as the font size. Text has the same dimensions with and without a window.
 /// </summary>
 public sealed class Font(IReadOnlyList<TrueTypeFile> files)
 {
     private const string SystemFonts = "/usr/share/fonts/truetype/";
     private readonly Dictionary<int, float> _widths = [];
 
-    /// <summary>Where the letters of <see cref="Default"/> come from. Not all of these files need to be there.</summary>
+    /// <summary>The files of the <see cref="Default"/> font. Missing ones are skipped.</summary>
     public static IReadOnlyList<string> DefaultFiles { get; } =
         [SystemFonts + "quicksand/Quicksand-Bold.ttf", SystemFonts + "dejavu/DejaVuSans-Bold.ttf", SystemFonts + "droid/DroidSansFallbackFull.ttf"];
 
@@ -24,13 +24,13 @@ public sealed class Font(IReadOnlyList<TrueTypeFile> files)
 
     public IReadOnlyList<TrueTypeFile> Files => files;
 
-    /// <summary>From one line of text to the next, for size 1.</summary>
+    /// <summary>The distance between two lines, relative to the font size.</summary>
     public float LineHeight => 1.2f;
 
-    /// <summary>From the top of a line to its base line, for size 1.</summary>
+    /// <summary>The distance from the top of a line to its baseline, relative to the font size.</summary>
     public float BaseLine => 0.95f;
 
-    /// <summary>Width of a character of size 1.</summary>
+    /// <summary>Returns a character's width, relative to the font size.</summary>
     public float Width(int character)
     {
         if (_widths.TryGetValue(character, out float width)) return width;

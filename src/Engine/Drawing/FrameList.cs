@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>All that one frame draws: the scene through each camera, then what is painted flat on the window.</summary>
+/// <summary>Everything to draw in a rendered frame: the scene through each camera, then the 2D drawings on top.</summary>
 public sealed class FrameList : IFrameModule
 {
     private readonly List<View> _views = [];
@@ -11,22 +11,22 @@ public sealed class FrameList : IFrameModule
     private readonly ShadowView _shadows = new();
     private bool _prepares;
 
-    /// <summary>The first is drawn first.</summary>
+    /// <summary>The cameras' views, in drawing order.</summary>
     public IReadOnlyList<View> Views => _views;
 
     public Light? Sun { get; private set; }
 
-    /// <summary>None without a sun that makes shadows.</summary>
+    /// <summary>The shadow map's view, or null if there is no sun that casts shadows.</summary>
     public ShadowView? Shadows { get; private set; }
 
     public Painter2D Screen { get; } = new();
 
-    /// <summary>This is the picture that <see cref="Prepare"/> asked for: it must be drawn, whoever sees it.</summary>
+    /// <summary>Whether this is the frame requested by <see cref="Prepare"/>, which must be rendered even if the window isn't visible.</summary>
     public bool Prepares { get; private set; }
 
     /// <summary>
-    /// Lets the next picture take longer, so that no later one does: whatever may be drawn costs time when it first is, so that
-    /// picture draws everything, where nobody sees it.
+    /// Warms up the graphics card: the first use of a mesh, texture or shader takes time, so the next frame draws everything off-screen once.
+    /// That prevents later frames from stuttering.
     /// </summary>
     public void Prepare() => _prepares = true;
 
@@ -34,7 +34,7 @@ public sealed class FrameList : IFrameModule
 
     void IFrameModule.Run(float delta) => Collect(World.Current.Visible);
 
-    /// <summary>Takes in what the scene's cameras see now.</summary>
+    /// <summary>Collects what all cameras in the scene see.</summary>
     internal void Collect(VisibleComponents visible)
     {
         Screen.Clear();
@@ -46,7 +46,7 @@ public sealed class FrameList : IFrameModule
         if (Prepares) _views.Add(View.OfAll());
     }
 
-    /// <summary>Takes in only what one camera sees. What is painted on the window stays.</summary>
+    /// <summary>Collects what a single camera sees. The 2D drawings aren't changed.</summary>
     internal void Collect(VisibleComponents visible, Camera camera)
     {
         _views.Clear();
@@ -62,7 +62,7 @@ public sealed class FrameList : IFrameModule
         _views.Add(view);
     }
 
-    /// <param name="main">Whose picture the shadows are for; none: the main camera.</param>
+    /// <param name="main">The camera for which to calculate shadows, or null for the main camera.</param>
     private void Fill(VisibleComponents visible, Camera? main)
     {
         Sun = visible.Lights.Count > 0 ? visible.Lights[^1] : null;

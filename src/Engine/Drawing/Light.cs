@@ -1,7 +1,7 @@
 namespace Zorva.Engine;
 
 /// <summary>
-/// The sun: it shines along its object's forward axis, with light from the sky above and from the ground below.
+/// The sun: a directional light along its object's forward axis, with ambient light from the sky and the ground.
 /// </summary>
 public sealed class Light : Component
 {
@@ -12,7 +12,7 @@ public sealed class Light : Component
     public float AmbientStrength { get; set; } = 0.85f;
     public bool CastsShadows { get; set; } = true;
 
-    /// <summary>How much of the sun a shadow takes away, 0 to 1.</summary>
+    /// <summary>The part of the sunlight that shadows remove, from 0 to 1.</summary>
     public float ShadowStrength { get; set; } = 0.5f;
 
     protected internal override void OnEnable() => World.Current.Visible.Lights.Add(this);

@@ -3,21 +3,21 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>A shader with the values of its properties. A value that the shader lacks is kept, but shows nowhere.</summary>
+/// <summary>A shader with values for its properties. Values that the shader doesn't use are stored, but have no effect.</summary>
 public sealed class Material(Shader? shader) : Asset
 {
     private static readonly int s_mainTexture = Shader.PropertyId("_MainTex");
     private static readonly int s_colour = Shader.PropertyId("_Color");
 
-    // A handful of each: looking through them is faster than a dictionary, and a copy is cheap.
+    // Lists, as there are only a few values: searching them is faster than a dictionary, and they are cheap to copy.
     private readonly List<(int Id, Vector4 Value)> _values = [];
     private readonly List<(int Id, Texture? Value)> _textures = [];
     private int? _queue;
 
-    /// <summary>None: the plain lit one.</summary>
+    /// <summary>The shader, or null for the default one.</summary>
     public Shader? Shader { get; set; } = shader;
 
-    /// <summary>Later ones are drawn over earlier ones. The shader's own as long as none is set.</summary>
+    /// <summary>Materials with a higher queue are drawn later. By default, the shader's queue is used.</summary>
     public int RenderQueue { get => _queue ?? Shader?.Queue ?? Shader.OpaqueQueue; set => _queue = value; }
 
     public Texture? MainTexture { get => GetTexture(s_mainTexture); set => SetTexture(s_mainTexture, value); }

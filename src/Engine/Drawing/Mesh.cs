@@ -3,12 +3,12 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>A corner of a triangle, with all that drawing it needs.</summary>
+/// <summary>A triangle's corner with all its vertex attributes.</summary>
 public readonly record struct MeshCorner(Vector3 Position, Vector3 Normal, Vector2 Uv, Color Color);
 
 /// <summary>
-/// Triangles with what belongs to their corners. Front faces are wound clockwise. Arrays may be set in any order;
-/// after writing into one that is already drawn, call <see cref="MarkChanged"/>.
+/// A triangle mesh. Front faces are clockwise. The arrays can be set in any order; after modifying an array in place, call
+/// <see cref="MarkChanged"/>.
 /// </summary>
 public sealed class Mesh : Asset
 {
@@ -19,34 +19,34 @@ public sealed class Mesh : Asset
 
     public Vector3[] Vertices { get; set => Change(ref field, value); } = [];
 
-    /// <summary>None given: each triangle is lit as a flat face.</summary>
+    /// <summary>The vertex normals. If empty, flat shading is used.</summary>
     public Vector3[] Normals { get; set => Change(ref field, value); } = [];
 
     public Vector2[] Uv { get; set => Change(ref field, value); } = [];
 
-    /// <summary>None given: white.</summary>
+    /// <summary>The vertex colours. If empty, all are white.</summary>
     public Color[] Colors { get; set => Change(ref field, value); } = [];
 
     public int[] Triangles { get; set => Change(ref field, value); } = [];
 
-    /// <summary>Where in <see cref="Triangles"/> each part begins: a renderer's materials are for one part each.</summary>
+    /// <summary>The index in <see cref="Triangles"/> where each submesh starts. Each submesh has its own material.</summary>
     public int[] PartStarts { get; set => Change(ref field, value); } = [0];
 
-    /// <summary>How many of the vertices count.</summary>
+    /// <summary>The number of vertices in use.</summary>
     public int VertexCount => _vertexCount ?? Vertices.Length;
 
-    /// <summary>How many places of <see cref="Triangles"/> count.</summary>
+    /// <summary>The number of entries in use of <see cref="Triangles"/>.</summary>
     public int CornerCount => _cornerCount ?? Triangles.Length;
 
     public Bounds Bounds => _bounds ??= Measure();
 
-    /// <summary>False when triangles name corners that it doesn't have; such a mesh isn't drawn.</summary>
+    /// <summary>Whether all triangles refer to existing vertices. Invalid meshes aren't drawn.</summary>
     public bool IsWhole => _isWhole ??= Check();
 
-    /// <summary>Counts changes, so that whoever keeps a copy sees that it is out of date.</summary>
+    /// <summary>Increases with every change, so that copies can be recognized as outdated.</summary>
     public int Version { get; private set; }
 
-    /// <summary>What the back end made of this mesh.</summary>
+    /// <summary>The graphics backend's data for this mesh.</summary>
     public object? Uploaded { get; set; }
 
     public void MarkChanged()
@@ -57,8 +57,8 @@ public sealed class Mesh : Asset
     }
 
     /// <summary>
-    /// After writing into the arrays: only their beginnings count from now on. So a mesh whose size changes in every frame
-    /// keeps its memory.
+    /// Call after modifying the arrays, to use only their first elements. This allows a mesh whose size changes in every frame to reuse its
+    /// memory.
     /// </summary>
     public void Use(int vertices, int corners)
     {
@@ -68,7 +68,7 @@ public sealed class Mesh : Asset
         Version++;
     }
 
-    /// <summary>First index and number of indices of a part; more materials than parts draw the last part again.</summary>
+    /// <summary>Returns a submesh's first index and number of indices. For excess materials, the last submesh is drawn again.</summary>
     public (int First, int Count) Part(int index)
     {
         index = Math.Min(index, PartStarts.Length - 1);
@@ -76,7 +76,7 @@ public sealed class Mesh : Asset
         return (PartStarts[index], Math.Max(0, end - PartStarts[index]));
     }
 
-    /// <summary>The corner at a place of <see cref="Triangles"/>.</summary>
+    /// <summary>Returns the corner at an index of <see cref="Triangles"/>.</summary>
     public MeshCorner Corner(int index)
     {
         int vertex = Triangles[index];

@@ -1,11 +1,11 @@
 namespace Zorva.Engine;
 
-/// <summary>Shows a mesh where its object stands.</summary>
+/// <summary>Renders a mesh with its object's transform.</summary>
 public sealed class MeshRenderer : Renderer
 {
     public Mesh? Mesh { get; set; }
 
-    /// <summary>Never moves after its first picture, so its shadow need not be drawn again.</summary>
+    /// <summary>Whether the object never moves after its first frame, so that its shadow can be cached.</summary>
     public bool Static { get; set; }
 
     public override Mesh? Shape => Mesh;

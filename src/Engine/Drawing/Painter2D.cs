@@ -4,29 +4,29 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>A box, a picture or a text, within the clip area that held when it was painted.</summary>
+/// <summary>A rectangle, image or text to draw, with its clip area.</summary>
 public readonly record struct PaintCommand(Rect Area, Rect Clip, Color Color)
 {
     public Texture? Texture { get; init; }
     public Rect Uv { get; init; }
 
-    /// <summary>What the texture is shown through; none: as it is.</summary>
+    /// <summary>The material for the texture, or null to draw it unchanged.</summary>
     public Material? Material { get; init; }
 
-    /// <summary>The part of a whole that the area is, for the material's shader.</summary>
+    /// <summary>The area's relative position within a larger widget, for the material's shader.</summary>
     public Rect Inside { get; init; }
 
-    /// <summary>Radius of a box's round corners.</summary>
+    /// <summary>The radius of a rectangle's rounded corners.</summary>
     public float Corner { get; init; }
 
-    /// <summary>It begins at the area's top left and is as large as the area is high.</summary>
+    /// <summary>The text, which starts at the area's top left. The area's height is the font size.</summary>
     public string? Text { get; init; }
 
     public bool Outlined { get; init; }
 }
 
 /// <summary>
-/// What a frame paints flat on the window, in design pixels from the top left: later commands cover earlier ones.
+/// Collects the 2D drawings of a frame. Coordinates are in design pixels from the top left. Later commands are drawn on top.
 /// </summary>
 public sealed class Painter2D
 {
@@ -37,20 +37,21 @@ public sealed class Painter2D
 
     private Rect Clip => _clips.Count > 0 ? _clips.Peek() : new Rect(0, 0, DesignSpace.Size.X, DesignSpace.Size.Y);
 
-    /// <summary>The part of the texture counts from its top left, 0 to 1; none given: all of it.</summary>
+    /// <summary>Draws a texture or a plain rectangle.</summary>
+    /// <param name="uv">The part of the texture to draw, from 0 to 1, starting at its top left. By default, all of it.</param>
     public void Quad(Rect area, Color colour, Texture? texture = null, Rect? uv = null) =>
         _commands.Add(new PaintCommand(area, Clip, colour) { Texture = texture, Uv = uv ?? new Rect(0, 0, 1, 1) });
 
     /// <inheritdoc cref="Quad(Rect, Color, Texture?, Rect?)"/>
-    /// <param name="inside">Counts from the top left too.</param>
+    /// <param name="inside">The area's relative position within a larger widget, from 0 to 1, starting at the top left.</param>
     public void Quad(Rect area, Color colour, Texture texture, Rect uv, Material? material, Rect inside) =>
         _commands.Add(new PaintCommand(area, Clip, colour) { Texture = texture, Uv = uv, Material = material, Inside = inside });
 
-    /// <summary>A plain box with round corners; with a radius of half its side it is a disc.</summary>
+    /// <summary>Draws a rectangle with rounded corners. A square with a radius of half its side becomes a disc.</summary>
     public void Box(Rect area, Color colour, float corner) =>
         _commands.Add(new PaintCommand(area, Clip, colour) { Corner = corner });
 
-    /// <summary>Text with its top left corner at a point. A line break starts a new line; a dark outline keeps it readable over the scene.</summary>
+    /// <summary>Draws text, given its top left corner. It may contain line breaks. A dark outline keeps it readable on top of the scene.</summary>
     public void Text(string text, Vector2 at, float size, Color colour, bool outlined = false)
     {
         if (text.Length > 0) _commands.Add(new PaintCommand(new Rect(at.X, at.Y, 0, size), Clip, colour) { Text = text, Outlined = outlined });
@@ -58,7 +59,7 @@ public sealed class Painter2D
 
     public Vector2 Measure(string text, float size) => Font.Default.Measure(text, size);
 
-    /// <summary>Until the matching <see cref="PopClip"/>, paints only inside this area and those around it.</summary>
+    /// <summary>Restricts drawing to an area, and to the enclosing clip areas, until the matching <see cref="PopClip"/>.</summary>
     public void PushClip(Rect area)
     {
         Rect outer = Clip;

@@ -3,14 +3,14 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>Finds what a ray meets. The box around its mesh stands for the shape of a thing.</summary>
+/// <summary>Finds renderers hit by a ray, using the bounding boxes of their meshes.</summary>
 public static class RayCast
 {
-    /// <summary>The nearest thing that is shown.</summary>
+    /// <summary>Returns the nearest visible renderer hit by the ray, or null.</summary>
     public static Renderer? First(Ray ray) => First(ray, -1, out _);
 
-    /// <param name="layers">Those that count, a bit for each.</param>
-    /// <param name="distance">How far it is; endless when there is none.</param>
+    /// <param name="layers">The layers to check, as a bit mask.</param>
+    /// <param name="distance">Receives the distance, or infinity if nothing was hit.</param>
     public static Renderer? First(Ray ray, int layers, out float distance)
     {
         Renderer? first = null;
@@ -24,7 +24,7 @@ public static class RayCast
         return first;
     }
 
-    /// <summary>Whether the ray meets the thing, also behind others.</summary>
+    /// <summary>Returns whether the ray hits a renderer, even if there are others in front of it.</summary>
     public static bool Hits(Ray ray, Renderer renderer) => Distance(ray, renderer) != null;
 
     private static float? Distance(Ray ray, Renderer renderer)
@@ -35,7 +35,7 @@ public static class RayCast
         Vector3 direction = Vector3.TransformNormal(ray.Direction, toLocal);
         if (direction == Vector3.Zero) return null;
 
-        // Where the ray passes the two planes of each axis.
+        // Slab test: the distances at which the ray crosses the box's two planes on each axis.
         Vector3 a = (mesh.Bounds.Min - origin) / direction;
         Vector3 b = (mesh.Bounds.Max - origin) / direction;
         Vector3 ins = Vector3.Min(a, b), outs = Vector3.Max(a, b);

@@ -4,14 +4,14 @@ namespace Zorva.Engine;
 
 public enum RenderFormat
 {
-    /// <summary>A byte for each of red, green, blue and alpha.</summary>
+    /// <summary>One byte each for red, green, blue and alpha.</summary>
     Color,
-    /// <summary>Also values far above 1.</summary>
+    /// <summary>High dynamic range, for values above 1.</summary>
     HighRange,
 }
 
-/// <summary>A picture that cameras draw and images are copied into. It can be shown like every other texture.</summary>
-/// <param name="depth">Bits that tell near from far; without them what is drawn last covers the rest.</param>
+/// <summary>A texture that cameras can render into.</summary>
+/// <param name="depth">Bits of the depth buffer. 0 means none, so that later draw calls cover earlier ones.</param>
 public sealed class RenderTexture(int width, int height, int depth = 0, RenderFormat format = RenderFormat.Color) : Texture(width, height)
 {
     private const int MostFree = 12;
@@ -19,7 +19,7 @@ public sealed class RenderTexture(int width, int height, int depth = 0, RenderFo
     public int Depth => depth;
     public RenderFormat Format => format;
 
-    /// <summary>One that was released before, or a new one. It still shows what was drawn last.</summary>
+    /// <summary>Rents a texture from a pool. It isn't cleared.</summary>
     public static RenderTexture Take(int width, int height, int depth = 0, RenderFormat format = RenderFormat.Color)
     {
         List<RenderTexture> free = World.Current.FreePictures;
@@ -33,7 +33,7 @@ public sealed class RenderTexture(int width, int height, int depth = 0, RenderFo
         return new RenderTexture(width, height, depth, format) { Repeats = false };
     }
 
-    /// <summary>Leaves it to the next who needs one.</summary>
+    /// <summary>Returns the texture to the pool.</summary>
     public void Release()
     {
         List<RenderTexture> free = World.Current.FreePictures;

@@ -4,15 +4,15 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>Shows something in the scene with one material for each part of it.</summary>
+/// <summary>The base of components that render a mesh, with one material per submesh.</summary>
 public abstract class Renderer : Component
 {
-    /// <summary>Layers of drawing, the lowest first.</summary>
+    /// <summary>The sorting layers for transparent objects, in drawing order.</summary>
     public static readonly IReadOnlyList<string> SortingLayers = ["Default", "Stage_particle", "Stage_screen", "Stage_default", "Stage_role"];
 
     private bool _ownsMaterials;
 
-    /// <summary>Materials that other renderers may use too.</summary>
+    /// <summary>The materials, which may be shared with other renderers.</summary>
     public Material?[] SharedMaterials
     {
         get;
@@ -30,7 +30,7 @@ public abstract class Renderer : Component
         set => SharedMaterials = [value];
     }
 
-    /// <summary>The first material as this renderer's own copy, made when it is first asked for.</summary>
+    /// <summary>The first material as this renderer's own copy, created on first use.</summary>
     [NotStored]
     public Material? Material
     {
@@ -47,13 +47,13 @@ public abstract class Renderer : Component
     public bool CastsShadow { get; set; } = true;
     public bool ReceivesShadow { get; set; } = true;
 
-    /// <summary>Kept for scripts; one sun lights everything.</summary>
+    /// <summary>Has no effect. Kept for scripts.</summary>
     public bool UsesLightProbes { get; set; } = true;
 
-    /// <summary>Kept for scripts; nothing mirrors its surroundings.</summary>
+    /// <summary>Has no effect. Kept for scripts.</summary>
     public bool UsesReflectionProbes { get; set; } = true;
 
-    /// <summary>One of <see cref="SortingLayers"/>; another name counts as the first.</summary>
+    /// <summary>One of <see cref="SortingLayers"/>. Unknown names select the first one.</summary>
     public string SortingLayer
     {
         get => SortingLayers[SortingLayerIndex];
@@ -64,10 +64,10 @@ public abstract class Renderer : Component
 
     internal int SortingLayerIndex { get; private set; }
 
-    /// <summary>What it shows, in the space of its object; none when there is nothing to show.</summary>
+    /// <summary>The mesh to render, or null if there is none.</summary>
     public abstract Mesh? Shape { get; }
 
-    /// <summary>From the space of the shape into the scene.</summary>
+    /// <summary>The transform from the mesh's space to world space.</summary>
     internal virtual Matrix4x4 Placement => Transform.LocalToWorld;
 
     protected internal override void OnEnable() => World.Current.Visible.Renderers.Add(this);

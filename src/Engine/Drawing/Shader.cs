@@ -11,14 +11,13 @@ public enum Blend { None, Alpha, Add }
 
 public enum ShaderPropertyKind { Float, Int, Vector, Texture }
 
-/// <summary>A value that a shader takes from the material, and what it is when the material has none.</summary>
+/// <summary>A shader property that materials can set, with its default value.</summary>
 public readonly record struct ShaderProperty(int Id, string Name, ShaderPropertyKind Kind, Vector4 Default);
 
 /// <summary>
-/// How a surface is drawn: the text of a fragment in GLSL. Its "uniform" lines name the properties that materials set,
-/// with the values they have otherwise; its "#pragma" lines set what is not part of GLSL:
-/// "queue 3000", "blend alpha" or "blend add", "depth off" (hides nothing behind it), "sides both", "edges faded" (nothing
-/// of it shows at its edges).
+/// A fragment shader in GLSL. Its "uniform" declarations define the properties that materials can set, with their default values. Its
+/// "#pragma" lines define the render state: "queue 3000", "blend alpha" or "blend add", "depth off" (doesn't write depth), "sides both",
+/// "edges faded" (fades out toward the mesh's edges).
 /// </summary>
 public sealed partial class Shader : Asset
 {
@@ -38,7 +37,7 @@ public sealed partial class Shader : Asset
     private static readonly Dictionary<string, int> s_ids = [];
     private readonly List<ShaderProperty> _properties = [];
 
-    /// <param name="file">Its path; what the program makes itself has only a name.</param>
+    /// <param name="file">The file's path, or just a name for shaders created by the program.</param>
     public Shader(string file, string source)
     {
         File = file;
@@ -61,13 +60,13 @@ public sealed partial class Shader : Asset
         foreach (Match uniform in UniformLine().Matches(source)) _properties.Add(Read(uniform));
     }
 
-    /// <summary>What "#pragma" lines may say, besides "title NAME" and "queue 3010".</summary>
+    /// <summary>All valid "#pragma" settings, except for "title NAME" and "queue NUMBER".</summary>
     public static IReadOnlyCollection<string> Pragmas => s_pragmas.Keys;
 
     public string File { get; }
     public string Source { get; }
     public IReadOnlyList<ShaderProperty> Properties => _properties;
-    /// <summary>The name by which the program asks for it, where that isn't the file's.</summary>
+    /// <summary>The name by which the program looks up the shader. By default, the file's name.</summary>
     public string Title { get; }
 
     public int Queue { get; }
@@ -76,16 +75,16 @@ public sealed partial class Shader : Asset
     public bool BothSides { get; private set; }
     public bool FadesOut { get; private set; }
 
-    /// <summary>How many functions "vec4 Pass0()", "vec4 Pass1()" and so on it has, through which pictures are copied.</summary>
+    /// <summary>The number of passes for image effects: functions named "vec4 Pass0()", "vec4 Pass1()" and so on.</summary>
     public int Passes { get; }
 
-    /// <summary>It has a function "vec4 Widget()", through which widgets are painted.</summary>
+    /// <summary>Whether the shader can draw widgets, which needs a function "vec4 Widget()".</summary>
     public bool PaintsWidgets { get; }
 
-    /// <summary>What the back end made of this shader.</summary>
+    /// <summary>The graphics backend's data for this shader.</summary>
     public object? Uploaded { get; set; }
 
-    /// <summary>One number for each property name, the same for the whole process.</summary>
+    /// <summary>Returns the id of a property name. Ids stay the same for the whole process.</summary>
     public static int PropertyId(string name)
     {
         lock (s_ids)
@@ -104,7 +103,7 @@ public sealed partial class Shader : Asset
             "sampler2D" => ShaderPropertyKind.Texture,
             _ => ShaderPropertyKind.Vector,
         };
-        // One number stands for all four, as in GLSL.
+        // As in GLSL, a single number sets all four components.
         string[] numbers = uniform.Groups["value"].Value.Split(',');
         float Number(int i) => float.TryParse(numbers[numbers.Length == 1 ? 0 : i < numbers.Length ? i : 0], NumberStyles.Float, CultureInfo.InvariantCulture, out float n) ? n : 0;
         string name = uniform.Groups["name"].Value;

@@ -5,29 +5,29 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// What throws shadows, seen from the sun, around the part of the ground that the main camera shows.
-/// What stands still comes apart from what moves, so that its picture can be kept.
+/// The view for the shadow map: the shadow casters as seen from the sun, around the area visible to the main camera. Static objects are
+/// kept separately, so that their part of the shadow map can be cached.
 /// </summary>
 public sealed class ShadowView
 {
-    /// <summary>Pixels on each side of the picture.</summary>
+    /// <summary>The shadow map's width and height in pixels.</summary>
     public const int Pixels = 1536;
 
-    // Shadows fall on what lies between these heights, and no farther from the camera than that.
+    // Shadows are only received between these two heights, and up to this distance from the camera.
     private const float Lowest = -1;
     private const float Highest = 6;
     private const float Farthest = 60;
 
-    // Between the sun and what the camera shows, so far away things still throw shadows into the picture.
+    // Objects up to this distance outside the visible area, toward the sun, still cast shadows into it.
     private const float Margin = 15;
 
-    // The horizon may lie between the lower and the upper edge of the screen, so a few rows between them count too.
+    // The number of screen rows to sample, as the horizon may be between the upper and lower edges.
     private const int Rows = 5;
 
-    // The picture follows the camera in steps of this part of its side, which is a whole number of pixels: else edges would crawl.
+    // The shadow map follows the camera in steps of 1/16 of its size, a whole number of pixels. Otherwise, shadow edges would shimmer.
     private const int Steps = 16;
 
-    // What moves again within so many frames is not worth a new picture of all that stands still.
+    // An object counts as static after this many frames without movement, so that the cached part isn't redrawn too often.
     private const int FramesToSettle = 30;
 
     private readonly View _view = new();
@@ -37,17 +37,17 @@ public sealed class ShadowView
     private Dictionary<ShadowCaster, int> _framesBefore = [];
     private int _gone;
 
-    /// <summary>From the world into the picture, -1 to 1 on each axis.</summary>
+    /// <summary>The transform from world space to the shadow map's clip space.</summary>
     public Matrix4x4 FromWorld { get; private set; }
 
-    /// <summary>In the scene.</summary>
+    /// <summary>The size of a shadow map pixel in world units.</summary>
     public float PixelSize { get; private set; }
 
     public IReadOnlyList<ShadowCaster> Still => _still;
 
     public IReadOnlyList<ShadowCaster> Moving => _moving;
 
-    /// <summary>Another one than before: a kept picture of what stands still is out of date.</summary>
+    /// <summary>Changes whenever the cached part with the static objects is outdated.</summary>
     public int Version { get; private set; }
 
     internal void Begin(Camera camera, Light sun)
@@ -62,7 +62,7 @@ public sealed class ShadowView
         _frames.Clear();
     }
 
-    /// <param name="stands">It will not move, so its first frame is as good as any.</param>
+    /// <param name="stands">Whether the object never moves, so that it counts as static from its first frame on.</param>
     internal void Add(in ShadowCaster caster, bool stands)
     {
         if (!_view.Sees(caster.Centre, caster.Radius)) return;
@@ -90,7 +90,7 @@ public sealed class ShadowView
             Include(ray.Origin + ray.Direction * to);
         }
 
-        // A step larger than needed, and a multiple of four, so that the size also holds while the camera moves.
+        // Add one step of margin and round up to a multiple of four, so that the size stays constant while the camera moves.
         float size = MathF.Ceiling(MathF.Max(max.X - min.X, max.Y - min.Y) * Steps / (Steps - 1) / 4) * 4;
         float step = size / Steps;
         float x = MathF.Round((min.X + max.X) / 2 / step) * step, y = MathF.Round((min.Y + max.Y) / 2 / step) * step;
@@ -111,7 +111,7 @@ public sealed class ShadowView
         }
     }
 
-    // Where a ray enters and leaves the heights that shadows fall on.
+    // Returns the distances at which a ray enters and leaves the height range in which shadows are received.
     private static (float From, float To) Between(in Ray ray)
     {
         float toHighest = (Highest - ray.Origin.Y) / ray.Direction.Y, toLowest = (Lowest - ray.Origin.Y) / ray.Direction.Y;

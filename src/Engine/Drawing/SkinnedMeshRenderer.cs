@@ -1,7 +1,7 @@
 namespace Zorva.Engine;
 
 /// <summary>
-/// Shows a mesh of a living thing. Views change the materials of these renderers only: see-through, invisible, shining.
+/// Renders the mesh of a role or creature. Only these renderers' materials are changed for effects such as transparency and glow.
 /// </summary>
 public sealed class SkinnedMeshRenderer : Renderer
 {

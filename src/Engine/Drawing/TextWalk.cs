@@ -5,10 +5,10 @@ using System.Text;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Walks over the letters of a painted text, with their places in pixels of the window, and passes over lines outside the
-/// clip area. Each line begins at a whole pixel and its letters keep their distances: while a text moves, none hops alone.
+/// Enumerates the characters of a text with their positions in window pixels, skipping lines outside the clip area. Only the start of each
+/// line is rounded to whole pixels, so that characters don't jitter against each other while the text moves.
 /// </summary>
-/// <param name="scale">Pixels of the window for one of the command's.</param>
+/// <param name="scale">Window pixels per design pixel.</param>
 public ref struct TextWalk(in PaintCommand command, float scale)
 {
     private readonly float _size = command.Area.Height * scale;
@@ -25,7 +25,7 @@ public ref struct TextWalk(in PaintCommand command, float scale)
 
     public Rune Letter { get; private set; }
 
-    /// <summary>Where it stands on its base line.</summary>
+    /// <summary>The character's position on the baseline.</summary>
     public Vector2 At { get; private set; }
 
     public bool Next()
@@ -55,7 +55,7 @@ public ref struct TextWalk(in PaintCommand command, float scale)
             else _below = _below[1..];
             float top = _top, step = _size * Font.Default.LineHeight;
             _top += step;
-            // Outlines and long letters reach a little further.
+            // Leave a margin for outlines and descenders.
             if (top + 1.5f * step < _first) continue;
             _line = line.EnumerateRunes();
             _passed = 0;

@@ -3,15 +3,15 @@ using System.Buffers.Binary;
 
 namespace Zorva.Engine;
 
-/// <summary>A picture for materials and widgets.</summary>
+/// <summary>An image for materials and widgets.</summary>
 public class Texture : Asset
 {
-    /// <summary>Each way. Some graphics cards take more.</summary>
+    /// <summary>The maximum width and height that all graphics cards support.</summary>
     public const int MostPixels = 8192;
 
     private protected Texture(int width, int height) => (Width, Height) = (width, height);
 
-    /// <summary>From four bytes a pixel (red, green, blue, alpha), the top row first.</summary>
+    /// <summary>Creates a texture from RGBA pixels, starting with the top row.</summary>
     public Texture(int width, int height, byte[] pixels) : this(width, height)
     {
         if (pixels.Length != width * height * 4) throw new ArgumentException($"{width} x {height} pixels need {width * height * 4} bytes, not {pixels.Length}", nameof(pixels));
@@ -21,19 +21,19 @@ public class Texture : Asset
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>Absent while the picture is still packed in <see cref="File"/>.</summary>
+    /// <summary>The RGBA pixels. Null if the image is still compressed in <see cref="File"/>.</summary>
     public byte[]? Pixels { get; }
 
-    /// <summary>A whole PNG file, unpacked by the back end when it is first drawn.</summary>
+    /// <summary>A PNG file, which the graphics backend decodes when the texture is first drawn.</summary>
     public byte[]? File { get; private init; }
 
-    /// <summary>Beyond its edges the picture starts anew, instead of going on with its last pixel.</summary>
+    /// <summary>Whether the image repeats beyond its edges. Otherwise, the pixels at the edge are extended.</summary>
     public bool Repeats { get; set; } = true;
 
-    /// <summary>What the back end made of this texture.</summary>
+    /// <summary>The graphics backend's data for this texture.</summary>
     public object? Uploaded { get; set; }
 
-    /// <summary>None when the bytes are no PNG file.</summary>
+    /// <summary>Creates a texture from a PNG file. Returns null if it isn't one.</summary>
     public static Texture? FromPng(byte[] file)
     {
         ReadOnlySpan<byte> signature = [0x89, (byte)'P', (byte)'N', (byte)'G', 0x0D, 0x0A, 0x1A, 0x0A];
@@ -43,10 +43,10 @@ public class Texture : Asset
         return width > 0 && height > 0 ? new Texture(width, height) { File = file } : null;
     }
 
-    /// <summary>Copies the picture, stretched to fit.</summary>
-    /// <param name="target">None: the window.</param>
-    /// <param name="material">Its shader finds this picture in "_MainTex". None: as it is.</param>
-    /// <param name="pass">The number of the shader's pass; -1: all, one over the other.</param>
+    /// <summary>Copies the image, stretched to the target's size.</summary>
+    /// <param name="target">The target, or null for the window.</param>
+    /// <param name="material">A material whose shader reads this image from "_MainTex", or null for a plain copy.</param>
+    /// <param name="pass">The shader's pass, or -1 to apply all of them one after another.</param>
     public void CopyTo(RenderTexture? target, Material? material = null, int pass = -1)
     {
         if (material != null) material.MainTexture = this;

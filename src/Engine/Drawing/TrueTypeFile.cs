@@ -4,7 +4,7 @@ using System.IO;
 
 namespace Zorva.Engine;
 
-/// <summary>A TrueType font file: which characters it has, and how wide they are. Lengths are in ems.</summary>
+/// <summary>Reads from a TrueType font which characters it contains, and their widths. All lengths are in ems.</summary>
 public sealed class TrueTypeFile
 {
     private readonly int _characterMap;
@@ -26,9 +26,10 @@ public sealed class TrueTypeFile
 
     public byte[] Content { get; }
 
-    /// <summary>Height above the base line, and depth below it.</summary>
+    /// <summary>The maximum height above the baseline.</summary>
     public float Ascent { get; }
 
+    /// <summary>The maximum depth below the baseline.</summary>
     public float Descent { get; }
 
     public bool Has(int character) => Glyph(character) != 0;
@@ -37,7 +38,7 @@ public sealed class TrueTypeFile
 
     private int Glyph(int character) => U16(_characterMap) == 12 ? GlyphOfGroups(character) : GlyphOfSegments(character);
 
-    // Format 12: groups of first character, last character, first glyph.
+    // Character map format 12: groups of first character, last character and first glyph.
     private int GlyphOfGroups(int character)
     {
         int low = 0, high = S32(_characterMap + 12) - 1;
@@ -51,7 +52,7 @@ public sealed class TrueTypeFile
         return 0;
     }
 
-    // Format 4: four arrays beside each other, for the end, start, shift and glyph list of each segment.
+    // Character map format 4: four parallel arrays with the end, start, offset and glyph list of each segment.
     private int GlyphOfSegments(int character)
     {
         if (character > 0xFFFF) return 0;

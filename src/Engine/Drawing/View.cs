@@ -5,7 +5,7 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>One picture of the scene: from where, and what is in it.</summary>
+/// <summary>A camera's view of the scene in one frame, with its draw calls.</summary>
 public sealed class View
 {
     private readonly Vector4[] _borders = new Vector4[6];
@@ -15,23 +15,23 @@ public sealed class View
     public Matrix4x4 FromWorld { get; private set; }
     public Matrix4x4 Projection { get; private set; }
 
-    /// <summary>None: over what is there already.</summary>
+    /// <summary>The background colour, or null to keep the existing image.</summary>
     public Color? Background { get; private set; }
 
-    /// <summary>None: the window.</summary>
+    /// <summary>The texture to render into, or null for the window.</summary>
     public RenderTexture? Target { get; private set; }
 
     public DrawQueue Draws { get; } = new();
 
-    /// <summary>What was drawn still has to go through <see cref="Finish"/>.</summary>
+    /// <summary>Whether there are image effects, so that <see cref="Finish"/> must be called after drawing.</summary>
     public bool HasEffects => _effects.Count > 0;
 
-    /// <summary>Every mesh and material in memory, beyond the edge of the picture.</summary>
+    /// <summary>Creates a view that draws all meshes and materials in memory off-screen, to warm up the graphics card.</summary>
     internal static View OfAll()
     {
         View view = new() { FromWorld = Matrix4x4.CreateScale(0), Projection = Matrix4x4.CreateTranslation(0, 0, 2) };
         List<Mesh> meshes = [.. Asset.InMemory.OfType<Mesh>().Where(mesh => mesh.IsWhole)];
-        // Those with passes are for whole pictures.
+        // Shaders with passes are image effects, which don't draw meshes.
         List<Material> materials = [.. Asset.InMemory.OfType<Material>().Where(material => material.Shader is not { Passes: > 0 })];
         int count = meshes.Count == 0 || materials.Count == 0 ? 0 : Math.Max(meshes.Count, materials.Count);
         Renderer renderer = new MeshRenderer();
@@ -43,7 +43,7 @@ public sealed class View
         return view;
     }
 
-    /// <summary>Lets the camera's image effects bring what it drew to its target. The picture is theirs from then on.</summary>
+    /// <summary>Applies the camera's image effects to its output and copies the result to the target. They may modify the image.</summary>
     public void Finish(RenderTexture image)
     {
         for (int i = 0; i < _effects.Count; i++)
@@ -92,13 +92,13 @@ public sealed class View
         }
     }
 
-    /// <summary>Takes in a call whose mesh lies within a ball, if that shows.</summary>
+    /// <summary>Adds a draw call if its mesh's bounding sphere is visible.</summary>
     internal void Add(in DrawCall call, Renderer renderer, Vector3 centre, float radius)
     {
         if ((_layers >> renderer.Owner.Layer & 1) != 0 && Sees(centre, radius)) Draws.Add(call, renderer, -Vector3.Transform(centre, FromWorld).Z);
     }
 
-    /// <summary>Whether some of a ball may show.</summary>
+    /// <summary>Returns whether a sphere may be at least partly visible.</summary>
     internal bool Sees(Vector3 centre, float radius)
     {
         foreach (Vector4 border in _borders)

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-/// <summary>What takes part in drawing: components that are enabled and active in the scene.</summary>
+/// <summary>All enabled components in the active part of the scene that affect rendering.</summary>
 internal sealed class VisibleComponents
 {
     public List<Camera> Cameras { get; } = [];

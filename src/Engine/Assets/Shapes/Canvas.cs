@@ -3,15 +3,15 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>Paints flat shapes with smooth edges into pixels. x runs to the right, y downwards.</summary>
+/// <summary>Draws 2D shapes with anti-aliased edges into an image. The origin is the upper left corner.</summary>
 internal sealed class Canvas(int width, int height)
 {
     private readonly byte[] _pixels = new byte[width * height * 4];
 
-    /// <summary>A part of the canvas that takes what is painted next, at its own upper left corner.</summary>
+    /// <summary>The area for the following shapes. Their coordinates are relative to its upper left corner.</summary>
     public Rect Area { get; set; } = new(0, 0, width, height);
 
-    /// <summary>Over how many pixels the edge of what is painted next fades away.</summary>
+    /// <summary>The width in pixels over which the edges of the following shapes fade out.</summary>
     public float Softness { get; set; } = 1;
 
     public void Box(Rect area, float corner, Color colour)
@@ -53,7 +53,7 @@ internal sealed class Canvas(int width, int height)
         return Vector2.Distance(at, from + line * share);
     }
 
-    /// <param name="distance">From a point to the edge of the shape, negative inside.</param>
+    /// <param name="distance">Returns the distance from a point to the shape's edge; negative inside the shape.</param>
     private void Fill(Color colour, Func<Vector2, float> distance)
     {
         for (int y = 0; y < Area.Height; y++)

@@ -4,30 +4,30 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>Collects flat faces. Each has its own corners, so that it keeps its own colour.</summary>
+/// <summary>Builds a mesh from flat faces. Faces don't share vertices, so each can have its own colour and normal.</summary>
 public sealed class MeshBuilder
 {
-    // Steeper faces count as sides.
+    // The minimum y of the normal for faces that point up. Steeper faces count as sides.
     private const float LooksUp = 0.6f;
 
     private readonly List<Vector3> _vertices = [];
     private readonly List<Color> _colours = [];
     private readonly List<int> _triangles = [];
 
-    /// <summary>Where the following faces go.</summary>
+    /// <summary>The transform for the following faces.</summary>
     public Matrix4x4 Placement { get; set; } = Matrix4x4.Identity;
 
     public Color Sides { get; set; } = Color.White;
 
-    /// <summary>The colour of faces that look up.</summary>
+    /// <summary>The colour of faces that point up.</summary>
     public Color Top { get; set; } = Color.White;
 
-    /// <summary>A flat face without dents. Seen from its front, the corners run clockwise.</summary>
+    /// <summary>Adds a flat convex face. The corners are in clockwise order, seen from the front.</summary>
     public void Face(params ReadOnlySpan<Vector3> corners)
     {
         int first = _vertices.Count;
         foreach (Vector3 corner in corners) _vertices.Add(Vector3.Transform(corner, Placement));
-        // A mirrored face would show its back.
+        // A mirroring transform reverses the winding order.
         int step = Placement.GetDeterminant() < 0 ? -1 : 1;
         Vector3 normal = Vector3.Zero;
         for (int i = 2; i < corners.Length; i++)

@@ -4,17 +4,17 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Simple solids with few faces. Each stands on the origin, but for the sphere and the star, whose centre lies there.
+/// Low-poly shapes. They stand on the origin, except for spheres and stars, which are centred there.
 /// </summary>
 public static class Shapes
 {
-    /// <param name="taper">The size of the upper end, as a share of the lower one.</param>
+    /// <param name="taper">The size of the top relative to the bottom.</param>
     public static void Box(MeshBuilder mesh, float width, float height, float depth, float taper) =>
         Prism(mesh, height, taper, Rectangle(width, depth));
 
     public static void Plane(MeshBuilder mesh, float width, float depth) => Prism(mesh, 0, 1, Rectangle(width, depth));
 
-    /// <summary>A flat part of a ring, or of a disc when the inner radius is 0, whose middle lies along the z axis.</summary>
+    /// <summary>Adds a flat sector of a ring (or of a disc, if the inner radius is 0), centred on the z axis.</summary>
     public static void Sector(MeshBuilder mesh, int sides, float radius, float innerRadius, float degrees)
     {
         int steps = Math.Max(1, (int)MathF.Round(sides * degrees / 360));
@@ -31,7 +31,7 @@ public static class Shapes
         }
     }
 
-    /// <summary>A ramp that rises along the z axis.</summary>
+    /// <summary>Adds a ramp that rises along the z axis.</summary>
     public static void Wedge(MeshBuilder mesh, float width, float height, float depth)
     {
         float x = width / 2, z = depth / 2;
@@ -42,7 +42,8 @@ public static class Shapes
         mesh.Face(new(-x, 0, -z), new(x, 0, -z), new(x, 0, z), new(-x, 0, z));
     }
 
-    /// <summary>An outline on the ground (x and z, clockwise as seen from above), pulled up. Without height only its upper face is left.</summary>
+    /// <summary>Extrudes an outline on the ground upwards. If the height is 0, only the top face is added.</summary>
+    /// <param name="outline">Points (x, z), clockwise as seen from above.</param>
     public static void Prism(MeshBuilder mesh, float height, float taper, params ReadOnlySpan<Vector2> outline)
     {
         int count = outline.Length;
@@ -63,7 +64,8 @@ public static class Shapes
         mesh.Face(lower);
     }
 
-    /// <summary>A line of points (distance from the axis, height) from below to above, turned around the vertical axis.</summary>
+    /// <summary>Adds a surface of revolution around the vertical axis.</summary>
+    /// <param name="line">The profile from bottom to top: points (distance from the axis, height).</param>
     public static void Lathe(MeshBuilder mesh, int sides, params ReadOnlySpan<Vector2> line)
     {
         Vector3[] lower = Ring(line[0], sides);
@@ -94,7 +96,7 @@ public static class Shapes
         Lathe(mesh, sides, line);
     }
 
-    /// <summary>Stands upright and faces along the z axis; thickest in the middle.</summary>
+    /// <summary>Adds an upright star that faces along the z axis and is thickest in the middle.</summary>
     public static void Star(MeshBuilder mesh, int points, float radius, float innerRadius, float thickness)
     {
         Vector3 front = new(0, 0, thickness / 2);

@@ -4,12 +4,16 @@ using System.Collections.Generic;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Reads ".atlas" files: "picture NAME WIDTH HEIGHT", with "border 12" if its edges are to keep their size, and below it
-/// the flat shapes that it is painted of.
+/// Reads ".atlas" files, which contain several sprites. Each starts with "picture NAME WIDTH HEIGHT", followed by "border 12" for a sprite
+/// whose edges aren't stretched. The lines below it are the shapes to draw, as in <see cref="PictureReader"/>:
+/// <code>
+/// picture Panel 48 48 border 18
+///   box 0 0 48 48 round 16 colour 2B2838D8
+/// </code>
 /// </summary>
 internal sealed class AtlasReader(AssetFile file)
 {
-    // A gap keeps neighbours from showing at a picture's edge.
+    // The gap prevents neighbouring sprites from bleeding into a sprite's edge.
     private const int SheetWidth = 512, Gap = 2;
 
     private readonly record struct Picture(ContentLine Line, string Name, Rect Area, float Border);
@@ -35,7 +39,7 @@ internal sealed class AtlasReader(AssetFile file)
         return atlas;
     }
 
-    /// <summary>Puts the pictures side by side, row by row.</summary>
+    /// <summary>Arranges the sprites in rows.</summary>
     private static List<Picture> Place(ContentLine lines, out int height)
     {
         List<Picture> pictures = [];

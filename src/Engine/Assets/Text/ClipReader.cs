@@ -6,9 +6,16 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Reads ".clip" files: "length" in seconds, "loop yes", and a line "node NAME" for each moved node. Below it stand "at",
-/// "turn", "scale", "colour", "alpha" and "active" with their keys, separated by commas: the second, the value, and the
-/// way there if it isn't smooth. With "fixed yes" they replace how the node rests instead of coming on top.
+/// Reads ".clip" files, which contain animations: "length" in seconds, "loop yes", and "node NAME" for each animated node. Below a node are
+/// its tracks: "at", "turn", "scale", "colour", "alpha" and "active". A track is a list of keyframes, separated by commas: the time, the
+/// value and, optionally, the easing. Tracks are added to the node's rest pose, or replace it if there is a line "fixed yes".
+/// <code>
+/// length 1.4
+/// loop yes
+/// node Ring
+///   at 0 0 0 0, 0.7 0 0.06 0, 1.4 0 0 0
+///   turn 0 8 0 0, 1.4 8 360 0 steady
+/// </code>
 /// </summary>
 internal static class ClipReader
 {

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-/// <summary>The game's colours by name. Templates and materials use the names, so that one change shows everywhere.</summary>
+/// <summary>The game's named colours, which templates and materials refer to.</summary>
 public sealed class ColourTable : Asset
 {
     internal const string FileName = "Art/Game.colours";

@@ -2,6 +2,6 @@ using System;
 
 namespace Zorva.Engine;
 
-/// <summary>Something in a content file is wrong. The message begins with the file and the line.</summary>
+/// <summary>An error in a content file. The message starts with the file and line.</summary>
 public sealed class ContentException(string file, int line, string message)
     : Exception(line > 0 ? $"{file}:{line}: {message}" : $"{file}: {message}");

@@ -5,8 +5,8 @@ using System.Linq;
 namespace Zorva.Engine;
 
 /// <summary>
-/// A line of a content file, with the deeper lines that belong to it. Its first word is the key, the rest the value.
-/// Empty lines and those that begin with # say nothing.
+/// A line of a content file, with the indented lines below it as children. The first word is the key, the rest is the value. Empty lines
+/// and lines starting with # are ignored.
 /// </summary>
 public sealed class ContentLine
 {
@@ -31,7 +31,7 @@ public sealed class ContentLine
 
     public IReadOnlyList<ContentLine> Below => _below;
 
-    /// <summary>The whole file as the lines below an empty one.</summary>
+    /// <summary>Parses a file. Returns an empty root line with all top-level lines as children.</summary>
     public static ContentLine Parse(string file, string text)
     {
         ContentLine root = new(file, 0, "");
@@ -56,13 +56,13 @@ public sealed class ContentLine
 
     public ContentLine? Find(string key) => _below.FirstOrDefault(line => line.Key == key);
 
-    /// <summary>What stands below a line that takes nothing would be passed over without a word.</summary>
+    /// <summary>Throws if there are lines below this one, which would otherwise be silently ignored.</summary>
     public void CheckNothingBelow()
     {
         if (_below.Count > 0) throw MeantFartherRight(_below[0]) ?? _below[0].Error($"stands deeper than \"{Key}\" above it, which takes nothing: begin it as far left");
     }
 
-    /// <summary>To be thrown if the next line goes on as deep as those before this one, which ended them by a slip.</summary>
+    /// <summary>Returns an error if this line seems to be less indented by mistake: the next line continues the block before it.</summary>
     private ContentException? MeantFartherRight(ContentLine next)
     {
         ContentLine? line = _before;
@@ -70,16 +70,16 @@ public sealed class ContentLine
         return line?._indent == next._indent ? Error($"{Key}: stands farther left than the lines around it: begin it as far right") : null;
     }
 
-    /// <summary>To be thrown for a word that was meant to be a number: 0,5 isn't one, and neither is 2m.</summary>
+    /// <summary>Returns an error if a word was probably meant to be a number, such as "0,5" or "2m".</summary>
     public ContentException? MeantAsNumber(string word)
     {
         if (word.TrimStart('-', '+', '.') is not { Length: > 0 } rest || !char.IsAsciiDigit(rest[0])) return null;
-        // A comma stands in the number, between two, or only behind it.
+        // The comma may be a decimal point, a separator between two numbers, or simply follow the number.
         string meant = word.TrimEnd(',');
         meant = meant.Replace(',', meant.Contains('.') || meant.Split(',').Length > 2 ? ' ' : '.');
         return Error($"\"{word}\" is no number{(meant != word ? ": write " + meant : "")}");
     }
 
-    /// <summary>To be thrown: says what is wrong with this line.</summary>
+    /// <summary>Creates an exception about this line.</summary>
     public ContentException Error(string message) => new(_file, _number, message);
 }

@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Zorva.Engine;
 
-/// <summary>Finds the classes that content files name: those of the engine layer by their short names, all others in full.</summary>
+/// <summary>Finds classes by the names used in content files: short names for the engine's classes, full names for all others.</summary>
 internal static class ContentTypes
 {
     public static Type? Find(string name, Type kind)

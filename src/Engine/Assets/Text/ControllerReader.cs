@@ -6,10 +6,18 @@ using System.Linq;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Reads ".controller" files. Parameters are "trigger NAME" (behind it the state that it leads to, if that has another
-/// name), "bool NAME" and "int NAME"; "rest STATE if PARAMETER VALUE" says what it does of its own; "state NAME CLIP" has
-/// "then STATE if PARAMETER VALUE", "speed", "blend" and "holds" below it. What stands below "layer" is a further layer.
-/// With "from" it has all that another controller has, and replaces what it names again.
+/// Reads ".controller" files, which contain state machines for animations:
+/// <code>
+/// from FILE                                    includes another controller; entries below may override it
+/// trigger NAME [STATE]                         a parameter that starts a state, by default the one of the same name
+/// bool NAME                                    a parameter for conditions
+/// int NAME                                     a parameter for conditions
+/// rest STATE [if PARAMETER VALUE]              the state to play when nothing else is
+/// state NAME CLIP
+///   then STATE [if PARAMETER VALUE]            the next state
+///   speed, blend, holds                        settings of the state
+/// layer                                        starts another layer, whose lines are below it
+/// </code>
 /// </summary>
 internal sealed class ControllerReader
 {
@@ -83,7 +91,7 @@ internal sealed class ControllerReader
             }
         }
         if (states.Count == 0) throw lines.Error("a controller needs a line \"state NAME CLIP\" in each layer");
-        // Rules may name states that come later.
+        // Check targets last, as rules may refer to states defined further down.
         foreach (ContentLine line in lines.Below.SelectMany(line => line.Key == "state" ? line.Below.Where(inner => inner.Key == "then") : line.Key == "rest" ? [line] : []))
         {
             string target = Rule(line).State;

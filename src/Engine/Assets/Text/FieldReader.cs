@@ -8,10 +8,10 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Gives the fields of components and data the values that a file writes for them. Numbers of one value are separated
-/// by spaces, the items of a list by commas; a list of records has a line "-" for each, with its fields below.
+/// Sets the fields of components and data assets to the values in a file. The numbers of a vector are separated by spaces, the elements of
+/// a list by commas. A list of records has a line "-" for each record, with its fields below.
 /// </summary>
-/// <param name="tree">The template whose objects the file may refer to by path.</param>
+/// <param name="tree">The template that contains the component. Its objects can be referred to by path.</param>
 internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
 {
     public void Fill(object target, ContentLine lines)
@@ -69,7 +69,7 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
         return list;
     }
 
-    /// <summary>An asset by its name, or something in the same template by its path from the root.</summary>
+    /// <summary>Resolves a reference: an asset's name, or the path of an object in the same template.</summary>
     private EngineObject Refer(ContentLine line, string text, Type type)
     {
         bool isInTree = typeof(Component).IsAssignableFrom(type) || type == typeof(SceneObject) && !text.EndsWith(".prefab", StringComparison.Ordinal);
@@ -78,7 +78,7 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
         return type == typeof(SceneObject) ? o : o.Get(type) ?? throw line.Error($"\"{text}\" has no {type.Name}");
     }
 
-    /// <summary>A colour of a gradient: when, and which.</summary>
+    /// <summary>Parses a gradient's key: its position and colour.</summary>
     private GradientKey Step(ContentLine line, string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [string time, string colour]
         ? new GradientKey((float)Number(line, time, typeof(float)), file.Colour(line, colour))
         : throw Wrong(line, text, "a number and a colour for each step");

@@ -5,7 +5,7 @@ using System.Text.RegularExpressions;
 
 namespace Zorva.Engine;
 
-/// <summary>Reads ".mat" files: "shader" first, "queue" if it isn't the shader's own, and the properties that the shader has.</summary>
+/// <summary>Reads ".mat" files: "shader" first, optionally "queue" to override the shader's, and values for the shader's properties.</summary>
 internal static class MaterialReader
 {
     public static Func<EngineObject> Decode(AssetFile file)

@@ -5,32 +5,33 @@ using System.Linq;
 
 namespace Zorva.Engine;
 
-/// <summary>Guesses what a misspelt name was meant to be.</summary>
+/// <summary>Suggests corrections for misspelled names.</summary>
 public static class NearestName
 {
-    /// <summary>What goes behind "there is no such name": the nearest one there is, or nothing when none is near.</summary>
+    /// <summary>Returns ": did you mean ...?" with the most similar name, or an empty string if none is similar enough.</summary>
     public static string Offer(string wrong, IEnumerable<string> names)
     {
         (string name, int steps) = names.Where(name => !IsOtherNumber(wrong, name)).Select(name => (name, Steps(wrong, name))).DefaultIfEmpty(("", int.MaxValue)).MinBy(found => found.Item2);
-        // Of a path, only the file's own name tells how much can be a slip. Many begin alike: half of what comes then must stay.
+        // The number of typos to tolerate depends on the file name only, not on the path. As many names share a prefix, at least half of the
+        // rest must match.
         int slips = Math.Max(1, Math.Min(FileName(wrong).Length / 3, FileName(OwnPart(wrong, name)).Length / 2));
         return steps < wrong.Length && steps <= slips ? $": did you mean \"{name}\"?" : "";
     }
 
     private static string FileName(string path) => Path.GetFileNameWithoutExtension(path);
 
-    /// <summary>The words behind those that both names begin with.</summary>
+    /// <summary>Returns the part of a name after the words that both names have in common at the start.</summary>
     private static string OwnPart(string wrong, string name) =>
         wrong[(wrong.AsSpan(0, wrong.AsSpan().CommonPrefixLength(name)).LastIndexOfAny('/', '_') + 1)..];
 
-    /// <summary>Skill_1304 is a new one, and not a slip for Skill_1303.</summary>
+    /// <summary>Returns whether two names differ only in digits. Skill_1304 is probably a missing name, not a typo for Skill_1303.</summary>
     private static bool IsOtherNumber(string wrong, string name) =>
         wrong.Length == name.Length && wrong.Zip(name).All(pair => pair.First == pair.Second || (char.IsAsciiDigit(pair.First) && char.IsAsciiDigit(pair.Second)));
 
-    /// <summary>How many letters must be put in, left out, replaced or swapped with the next to make one of the other, whatever their case.</summary>
+    /// <summary>Returns the edit distance (insertions, deletions, replacements and swaps of neighbouring letters), ignoring case.</summary>
     private static int Steps(string from, string to)
     {
-        // From so many letters of the one to so many of the other.
+        // steps[i, k] is the distance between the first i letters of one string and the first k of the other.
         int[,] steps = new int[from.Length + 1, to.Length + 1];
         for (int i = 0; i <= from.Length; i++)
         {

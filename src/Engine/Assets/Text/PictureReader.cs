@@ -4,13 +4,20 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Reads ".picture" files: "size WIDTH HEIGHT", then the flat shapes that the picture is painted of, from back to front:
-/// "box X Y WIDTH HEIGHT round 12 colour wood", "circle X Y RADIUS", "ring X Y RADIUS THICKNESS", "line X Y X Y THICKNESS",
-/// "polygon X Y X Y X Y". With "soft 20" a shape's edge fades away over so many pixels.
+/// Reads ".picture" files, which describe a texture by 2D shapes, from back to front. Each shape can be followed by "colour NAME" and by
+/// "soft PIXELS", the width over which its edge fades out.
+/// <code>
+/// size WIDTH HEIGHT
+/// box X Y WIDTH HEIGHT [round RADIUS]
+/// circle X Y RADIUS
+/// ring X Y RADIUS THICKNESS
+/// line X Y X Y THICKNESS
+/// polygon X Y X Y X Y ...
+/// </code>
 /// </summary>
 internal static class PictureReader
 {
-    /// <summary>Stands behind the name of the texture that is painted: "Tool.png.picture" is found as "Tool.png".</summary>
+    /// <summary>The file extension, appended to the texture's name: "Tool.png.picture" is loaded as "Tool.png".</summary>
     public const string Suffix = ".picture";
 
     public static Func<EngineObject> Decode(AssetFile file)
@@ -31,7 +38,7 @@ internal static class PictureReader
         return canvas.ToTexture();
     }
 
-    /// <summary>The first two numbers of a line, as pixels.</summary>
+    /// <summary>Parses a width and height in pixels.</summary>
     public static float[] Sides(ContentLine line, ShapeWords words, string meaning)
     {
         float[] sides = words.Sizes(2, meaning);

@@ -4,13 +4,16 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Makes a mesh of simple shapes. A line names a shape and its sizes, then what else is said of it, in any order:
-/// "cylinder 0.5 1.2 sides 12 at 0 1 0 turn 0 45 0 scale 1 1 0.5 colour wood". What stands below a shape or a "group"
-/// is placed and coloured with it. "repeat 5 0 0 0.4" makes a row, "around 6" a circle around the vertical axis.
+/// Creates a mesh from simple 3D shapes. A line consists of a shape with its dimensions, followed by options in any order. Shapes below
+/// another shape or a "group" inherit its transform and colour. "repeat 5 0 0 0.4" creates a row of 5 copies, each offset by (0, 0, 0.4);
+/// "around 6" arranges 6 copies in a circle around the vertical axis.
+/// <code>
+/// cylinder 0.5 1.2 sides 12 at 0 1 0 turn 0 45 0 scale 1 1 0.5 colour wood
+/// </code>
 /// </summary>
 internal sealed class ShapeReader(AssetFile file)
 {
-    // A sphere has nearly half its square of faces.
+    // A sphere has about sides² / 2 faces, so large numbers would use up all memory.
     private const int MostSides = 360;
 
     private static readonly string[] s_shapes = ["group", "box", "wedge", "plane", "sector", "cylinder", "cone", "sphere", "star", "lathe", "prism"];

@@ -6,14 +6,14 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>The line of a shape, taken apart: its sizes, and the numbers behind each further word.</summary>
+/// <summary>A parsed line that describes a shape: its dimensions, and the numbers after each option.</summary>
 internal sealed class ShapeWords
 {
     private readonly ContentLine _line;
     private readonly Dictionary<string, List<float>> _numbers = [];
     private readonly List<float> _sizes = [];
 
-    // What could stand here.
+    // The valid options, for error messages.
     private readonly List<string> _asked = ["colour"];
 
     public ShapeWords(ContentLine line, string? text = null)
@@ -32,17 +32,18 @@ internal sealed class ShapeWords
 
     public string? Colour { get; }
 
-    /// <summary>The numbers that come first. There must be so many of them, whose meaning is told otherwise.</summary>
+    /// <summary>Returns the dimensions. Throws if their number is wrong.</summary>
+    /// <param name="meaning">Describes the expected numbers, for the error message.</param>
     public float[] Sizes(int count, string meaning) =>
         _sizes.Count == count ? [.. _sizes] : throw _line.Error($"\"{_line.Key}\" needs {meaning}");
 
-    /// <summary>The numbers that come first, in pairs.</summary>
+    /// <summary>Returns the dimensions as points.</summary>
     public Vector2[] Points(int least, string meaning) =>
         _sizes.Count >= least * 2 && _sizes.Count % 2 == 0
             ? [.. _sizes.Chunk(2).Select(pair => new Vector2(pair[0], pair[1]))]
             : throw _line.Error($"\"{_line.Key}\" needs {meaning}");
 
-    /// <summary>As many numbers as there are usual ones; a single one stands for all.</summary>
+    /// <summary>Returns the numbers of an option, or the defaults if it is missing. A single number is used for all values.</summary>
     public float[] Take(string word, params float[] usual)
     {
         _asked.Add(word);

@@ -5,10 +5,14 @@ using System.Linq;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Reads ".sound" files. Each line is a voice: "sine", "triangle", "square", "saw" or "noise", its length in seconds, and
-/// what it is like: "at 0.1", "pitch 440 220", "volume 0.5", "rise 0.01", "fall 0.2", "low 4000 500", "high 200", "shake 6 0.02".
-/// For a tune "beat 0.3" tells how long a note is, and the notes stand below their voice instead of its length:
-/// "C4 E4 - .", where - holds the last one and . is silence.
+/// Reads ".sound" files, which describe synthesized sounds. Each line is a voice: its waveform ("sine", "triangle", "square", "saw" or
+/// "noise"), its length in seconds, and options: "at" (start time), "pitch" (Hz, from and to), "volume", "rise" (attack) and "fall"
+/// (release) in seconds, "low" and "high" (filters in Hz), "shake" (vibrato: rate and depth).
+/// <code>
+/// triangle 0.5 pitch 440 220 volume 0.14
+/// </code>
+/// For melodies, "beat 0.3" sets the length of a note, and the notes are listed below their voice, which has no length: "C4 E4 - .", where
+/// "-" prolongs the previous note and "." is a rest.
 /// </summary>
 internal static class SoundReader
 {
@@ -18,7 +22,7 @@ internal static class SoundReader
 
     private readonly record struct Tone(Voice Voice, float At, float Length, (float From, float To) Pitch);
 
-    // All of the work can be done on any thread.
+    // Does all the work on the decoding thread.
     public static Func<EngineObject> Decode(AssetFile file)
     {
         ContentLine lines = file.Parse();
@@ -32,7 +36,7 @@ internal static class SoundReader
         return () => new AudioClip(".wav", wave);
     }
 
-    /// <returns>When it ends.</returns>
+    /// <summary>Adds the tones of a voice. Returns when the last one ends.</summary>
     private static float Read(ContentLine line, float beat, List<Tone> tones)
     {
         if (!Enum.TryParse(line.Key, ignoreCase: true, out VoiceKind kind)) throw line.Error($"no voice is a \"{line.Key}\"");

@@ -5,9 +5,16 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Reads the text form of templates and scenes. An object's lines are "at", "turn" (degrees), "scale", "active", "tag",
-/// "layer", "object NAME" for a child (with "from TEMPLATE" below it for a copy), and its components by the names of
-/// their classes, with their fields below. What is not in the engine layer is named in full: "Game.BaseLine".
+/// Reads templates (".prefab") and scenes (".scene"). An object is described by the lines "at", "turn" (degrees), "scale", "active", "tag"
+/// and "layer", by "object NAME" for each child, and by its components: the class name, with the values of its fields below. Classes
+/// outside the engine need their full name. "from TEMPLATE" creates the object as a copy.
+/// <code>
+/// object Crate
+///   at 0 1 0
+///   Game.BaseLine
+///   object Lid
+///     from Prefab/Environment/Lid.prefab
+/// </code>
 /// </summary>
 internal sealed class TemplateReader
 {
@@ -31,7 +38,7 @@ internal sealed class TemplateReader
     private SceneObject Read(ContentLine lines)
     {
         Describe(_root, lines);
-        // Fields refer to any object of the tree, so they come last.
+        // Set fields last, as they may refer to any object in the template.
         foreach ((Component component, ContentLine line) in _components) _fields.Fill(component, line);
         return _root;
     }
