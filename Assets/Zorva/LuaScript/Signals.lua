@@ -27,19 +27,16 @@ local function listens(name, listener)
   end
 end
 
--- Calls every listener, also after one that fails, but none that another has just taken off. The first error is raised at
--- the end.
+-- Calls every listener, also after one that fails, but none that another has just taken off.
 function Signals.send(name, ...)
   local list = lists[name]
   if not list then return end
-  local failure
   for i = 1, #list do
     if lists[name] == list or listens(name, list[i]) then
       local done, message = xpcall(list[i], debug.traceback, ...)
-      if not done then failure = failure or message end
+      if not done then QVEngine.EngineSystem.Instance.LuaScriptManager:WriteLusCrash(tostring(message)) end
     end
   end
-  if failure then error(failure, 0) end
 end
 
 return Signals

@@ -115,17 +115,19 @@ public sealed class LuaScriptMgr : BaseManager
         return function.Call(args);
     }
 
-    /// <summary>Tells the log, and leaves a note that the next start uploads: one for each text, with how often it came.</summary>
+    /// <summary>
+    /// Logs an error once, however often it happens, and leaves a note with their number that the next start uploads.
+    /// </summary>
     public void WriteLusCrash(string content)
     {
         LastError = content;
-        Log.LogError(content);
         if (_notes.TryGetValue(content, out CountedNote? note))
         {
             // A script may fail in every frame, so the note only follows each doubling.
             if (BitOperations.IsPow2(++note.Count)) CrashNote.Write(note.Path, $"{content}\n\nIt came {note.Count} times or more.");
             return;
         }
+        Log.LogError(content);
         if (_notes.Count == MostNotes) return;
         note = new CountedNote(CrashNote.NewPath("LUA"));
         _notes.Add(content, note);

@@ -70,4 +70,17 @@ public sealed class LauncherTests : IDisposable
         Assert.Equal("abb", Scripts.GetObject("heard"));
         Assert.Contains(log, line => line.Contains("ouch"));
     }
+
+    [Fact]
+    public void An_error_in_every_frame_is_logged_once_beside_all_others()
+    {
+        using LogLines log = new();
+        Scripts.DoString("""
+            local frame = 0
+            Signals.on('update', function() frame = frame + 1 error(frame < 5 and 'early' or 'late') end)
+            Signals.on('update', function() error('another') end)
+            """);
+        for (int i = 0; i < 10; i++) Scripts.CallFunction("gameUpdate", 0.1);
+        Assert.All(["early", "late", "another"], error => Assert.Single(log, line => line.Contains($": {error}\n")));
+    }
 }
