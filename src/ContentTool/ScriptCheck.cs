@@ -45,10 +45,6 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
             {
                 if (MisfitOf(int.Parse(battle.Groups[1].Value, CultureInfo.InvariantCulture), battle.Groups[2].Value) is { } misfit) Warn(path, text, battle.Groups[2], misfit);
             }
-            foreach (Capture entry in MenuEntries().Match(text).Groups["entry"].Captures)
-            {
-                if (!Runs().IsMatch(entry.Value)) Warn(path, text, entry, "this entry of the menu does nothing: it needs run = function() ... end");
-            }
 
             void Check(Regex places, Func<string, string?> faultOf)
             {
@@ -113,11 +109,4 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     /// <summary>Skin and kind of a role, and its team if that is named; or what is none of these.</summary>
     [GeneratedRegex(@"\b\d+(?<who>[psagtrx])(?<team>\d*)\b|\w+")]
     private static partial Regex RolesOf();
-
-    /// <summary>The tables in ENTRIES, with all that they hold.</summary>
-    [GeneratedRegex(@"\bENTRIES\s*=\s*\{(?>(?:--.*|[^{}]|(?<entry>\{(?>(?:[^{}]|(?<open>\{)|(?<-open>\}))*)(?(open)(?!))\}))*)\}")]
-    private static partial Regex MenuEntries();
-
-    [GeneratedRegex(@"\brun\s*=")]
-    private static partial Regex Runs();
 }

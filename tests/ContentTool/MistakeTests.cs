@@ -123,7 +123,6 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Play.lua", "2g-3a\"", "2g-3b\"", "LuaScript/Play.lua:#: lineUp: \"3b\" is nobody: a role is its number and then p, the player, or a, g, t or s, a bot")]
     [InlineData("LuaScript/Play.lua", "1p-2a-3g-1a-2g-3a", "p1-2a-3g-1a-2g-3a", "LuaScript/Play.lua:#: lineUp: \"p1\" is nobody: a role is its number and then p, the player, or a, g, t or s, a bot")]
     [InlineData("LuaScript/Play.lua", "match = 2, ", "match = 3, ", "LuaScript/Play.lua:#: match: there is no id 3")]
-    [InlineData("LuaScript/UI/MainMenu.lua", "run = function() Play.start \"stars\"", "click = function() Play.start \"stars\"", "LuaScript/UI/MainMenu.lua:#: this entry of the menu does nothing: it needs run = function() ... end")]
     [InlineData("LuaScript/Shop.lua", "", "return { picture = \"Art/Texture/Blak.png\" }", "LuaScript/Shop.lua:1: there is no file \"Art/Texture/Blak.png\": did you mean \"Art/Texture/Black.png\"?")]
     [InlineData("LuaScript/Shop.lua", "", "return { picture = \"Art/Texture/Skill/Skill_1101.png\" }", "LuaScript/Shop.lua:1: players don't have \"Art/Texture/Skill/Skill_1101.png\": what a script takes by its path must lie below Assets/Zorva/Resources")]
     public void A_mistake_is_told_with_its_place_and_what_to_do(string file, string words, string mistake, string told)

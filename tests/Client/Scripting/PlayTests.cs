@@ -1,6 +1,8 @@
 using System;
 using System.Linq;
+using System.Text;
 using Game;
+using QVEngine;
 using Xunit;
 using Zorva.Engine;
 
@@ -159,6 +161,23 @@ public sealed class PlayTests : IDisposable
         Press(Key.Enter);
         _game.Until(() => Shows("MainMenu/" + told));
         Assert.False(Shows("Loading"));
+    }
+
+    /// <summary>Opens the menu with other entries, as if somebody had written them into its file.</summary>
+    private void OpenMenu(string entries)
+    {
+        LuaScriptMgr scripts = EngineSystem.Instance!.LuaScriptManager;
+        LuaScriptMgr.MyLoaderDelegate files = scripts.Loader!;
+        scripts.Loader = name => name == "UI/MainMenu.lua" ? Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(files(name)!).Replace("ENTRIES = {", "ENTRIES = {" + entries)) : files(name);
+        _game.Run("require('UI.MainMenu').close() package.loaded['UI.MainMenu'] = nil require('UI.MainMenu').open()");
+    }
+
+    [Fact]
+    public void An_entry_of_the_menu_without_an_action_is_reported_once()
+    {
+        OpenMenu("{ text = 'Shop', click = print }, { text = 'Shop {new}', ['run'] = print },");
+        _game.Run("require('Play').leave()");
+        Assert.Equal(["The menu's \"Shop\" does nothing: add run = function() ... end to its line in UI/MainMenu.lua"], _log.Where(line => line.Contains("does nothing")));
     }
 
     [Fact]

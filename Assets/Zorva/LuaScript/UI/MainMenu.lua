@@ -49,6 +49,10 @@ local ENTRIES = {
   { name = "skin", colour = "button.quiet", run = next_skin },
   { text = "Quit", colour = "button.quiet", run = function() Engine.EngineLoop.Current:Quit() end },
 }
+for _, entry in ipairs(ENTRIES) do
+  local name = entry.text or entry.name
+  if not entry.run then Game.GameUtil.LogWarning(('The menu\'s "%s" does nothing: add run = function() ... end to its line in UI/MainMenu.lua'):format(name), "[lua]:", true) end
+end
 
 --- The reason says why a battle didn't take place.
 function MainMenu.open(reason)
