@@ -56,11 +56,12 @@ internal sealed partial class ConfigScripts : IDisposable
     private static IEnumerable<string> FindIdle(string projectFolder, HashSet<string> read)
     {
         string[] files = [.. Directory.EnumerateFiles($"{projectFolder}/{Folder}", "*.lua", new EnumerationOptions { RecurseSubdirectories = true }).Select(file => Path.GetRelativePath(projectFolder, file)).Order(StringComparer.Ordinal)];
-        string others = string.Concat(files.Where(file => !file.StartsWith(Tables, StringComparison.Ordinal)).Select(file => File.ReadAllText($"{projectFolder}/{file}")));
+        string others = string.Concat(files.Where(file => file != Tables + "Tables.lua").Select(file => File.ReadAllText($"{projectFolder}/{file}"))).Replace('/', '.');
         return from file in files
                where file.StartsWith(Tables, StringComparison.Ordinal) && !read.Contains(file)
                let name = Path.ChangeExtension(file[Tables.Length..], null).Replace('/', '.')
-               where !others.Contains($"\"Config.{name}\"")
+               // A script may also put the name together: "Config." .. name, or "Config.%s".
+               where !Regex.IsMatch(others, $"""["']Config\.(?:{Regex.Escape(name)}\b|[\w.]*(?:%|["']\s*\.\.))""")
                select $"{file}: nothing reads it: list \"{name}\" in Config/Tables.lua, or delete it";
     }
 

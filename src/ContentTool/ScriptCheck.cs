@@ -11,7 +11,10 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Finds in scripts what would only be missed while somebody plays.</summary>
+/// <summary>
+/// Finds mistakes in scripts that would only be noticed while somebody plays. What the scripts' text can't decide is left to
+/// run time: a false warning teaches people to ignore warnings.
+/// </summary>
 /// <param name="scripts">By their paths.</param>
 /// <param name="brought">Whether a player's program brings a file along.</param>
 /// <param name="matches">Nothing when the tables are wrong.</param>
@@ -23,10 +26,17 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     private readonly HashSet<string> _signals = [.. typeof(GameNotification).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!)];
     private readonly string[] _modules = [.. Resources.Source.AssetNames.Where(path => path.StartsWith(Folder) && path.EndsWith(".lua")).Select(path => path[Folder.Length..^".lua".Length].Replace('/', '.'))];
 
+    /// <summary>All scripts without the names in <c>Signals.on</c>.</summary>
+    private string _withoutHeard = "";
+
     public void Run()
     {
         using LuaState lua = new();
-        foreach (byte[] script in scripts.Values) _signals.UnionWith(Sent().Matches(Encoding.UTF8.GetString(script)).Select(found => found.Groups[1].Value));
+        using LuaFunction findBuiltIn = lua.Load("return package.loaded[...] or package.preload[...]"u8, nameof(ScriptCheck));
+        // Comments leave their line breaks, so that a warning names the right line.
+        Dictionary<string, string> texts = scripts.ToDictionary(script => script.Key, script => Comments().Replace(Encoding.UTF8.GetString(script.Value), comment => new string('\n', comment.Value.Count('\n'))));
+        _signals.UnionWith(texts.Values.SelectMany(text => Sent().Matches(text)).Select(found => found.Groups[1].Value));
+        _withoutHeard = string.Concat(texts.Values.Select(text => Heard().Replace(text, "")));
         foreach ((string path, byte[] script) in scripts)
         {
             try
@@ -37,9 +47,9 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
             {
                 EngineLog.Write(LogKind.Error, Explain(e.Message));
             }
-            string text = Encoding.UTF8.GetString(script);
+            string text = texts[path];
             Check(Heard(), FaultOfSignal);
-            Check(Required(), name => _modules.Contains(name) || lua.Get("package.loaded." + name) != null ? null : $"there is no script \"{name}\"{NearestName.Offer(name, _modules)}");
+            Check(Required(), name => _modules.Contains(name.Replace('/', '.')) || findBuiltIn.Call(name) != null ? null : $"there is no script \"{name}\"{NearestName.Offer(name, _modules)}");
             Check(Shown(), FaultOfFile);
             foreach (Match battle in Battles().Matches(text))
             {
@@ -56,15 +66,21 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
         }
     }
 
-    private string? FaultOfSignal(string name) =>
-        _signals.Contains(name) ? null
-        : _events.Contains(name) ? $"the event bus tells \"{name}\": Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.{name}, ..., false)"
-        : $"nothing ever tells \"{name}\"{NearestName.Offer(name, _signals.Concat(_events))}";
+    private string? FaultOfSignal(string name)
+    {
+        // A name that stands anywhere else may be sent through a function or a constant.
+        if (_signals.Contains(name) || Regex.IsMatch(_withoutHeard, $@"(?<![\w.]){Regex.Escape(name)}(?!\w)")) return null;
+        if (_events.Contains(name)) return $"the event bus tells \"{name}\": Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.{name}, ..., false)";
+        return IfMisspelt($"there is no signal \"{name}\"", NearestName.Offer(name, _signals.Concat(_events)));
+    }
 
     private string? FaultOfFile(string name) =>
-        Resources.Load<EngineObject>(name) == null ? $"there is no file \"{name}\"{Resources.Offer(name)}"
+        Resources.Load<EngineObject>(name) == null ? IfMisspelt($"there is no file \"{name}\"", Resources.Offer(name))
         : brought(name) ? null
         : $"players don't have \"{name}\": what a script takes by its path must lie below Assets/Zorva/Resources";
+
+    /// <summary>A name that resembles no other may be put together, or mean something else.</summary>
+    private static string? IfMisspelt(string fault, string offer) => offer == "" ? null : fault + offer;
 
     /// <summary>Lua says no more of a table that no word stands before.</summary>
     public static string Explain(string error) => error.EndsWith("symbol near '{'", StringComparison.Ordinal) ? error + ": it needs a \"return\" before it" : error;
@@ -88,22 +104,25 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     private static void Warn(string path, string text, Capture place, string problem) =>
         EngineLog.Write(LogKind.Warning, $"{path}:{text.AsSpan(0, place.Index).Count('\n') + 1}: {problem}");
 
-    // Each takes a text that isn't put together of parts, and that no remark holds.
-    [GeneratedRegex("""(?<!--.*)\bSignals\.send\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
+    [GeneratedRegex(@"--(?:\[(=*)\[.*?\]\1\]|[^\n]*)", RegexOptions.Singleline)]
+    private static partial Regex Comments();
+
+    // Each takes a string that isn't concatenated with others.
+    [GeneratedRegex("""\bSignals\.send\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Sent();
 
-    [GeneratedRegex("""(?<!--.*)\bSignals\.on\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
+    [GeneratedRegex("""\bSignals\.on\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Heard();
 
-    [GeneratedRegex("""(?<!--.*)\brequire\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
+    [GeneratedRegex("""\brequire\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Required();
 
     /// <summary>A picture of a screen, or what is loaded at once.</summary>
-    [GeneratedRegex("""(?<!--.*)(?:\bpicture\s*=|\bload\s*\(?|FromResourcesPath\s*\(?)\s*["']([^"'%]+\.[a-z]+)["'](?!\s*\.\.)""")]
+    [GeneratedRegex("""(?:\bpicture\s*=|\bload\s*\(?|FromResourcesPath\s*\(?)\s*["']([^"'%]+\.[a-z]+)["'](?!\s*\.\.)""")]
     private static partial Regex Shown();
 
     /// <summary>What <c>Battle.start</c> takes, and the kinds of battle in Play.lua.</summary>
-    [GeneratedRegex("""(?<!--.*)\bmatch\s*=\s*(\d{1,9})\s*,[^{}]*?\blineUp\s*=\s*["']([^"']+)["'](?!\s*\.\.)""")]
+    [GeneratedRegex("""\bmatch\s*=\s*(\d{1,9})\s*,[^{}]*?\blineUp\s*=\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Battles();
 
     /// <summary>Skin and kind of a role, and its team if that is named; or what is none of these.</summary>

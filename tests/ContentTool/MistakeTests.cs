@@ -118,7 +118,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Shop.lua", "", "require 'Signals'.on('update', print", "LuaScript/Shop.lua:1: ')' expected near '<eof>'")]
     [InlineData("LuaScript/Shop.lua", "", "require 'bit' require \"Singals\"", "LuaScript/Shop.lua:1: there is no script \"Singals\": did you mean \"Signals\"?")]
     [InlineData("LuaScript/Shop.lua", "", "Signals.on(\"L2C_BattlePanelInit\", print)", "LuaScript/Shop.lua:1: the event bus tells \"L2C_BattlePanelInit\": Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.L2C_BattlePanelInit, ..., false)")]
-    [InlineData("LuaScript/Shop.lua", "", "Signals.on(\"RoleDaed\", print)", "LuaScript/Shop.lua:1: nothing ever tells \"RoleDaed\": did you mean \"RoleDead\"?")]
+    [InlineData("LuaScript/Shop.lua", "", "Signals.on(\"RoleDaed\", print)", "LuaScript/Shop.lua:1: there is no signal \"RoleDaed\": did you mean \"RoleDead\"?")]
     [InlineData("LuaScript/Play.lua", "2g-3a\"", "2g\"", "LuaScript/Play.lua:#: lineUp: has 5 roles, but the teams of the match \"star_3v3\" are for 6 (team_sizes)")]
     [InlineData("LuaScript/Play.lua", "2g-3a\"", "2g-3b\"", "LuaScript/Play.lua:#: lineUp: \"3b\" is nobody: a role is its number and then p, the player, or a, g, t or s, a bot")]
     [InlineData("LuaScript/Play.lua", "1p-2a-3g-1a-2g-3a", "p1-2a-3g-1a-2g-3a", "LuaScript/Play.lua:#: lineUp: \"p1\" is nobody: a role is its number and then p, the player, or a, g, t or s, a bot")]
@@ -158,6 +158,32 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
         {
             if (words == "") File.Delete(path);
             else File.WriteAllText(path, before);
+        }
+    }
+
+    [Theory]
+    [InlineData("local function tell(name) Signals.send(name) end Signals.on('ShopOpened', print) tell 'ShopOpened'")]
+    [InlineData("local DEAD = 'RoleDied' Signals.on('RoleDied', print) Signals.send(DEAD)")]
+    [InlineData("for _, name in ipairs { 'Opened', 'Closed' } do Signals.send('Shop' .. name) end Signals.on('ShopOpened', print)")]
+    [InlineData("local told = { RoleKillComplete = 1 } for name in pairs(told) do Signals.send(name) end Signals.on('RoleKillComplete', print)")]
+    [InlineData("local new, clear = require 'table.new', require('table.clear')")]
+    [InlineData("local Screen, prices = require \"UI/Screen\", require 'Config.Shop'")]
+    [InlineData("local prices = require('Config/' .. 'Shop')")]
+    [InlineData("--[[ Before:\nrequire 'UI.OldShop'\nSignals.on('RoleDaed', print)\n]] -- require 'Nothing'")]
+    [InlineData("local sum = load('return a.b') local item = { picture = 'Sword.png' }")]
+    [InlineData("local ENTRIES = { { text = 'Sword {new}' }, { ['run'] = print } }")]
+    public void A_script_without_a_mistake_gets_no_warning(string script)
+    {
+        string[] files = [content.Root + "/Assets/Zorva/LuaScript/UI/Shop.lua", content.Root + "/Assets/Zorva/LuaScript/Config/Shop.lua"];
+        try
+        {
+            File.WriteAllText(files[0], script);
+            if (script.Contains("Config")) File.WriteAllText(files[1], "return { sword = 5 }");
+            content.ExpectRight();
+        }
+        finally
+        {
+            foreach (string file in files) File.Delete(file);
         }
     }
 
