@@ -43,6 +43,15 @@ public sealed class ScriptRunTests : IDisposable
     }
 
     [Fact]
+    public void A_module_runs_once_whether_its_path_has_dots_or_slashes()
+    {
+        _files["UI/Shop.lua"] = "opened = (opened or 0) + 1 return {}";
+        Scripts.DoString("same = require 'UI.Shop' == require 'UI/Shop' and require 'UI/Shop' == require 'UI.Shop' _, message = pcall(function() local shop = require 'UI/Shp' end)");
+        Assert.Equal((true, 1.0), (Scripts.GetObject("same"), Scripts.GetObject("opened")));
+        Assert.StartsWith("DoString:1: module 'UI.Shp' not found", (string)Scripts.GetObject("message")!);
+    }
+
+    [Fact]
     public void A_missing_file_is_reported()
     {
         Assert.Null(Scripts.DoFile("none.lua"));

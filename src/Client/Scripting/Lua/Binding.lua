@@ -112,6 +112,10 @@ end
 
 package.loaders = { package.loaders[1], guard(native.module) }
 
+-- "UI/Screen" is the same module as "UI.Screen": loaded twice, each would have variables of its own.
+local raw_require = require
+function require(name) return raw_require((tostring(name):gsub("/", "."))) end
+
 -- Scripts make functions of text only: bytecode can do anything to the process.
 local raw_load = load
 function load(source, name, _, environment) return raw_load(source, name, "t", environment) end
