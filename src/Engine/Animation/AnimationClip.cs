@@ -4,10 +4,10 @@ namespace Zorva.Engine;
 
 public enum WrapMode { Default, Loop }
 
-/// <summary>A movement that an <see cref="Animator"/> plays: for each node that it moves, where that is at what time.</summary>
+/// <summary>An animation for an <see cref="Animator"/>: the keyframes of all animated nodes.</summary>
 public sealed class AnimationClip : Asset
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>The length in seconds.</summary>
     public float Length { get; set; }
 
     public WrapMode Wrap { get; set; }

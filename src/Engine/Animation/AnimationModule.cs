@@ -2,10 +2,10 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-/// <summary>Plays on every animator that runs.</summary>
+/// <summary>Advances all running animators in each frame.</summary>
 internal sealed class AnimationModule : IFrameModule
 {
-    // Clips show and hide objects, and with them other animators.
+    // A copy, because animations may activate and deactivate objects with other animators.
     private readonly List<Animator> _running = [];
 
     public ModulePhase Phase => ModulePhase.Animation;

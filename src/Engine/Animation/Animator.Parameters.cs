@@ -6,14 +6,14 @@ public sealed partial class Animator
 {
     private int[] _values = [];
 
-    /// <summary>What the game can tell this animator.</summary>
+    /// <summary>The parameters of the controller.</summary>
     public IReadOnlyList<AnimatorParameter> Parameters => Controller?.Parameters ?? [];
 
-    /// <summary>It stays set until it has led to its state.</summary>
+    /// <summary>Sets a trigger. It stays set until its state starts.</summary>
     public void SetTrigger(int id) => Set(id, AnimatorParameterKind.Trigger, 1);
     public void SetTrigger(string name) => SetTrigger(Id(name));
 
-    /// <summary>A trigger that was reset in time leads nowhere.</summary>
+    /// <summary>Resets a trigger that hasn't started its state yet.</summary>
     public void ResetTrigger(int id) => Set(id, AnimatorParameterKind.Trigger, 0);
     public void ResetTrigger(string name) => ResetTrigger(Id(name));
 

@@ -5,20 +5,20 @@ namespace Zorva.Engine;
 
 public sealed partial class Animator
 {
-    // Made with the controller: most animators first play in the middle of a battle, where nothing new should be made.
+    // Created together with the controller, as most animators first play during a battle, which should run without allocations.
     private AnimatorPose? _pose;
 
-    // Seconds of the fade into the current pose: in all, and past.
+    // The total and elapsed seconds of the current cross-fade.
     private float _fade;
     private float _faded;
 
-    // Nothing to show as long as nothing has changed.
+    // Whether the current pose has already been applied.
     private bool _shown;
 
-    /// <summary>How far the fade from one state into the next is, 0 when there is none.</summary>
+    /// <summary>Returns the progress of the cross-fade between two states, or 0 if there is none.</summary>
     public float Transition(int layer = 0) => Has(layer) && _faded < _fade ? MathF.Max(_faded / _fade, 0.001f) : 0;
 
-    /// <summary>Plays on for so many seconds and moves the nodes; 0 shows the pose of this moment, also while it is disabled.</summary>
+    /// <summary>Advances the animation and updates the nodes. With 0 seconds, it applies the current pose, even while disabled.</summary>
     public void Advance(float seconds)
     {
         if (Controller == null) return;
@@ -81,7 +81,7 @@ public sealed partial class Animator
         IReadOnlyList<AnimatorRule> rest = Controller!.Layers[layer].Rest;
         if (!ended && !Names(rest, state)) return -1;
         leads = First(rest, always: true);
-        // It may be there already.
+        // The animator may already be in that state.
         return leads < 0 || rest[leads].StateId == state.Id ? -1 : Find(layer, rest[leads].StateId);
     }
 
@@ -99,7 +99,8 @@ public sealed partial class Animator
         return -1;
     }
 
-    /// <summary>The first rule that fits. Those without a condition do so only sometimes.</summary>
+    /// <summary>Returns the index of the first matching rule, or -1.</summary>
+    /// <param name="always">Whether rules without a condition match.</param>
     private int First(IReadOnlyList<AnimatorRule> rules, bool always)
     {
         for (int i = 0; i < rules.Count; i++)

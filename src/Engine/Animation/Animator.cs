@@ -4,8 +4,8 @@ using System.Collections.Generic;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Moves an object and what lies below it, as the states of its controller say. Layers, states and parameters that
-/// don't exist are ignored. While its object is inactive it stands still; then it begins anew, with its parameters kept.
+/// Animates an object and its descendants, according to the states of a controller. Unknown layers, states and parameters are ignored.
+/// When the object is reactivated, the animation restarts, but keeps its parameters.
 /// </summary>
 public sealed partial class Animator : Component
 {
@@ -18,7 +18,7 @@ public sealed partial class Animator : Component
 
     private Layer[] _layers = [];
 
-    /// <summary>Another one starts every layer and parameter anew.</summary>
+    /// <summary>The controller. Changing it resets all layers and parameters.</summary>
     public AnimatorController? Controller
     {
         get;
@@ -36,7 +36,7 @@ public sealed partial class Animator : Component
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>The number that stands for the name of a state or parameter, the same on every machine.</summary>
+    /// <summary>Returns the id for the name of a state or parameter. It is the same on every machine.</summary>
     public static int Id(string name)
     {
         uint hash = 2166136261;
@@ -48,16 +48,17 @@ public sealed partial class Animator : Component
 
     public bool HasState(int layer, string state) => HasState(layer, Id(state));
 
-    /// <summary>What a clip's "node" names: "." for its own object, a path, or one at any depth below.</summary>
+    /// <summary>Finds an animated node: "." for the animator's own object, a path, or the name of any descendant.</summary>
     public SceneObject? FindNode(string name) =>
         name == "." ? Owner : name.Contains('/') ? Owner.Child(name) : Owner.FindDeep(name, includeInactive: true);
 
     public AnimatorState? State(int layer = 0) => Has(layer) ? Controller!.Layers[layer].States[_layers[layer].State] : null;
 
-    /// <summary>How far the state is: 1 at the end of its clip, and on beyond it.</summary>
+    /// <summary>Returns the normalized time of a layer's state: 1 at the end of the clip, and more after that.</summary>
     public float Time(int layer = 0) => Has(layer) ? _layers[layer].Time : 0;
 
-    /// <summary>Puts a layer into a state, 0 at the beginning of its clip and 1 at its end. Without a time the current state goes on.</summary>
+    /// <summary>Starts a state.</summary>
+    /// <param name="time">The normalized start time. If null, and the state is already playing, it simply continues.</param>
     public void Play(int state, int layer = 0, float? time = null)
     {
         int index = Find(layer, state);
@@ -67,13 +68,13 @@ public sealed partial class Animator : Component
 
     public void Play(string state, int layer = 0, float? time = null) => Play(Id(state), layer, time);
 
-    /// <summary>Goes on with the layer's state from that time.</summary>
+    /// <summary>Plays the layer's current state from a normalized time.</summary>
     public void Replay(int layer, float time)
     {
         if (Has(layer)) Enter(layer, _layers[layer].State, time);
     }
 
-    /// <summary>The same, so many seconds after the beginning of the clip.</summary>
+    /// <summary>Plays the layer's current state from a time in seconds.</summary>
     public void ReplaySeconds(int layer, float seconds)
     {
         if (State(layer) is { } state) Replay(layer, seconds / state.Clip.Length);

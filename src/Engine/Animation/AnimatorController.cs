@@ -4,10 +4,10 @@ using System.Linq;
 
 namespace Zorva.Engine;
 
-/// <summary>The states that an <see cref="Animator"/> can be in, for each of its layers, and what leads from one to another.</summary>
+/// <summary>The state machine of an <see cref="Animator"/>: for each layer, the states and the transitions between them.</summary>
 public sealed class AnimatorController(params AnimatorLayer[] layers) : Asset
 {
-    /// <summary>Later layers move nodes over earlier ones. An animator begins in the first state of each.</summary>
+    /// <summary>The layers. Later ones override earlier ones. Each starts with its first state.</summary>
     public IReadOnlyList<AnimatorLayer> Layers => layers;
 
     public IReadOnlyList<AnimatorParameter> Parameters { get; init; } = [];
@@ -18,7 +18,7 @@ public sealed class AnimatorController(params AnimatorLayer[] layers) : Asset
 
     internal MotionTable Motions => field ??= new MotionTable(this);
 
-    /// <summary>The same states with another clip in place of the one of that name.</summary>
+    /// <summary>Returns a copy of the controller in which one clip, given by name, is replaced.</summary>
     public AnimatorController Replace(string clipName, AnimationClip clip) =>
         new(Array.ConvertAll(layers, layer => layer with { States = [.. layer.States.Select(state => state.Clip.Name == clipName ? state with { Clip = clip } : state)] }))
         {
@@ -27,12 +27,12 @@ public sealed class AnimatorController(params AnimatorLayer[] layers) : Asset
         };
 }
 
-/// <summary>States of which one plays at a time.</summary>
+/// <summary>A layer of a controller. One of its states plays at a time.</summary>
 public sealed record AnimatorLayer(params IReadOnlyList<AnimatorState> States)
 {
     /// <summary>
-    /// What it does of its own: the first rule that fits names the state. The states named here give way to each other;
-    /// all others are played or triggered, and come back to these when they end. None: a state that ends stays at its end.
+    /// The rules for the default state, such as standing or walking: the first matching rule determines it. The layer switches between these
+    /// states automatically, and returns to them when any other state ends. If there are no rules, a state stays at its end.
     /// </summary>
     public IReadOnlyList<AnimatorRule> Rest { get; init; } = [];
 }
@@ -43,17 +43,17 @@ public sealed record AnimatorState(string Name, AnimationClip Clip)
 
     public float Speed { get; init; } = 1;
 
-    /// <summary>So many seconds what showed before fades into this state.</summary>
+    /// <summary>The duration in seconds of the cross-fade from the previous state.</summary>
     public float Blend { get; init; }
 
-    /// <summary>Only its own rules lead on from here, as from where a dead role lies. All triggers wait.</summary>
+    /// <summary>Whether only the state's own rules can end it, as for a dead role. Triggers have to wait.</summary>
     public bool Holds { get; init; }
 
-    /// <summary>What it leads to: at once where the rule has a condition, else at the end of its clip.</summary>
+    /// <summary>The transitions to other states: immediately if the rule has a condition, otherwise at the end of the clip.</summary>
     public IReadOnlyList<AnimatorRule> Next { get; init; } = [];
 }
 
-/// <summary>Leads to a state, always or while a parameter has a value.</summary>
+/// <summary>A transition to a state, optionally on the condition that a parameter has a certain value.</summary>
 public sealed record AnimatorRule(string State, string? Parameter = null, int Value = 1)
 {
     internal int StateId { get; } = Animator.Id(State);
@@ -63,9 +63,9 @@ public sealed record AnimatorRule(string State, string? Parameter = null, int Va
 
 public enum AnimatorParameterKind { Trigger, Bool, Int }
 
-/// <summary>Something that the game tells an animator. A trigger leads to the state that it names.</summary>
-/// <param name="Value">What it is at first.</param>
-/// <param name="State">Where a trigger leads; none: to the state of the same name.</param>
+/// <summary>A parameter of a controller, set by the game. A trigger starts a state.</summary>
+/// <param name="Value">The initial value.</param>
+/// <param name="State">The state that a trigger starts. If null, the one with the trigger's name.</param>
 public sealed record AnimatorParameter(string Name, AnimatorParameterKind Kind, int Value = 0, string? State = null)
 {
     public int Id { get; } = Animator.Id(Name);

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>The nodes that an animator moves: how they rest, how they show, and how they showed before the current fade.</summary>
+/// <summary>The nodes of an animator, each with its rest pose, its current pose, and its pose before the current cross-fade.</summary>
 internal sealed class AnimatorPose
 {
     private struct Values
@@ -35,7 +35,7 @@ internal sealed class AnimatorPose
         _nodes = new Node[table.Nodes.Length];
     }
 
-    /// <summary>It knows how its nodes rest.</summary>
+    /// <summary>Whether the rest pose has been stored.</summary>
     public bool HasBegun { get; private set; }
 
     public void Begin(Animator animator)
@@ -47,20 +47,21 @@ internal sealed class AnimatorPose
         }
     }
 
-    /// <summary>The current pose is to be faded from.</summary>
+    /// <summary>Stores the current pose as the start of a cross-fade.</summary>
     public void Keep()
     {
         for (int i = 0; i < _nodes.Length; i++) _nodes[i].Before = _nodes[i].Shown;
     }
 
-    /// <summary>Puts every node back to how its template has it.</summary>
+    /// <summary>Restores the rest pose of all nodes.</summary>
     public void Release()
     {
         for (int i = 0; i < _nodes.Length; i++) Write(_nodes[i], _nodes[i].Rest, _table.Nodes[i].Parts);
     }
 
-    /// <param name="states">The state, the second of its clip and the weight for each layer.</param>
-    /// <param name="share">How much of the fade is done.</param>
+    /// <summary>Calculates the pose and applies it to the nodes.</summary>
+    /// <param name="states">For each layer: the state, the time within its clip, and the weight.</param>
+    /// <param name="share">The progress of the cross-fade.</param>
     public void Show(ReadOnlySpan<(int State, float Second, float Weight)> states, float share)
     {
         for (int i = 0; i < _nodes.Length; i++)
@@ -130,7 +131,7 @@ internal sealed class AnimatorPose
             if (node.Widget != null) node.Widget.Alpha = values.Alpha;
             else if (node.Panel != null) node.Panel.Alpha = values.Alpha;
         }
-        // Last, for whoever hears of it sees the node as it now is.
+        // Change this last, so that hooks called by it see the node in its new pose.
         if ((parts & MovedParts.Active) != 0) node.Transform.Owner.Active = values.Active;
     }
 }

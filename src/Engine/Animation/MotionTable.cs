@@ -4,10 +4,10 @@ using System.Linq;
 
 namespace Zorva.Engine;
 
-/// <summary>Which nodes the clips of a controller move, and how each state moves each of them. All animators with the controller share it.</summary>
+/// <summary>A lookup table of all nodes that a controller's clips animate, shared by all animators with this controller.</summary>
 internal sealed class MotionTable
 {
-    // By layer, state and node.
+    // Indexed by layer, state and node.
     private readonly NodeMotion?[][][] _motions;
 
     public MotionTable(AnimatorController controller)

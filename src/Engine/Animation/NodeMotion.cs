@@ -1,18 +1,18 @@
 namespace Zorva.Engine;
 
 /// <summary>
-/// What a clip does with one node. Places, turns and sizes come on top of how the node rests in its template, so that
-/// figures of different build share their clips.
+/// A node's tracks in a clip. Position, rotation and scale are relative to the node's rest pose, so that characters with different
+/// proportions can share clips.
 /// </summary>
 /// <param name="Node">The name of an object at any depth, a path, or "." for the animated object itself.</param>
 public sealed record NodeMotion(string Node)
 {
-    /// <summary>Its values stand by themselves, not on top of how the node rests: for a camera that goes its way over a map.</summary>
+    /// <summary>Whether the values are absolute instead of relative to the rest pose, for example for a camera's path over a map.</summary>
     public bool IsFixed { get; init; }
 
     public Track? At { get; init; }
 
-    /// <summary>Degrees around the axes of the parent.</summary>
+    /// <summary>The rotation in degrees around the parent's axes.</summary>
     public Track? Turn { get; init; }
 
     public Track? Scale { get; init; }
@@ -20,10 +20,10 @@ public sealed record NodeMotion(string Node)
     /// <summary>The colour of the node's widget.</summary>
     public Track? Colour { get; init; }
 
-    /// <summary>The opacity of the node's widget, or else of its panel.</summary>
+    /// <summary>The opacity of the node's widget, or of its panel if it has no widget.</summary>
     public Track? Alpha { get; init; }
 
-    /// <summary>The node is active while this is above one half.</summary>
+    /// <summary>The node is active while this value is above 0.5.</summary>
     public Track? Active { get; init; }
 
     internal MovedParts Parts =>
@@ -31,6 +31,6 @@ public sealed record NodeMotion(string Node)
         | (Colour != null ? MovedParts.Colour : 0) | (Alpha != null ? MovedParts.Alpha : 0) | (Active != null ? MovedParts.Active : 0);
 }
 
-/// <summary>What of a node the clips of a controller move. The rest belongs to whoever else writes it.</summary>
+/// <summary>The properties of a node that a controller's clips animate. The animator doesn't write any others.</summary>
 [System.Flags]
 internal enum MovedParts { At = 1, Turn = 2, Scale = 4, Colour = 8, Alpha = 16, Active = 32 }

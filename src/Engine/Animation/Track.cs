@@ -3,29 +3,29 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>How a value goes from the key before to its own.</summary>
+/// <summary>The easing from the previous keyframe to this one.</summary>
 public enum Ease
 {
-    /// <summary>Slowly away and slowly there.</summary>
+    /// <summary>Ease in and out.</summary>
     Smooth,
     Steady,
-    /// <summary>Ever faster, as a blow.</summary>
+    /// <summary>Ease in: accelerates, like a punch.</summary>
     Hard,
-    /// <summary>Fast away and slowly there, as after a blow.</summary>
+    /// <summary>Ease out: decelerates, as after a punch.</summary>
     Soft,
-    /// <summary>Stays as it was, and is there at once.</summary>
+    /// <summary>Keeps the previous value, then changes abruptly.</summary>
     Jump,
 }
 
-/// <summary>What a value is at a time, in seconds.</summary>
+/// <summary>A keyframe. The time is in seconds.</summary>
 public readonly record struct TrackKey(float Time, Vector4 Value, Ease Ease = Ease.Smooth);
 
-/// <summary>A value over time, level before its first key and after its last.</summary>
+/// <summary>An animated value. Before the first keyframe and after the last one, it is constant.</summary>
 public sealed class Track
 {
     private readonly TrackKey[] _keys;
 
-    /// <summary>Takes at least one key, in the order of their times.</summary>
+    /// <param name="keys">At least one keyframe, ordered by time.</param>
     public Track(params TrackKey[] keys)
     {
         if (keys.Length == 0) throw new ArgumentException("A track needs a key.", nameof(keys));

@@ -4,32 +4,32 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>What the engine layer needs of the machine: a clock, a window, input.</summary>
+/// <summary>The platform layer: provides a clock, a window, input and sound to the engine.</summary>
 public interface IBackend : IDisposable
 {
-    /// <summary>Real time in seconds, from any starting point.</summary>
+    /// <summary>A monotonic clock in seconds, with an arbitrary starting point.</summary>
     double Clock { get; }
 
-    /// <summary>Size of the window in pixels.</summary>
+    /// <summary>The window's size in pixels.</summary>
     Vector2 ScreenSize { get; }
 
     GraphicsInfo Graphics { get; }
 
-    /// <summary>Adds what the player did since the last call, in its order.</summary>
+    /// <summary>Appends all input events since the last call, in their order.</summary>
     void Collect(List<RawInput> events);
 
-    /// <summary>Shows the frame, and waits until the next one is due by <see cref="Time.TargetFrameRate"/>.</summary>
+    /// <summary>Draws a frame in the window, then waits as required by <see cref="Time.TargetFrameRate"/>.</summary>
     void Draw(FrameList frame);
 
-    /// <summary>Draws what the frame's views see into their targets, at once.</summary>
+    /// <summary>Immediately renders the views into their target textures.</summary>
     void Render(FrameList scene);
 
-    /// <summary>Copies a picture into another or, without one, onto the window: plain, or through the passes of a material.</summary>
-    /// <param name="pass">-1: all.</param>
+    /// <summary>Copies a texture to another one, or to the window if <paramref name="target"/> is null, optionally through a material's shader.</summary>
+    /// <param name="pass">The shader's pass, or -1 for all.</param>
     void Copy(Texture picture, RenderTexture? target, Material? material, int pass);
 
     void Fill(RenderTexture picture, Color colour);
 
-    /// <summary>Starts a clip; none where nothing can play it.</summary>
+    /// <summary>Plays a clip. Returns null if it can't be played.</summary>
     ISound? Play(AudioClip clip, bool loops);
 }

@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>A clip that was started. It may have ended by itself.</summary>
+/// <summary>A playing sound. It may already have ended.</summary>
 public interface ISound
 {
     void Pause();

@@ -6,7 +6,7 @@ using System.Threading;
 
 namespace Zorva.Engine;
 
-/// <summary>Runs the game without a window. Its clock is the real one until somebody sets it.</summary>
+/// <summary>Runs the game without a window. Uses the real clock, unless the time is set explicitly.</summary>
 public sealed class NullBackend : IBackend
 {
     private double? _clock;
@@ -22,16 +22,16 @@ public sealed class NullBackend : IBackend
 
     public GraphicsInfo Graphics { get; set; } = new();
 
-    /// <summary>What the player does in the next frame.</summary>
+    /// <summary>The input events for the next frame.</summary>
     public List<RawInput> Input { get; } = [];
 
-    /// <summary>All that was played so far. Whoever listens may empty the list.</summary>
+    /// <summary>All sounds played so far. Tests may clear the list.</summary>
     public List<SilentSound> Sounds { get; } = [];
 
-    /// <summary>Told of every picture that is copied, with the material as it is at that moment.</summary>
+    /// <summary>Called for every texture copy.</summary>
     public Action<Texture, RenderTexture?, Material?, int>? Copied { get; set; }
 
-    /// <summary>Told what would be drawn into a picture out of turn.</summary>
+    /// <summary>Called for every immediate rendering into a texture.</summary>
     public Action<FrameList>? Rendered { get; set; }
 
     public void Collect(List<RawInput> events)

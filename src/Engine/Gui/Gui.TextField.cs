@@ -6,7 +6,7 @@ namespace Zorva.Engine;
 
 public static partial class Gui
 {
-    // The field that takes the keys: by its name, or one without a name by its place.
+    // The focused text field, identified by its name or, if it has none, by its area.
     private static (string? Name, Rect Area)? s_focus;
     private static bool s_focusShows;
     private static string? s_nextName;
@@ -15,19 +15,19 @@ public static partial class Gui
 
     public static GuiStyle TextFieldStyle { get; } = new() { Background = Color.Parse("00000080") };
 
-    /// <summary>Whether a text field takes the keys, so that the game should leave them alone.</summary>
+    /// <summary>Whether a text field has the focus, so that the game should ignore keyboard input.</summary>
     public static bool IsTyping => s_focus != null;
 
     public static void NameNextControl(string name) => s_nextName = name;
 
-    /// <summary>Lets the text field of that name take the keys.</summary>
+    /// <summary>Sets the focus to the text field with this name.</summary>
     public static void Focus(string name)
     {
         s_focus = (name, default);
         s_focusShows = true;
     }
 
-    /// <summary>A line that the player can edit. Gives what it holds after the current event.</summary>
+    /// <summary>Shows an editable line of text. Returns the text after the current event.</summary>
     public static string TextField(Rect area, string text)
     {
         (string? Name, Rect Area) self = (s_nextName, s_nextName == null ? area : default);
@@ -87,7 +87,7 @@ public static partial class Gui
         Rect place = Place(area);
         float size = style.FontSize * s_scale, y = place.Y + (place.Height - size * Font.Default.LineHeight) / 2;
         float caret = focused ? Font.Default.Measure(text.AsSpan(0, s_caret), size).X : 0;
-        // A text wider than its field is shifted so far that the caret shows.
+        // Scroll a text that is wider than its field, so that the caret is visible.
         float x = place.X + Margin - Math.Max(0, caret + 2 * Margin - place.Width);
 
         if (style.Background is { } background) painter.Box(place, background, Corner);

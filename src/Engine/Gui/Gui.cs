@@ -5,9 +5,8 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// The immediate GUI: what a component calls in its <see cref="Behaviour.OnGui"/> shows for this frame and reacts to
-/// the current event. That hook runs once for every key and character, then once to paint. Areas are pixels of the
-/// window from the upper left, or of what is around them.
+/// The immediate-mode GUI, to be used from <see cref="Behaviour.OnGui"/>. That hook is called once for every key press and character, and
+/// then once for drawing. Areas are in window pixels from the upper left, relative to the enclosing element.
 /// </summary>
 public static partial class Gui
 {
@@ -25,15 +24,15 @@ public static partial class Gui
         ["`"] = Key.BackQuote,
     };
 
-    // A key or a character; none while painting.
+    // The current key press or character. Null while drawing.
     private static RawInput? s_event;
     private static Painter2D? s_painter;
     private static Vector2 s_origin;
 
-    // From pixels of the window to those of the painter.
+    // Design pixels per window pixel.
     private static float s_scale;
 
-    /// <summary>Whether the current event is a key: "return", "[enter]" (on the number pad), "escape" or "`".</summary>
+    /// <summary>Returns whether the current event is a press of this key: "return", "[enter]" (on the number pad), "escape" or "`".</summary>
     public static bool IsKey(string description) =>
         s_event is { Kind: RawInputKind.KeyDown } e && s_keys.TryGetValue(description, out Key key) && e.Id == (int)key;
 
@@ -49,7 +48,7 @@ public static partial class Gui
         s_painter.PopClip();
     }
 
-    /// <summary>A titled area whose content is placed from its corner below the title.</summary>
+    /// <summary>Shows a window with a title bar. The content's coordinates start below the title.</summary>
     public static void Window(int id, Rect area, string title, Action<int> content)
     {
         s_painter?.Box(Place(area), s_window, Corner);
@@ -58,7 +57,7 @@ public static partial class Gui
         Inside(area with { Y = area.Y + TitleHeight, Height = area.Height - TitleHeight }, Vector2.Zero, () => content(id));
     }
 
-    /// <summary>Shows a part of a larger content, which fingers drag. Gives the new position of its upper left corner.</summary>
+    /// <summary>Shows part of a larger content, which can be scrolled by dragging. Returns the new scroll position.</summary>
     public static Vector2 ScrollView(Rect area, Vector2 position, Vector2 contentSize, Action content)
     {
         if (s_painter != null) position -= Dragged(area);
@@ -67,7 +66,7 @@ public static partial class Gui
         return position;
     }
 
-    /// <summary>Runs the event passes of a frame's keys, before the game reacts to them: they go to what was showing.</summary>
+    /// <summary>Passes a frame's key presses to the GUI, before the game handles them.</summary>
     internal static void TakeKeys()
     {
         IReadOnlyList<RawInput> events = Controls.Events;

@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>Paints the immediate GUI over everything else.</summary>
+/// <summary>Draws the immediate-mode GUI on top of everything else.</summary>
 internal sealed class GuiPainter : IFrameModule
 {
     public ModulePhase Phase => ModulePhase.Gui;

@@ -1,9 +1,9 @@
 namespace Zorva.Engine;
 
-/// <summary>How the immediate GUI shows a text.</summary>
+/// <summary>The style of text in the immediate-mode GUI.</summary>
 public sealed class GuiStyle
 {
-    /// <summary>None: only the text shows.</summary>
+    /// <summary>The background colour, or null for none.</summary>
     public Color? Background { get; set; }
 
     public Color TextColor { get; set; } = Color.White;

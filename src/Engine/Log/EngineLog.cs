@@ -7,7 +7,7 @@ namespace Zorva.Engine;
 
 public enum LogKind { Error, Assertion, Warning, Plain, Exception }
 
-/// <summary>The console of the program. Lines may come from any thread.</summary>
+/// <summary>The program's console output. Thread-safe.</summary>
 public static class EngineLog
 {
     private readonly record struct Line(string Text, string Trace, LogKind Kind);
@@ -17,26 +17,26 @@ public static class EngineLog
     [ThreadStatic]
     private static bool s_delivering;
 
-    /// <summary>Where the lines go.</summary>
+    /// <summary>The output, by default the console.</summary>
     public static TextWriter Output { get; set; } = Console.Out;
 
-    /// <summary>Whether plain lines are kept from there: who plays or writes scripts needs the others.</summary>
+    /// <summary>Whether to print only warnings and errors, which is what players and modders need.</summary>
     public static bool IsQuiet { get; set; }
 
-    /// <summary>Raised for each line at once, on the thread that writes it, with its kind, all its text, and its context.</summary>
+    /// <summary>Raised immediately for each message, on the thread that logs it.</summary>
     public static event Action<LogKind, string, object?>? Written;
 
-    /// <summary>Raised on the main thread with the text, the stack trace of an error, and the kind.</summary>
+    /// <summary>Raised on the main thread for each message: text, stack trace (for errors) and kind.</summary>
     public static event Action<string, string, LogKind>? Received;
 
-    // Only listeners see the trace, and it is dear.
+    // Stack traces are expensive, so only create one if there are listeners.
     public static void Write(LogKind kind, string text, object? context = null) =>
         Take(new(text, Received != null && kind is LogKind.Error or LogKind.Assertion ? new StackTrace(1, true).ToString() : "", kind), context);
 
     public static void Error(Exception e, object? context = null) =>
         Take(new($"{e.GetType().Name}: {e.Message}", TraceOf(e), LogKind.Exception), context);
 
-    /// <summary>Delivers the lines that other threads wrote.</summary>
+    /// <summary>Raises the events for messages from other threads.</summary>
     internal static void Deliver()
     {
         while (s_fromOtherThreads.TryDequeue(out Line line)) Deliver(line);
@@ -49,7 +49,7 @@ public static class EngineLog
         s_fromOtherThreads.Clear();
     }
 
-    // An error that only wraps another says little: what caused it comes first.
+    // Print the inner exception first, as it is the actual cause.
     private static string TraceOf(Exception e) => e.InnerException is { } cause ? $"{cause}\n   --- led to\n{e.StackTrace}" : e.StackTrace ?? "";
 
     private static void Take(in Line line, object? context)
@@ -64,7 +64,7 @@ public static class EngineLog
 
     private static void Deliver(in Line line)
     {
-        // What a listener writes goes to the console only, or it would call itself for ever.
+        // Messages from listeners are only printed. Raising events for them would cause an endless recursion.
         if (s_delivering) return;
         s_delivering = true;
         try

@@ -4,12 +4,12 @@ using System.Threading;
 
 namespace Zorva.Engine;
 
-/// <summary>Runs the scene frame by frame. One exists at a time; each starts with an empty scene.</summary>
+/// <summary>The main loop. There is only one at a time, and each starts with an empty scene.</summary>
 public sealed class EngineLoop : IDisposable
 {
     private const double LongestFrame = 0.25;
 
-    /// <summary>Seconds between the pictures while the program loads.</summary>
+    /// <summary>Seconds between two rendered frames while loading.</summary>
     private const double LoadingPictures = 0.05;
 
     private static Thread? s_mainThread;
@@ -41,28 +41,28 @@ public sealed class EngineLoop : IDisposable
 
     public IList<IFrameModule> Modules { get; }
 
-    /// <summary>What the current frame shows. Widgets paint on its screen.</summary>
+    /// <summary>Everything to draw in the current frame.</summary>
     public FrameList Picture { get; } = new();
 
-    /// <summary>The program ends, and all objects are gone.</summary>
+    /// <summary>Raised when the program ends, after all objects have been destroyed.</summary>
     public event Action? Ended;
 
-    /// <summary>While the program loads, frames don't wait for pictures, and only few are shown.</summary>
+    /// <summary>Whether something is loading. Frames then run as fast as possible, and only a few of them are rendered.</summary>
     public bool IsLoading => _loads > 0;
 
-    /// <summary>Nobody sees the program: its window is minimised.</summary>
+    /// <summary>Whether the window is minimized.</summary>
     public bool IsPaused { get; private set; }
 
-    /// <summary>Real time in seconds since the start.</summary>
+    /// <summary>Real time since the start, in seconds.</summary>
     public double RealTime => Backend.Clock - _start;
 
-    /// <summary>Without an engine loop every thread counts as the main one.</summary>
+    /// <summary>Whether this is the main thread. Always true if there is no engine loop.</summary>
     internal static bool IsMainThread => s_mainThread == null || s_mainThread == Thread.CurrentThread;
 
     /// <summary>Runs frames until the window is closed or <see cref="Quit"/> is called.</summary>
     public void Run()
     {
-        // What it took to get here is no part of the first frame.
+        // Don't count the time since the constructor as part of the first frame.
         double lastPicture = _lastClock = Backend.Clock;
         while (!_quits)
         {
@@ -76,12 +76,12 @@ public sealed class EngineLoop : IDisposable
         }
     }
 
-    /// <summary>Several loads may run side by side; each ends with <see cref="EndLoading"/>.</summary>
+    /// <summary>Starts loading mode. Calls can be nested; each needs a matching <see cref="EndLoading"/>.</summary>
     public void BeginLoading() => _loads++;
 
     public void EndLoading() => _loads--;
 
-    /// <summary>Runs one frame of the given length without drawing it.</summary>
+    /// <summary>Runs a frame of the given length without rendering it.</summary>
     public void Step(float delta) => Frame(delta, draws: false);
 
     /// <summary>Ends <see cref="Run"/> after the current frame.</summary>
@@ -105,7 +105,7 @@ public sealed class EngineLoop : IDisposable
         EngineLog.Reset();
     }
 
-    // The order of a frame.
+    // Runs all phases of a frame, in this order.
     private void Frame(float delta, bool draws)
     {
         World world = World.Current;
@@ -151,7 +151,7 @@ public sealed class EngineLoop : IDisposable
 
     private void RunFixedSteps(World world, float delta)
     {
-        // After a long halt the game goes on where it was instead of catching up.
+        // After a long pause, continue from there instead of catching up.
         _fixedTime = Math.Min(_fixedTime + delta, LongestFrame);
         while (_fixedTime >= Time.FixedStep)
         {

@@ -4,13 +4,13 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>What the program decides before the engine starts.</summary>
+/// <summary>Settings that must be made before the engine starts.</summary>
 public sealed record EngineOptions
 {
-    /// <summary>The size in pixels that the game's screens are laid out for.</summary>
+    /// <summary>The screen size in pixels for which the game's UI is designed.</summary>
     public static Vector2 DesignSize => new(1334, 750);
 
-    /// <summary>A run from the project tree counts as one in an editor, which reads content as plain files.</summary>
+    /// <summary>The platform. A game started from the project's folder counts as an editor, which loads content from source files.</summary>
     public static Platform DefaultPlatform { get; set; } =
         Directory.Exists(Folders.ApplicationData + "/Zorva") ? OperatingSystem.IsMacOS() ? Platform.MacEditor : Platform.WindowsEditor
         : OperatingSystem.IsWindows() ? Platform.WindowsPlayer

@@ -1,19 +1,19 @@
 namespace Zorva.Engine;
 
-/// <summary>When in a frame a module runs, in this order.</summary>
+/// <summary>The phases of a frame in which modules run, in this order.</summary>
 public enum ModulePhase
 {
-    /// <summary>After the routines and before the late hooks; also without drawing.</summary>
+    /// <summary>After the coroutines and before the LateUpdate hooks. Also runs in frames that aren't rendered.</summary>
     Animation,
     Particles,
-    /// <summary>The first of the phases that only run when the frame is drawn.</summary>
+    /// <summary>From this phase on, modules only run in frames that are rendered.</summary>
     Cameras,
     Displays,
     Widgets,
     Gui,
 }
 
-/// <summary>A service of the engine layer that has its turn in every frame.</summary>
+/// <summary>An engine service that is called in every frame.</summary>
 public interface IFrameModule
 {
     ModulePhase Phase { get; }

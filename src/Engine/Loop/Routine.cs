@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-/// <summary>A sequence of steps that runs on a behaviour until it ends, is stopped, fails, or its behaviour is destroyed.</summary>
+/// <summary>A coroutine. Runs until it ends, is stopped or throws, or until its behaviour is destroyed.</summary>
 public sealed class Routine : Wait
 {
     private readonly Behaviour _owner;
@@ -30,7 +30,7 @@ public sealed class Routine : Wait
         if (!_stepping) Dispose();
     }
 
-    /// <summary>Runs the next step if what the last one waited for is done.</summary>
+    /// <summary>Runs the next step if the current wait is over.</summary>
     internal void Continue()
     {
         if (_owner.IsDestroyed) Stop();
@@ -50,7 +50,7 @@ public sealed class Routine : Wait
             EngineLog.Error(e, _owner);
         }
         _stepping = false;
-        // A routine that stopped itself during the step could not be disposed then.
+        // If the coroutine stopped itself during its step, it couldn't be disposed until now.
         if (_ended) Dispose();
         else if (!goesOn) Stop();
     }

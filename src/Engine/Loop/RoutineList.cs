@@ -2,12 +2,12 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-/// <summary>All routines in the order in which they were started.</summary>
+/// <summary>All running coroutines, in the order in which they were started.</summary>
 internal sealed class RoutineList
 {
     private readonly List<Routine> _routines = [];
 
-    // Those of the frame so far come later in the list and have had their step.
+    // The number of coroutines started in earlier frames. Those started in this frame have already had their first step.
     private int _startedBefore;
 
     public Routine Start(Behaviour owner, IEnumerator<Wait?> steps)
@@ -24,7 +24,7 @@ internal sealed class RoutineList
         _startedBefore = _routines.Count;
     }
 
-    /// <summary>Continues the routines that were started in earlier frames.</summary>
+    /// <summary>Continues the coroutines that were started in earlier frames.</summary>
     public void Run()
     {
         for (int i = 0; i < _startedBefore; i++)
@@ -33,7 +33,7 @@ internal sealed class RoutineList
         }
     }
 
-    /// <summary>Continues the routines that wait for the end of the frame, those started in this frame too.</summary>
+    /// <summary>Continues the coroutines that wait for the end of the frame, including those started in this frame.</summary>
     public void RunEndOfFrame()
     {
         int count = _routines.Count;

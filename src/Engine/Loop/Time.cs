@@ -6,7 +6,7 @@ public static class Time
 {
     private const int DefaultFrameRate = 60;
 
-    /// <summary>Game time in seconds: the sum of all frames. It stands still during a frame.</summary>
+    /// <summary>Game time in seconds: the total length of all frames. Doesn't change during a frame.</summary>
     public static float Now => (float)Exact;
 
     /// <summary>Length of the current frame in seconds.</summary>
@@ -18,16 +18,16 @@ public static class Time
     /// <summary>Real time in seconds since the start.</summary>
     public static double SinceStart => EngineLoop.Current?.RealTime ?? 0;
 
-    /// <summary>How fast game time runs against real time. At 0 all that moves stands still; input still arrives.</summary>
+    /// <summary>The speed of game time relative to real time. At 0 the game is paused, but still receives input.</summary>
     public static float Scale { get; set => field = Math.Max(value, 0); } = 1;
 
     /// <summary>Number of the current frame.</summary>
     public static int Frame { get; internal set; }
 
-    /// <summary>Frames a second that the loop keeps to, at least 1.</summary>
+    /// <summary>The maximum number of frames per second, at least 1.</summary>
     public static int TargetFrameRate { get; set => field = Math.Max(value, 1); } = DefaultFrameRate;
 
-    /// <summary><see cref="Now"/> without its rounding, which grows to milliseconds within hours.</summary>
+    /// <summary><see cref="Now"/> in double precision. The rounding error of a float grows to milliseconds within hours.</summary>
     internal static double Exact { get; set; }
 
     internal static void Reset()

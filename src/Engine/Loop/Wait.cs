@@ -1,14 +1,14 @@
 namespace Zorva.Engine;
 
-/// <summary>Something that a routine can wait for.</summary>
+/// <summary>Something that a coroutine can wait for.</summary>
 public abstract class Wait
 {
     public abstract bool IsDone { get; }
 
-    /// <summary>The end of the current frame, after everything is drawn.</summary>
+    /// <summary>Waits for the end of the current frame, after rendering.</summary>
     public static Wait EndOfFrame { get; } = new EndOfFrameWait();
 
-    /// <summary>The first frame in which so much game time has passed from now on, and never the current one.</summary>
+    /// <summary>Waits for some game time, at least until the next frame.</summary>
     public static Wait Seconds(float gameTime) => new SecondsWait(gameTime);
 
     private sealed class EndOfFrameWait : Wait
@@ -18,7 +18,7 @@ public abstract class Wait
 
     private sealed class SecondsWait(float seconds) : Wait
     {
-        // A little early: a wait of two frames must not take three because the sum of their lengths is rounded.
+        // Slightly earlier, so that rounding errors don't turn a wait of two frames into three.
         private readonly double _due = Time.Exact + seconds - 0.0001;
 
         public override bool IsDone => Time.Exact >= _due;

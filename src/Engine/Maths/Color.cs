@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>Red, green, blue and opacity from 0 to 1.</summary>
+/// <summary>A colour with components from 0 to 1.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static Color White => new(1, 1, 1);
@@ -14,13 +14,13 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static explicit operator Vector4(Color c) => new(c.R, c.G, c.B, c.A);
     public static explicit operator Color(Vector4 v) => new(v.X, v.Y, v.Z, v.W);
 
-    /// <summary>Tints one colour with another, channel by channel.</summary>
+    /// <summary>Tints one colour with another, by multiplying the components.</summary>
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
     public static Color Lerp(Color from, Color to, float share) =>
         new(from.R + (to.R - from.R) * share, from.G + (to.G - from.G) * share, from.B + (to.B - from.B) * share, from.A + (to.A - from.A) * share);
 
-    /// <summary>Reads RRGGBB or RRGGBBAA in hexadecimal, with or without a leading #.</summary>
+    /// <summary>Parses RRGGBB or RRGGBBAA in hexadecimal, with or without a leading #.</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = default;
@@ -31,6 +31,6 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         return true;
     }
 
-    /// <summary>As <see cref="TryParse"/>, for texts that the program itself holds.</summary>
+    /// <summary>Like <see cref="TryParse"/>, but throws if the text is invalid. For constants in the code.</summary>
     public static Color Parse(string text) => TryParse(text, out Color color) ? color : throw new FormatException($"\"{text}\" is no colour.");
 }

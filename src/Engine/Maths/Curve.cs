@@ -6,14 +6,14 @@ namespace Zorva.Engine;
 public readonly record struct CurveKey(float Time, float Value);
 
 /// <summary>
-/// A value over time: straight lines between keys, level before the first and after the last.
-/// The simulation reads it, so it must give the same bits on every machine: plain single-precision steps, in this order.
+/// A value over time: linear between keys, constant before the first and after the last one. The simulation uses it, so the result must be
+/// bit-identical on every machine. Don't change the order or precision of the operations.
 /// </summary>
 public sealed class Curve
 {
     private readonly CurveKey[] _keys;
 
-    /// <summary>Takes the keys in the order of their times. Without any the value is always 0.</summary>
+    /// <param name="keys">The keys, ordered by time. If there are none, the value is always 0.</param>
     public Curve(params CurveKey[] keys)
     {
         for (int i = 1; i < keys.Length; i++)

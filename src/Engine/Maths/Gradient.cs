@@ -5,12 +5,12 @@ namespace Zorva.Engine;
 
 public readonly record struct GradientKey(float Time, Color Color);
 
-/// <summary>A colour over time: even steps between keys, level before the first and after the last.</summary>
+/// <summary>A colour over time: interpolated linearly between keys, constant before the first and after the last one.</summary>
 public sealed class Gradient
 {
     private readonly GradientKey[] _keys;
 
-    /// <summary>Takes the keys in the order of their times. Without any it is always white.</summary>
+    /// <param name="keys">The keys, ordered by time. If there are none, the colour is always white.</param>
     public Gradient(params GradientKey[] keys)
     {
         for (int i = 1; i < keys.Length; i++)

@@ -2,15 +2,15 @@ using System;
 
 namespace Zorva.Engine;
 
-/// <summary>Chance without jumps: neighbouring places have neighbouring values. Only for what this machine shows.</summary>
+/// <summary>Smooth 2D gradient noise for visual effects. Not for the simulation.</summary>
 public static class Noise
 {
-    /// <summary>A value from 0 to 1 for a place of the plane; one half on whole numbers.</summary>
+    /// <summary>Returns a value from 0 to 1. At integer coordinates it is 0.5.</summary>
     public static float At(float x, float y)
     {
         if (!float.IsFinite(x) || !float.IsFinite(y)) return 0.5f;
         float left = MathF.Floor(x), below = MathF.Floor(y);
-        // Far away the fraction is all that counts.
+        // Wrap large coordinates, which would overflow an integer.
         int column = (int)(left % 65536), row = (int)(below % 65536);
         x -= left;
         y -= below;
@@ -23,7 +23,7 @@ public static class Noise
 
     private static float Mix(float a, float b, float share) => a + (b - a) * share;
 
-    /// <summary>How high the slope that begins at a corner of the grid has risen on the way to a place.</summary>
+    /// <summary>Returns the contribution of a grid corner's random gradient at an offset (x, y) from it.</summary>
     private static float Slope(int column, int row, float x, float y)
     {
         uint hash = (uint)column * 0x9E3779B1 ^ (uint)row * 0x85EBCA77;

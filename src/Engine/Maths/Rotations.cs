@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>Rotations as the scene uses them: angles in degrees, applied around z, then x, then y.</summary>
+/// <summary>Conversions for rotations. Euler angles are in degrees, applied in the order z, x, y.</summary>
 public static class Rotations
 {
     private const float Degree = MathF.PI / 180;
@@ -11,7 +11,7 @@ public static class Rotations
     public static Quaternion FromEuler(Vector3 degrees) =>
         Quaternion.CreateFromYawPitchRoll(degrees.Y * Degree, degrees.X * Degree, degrees.Z * Degree);
 
-    /// <summary>Angles from 0 to 360. At a pitch of 90 degrees up or down the roll counts as yaw.</summary>
+    /// <summary>Converts to Euler angles from 0 to 360. At a pitch of ±90 degrees (gimbal lock), the roll becomes part of the yaw.</summary>
     public static Vector3 ToEuler(Quaternion q)
     {
         q = Quaternion.Normalize(q);
@@ -25,16 +25,16 @@ public static class Rotations
         return Normalise(angles / Degree);
     }
 
-    /// <summary>The rotation with another pitch and the same yaw and roll.</summary>
+    /// <summary>Replaces the pitch of a rotation.</summary>
     public static Quaternion WithPitch(Quaternion q, float degrees) => FromEuler(ToEuler(q) with { X = degrees });
 
-    /// <summary>The rotation with another yaw and the same pitch and roll.</summary>
+    /// <summary>Replaces the yaw of a rotation.</summary>
     public static Quaternion WithYaw(Quaternion q, float degrees) => FromEuler(ToEuler(q) with { Y = degrees });
 
-    /// <summary>The same angles, each from 0 to below 360.</summary>
+    /// <summary>Normalizes angles to the range [0, 360).</summary>
     public static Vector3 Normalise(Vector3 degrees) => new(Turn(degrees.X), Turn(degrees.Y), Turn(degrees.Z));
 
-    /// <summary>The rotation whose forward axis points along a direction. None for a direction of no length.</summary>
+    /// <summary>Returns the rotation whose forward axis points in a direction, or no rotation for a zero vector.</summary>
     public static Quaternion Look(Vector3 direction) => Look(direction, Vector3.UnitY);
 
     public static Quaternion Look(Vector3 direction, Vector3 up)
@@ -51,7 +51,7 @@ public static class Rotations
             0, 0, 0, 1));
     }
 
-    /// <summary>The shortest rotation from one direction to another, also between opposite ones.</summary>
+    /// <summary>Returns the shortest rotation from one direction to another. Also works for opposite directions.</summary>
     public static Quaternion FromTo(Vector3 from, Vector3 to)
     {
         from = Vectors.Normalise(from);
@@ -69,7 +69,7 @@ public static class Rotations
     {
         degrees %= 360;
         if (degrees < 0) degrees += 360;
-        // The sum of a tiny negative angle and 360 is rounded up.
+        // For tiny negative angles, adding 360 is rounded to exactly 360.
         return degrees < 360 ? degrees : 0;
     }
 }

@@ -5,7 +5,7 @@ namespace Zorva.Engine;
 
 public static class Vectors
 {
-    /// <summary>Zero for a vector that is too short to have a direction.</summary>
+    /// <summary>Normalizes a vector. Returns zero if it is too short.</summary>
     public static Vector3 Normalise(Vector3 v)
     {
         float length = v.Length();
@@ -24,7 +24,7 @@ public static class Vectors
         return length > longest ? v / length * longest : v;
     }
 
-    /// <summary>The point between two others, never beyond them.</summary>
+    /// <summary>Interpolates linearly between two points, without extrapolating.</summary>
     public static Vector3 Lerp(Vector3 from, Vector3 to, float share) => Vector3.Lerp(from, to, Math.Clamp(share, 0, 1));
 
     public static bool AlmostEqual(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;

@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>Moves the particles of every effect that runs.</summary>
+/// <summary>Advances all running particle systems in each frame.</summary>
 internal sealed class ParticleModule : IFrameModule
 {
     public ModulePhase Phase => ModulePhase.Particles;

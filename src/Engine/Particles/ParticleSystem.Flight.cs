@@ -20,11 +20,11 @@ public sealed partial class ParticleSystem
 
     private Particle[] _particles = [];
 
-    // Parts of a particle that the rate has earned.
+    // The fraction of a particle left over from the last frame's emission.
     private float _owed;
     private bool _burstIsDue;
 
-    // Told apart from being disabled, after which it goes on.
+    // Whether the object was active in the last frame. Reactivating it restarts the effect; re-enabling the component resumes it.
     private bool _wasActive;
 
     protected internal override void OnCreate() => MakeRoom();
@@ -52,7 +52,7 @@ public sealed partial class ParticleSystem
         Time = _owed = 0;
     }
 
-    /// <summary>Plays on for so many seconds.</summary>
+    /// <summary>Advances the effect.</summary>
     public void Advance(float seconds)
     {
         float delta = seconds * Speed;
@@ -64,7 +64,7 @@ public sealed partial class ParticleSystem
 
     private void Fly(float delta)
     {
-        // A share of the speed stays; after a very long frame none does.
+        // The remaining part of the velocity. The exponential function keeps it positive, however long the frame is.
         float kept = MathF.Exp(-Drag * delta);
         Vector3 fall = new(0, -Gravity * delta, 0);
         if (Gravity != 0 && !StaysBehind) fall = Vector3.Transform(fall, Quaternion.Conjugate(Transform.Rotation));
@@ -129,7 +129,7 @@ public sealed partial class ParticleSystem
         }
     }
 
-    /// <summary>Where a particle begins, and which way it flies.</summary>
+    /// <summary>Returns a random start position and direction for a particle.</summary>
     private (Vector3 At, Vector3 Direction) Source()
     {
         (float sin, float cos) = MathF.SinCos(LocalRandom.Range(0, MathF.Tau));
@@ -137,7 +137,7 @@ public sealed partial class ParticleSystem
         float lowest = MathF.Cos(Angle * Degree);
         if (FromRim) return (outwards * Radius, outwards * MathF.Sin(Angle * Degree) + Vector3.UnitY * lowest);
         float up = LocalRandom.Range(lowest, 1);
-        // The root spreads them evenly over the disc.
+        // The square root makes the distribution on the disc uniform.
         Vector3 at = outwards * (Radius * MathF.Sqrt(LocalRandom.Range(0f, 1f)));
         (sin, cos) = MathF.SinCos(LocalRandom.Range(0, MathF.Tau));
         return (at, new Vector3(cos, 0, sin) * MathF.Sqrt(MathF.Max(0, 1 - up * up)) + Vector3.UnitY * up);

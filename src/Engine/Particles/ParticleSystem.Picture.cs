@@ -8,7 +8,7 @@ public sealed partial class ParticleSystem
     private readonly Mesh _mesh = new() { Name = "Particles" };
     private bool _isBuilt;
 
-    /// <summary>A square for each particle, turned as they face. It is made when it is first asked for in a frame.</summary>
+    /// <summary>A mesh with a quad for each particle. Rebuilt on its first use in each frame.</summary>
     public override Mesh? Shape
     {
         get
@@ -67,7 +67,7 @@ public sealed partial class ParticleSystem
         _mesh.Use(Count * 4, Count * 6);
     }
 
-    /// <summary>For as many as there may ever be, so that nothing is left to be made when they first fly.</summary>
+    /// <summary>Allocates memory for the maximum number of particles in advance, so that playing the effect doesn't allocate.</summary>
     private void MakeRoom()
     {
         if (_particles.Length >= Limit) return;

@@ -5,119 +5,119 @@ namespace Zorva.Engine;
 
 public enum ParticleFacing
 {
-    /// <summary>To the main camera.</summary>
+    /// <summary>Particles face the main camera.</summary>
     Camera,
-    /// <summary>Up from the ground.</summary>
+    /// <summary>Particles lie flat and face upwards.</summary>
     Ground,
-    /// <summary>To the camera, with its upper edge where it flies.</summary>
+    /// <summary>Particles face the camera, with their upper edge in the direction of flight.</summary>
     Path,
 }
 
 /// <summary>
-/// Small pictures that are thrown out along the object's upward axis and fade away. Their sizes and speeds don't depend
-/// on how large the objects above are. What is inactive stands still and begins anew.
+/// A particle system that emits along the object's up axis. Sizes and speeds don't depend on the scale of parent objects. The effect
+/// restarts when its object is reactivated.
 /// </summary>
 public sealed partial class ParticleSystem : Renderer
 {
     public ParticleSystem() => CastsShadow = ReceivesShadow = false;
 
-    /// <summary>Seconds during which it throws out particles.</summary>
+    /// <summary>Seconds for which particles are emitted.</summary>
     public float Duration { get; set; } = 1;
 
-    /// <summary>Begins again after its duration.</summary>
+    /// <summary>Whether the effect repeats.</summary>
     public bool Loops { get; set; }
 
-    /// <summary>Plays whenever its object becomes active.</summary>
+    /// <summary>Whether the effect starts automatically when its object becomes active.</summary>
     public bool StartsItself { get; set; }
 
-    /// <summary>So many at once at the beginning.</summary>
+    /// <summary>The number of particles emitted at once at the start.</summary>
     public int Burst { get; set; }
 
-    /// <summary>So many in a second.</summary>
+    /// <summary>The number of particles emitted per second.</summary>
     public float Rate { get; set; }
 
-    /// <summary>There are never more than these.</summary>
+    /// <summary>The maximum number of particles.</summary>
     public int Limit { get; set; } = 100;
 
-    /// <summary>Seconds that a particle lives.</summary>
+    /// <summary>A particle's lifetime in seconds.</summary>
     public Spread Life { get; set; } = new(1, 1);
 
     public Spread StartSpeed { get; set; } = new(1, 1);
 
     public Spread StartSize { get; set; } = new(0.1f, 0.1f);
 
-    /// <summary>Degrees by which a particle is turned in its plane.</summary>
+    /// <summary>The initial rotation of a particle in its plane, in degrees.</summary>
     public Spread StartTurn { get; set; }
 
-    /// <summary>Degrees by which it turns in a second.</summary>
+    /// <summary>The rotation speed in degrees per second.</summary>
     public Spread Spin { get; set; }
 
-    /// <summary>Width and height for a size of 1.</summary>
+    /// <summary>The width and height of a particle of size 1.</summary>
     public Vector2 Stretch { get; set; } = Vector2.One;
 
-    /// <summary>Degrees between the upward axis and the farthest way that particles take: 90 for all upward ones, 180 for all.</summary>
+    /// <summary>The maximum angle between the up axis and a particle's direction: 90 for a hemisphere, 180 for all directions.</summary>
     public float Angle { get; set; } = 30;
 
-    /// <summary>They begin within so far of the middle, across the upward axis.</summary>
+    /// <summary>The radius of the disc on which particles are emitted.</summary>
     public float Radius { get; set; }
 
-    /// <summary>They begin at the edge only, and fly away from the middle.</summary>
+    /// <summary>Whether particles are only emitted at the disc's edge, and fly outwards.</summary>
     public bool FromRim { get; set; }
 
-    /// <summary>Units by which the speed downwards grows in a second.</summary>
+    /// <summary>The downward acceleration in units per second squared.</summary>
     public float Gravity { get; set; }
 
-    /// <summary>The share of its speed that a particle loses in a second, roughly.</summary>
+    /// <summary>Roughly the part of its speed that a particle loses per second.</summary>
     public float Drag { get; set; }
 
-    /// <summary>They stay where they are when the object moves on.</summary>
+    /// <summary>Whether particles stay behind when the object moves.</summary>
     public bool StaysBehind { get; set; }
 
     public ParticleFacing Facing { get; set; }
 
-    /// <summary>They are drawn so much nearer to the camera than they are: what they burst out of doesn't hide them.</summary>
+    /// <summary>How much closer to the camera particles are drawn, so that the object they come from doesn't hide them.</summary>
     public float Nearer { get; set; }
 
-    /// <summary>From the birth of a particle at 0 to its end at 1.</summary>
+    /// <summary>A particle's colour over its lifetime, from 0 to 1.</summary>
     public Gradient ColorOverLife { get; set; } = new();
 
-    /// <summary>A factor for the size, from birth to end. None: it keeps its size.</summary>
+    /// <summary>A factor for a particle's size over its lifetime, from 0 to 1. If null, the size is constant.</summary>
     public Curve? SizeOverLife { get; set; }
 
-    /// <summary>How fast it plays; at 0 all that is in the air stands still.</summary>
+    /// <summary>The playback speed. 0 pauses the effect.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Seconds since it began, up to its duration.</summary>
+    /// <summary>Seconds since the start, up to the duration.</summary>
     public float Time { get; private set; }
 
-    /// <summary>Until it is stopped, or else until its last particle is gone.</summary>
+    /// <summary>Whether the effect is playing: until it is stopped, or until the last particle has disappeared.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>How many particles are in the air.</summary>
+    /// <summary>The current number of particles.</summary>
     public int Count { get; private set; }
 
-    /// <summary>Starts it and all below it, as far as they are active. What still plays in a loop goes on, all else begins again.</summary>
+    /// <summary>Starts the effect and all active ones below it. Repeating effects that are already playing continue; others restart.</summary>
     public void Play()
     {
         if (Owner.ActiveInTree && !(IsPlaying && Loops)) Begin();
         foreach (Transform child in Transform.ChildList) Each(child.Owner, static particles => particles.Play());
     }
 
-    /// <summary>As <see cref="Play"/>, after what is in the air was taken away.</summary>
+    /// <summary>Removes all particles and starts again.</summary>
     public void Restart()
     {
         Clear();
         Play();
     }
 
-    /// <summary>Throws out no more, nor does any below it. What is in the air flies on.</summary>
+    /// <summary>Stops emitting, including all effects below this one. Existing particles remain until their end.</summary>
     public void Stop()
     {
         IsPlaying = false;
         foreach (Transform child in Transform.ChildList) Each(child.Owner, static particles => particles.Stop());
     }
 
-    /// <summary>Ends it and all below it at once.</summary>
+    /// <summary>Stops the effect and all below it, and removes their particles.</summary>
     public void Clear()
     {
         IsPlaying = false;
@@ -125,7 +125,7 @@ public sealed partial class ParticleSystem : Renderer
         foreach (Transform child in Transform.ChildList) Each(child.Owner, static particles => particles.Clear());
     }
 
-    /// <summary>The nearest effects in a tree. Each passes a call on to those below itself.</summary>
+    /// <summary>Calls a method on the topmost effects in a subtree. They in turn call it on the effects below them.</summary>
     private static void Each(SceneObject o, Action<ParticleSystem> call)
     {
         if (o.Get<ParticleSystem>() is { } particles)

@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>Each particle draws its value from between these two.</summary>
+/// <summary>A range from which each particle gets a random value.</summary>
 public readonly record struct Spread(float Min, float Max)
 {
     public static Spread operator *(Spread spread, float factor) => new(spread.Min * factor, spread.Max * factor);

@@ -11,7 +11,7 @@ namespace Zorva.Engine;
 
 public enum Platform { Other, MacEditor, WindowsEditor, Android, IPhone, WindowsPlayer }
 
-/// <summary>What the program runs on. Every question has an answer, also without a window.</summary>
+/// <summary>Information about the system. All properties also work without a window.</summary>
 public static class Device
 {
     private static readonly GraphicsInfo s_noGraphics = new();
@@ -19,17 +19,17 @@ public static class Device
 
     public static Platform Platform => EngineLoop.Current?.Options.Platform ?? EngineOptions.DefaultPlatform;
 
-    /// <summary>A develop run: content comes from the project's readable files.</summary>
+    /// <summary>Whether the game runs in development mode, where content is loaded from source files.</summary>
     public static bool IsEditor => Platform is Platform.MacEditor or Platform.WindowsEditor;
 
     public static string Model => $"{RuntimeInformation.OSDescription} {RuntimeInformation.OSArchitecture}";
 
     public static string Name => Environment.MachineName;
 
-    /// <summary>Made at the first start and kept with the program's data.</summary>
+    /// <summary>A random id, created at the first start and stored with the game's data.</summary>
     public static string UniqueId => s_uniqueId ??= ReadUniqueId();
 
-    /// <summary>The English name of the system's language, without a region.</summary>
+    /// <summary>The English name of the system's language, without the region.</summary>
     public static string Language
     {
         get
@@ -48,12 +48,12 @@ public static class Device
 
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    /// <summary>What the program's own objects take, those that nobody needs any more included.</summary>
+    /// <summary>The managed memory in use, including objects that haven't been garbage collected yet.</summary>
     public static double ManagedMegabytes => GC.GetTotalMemory(false) / 1048576.0;
 
     public static GraphicsInfo Graphics => EngineLoop.Current?.Backend.Graphics ?? s_noGraphics;
 
-    /// <summary>Size of the window in pixels.</summary>
+    /// <summary>The window's size in pixels.</summary>
     public static Vector2 ScreenSize => EngineLoop.Current?.Backend.ScreenSize ?? EngineOptions.DesignSize;
 
     public static bool HasAccelerometer => false;
@@ -66,7 +66,7 @@ public static class Device
 
     public static bool IsOnline => NetworkInterface.GetIsNetworkAvailable();
 
-    /// <summary>The machine's own IPv4 address, or the loopback address where it has no network. Another one may stand in.</summary>
+    /// <summary>The machine's IPv4 address, or the loopback address if there is no network. Can be overridden.</summary>
     [AllowNull]
     public static string Address { get => field ?? FindAddress(); set; }
 

@@ -3,18 +3,18 @@ using System.IO;
 
 namespace Zorva.Engine;
 
-/// <summary>The folders of the program, as texts without a slash at the end. Readable before the engine starts.</summary>
+/// <summary>The program's folders, without a trailing slash. Available before the engine starts.</summary>
 public static class Folders
 {
-    /// <summary>The content: in a run from the project tree its folder "Assets".</summary>
+    /// <summary>The folder with the content. If started from the project's folder, this is its subfolder "Assets".</summary>
     public static string ApplicationData { get; set; } = FindAssets();
 
-    /// <summary>Content that comes with the program as plain files.</summary>
+    /// <summary>The folder with content that is shipped as plain files.</summary>
     public static string StreamingAssets { get; set; } = ApplicationData + "/StreamingAssets";
 
     public static string TemporaryCache { get; set; } = Path.TrimEndingDirectorySeparator(Path.GetTempPath()) + "/Zorva";
 
-    /// <summary>What the program writes and finds again at its next start.</summary>
+    /// <summary>The folder for data that the game stores permanently.</summary>
     public static string PersistentData { get; set; } =
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify) + "/Zorva";
 

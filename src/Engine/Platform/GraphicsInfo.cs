@@ -2,20 +2,20 @@ namespace Zorva.Engine;
 
 public enum NpotSupport { None, Restricted, Full }
 
-/// <summary>What draws the game. The defaults describe a run without a window.</summary>
+/// <summary>Information about the graphics card. The defaults are for running without a window.</summary>
 public sealed record GraphicsInfo
 {
     public int Id { get; init; }
     public string Name { get; init; } = "None";
     public string Vendor { get; init; } = "None";
     public int VendorId { get; init; }
-    /// <summary>Begins with "OpenGL ES 3", which the game reads.</summary>
+    /// <summary>The graphics API. Starts with "OpenGL ES 3", which the game checks.</summary>
     public string Version { get; init; } = "OpenGL ES 3.0";
     public int MemoryMegabytes { get; init; }
-    /// <summary>Major version times ten plus minor version of the shader language.</summary>
+    /// <summary>The shader version: 10 times the major version plus the minor version.</summary>
     public int ShaderLevel { get; init; } = 35;
     public int MaxTextureSize { get; init; } = 4096;
-    /// <summary>Textures whose sides are not powers of two.</summary>
+    /// <summary>The support for textures whose size isn't a power of two.</summary>
     public NpotSupport Npot { get; init; } = NpotSupport.Full;
     public int RenderTargets { get; init; } = 4;
     public bool Textures3D { get; init; } = true;
@@ -25,6 +25,6 @@ public sealed record GraphicsInfo
     public bool RenderToCubemap { get; init; } = true;
     public bool Shadows { get; init; } = true;
     public bool SparseTextures { get; init; }
-    /// <summary>Width and height of the display in pixels.</summary>
+    /// <summary>The display's resolution in pixels.</summary>
     public (int Width, int Height) Display { get; init; } = (1334, 750);
 }

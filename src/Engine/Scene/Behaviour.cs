@@ -3,13 +3,13 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-/// <summary>A component with hooks that repeat, and with routines. Its hooks run while it is enabled and active.</summary>
+/// <summary>A component with per-frame hooks and coroutines. The hooks are only called while it is enabled and active.</summary>
 public abstract class Behaviour : Component
 {
-    /// <summary>Set once <see cref="OnStart"/> has run; no repeating hook runs before.</summary>
+    /// <summary>Whether <see cref="OnStart"/> has been called. Per-frame hooks aren't called before that.</summary>
     internal bool IsStarted { get; private set; }
 
-    /// <summary>Runs once, in a later phase than the call that added the component, before any repeating hook.</summary>
+    /// <summary>Called once before the first per-frame hook, but not during the call that adds the component.</summary>
     protected internal virtual void OnStart() { }
 
     protected internal virtual void OnFixedUpdate() { }
@@ -18,19 +18,19 @@ public abstract class Behaviour : Component
 
     protected internal virtual void OnLateUpdate() { }
 
-    /// <summary>Runs once for every event of the immediate GUI, so several times in a frame.</summary>
+    /// <summary>Called for every event of the immediate-mode GUI, so possibly several times per frame.</summary>
     protected internal virtual void OnGui() { }
 
-    /// <summary>The program was paused or goes on.</summary>
+    /// <summary>Called when the program is paused or resumed.</summary>
     protected internal virtual void OnPause() { }
 
-    /// <summary>The window got or lost the focus.</summary>
+    /// <summary>Called when the window gets or loses the focus.</summary>
     protected internal virtual void OnFocus() { }
 
     protected internal virtual void OnQuit() { }
 
     /// <summary>
-    /// Starts a routine. Its first step runs inside this call, every later one when the wait it returned is done;
+    /// Starts a coroutine. Its first step runs within this call; each later one runs when the returned <see cref="Wait"/> is done. Returning
     /// null waits for the next frame.
     /// </summary>
     public Routine Run(IEnumerator<Wait?> steps) => World.Current.Routines.Start(this, steps);

@@ -2,18 +2,18 @@ using System;
 
 namespace Zorva.Engine;
 
-/// <summary>A part of a scene object.</summary>
+/// <summary>The base of components, which define what a scene object does.</summary>
 public abstract class Component : EngineObject
 {
     private bool _enabled = true;
     private bool _created;
 
-    /// <summary>The object that the component belongs to. Unset only in a component made by plain new.</summary>
+    /// <summary>The scene object that the component belongs to. Null only if the component was created with "new" and never added.</summary>
     public SceneObject Owner { get; private set; } = null!;
 
     public Transform Transform => Owner.Transform;
 
-    /// <summary>The name of the object that it belongs to.</summary>
+    /// <summary>The scene object's name.</summary>
     public override string Name
     {
         get => Owner?.Name ?? "";
@@ -31,19 +31,19 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>Enabled and active in the tree, and told so.</summary>
+    /// <summary>Whether the component is enabled and active, and <see cref="OnEnable"/> has been called.</summary>
     public bool IsRunning { get; private set; }
 
     internal bool ShouldRun => _created && _enabled && Owner.ActiveInTree && !IsDying;
 
-    /// <summary>Runs inside the call that adds or copies the component, also on an inactive object.</summary>
+    /// <summary>Called while the component is being added or copied, even on an inactive object.</summary>
     protected internal virtual void OnCreate() { }
 
     protected internal virtual void OnEnable() { }
 
     protected internal virtual void OnDisable() { }
 
-    /// <summary>Runs inside the call that destroys the component, after <see cref="OnDisable"/>.</summary>
+    /// <summary>Called while the component is being destroyed, after <see cref="OnDisable"/>.</summary>
     protected internal virtual void OnDestroy() { }
 
     private protected virtual void OnCreating() { }
@@ -75,11 +75,11 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>False when it was called before.</summary>
+    /// <summary>Calls <see cref="OnDestroy"/>. Returns false if that has already happened.</summary>
     internal bool CallOnDestroy()
     {
         RefreshRunning();
-        // That hook may have destroyed the whole object.
+        // OnDisable may have destroyed the whole object.
         if (!_created) return false;
         _created = false;
         Guard(static c => c.OnDestroy());
@@ -93,7 +93,7 @@ public abstract class Component : EngineObject
         Owner.Remove(this);
     }
 
-    /// <summary>Runs a hook: an error ends this call only.</summary>
+    /// <summary>Calls a hook and logs any exception.</summary>
     private protected void Guard(Action<Component> hook)
     {
         try

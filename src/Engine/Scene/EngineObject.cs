@@ -1,16 +1,18 @@
 namespace Zorva.Engine;
 
-/// <summary>Base of everything that the engine layer hands out: scene objects, components, assets and bundles.</summary>
+/// <summary>The base of all engine objects: scene objects, components, assets and bundles.</summary>
 public abstract class EngineObject
 {
     public virtual string Name { get; set; } = "";
 
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>Set from the start of its destruction, while it still exists for its own hooks.</summary>
+    /// <summary>Whether destruction has started. During its hooks, the object still counts as existing.</summary>
     internal bool IsDying { get; private set; }
 
-    /// <summary>Destroys the object at once, with everything below it. References to it stay and read as absent.</summary>
+    /// <summary>
+    /// Destroys the object immediately, including its descendants. For remaining references, <see cref="EngineObjects.Exists"/> returns false.
+    /// </summary>
     public void Destroy()
     {
         if (IsDying) return;
@@ -19,7 +21,7 @@ public abstract class EngineObject
         IsDestroyed = true;
     }
 
-    /// <summary>Lets go of what the object holds. It still exists during the call.</summary>
+    /// <summary>Called during destruction, to release resources. The object still counts as existing.</summary>
     private protected virtual void OnDestroying() { }
 
     internal void MarkDestroyed() => IsDying = IsDestroyed = true;

@@ -4,6 +4,6 @@ namespace Zorva.Engine;
 
 public static class EngineObjects
 {
-    /// <summary>The one test for absence: false for null and for destroyed objects.</summary>
+    /// <summary>Returns false for null and for destroyed objects. Use this instead of comparing with null.</summary>
     public static bool Exists([NotNullWhen(true)] this EngineObject? o) => o != null && !o.IsDestroyed;
 }

@@ -4,11 +4,11 @@ using System.Reflection;
 
 namespace Zorva.Engine;
 
-/// <summary>Keeps a public field or property out of files and copies.</summary>
+/// <summary>Excludes a public field or property from templates and copies.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NotStoredAttribute : Attribute;
 
-/// <summary>A value of a component or a record that files set and copies take.</summary>
+/// <summary>A field or property of a component or record that can be set in templates and is included in copies.</summary>
 public sealed class StoredField
 {
     private readonly MemberInfo _member;
@@ -30,8 +30,7 @@ public sealed class StoredField
 }
 
 /// <summary>
-/// The values of a type: its public fields and its properties that can be read and written,
-/// those of the base types first.
+/// The public fields and read-write properties of a type, starting with those of its base types.
 /// </summary>
 public sealed class FieldTable
 {

@@ -4,10 +4,10 @@ using System.Reflection;
 
 namespace Zorva.Engine;
 
-/// <summary>The hooks that the frame loop calls. Each is named On... in <see cref="Behaviour"/>.</summary>
+/// <summary>The hooks that the main loop calls. The methods in <see cref="Behaviour"/> have the same names with the prefix "On".</summary>
 internal enum Hook { FixedUpdate, Update, LateUpdate, Gui, Pause, Focus, Quit }
 
-/// <summary>For each hook the behaviours that have it, in the order of their creation.</summary>
+/// <summary>For each hook, the behaviours that implement it, in the order of their creation.</summary>
 internal sealed class HookLists
 {
     private static readonly Hook[] s_hooks = Enum.GetValues<Hook>();
@@ -23,7 +23,7 @@ internal sealed class HookLists
 
     public void AddStart(Behaviour behaviour) => _starts.Add(behaviour);
 
-    /// <summary>Calls a hook of every behaviour that existed before this phase, and starts the new ones first.</summary>
+    /// <summary>Calls a hook on all behaviours that existed before this phase. New ones are started first.</summary>
     public void Run(Hook hook)
     {
         List<Behaviour> list = _lists[(int)hook];

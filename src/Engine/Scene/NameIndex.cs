@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-/// <summary>The objects of the scene by name or tag, each list in the order in which they got it.</summary>
+/// <summary>An index of scene objects by name or tag. Objects with the same name are in the order in which they got it.</summary>
 internal sealed class NameIndex
 {
     private readonly Dictionary<string, List<SceneObject>> _objects = [];
@@ -23,7 +23,7 @@ internal sealed class NameIndex
 
     public void Move(SceneObject o, string from, string to)
     {
-        // In this order a name of null fails before anything has changed.
+        // Add first: a null name throws before anything has changed.
         Add(o, to);
         Remove(o, from);
     }

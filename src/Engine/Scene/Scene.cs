@@ -2,7 +2,7 @@ using System;
 
 namespace Zorva.Engine;
 
-/// <summary>The objects that are in play. Look-ups compare exact characters and answer null for what is absent.</summary>
+/// <summary>The current scene. Lookups are case-sensitive and return null if nothing is found.</summary>
 public static class Scene
 {
     /// <summary>Finds an active object by name, or by a path like "Position/MVP".</summary>
@@ -24,15 +24,15 @@ public static class Scene
     /// <summary>Finds the first active object with a tag.</summary>
     public static SceneObject? FindTag(string tag) => World.Current.Tags.First(tag, includeInactive: false);
 
-    /// <summary>Leaves the scene for that of another name.</summary>
+    /// <summary>Replaces the current scene by another one, given its name.</summary>
     public static void Load(string name)
     {
         if (Resources.FindScene(name) is { } content) Load(content);
     }
 
     /// <summary>
-    /// Destroys all objects but the kept ones, then copies what lies below the template's root. The hooks of the new
-    /// objects run in the order of the template, once all of them exist.
+    /// Destroys all objects except for the kept ones, then creates copies of the template root's children. Their hooks are called in the
+    /// template's order, once all objects exist.
     /// </summary>
     public static void Load(SceneObject content)
     {
@@ -40,7 +40,7 @@ public static class Scene
         SceneObject.CopyAll(content.Transform.ChildList, parent: null);
     }
 
-    /// <summary>Makes an object survive <see cref="Load(string)"/>, as a root of the scene.</summary>
+    /// <summary>Makes an object a root object that isn't destroyed by <see cref="Load(string)"/>.</summary>
     public static void Keep(SceneObject o)
     {
         if (!o.Exists() || !o.InScene) return;

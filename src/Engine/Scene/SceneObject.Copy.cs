@@ -7,8 +7,8 @@ namespace Zorva.Engine;
 public sealed partial class SceneObject
 {
     /// <summary>
-    /// Copies the object with everything below it, a template into the scene. The copy has the same placement below
-    /// its parent. References inside the tree lead to the copies, all others stay. Hooks run when everything is complete.
+    /// Copies the object with all its descendants. Copies of templates are placed in the scene. The copy has the same local transform.
+    /// References within the copied tree are redirected to the copies. Hooks are called once everything is copied.
     /// </summary>
     public SceneObject Copy(SceneObject? parent = null)
     {
@@ -17,7 +17,7 @@ public sealed partial class SceneObject
         return (SceneObject)CopyAll([Transform], parent)[this];
     }
 
-    /// <summary>Copies several trees as one, and gives the copy of everything in them.</summary>
+    /// <summary>Copies several trees at once. Returns the copy of each object and component.</summary>
     internal static Dictionary<object, object> CopyAll(List<Transform> sources, SceneObject? parent)
     {
         Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
@@ -66,7 +66,7 @@ public sealed partial class SceneObject
         Array array => CopyItems((IList)array.Clone(), copies, ofTemplate),
         IList when value.GetType().IsGenericType && value.GetType().GetGenericTypeDefinition() == typeof(List<>) =>
             CopyItems((IList)Activator.CreateInstance(value.GetType(), value)!, copies, ofTemplate),
-        // What a template's file describes belongs to each copy. A live component may refer to anything in the game, and that stays.
+        // Records described in a template's file are copied. In a live component, they may refer to anything in the game, so they are shared.
         _ when ofTemplate && value.GetType().GetConstructor(Type.EmptyTypes) != null => CopyRecord(value, copies),
         _ => value,
     };

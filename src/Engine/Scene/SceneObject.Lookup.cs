@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-// Look-ups compare names by their exact characters, and answer null for what is absent without a word in the log.
+// Lookups are case-sensitive. If nothing is found, they return null without logging an error.
 public sealed partial class SceneObject
 {
     public T? Get<T>() where T : class
@@ -24,7 +24,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>Finds a component by the name of its type, with or without the namespace.</summary>
+    /// <summary>Finds a component by its class name, with or without the namespace.</summary>
     public Component? Get(string typeName)
     {
         foreach (Component component in _components)
@@ -39,7 +39,7 @@ public sealed partial class SceneObject
 
     public Component GetOrAdd(Type type) => Get(type) ?? Add(type);
 
-    /// <summary>The components of a type on this object and below it: itself first, then depth first.</summary>
+    /// <summary>Returns all components of a type on this object and its descendants, in depth-first order.</summary>
     public IEnumerable<T> Below<T>(bool includeInactive = false) where T : class
     {
         List<T> found = [];
@@ -47,7 +47,7 @@ public sealed partial class SceneObject
         return found;
     }
 
-    /// <summary>As <see cref="Below{T}(bool)"/>, added to the caller's list.</summary>
+    /// <summary>Like <see cref="Below{T}(bool)"/>, but appends the components to an existing list.</summary>
     public void Below<T>(List<T> found, bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInTree) return;
@@ -58,7 +58,7 @@ public sealed partial class SceneObject
         foreach (Transform child in Transform.ChildList) child.Owner.Below(found, includeInactive);
     }
 
-    /// <summary>The first component of a type on this object or below it.</summary>
+    /// <summary>Returns the first component of a type on this object or its descendants, or null.</summary>
     public T? First<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInTree) return null;
@@ -70,7 +70,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>Finds a direct child by name, or one further down by a path like "a/b". Inactive ones too.</summary>
+    /// <summary>Finds a child by name, or a deeper descendant by a path like "a/b". Includes inactive ones.</summary>
     public SceneObject? Child(string nameOrPath) => Walk(nameOrPath, includeInactive: true);
 
     internal SceneObject? Walk(ReadOnlySpan<char> path, bool includeInactive)
@@ -87,10 +87,10 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>The names from the top of the scene down to this object.</summary>
+    /// <summary>Returns the object's full path: the names of all its ancestors and its own.</summary>
     public string GetPath(string separator = "/") => Parent == null ? _name : Parent.GetPath(separator) + separator + _name;
 
-    /// <summary>Finds an object by name in this subtree: itself first, then depth first.</summary>
+    /// <summary>Finds an object by name in this subtree, in depth-first order.</summary>
     public SceneObject? FindDeep(string name, bool includeInactive)
     {
         if (!includeInactive && !ActiveInTree) return null;

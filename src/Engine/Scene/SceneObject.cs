@@ -4,7 +4,8 @@ using System.Collections.Generic;
 namespace Zorva.Engine;
 
 /// <summary>
-/// A node of the scene, or of a template: a tree outside the scene, where no hook runs and no scene look-up reaches.
+/// A node in the scene or in a template. Templates aren't part of the scene: their hooks aren't called, and lookups in the scene don't
+/// find them.
 /// </summary>
 public sealed partial class SceneObject : EngineObject
 {
@@ -13,7 +14,7 @@ public sealed partial class SceneObject : EngineObject
     private string _tag = "";
     private bool _active = true;
 
-    /// <summary>Makes an empty object at the origin of its parent, or of the scene if that is absent.</summary>
+    /// <summary>Creates an empty object at the origin of its parent, or of the scene if there is no parent.</summary>
     public SceneObject(string name, SceneObject? parent = null)
         : this(name, parent.Exists() ? parent : null, !parent.Exists() || parent.InScene) { }
 
@@ -29,12 +30,12 @@ public sealed partial class SceneObject : EngineObject
         if (inScene) World.Current.Enter(this);
     }
 
-    /// <summary>Makes the root of a new template.</summary>
+    /// <summary>Creates the root of a new template.</summary>
     public static SceneObject NewTemplate(string name) => new(name, null, inScene: false);
 
     public Transform Transform { get; }
 
-    /// <summary>False in a template.</summary>
+    /// <summary>Whether the object is in the scene, not in a template.</summary>
     public bool InScene { get; }
 
     public SceneObject? Parent => Transform.Parent?.Owner;
@@ -54,7 +55,7 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Empty for an object without a tag.</summary>
+    /// <summary>The tag, or an empty string.</summary>
     public string Tag
     {
         get => _tag;
@@ -66,7 +67,7 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>The object's own flag. Hiding an object hides everything below it.</summary>
+    /// <summary>Whether the object itself is active. Deactivating it also deactivates all its descendants.</summary>
     public bool Active
     {
         get => _active;
@@ -78,7 +79,7 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Whether the object and all above it are active.</summary>
+    /// <summary>Whether the object and all its ancestors are active.</summary>
     public bool ActiveInTree { get; private set; }
 
     public T Add<T>() where T : Component, new() => (T)Add(new T());
@@ -102,8 +103,8 @@ public sealed partial class SceneObject : EngineObject
     internal void Remove(Component component) => _components.Remove(component);
 
     /// <summary>
-    /// Brings the flags of the subtree up to date, then tells the components that started or stopped running.
-    /// Their hooks may change the tree again, so they are gathered first.
+    /// Updates the active state of the subtree, then calls the hooks of all components that have become enabled or disabled. These are
+    /// collected first, as their hooks may change the tree.
     /// </summary>
     internal void RefreshActivity()
     {
@@ -135,14 +136,14 @@ public sealed partial class SceneObject : EngineObject
         if (InScene)
         {
             RefreshActivity();
-            // Again for what the hooks added.
+            // Repeat, as the hooks may have added components.
             while (CallDestroyHooks()) { }
         }
         Transform.Leave();
         Bury();
     }
 
-    /// <summary>False when everything had its hook already.</summary>
+    /// <summary>Calls OnDestroy on all components in the subtree. Returns false if it had already been called on all of them.</summary>
     private bool CallDestroyHooks()
     {
         bool called = false;
@@ -152,7 +153,7 @@ public sealed partial class SceneObject : EngineObject
         int end = dying.Count;
         for (int i = first; i < end; i++)
         {
-            // A hook may have moved an object to safety.
+            // A hook may have moved the object to another parent.
             if (dying[i].Transform.IsBelow(Transform)) called |= dying[i].CallOnDestroy();
         }
         dying.RemoveRange(first, end - first);
@@ -165,7 +166,7 @@ public sealed partial class SceneObject : EngineObject
         foreach (Transform child in Transform.ChildList) child.Owner.Gather(all);
     }
 
-    /// <summary>Marks the subtree as destroyed, after every hook has run.</summary>
+    /// <summary>Marks the subtree as destroyed, after all hooks have been called.</summary>
     private void Bury()
     {
         if (InScene) World.Current.Leave(this);

@@ -4,20 +4,20 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>What an object keeps of its placement under a new parent.</summary>
+/// <summary>What an object keeps when its parent changes.</summary>
 public enum Keep
 {
-    /// <summary>Its place in the scene.</summary>
+    /// <summary>Its position in the world.</summary>
     World,
-    /// <summary>Its place relative to the parent. It takes the parent's layer.</summary>
+    /// <summary>Its local transform. It gets the parent's layer.</summary>
     Local,
-    /// <summary>Nothing: it lies at the parent's origin. It takes the parent's layer.</summary>
+    /// <summary>Nothing: its local transform is reset. It gets the parent's layer.</summary>
     Nothing,
 }
 
 /// <summary>
-/// Place, rotation and scale of an object, and its place in the tree.
-/// Left-handed, y up: forward is +z, right is +x. Yaw grows clockwise seen from above, positive pitch looks down.
+/// The position, rotation and scale of an object, and its parent and children. Coordinates are left-handed with y up: forward is +z, right
+/// is +x. Yaw increases clockwise as seen from above; a positive pitch looks down.
 /// </summary>
 public sealed class Transform : Component
 {
@@ -27,14 +27,14 @@ public sealed class Transform : Component
     private Matrix4x4 _world;
     private Quaternion _worldRotation;
 
-    // Valid only while those of all ancestors are.
+    // Whether the cached world matrix is valid. Only true if that applies to all ancestors, too.
     private bool _worldValid;
 
-    // The angles that were last written and the rotation they gave: a rotation alone doesn't tell them at a pitch of 90 degrees.
+    // The Euler angles last set, and the resulting rotation. At a pitch of 90 degrees they can't be recovered from the rotation.
     private Vector3 _euler;
     private Quaternion _eulerRotation = Quaternion.Identity;
 
-    // Each object comes with its own.
+    // Only created by SceneObject.
     internal Transform() { }
 
     public Transform? Parent { get; private set; }
@@ -75,7 +75,7 @@ public sealed class Transform : Component
         }
     }
 
-    /// <summary>Degrees around x, y and z, applied z first, then x, then y. Reads 0 to 360.</summary>
+    /// <summary>The local Euler angles in degrees, applied in the order z, x, y. Returned in the range from 0 to 360.</summary>
     public Vector3 LocalEuler
     {
         get => EulerOf(_rotation);
@@ -103,7 +103,7 @@ public sealed class Transform : Component
         set => LocalRotation = Parent == null ? value : Quaternion.Conjugate(Parent.Rotation) * value;
     }
 
-    /// <summary>As <see cref="LocalEuler"/>, in the scene.</summary>
+    /// <summary>Like <see cref="LocalEuler"/>, but in world space.</summary>
     public Vector3 Euler
     {
         get => EulerOf(Rotation);
@@ -115,7 +115,7 @@ public sealed class Transform : Component
         }
     }
 
-    /// <summary>The size in the scene along the object's own axes.</summary>
+    /// <summary>The scale in world space, along the object's own axes.</summary>
     public Vector3 Scale
     {
         get
@@ -143,7 +143,7 @@ public sealed class Transform : Component
         }
     }
 
-    /// <summary>All zero where an object of no size makes it impossible.</summary>
+    /// <summary>The inverse of <see cref="LocalToWorld"/>, or all zeros if the object has a scale of 0.</summary>
     public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out Matrix4x4 inverse) ? inverse : default;
 
     public int SiblingIndex
@@ -158,7 +158,7 @@ public sealed class Transform : Component
         }
     }
 
-    /// <summary>Moves the object below another, or to the top of the scene if that is absent.</summary>
+    /// <summary>Changes the object's parent. Null makes it a root object.</summary>
     public void SetParent(Transform? parent, Keep keep)
     {
         if (!parent.Exists()) parent = null;
@@ -192,7 +192,7 @@ public sealed class Transform : Component
         Owner.RefreshActivity();
     }
 
-    /// <summary>Puts the object at the origin of its parent, unturned and at its own size.</summary>
+    /// <summary>Resets the local position, rotation and scale.</summary>
     public void Reset()
     {
         _position = Vector3.Zero;
@@ -200,7 +200,7 @@ public sealed class Transform : Component
         LocalRotation = Quaternion.Identity;
     }
 
-    /// <summary>Turns the forward axis to a point in the scene.</summary>
+    /// <summary>Rotates the object so that its forward axis points to a position in the world.</summary>
     public void LookAt(Vector3 point, Vector3 up) => Rotation = Rotations.Look(point - Position, up);
 
     internal void CopyPlacement(Transform from)
@@ -224,7 +224,7 @@ public sealed class Transform : Component
         Parent = null;
     }
 
-    // An object can't be without its transform.
+    // Destroying the transform destroys the whole object.
     private protected override void OnDestroying() => Owner.Destroy();
 
     internal bool IsBelow(Transform other)

@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Zorva.Engine;
 
-/// <summary>Everything that a running scene changes. A new engine loop starts with a new one.</summary>
+/// <summary>The mutable state of the running scene. Each engine loop starts with a new instance.</summary>
 internal sealed class World
 {
     private static World s_current = new();
@@ -29,7 +29,7 @@ internal sealed class World
     public List<RenderTexture> FreePictures { get; } = [];
     public HashSet<SceneObject> Kept { get; } = [];
 
-    /// <summary>Components that are being told of a change. Nested changes add at the end and clean up after themselves.</summary>
+    /// <summary>Components whose hooks are being called. Used like a stack: nested changes append their own entries and remove them afterwards.</summary>
     public List<Component> Changed { get; } = [];
 
     public void Enter(SceneObject o) => Names.Add(o, o.Name);
@@ -43,7 +43,7 @@ internal sealed class World
 
     public void DestroyAll(bool butKept)
     {
-        // Searched anew each time: hooks destroy other objects and make new ones meanwhile.
+        // Search again each time, as hooks may destroy and create other objects.
         while (Roots.Find(r => !r.Owner.IsDying && !(butKept && Kept.Contains(r.Owner))) is { } root) root.Owner.Destroy();
     }
 }

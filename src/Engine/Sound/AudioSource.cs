@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>Plays one clip at a time, equally loud wherever its object stands. It falls silent with its object.</summary>
+/// <summary>Plays one clip at a time. The volume doesn't depend on the object's position. Stops when the object is deactivated.</summary>
 public sealed class AudioSource : Component
 {
     private ISound? _sound;
@@ -9,7 +9,7 @@ public sealed class AudioSource : Component
     public AudioClip? Clip { get; set; }
     public bool Loop { get; set; }
 
-    /// <summary>Begins anew, or goes on after <see cref="Pause"/>.</summary>
+    /// <summary>Plays the clip from the start, or resumes it after <see cref="Pause"/>.</summary>
     public void Play()
     {
         if (_paused)

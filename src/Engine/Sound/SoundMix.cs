@@ -2,19 +2,19 @@ using System;
 
 namespace Zorva.Engine;
 
-/// <summary>Adds up voices to a wave.</summary>
+/// <summary>Synthesizes voices and mixes them into a waveform.</summary>
 internal sealed class SoundMix(float seconds)
 {
     private const int Rate = 32000;
 
-    // Within so few samples pitches and filters stay as they are.
+    // Pitches and filters are updated once per this many samples.
     private const int Step = 32;
 
-    // No player takes a file without any.
+    // At least one sample, as audio players reject empty files.
     private readonly float[] _samples = new float[Math.Max((int)MathF.Ceiling(seconds * Rate), 1)];
     private uint _noise = 2463534242;
 
-    /// <param name="pitch">In Hertz, at the beginning and at the end.</param>
+    /// <param name="pitch">The frequency in Hz at the start and at the end.</param>
     public void Add(Voice voice, float at, float length, (float From, float To) pitch)
     {
         int start = (int)(at * Rate), count = Math.Min((int)(length * Rate), _samples.Length - start);
@@ -41,7 +41,7 @@ internal sealed class SoundMix(float seconds)
         }
     }
 
-    /// <summary>A whole WAV file of one channel.</summary>
+    /// <summary>Returns the result as a mono WAV file.</summary>
     public byte[] ToWave()
     {
         byte[] file = WaveFile.Make(Rate, 1, _samples.Length);
@@ -73,10 +73,10 @@ internal sealed class SoundMix(float seconds)
         return (time < rise ? time / rise : 1) * share * share;
     }
 
-    // Ears hear shares of a pitch as steps, not Hertz.
+    // Interpolates frequencies exponentially, as human pitch perception is logarithmic.
     private static float Between(float from, float to, float share) => from == to || from <= 0 ? from : from * MathF.Pow(to / from, share);
 
-    /// <summary>Lets low tones through.</summary>
+    /// <summary>A low-pass filter.</summary>
     private struct Filter
     {
         private float _share, _first, _second;

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Zorva.Engine;
 
-/// <summary>WAV files. Makers have dozens of kinds. Players get one, of 16 bits for each sample, with a header that is true.</summary>
+/// <summary>Reads the many variants of WAV files, and converts them to 16-bit PCM with a correct header, which every audio player supports.</summary>
 internal static class WaveFile
 {
     private const int HeaderLength = 44;
@@ -18,7 +18,7 @@ internal static class WaveFile
         left = left[12..];
         while (left.Length >= 8)
         {
-            // Who writes into a pipe can't know how long the sound becomes, and promises too much.
+            // Limit the length: programs that write to a pipe don't know it in advance, and store a value that is too large.
             int length = (int)Math.Min(BinaryPrimitives.ReadUInt32LittleEndian(left[4..]), left.Length - 8);
             ReadOnlySpan<byte> part = left.Slice(8, length);
             if (left.StartsWith("fmt "u8)) format = part;
@@ -27,13 +27,13 @@ internal static class WaveFile
                 byte[] wave = Convert(file, format, part);
                 return () => new AudioClip(".wav", wave);
             }
-            // Each begins at an even place.
+            // Chunks are aligned to even offsets.
             left = left[Math.Min(8 + length + length % 2, left.Length)..];
         }
         throw Refuse(file, "it ends before its sound begins");
     }
 
-    /// <summary>What players get. Its <see cref="Samples"/> are still silent.</summary>
+    /// <summary>Creates a 16-bit WAV file. All <see cref="Samples"/> are 0.</summary>
     public static byte[] Make(int rate, int channels, int samples)
     {
         byte[] wave = new byte[HeaderLength + samples * 2];
@@ -72,7 +72,7 @@ internal static class WaveFile
             ReadOnlySpan<byte> sample = sound.Slice(i * size, size);
             samples[i] = kind == Floats ? Round(size == 4 ? BinaryPrimitives.ReadSingleLittleEndian(sample) : BinaryPrimitives.ReadDoubleLittleEndian(sample))
                 : size == 1 ? (short)(sample[0] - 128 << 8)
-                // Nobody hears what stands before the highest bytes.
+                // Keep only the two most significant bytes.
                 : BinaryPrimitives.ReadInt16LittleEndian(sample[^2..]);
         }
         return wave;

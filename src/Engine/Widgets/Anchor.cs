@@ -3,15 +3,14 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Keeps an object at a side, a corner or the middle of the widget around it, or of the screen. A widget touches
-/// the side from inside.
+/// Aligns an object to an edge, a corner or the centre of the enclosing widget or of the screen. Widgets are placed inside the edge.
 /// </summary>
 public sealed class Anchor : Component
 {
-    /// <summary>-1 is the left or lower side, 0 the middle, 1 the right or upper side.</summary>
+    /// <summary>The alignment on each axis: -1 for left or bottom, 0 for the centre, 1 for right or top.</summary>
     public Vector2 Side { get; set; }
 
-    /// <summary>From there, x to the right and y upwards.</summary>
+    /// <summary>The offset from the aligned position, x to the right and y upwards.</summary>
     public Vector2 Offset { get; set; }
 
     internal void Place(Vector2 centre, Vector2 size)

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-/// <summary>Pictures by name, for sprites.</summary>
+/// <summary>A texture atlas: images for sprites, by name.</summary>
 public sealed class Atlas : Asset
 {
     private readonly Dictionary<string, AtlasEntry> _entries = [];
@@ -14,9 +14,9 @@ public sealed class Atlas : Asset
     public AtlasEntry? Find(string name) => _entries.GetValueOrDefault(name);
 }
 
-/// <summary>A picture in a texture.</summary>
-/// <param name="Area">Pixels of the texture from its upper left corner.</param>
-/// <param name="Border">So many pixels at each edge keep their size when a sprite is larger than the picture.</param>
+/// <summary>An image in an atlas.</summary>
+/// <param name="Area">The image's area in texture pixels, from the upper left corner.</param>
+/// <param name="Border">The width in pixels of the edges that aren't stretched when a sprite is larger than the image.</param>
 public sealed record AtlasEntry(string Name, Texture Texture, Rect Area, float Border = 0)
 {
     public float Width => Area.Width;

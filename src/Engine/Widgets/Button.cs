@@ -1,13 +1,13 @@
 namespace Zorva.Engine;
 
-/// <summary>A click listener that shows its state: brighter under the mouse, sunk while pressed, dimmed while disabled.</summary>
+/// <summary>A click listener that displays its state: brighter under the mouse, lowered while pressed, dimmed while disabled.</summary>
 public sealed class Button : ClickListener
 {
     private static readonly Color s_hovered = new(1.1f, 1.1f, 1.1f);
     private static readonly Color s_pressed = new(0.9f, 0.9f, 0.9f);
     private static readonly Color s_disabled = new(0.6f, 0.6f, 0.6f, 0.6f);
 
-    /// <summary>Name of the picture on the first sprite on or below the button's object.</summary>
+    /// <summary>The image name of the button's first sprite.</summary>
     [NotStored]
     public string NormalSprite
     {
@@ -18,9 +18,9 @@ public sealed class Button : ClickListener
         }
     }
 
-    /// <summary>Colours everything on and below the object.</summary>
+    /// <summary>The tint for all widgets of the button.</summary>
     internal Color Tint => !Enabled ? s_disabled : Pressed ? s_pressed : Hovered ? s_hovered : Color.White;
 
-    /// <summary>How far everything on and below the object is moved down.</summary>
+    /// <summary>How far all widgets of the button are moved down.</summary>
     internal float Sunk => Enabled && Pressed ? 4 : 0;
 }

@@ -1,17 +1,19 @@
 namespace Zorva.Engine;
 
-/// <summary>Takes the fingers that touch a widget on or below its object. Disabled, it still takes them, but reports no click.</summary>
+/// <summary>Receives clicks and touches on the widgets of its object. While disabled, it still blocks them, but reports no clicks.</summary>
 public class ClickListener : Component
 {
-    /// <summary>A finger went down and up on the object, which the callbacks receive.</summary>
+    /// <summary>Raised after a press and release on the object. The callbacks receive the object.</summary>
     public WidgetEvent Clicked { get; } = new();
 
-    /// <summary>Whether a finger that went down on the object rests on it.</summary>
+    /// <summary>Whether the object is being pressed.</summary>
     public bool Pressed { get; internal set; }
 
-    /// <summary>Whether the mouse points at the object.</summary>
+    /// <summary>Whether the mouse pointer is over the object.</summary>
     public bool Hovered { get; internal set; }
 
-    /// <summary>A script's callback mostly holds the object: as long as the object held the callback too, both would stay for ever.</summary>
+    /// <summary>
+    /// Removes the callbacks. Lua functions usually reference the object, and such a cycle between Lua and C# would never be garbage collected.
+    /// </summary>
     protected internal override void OnDestroy() => Clicked.Clear();
 }

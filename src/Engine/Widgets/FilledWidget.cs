@@ -3,12 +3,13 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <param name="first">The first corner that the widget has added.</param>
+/// <summary>Modifies the vertices that a widget has created.</summary>
+/// <param name="first">The index of the widget's first vertex.</param>
 public delegate void WidgetFilled(Widget widget, int first, List<Vector3> places, List<Vector2> uv, List<Color> colours);
 
 /// <summary>
-/// A sprite that gives its corners itself, four for each rectangle: lower left, upper left, upper right, lower right. Places
-/// count from its middle, and texture places from the lower left.
+/// A sprite that creates its own vertices, four for each quad: lower left, upper left, upper right, lower right. Positions are relative to
+/// the centre, and texture coordinates to the lower left.
 /// </summary>
 public abstract class FilledWidget : Sprite
 {
@@ -16,12 +17,12 @@ public abstract class FilledWidget : Sprite
     private readonly List<Vector2> _uv = [], _uv2 = [];
     private readonly List<Color> _colours = [];
 
-    /// <summary>Its shader decides what shows of the picture, and may ask for the second texture places.</summary>
+    /// <summary>The material for drawing. Its shader may use the second set of texture coordinates.</summary>
     public Material? SharedMaterial { get; set; }
 
     public override Material? Material => SharedMaterial;
 
-    /// <summary>The colour that it shows, tinted by what it is part of.</summary>
+    /// <summary>The widget's colour, including the tint of its parents.</summary>
     protected Color DrawingColor { get; private set; } = Color.White;
 
     protected abstract void Fill(List<Vector3> places, List<Vector2> uv, List<Color> colours, List<Vector2> uv2);

@@ -6,25 +6,25 @@ namespace Zorva.Engine;
 
 public enum GridArrangement { Horizontal, Vertical, CellSnap }
 
-/// <summary>Lays the objects below its own in rows and columns, again whenever it is asked to.</summary>
+/// <summary>Arranges its object's children in rows and columns.</summary>
 public class Grid : Behaviour
 {
     private readonly List<Transform> _children = [];
 
     public GridArrangement Arrangement { get; set; }
 
-    /// <summary>After so many a new line begins; 0: never.</summary>
+    /// <summary>The number of cells per line, or 0 for a single line.</summary>
     public int MaxPerLine { get; set; }
     public float CellWidth { get; set; } = 200;
     public float CellHeight { get; set; } = 200;
 
-    /// <summary>What of the grid lies at its object: 0, 0 is the lower left corner and 1, 1 the upper right one.</summary>
+    /// <summary>The point of the grid that is placed at the object's position: (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
     public Vector2 Pivot { get; set; } = new(0, 1);
 
-    /// <summary>Lets things glide to their places.</summary>
+    /// <summary>Whether children move smoothly to their new positions.</summary>
     public bool AnimateSmoothly { get; set; }
 
-    /// <summary>Set to lay everything out with the next picture.</summary>
+    /// <summary>Set this to update the layout in the next frame.</summary>
     [NotStored]
     public bool RepositionNow { get; set; } = true;
 
@@ -43,7 +43,7 @@ public class Grid : Behaviour
         ResetPosition(_children);
     }
 
-    /// <summary>Puts each thing in its cell.</summary>
+    /// <summary>Moves each child to its cell.</summary>
     protected virtual void ResetPosition(IReadOnlyList<Transform> children)
     {
         RepositionNow = false;
@@ -60,7 +60,7 @@ public class Grid : Behaviour
         MoveToPivot(longest, column == 0 ? line - 1 : line);
     }
 
-    /// <summary>The middle of the nearest cell.</summary>
+    /// <summary>Returns the centre of the nearest cell.</summary>
     protected Vector3 Snap(Vector3 place) => new(
         CellWidth > 0 ? MathF.Round(place.X / CellWidth) * CellWidth : place.X,
         CellHeight > 0 ? MathF.Round(place.Y / CellHeight) * CellHeight : place.Y,
@@ -72,8 +72,8 @@ public class Grid : Behaviour
         else child.LocalPosition = place;
     }
 
-    /// <param name="longest">The last column of the longest line.</param>
-    /// <param name="lines">The last line.</param>
+    /// <param name="longest">The index of the last cell in the longest line.</param>
+    /// <param name="lines">The index of the last line.</param>
     protected void MoveToPivot(int longest, int lines)
     {
         if (Pivot == new Vector2(0, 1)) return;

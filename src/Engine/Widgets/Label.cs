@@ -5,23 +5,23 @@ namespace Zorva.Engine;
 
 public enum TextAlign { Center, Left, Right }
 
-/// <summary>Text in the middle of the widget's height. Where it is wider than the widget, it runs over its sides or shrinks.</summary>
+/// <summary>A vertically centred text. If it is wider than the widget, it overflows at the sides or shrinks.</summary>
 public class Label : Widget
 {
-    /// <summary>None shows as an empty one.</summary>
+    /// <summary>The text. Null is treated as an empty string.</summary>
     [AllowNull]
     public string Text { get; set => field = value ?? ""; } = "";
 
     public float FontSize { get; set; } = 24;
     public TextAlign Align { get; set; }
 
-    /// <summary>Its letters get as small as the widget's width asks for.</summary>
+    /// <summary>Whether the font size is reduced until the text fits the widget's width.</summary>
     public bool Shrinks { get; set; }
 
-    /// <summary>A dark line around the letters keeps them readable over anything.</summary>
+    /// <summary>Whether the text has a dark outline, to be readable on any background.</summary>
     public bool Outlined { get; set; }
 
-    /// <summary>Makes the widget as large as its text, so that an anchor places the letters themselves.</summary>
+    /// <summary>Sets the widget's size to that of its text, so that an anchor aligns the text itself.</summary>
     public void Fit()
     {
         Vector2 extent = Font.Default.Measure(Text, FontSize);

@@ -1,13 +1,13 @@
 namespace Zorva.Engine;
 
-/// <summary>Shows a whole texture; without one, nothing.</summary>
+/// <summary>Displays a whole texture.</summary>
 public class Picture : Widget
 {
     public Texture? MainTexture { get; set; }
 
     protected internal override void Paint(Painter2D painter, in WidgetPlace place)
     {
-        // A battle's end destroys its assets while the results still show them.
+        // The texture may be null: when a battle ends, its assets are destroyed while the results screen is still showing them.
         if (MainTexture is { } texture) painter.Quad(place.Area, place.Color, texture);
     }
 }

@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>A label whose text names one picture of an atlas, for glyphs that no font has.</summary>
+/// <summary>A label that displays an image from an atlas, given by its text. For symbols that fonts don't contain.</summary>
 public sealed class PictureLabel : Label
 {
     public Atlas? Atlas { get; set; }

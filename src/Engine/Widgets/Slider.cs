@@ -2,12 +2,12 @@ using System;
 
 namespace Zorva.Engine;
 
-/// <summary>Shows a number from 0 on as the share of a sprite that is filled.</summary>
+/// <summary>A progress bar: displays a value by partially filling a sprite.</summary>
 public sealed class Slider : Component
 {
     public Sprite? Fill { get; set; }
 
-    /// <summary>At this value the sprite is full.</summary>
+    /// <summary>The value for a full bar.</summary>
     public float MaxValue { get; set; } = 100;
 
     public float Value

@@ -3,14 +3,14 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>Lets its object glide to a place, quickly at first, and rests when it is there.</summary>
+/// <summary>Moves its object smoothly to a target position, decelerating, and then disables itself.</summary>
 public sealed class SpringPosition : Behaviour
 {
     private const float Step = 0.001f;
 
     public Vector3 Target { get; set; }
 
-    /// <summary>The share of the way that is left shrinks by so many thousandths in each millisecond.</summary>
+    /// <summary>The speed: the remaining distance shrinks by this many thousandths per millisecond.</summary>
     public float Strength { get; set; } = 10;
 
     public static void Begin(SceneObject moved, Vector3 target, float strength)

@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zorva.Engine;
 
-/// <summary>Shows a picture of an atlas by its name; without one, nothing.</summary>
+/// <summary>Displays an image from an atlas.</summary>
 public class Sprite : Widget
 {
     public Atlas? Atlas { get; set; }
@@ -11,13 +11,13 @@ public class Sprite : Widget
     [AllowNull]
     public string SpriteName { get; set => field = value ?? ""; } = "";
 
-    /// <summary>The share that shows, from the left. Nothing shows at 0 and below.</summary>
+    /// <summary>The visible part of the sprite, from the left: 0 for nothing, 1 for all.</summary>
     public float FillAmount { get; set; } = 1;
 
-    /// <summary>The share that shows counts from below.</summary>
+    /// <summary>Whether <see cref="FillAmount"/> applies from the bottom instead of the left.</summary>
     public bool Rises { get; set; }
 
-    /// <summary>The picture with its size.</summary>
+    /// <summary>The image, or null if it doesn't exist.</summary>
     public AtlasEntry? Entry => Atlas?.Find(SpriteName);
 
     protected internal override void Paint(Painter2D painter, in WidgetPlace place)
@@ -32,7 +32,7 @@ public class Sprite : Widget
         ? area with { Y = area.Y + area.Height * (1 - FillAmount), Height = area.Height * FillAmount }
         : area with { Width = area.Width * FillAmount };
 
-    /// <summary>Shows the same picture as another one.</summary>
+    /// <summary>Displays the same image as another sprite.</summary>
     public void ShowAs(Sprite? other)
     {
         if (other == null) return;
@@ -46,7 +46,7 @@ public class Sprite : Widget
         else PaintPart(painter, place, entry, place.Area, entry.Area);
     }
 
-    /// <summary>Corners keep their size, edges stretch along their length, and the middle fills the rest.</summary>
+    /// <summary>Draws a nine-slice sprite: corners keep their size, edges are stretched in one direction, and the centre in both.</summary>
     private static void PaintSliced(Painter2D painter, in WidgetPlace place, AtlasEntry entry)
     {
         Rect area = place.Area, from = entry.Area;

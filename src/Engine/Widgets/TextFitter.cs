@@ -1,11 +1,11 @@
 namespace Zorva.Engine;
 
-/// <summary>Makes a widget as wide as the label beside this component needs it, such as a bubble around what is said.</summary>
+/// <summary>Adapts a widget's width to the label on the same object, for example for a speech bubble.</summary>
 public sealed class TextFitter : Component
 {
     public Widget? Frame { get; set; }
 
-    /// <summary>At each side of the text.</summary>
+    /// <summary>The margin at each side of the text.</summary>
     public float Margin { get; set; } = 12;
 
     public void Fit()

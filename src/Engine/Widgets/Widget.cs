@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// A part of the screen's interface. Its object's transform places the centre, in design pixels from the middle
-/// of the screen, x to the right and y upwards. Widgets show below an object with a <see cref="WidgetRoot"/>.
+/// The base of UI elements. The object's transform sets the position of the widget's centre, in design pixels from the centre of the
+/// screen, x to the right and y upwards. Only widgets below a <see cref="WidgetRoot"/> are displayed.
 /// </summary>
 public abstract class Widget : Component
 {
     public float Width { get; set; } = 100;
     public float Height { get; set; } = 100;
 
-    /// <summary>Within a panel greater depths lie in front, and equal ones in the order of the tree.</summary>
+    /// <summary>Within a panel, widgets with a greater depth are in front. Equal ones are drawn in the order of the tree.</summary>
     public int Depth { get; set; }
 
     public Color Color { get; set; } = Color.White;
@@ -23,25 +23,25 @@ public abstract class Widget : Component
         set => Color = Color with { A = value };
     }
 
-    /// <summary>Where it came in the last picture: later ones are drawn over earlier ones. -1 before the first.</summary>
+    /// <summary>The widget's position in the drawing order of the last frame, or -1 before the first one.</summary>
     [NotStored]
     public int RenderQueue { get; internal set; } = -1;
 
-    /// <summary>The depth of its panel in the last picture.</summary>
+    /// <summary>The depth of the widget's panel in the last frame.</summary>
     [NotStored]
     public int SortingOrder { get; internal set; } = -1;
 
-    /// <summary>Changes what a <see cref="FilledWidget"/> is about to show.</summary>
+    /// <summary>Called to modify the vertices of a <see cref="FilledWidget"/>.</summary>
     [NotStored]
     public WidgetFilled? Filled { get; set; }
 
-    /// <summary>What it is drawn with; none for most.</summary>
+    /// <summary>The material for drawing. Null for most widgets.</summary>
     public virtual Material? Material => null;
 
-    /// <summary>Tells that what it shows has changed.</summary>
+    /// <summary>Call this after changing the widget's content.</summary>
     public virtual void MarkAsChanged() { }
 
-    /// <summary>Everything on and below an object, in that object's own space.</summary>
+    /// <summary>Returns the bounding rectangle of all widgets on an object and its descendants, in the object's local space.</summary>
     public static Rect BoundsOf(SceneObject o)
     {
         Vector2 low = new(float.PositiveInfinity), high = -low;
@@ -62,15 +62,15 @@ public abstract class Widget : Component
         foreach (Transform child in o.Transform.Children) Measure(child.Owner, toLocal, ref low, ref high);
     }
 
-    /// <summary>Runs before each picture in which it shows.</summary>
+    /// <summary>Called before each rendered frame in which the widget is visible.</summary>
     protected internal virtual void OnPicture() { }
 
-    /// <summary>Paints the widget at its place.</summary>
+    /// <summary>Draws the widget.</summary>
     protected internal abstract void Paint(Painter2D painter, in WidgetPlace place);
 }
 
-/// <summary>How a widget shows.</summary>
-/// <param name="Area">Pixels of the painter, from the upper left corner.</param>
-/// <param name="Scale">Pixels of the painter for one unit of the widget.</param>
-/// <param name="Color">The widget's own colour, tinted by what it is part of.</param>
+/// <summary>Where and how to draw a widget.</summary>
+/// <param name="Area">The area in design pixels, from the upper left corner of the window.</param>
+/// <param name="Scale">Design pixels per unit of the widget.</param>
+/// <param name="Color">The widget's colour, including the tint of its parents.</param>
 public readonly record struct WidgetPlace(Rect Area, float Scale, Color Color);

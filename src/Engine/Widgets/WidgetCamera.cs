@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>Turns fingers into clicks on what lies topmost under them. Disabled, it lets none reach the interface.</summary>
+/// <summary>Dispatches touches and clicks to the topmost widgets. While disabled, the UI receives no input.</summary>
 public sealed class WidgetCamera : Behaviour
 {
     private readonly WidgetLayers _layers = new();
@@ -53,7 +53,7 @@ public sealed class WidgetCamera : Behaviour
         if (inside && held.Enabled) held.Clicked.Raise(held.Owner);
     }
 
-    /// <summary>What a finger would press there, in pixels of the window from its lower left.</summary>
+    /// <summary>Returns the click listener at a position, given in window pixels from the lower left, or null.</summary>
     public ClickListener? Under(Vector2 position)
     {
         _layers.Collect();

@@ -2,15 +2,16 @@ using System;
 
 namespace Zorva.Engine;
 
-/// <summary>The callbacks of one event of the screen's interface, run in the order in which they were added.</summary>
+/// <summary>A UI event with its callbacks, which are called in the order in which they were added.</summary>
 public sealed class WidgetEvent
 {
     private readonly record struct Entry(Action<SceneObject> Callback, bool Once);
 
-    // Replaced as a whole, so that callbacks may add and remove others while the event runs.
+    // Replaced instead of modified, so that callbacks can be added and removed while the event is being raised.
     private Entry[] _entries = [];
 
-    /// <summary>The same callback added twice runs twice. One that runs once leaves the list before its call.</summary>
+    /// <summary>Adds a callback. If added twice, it is called twice.</summary>
+    /// <param name="once">Whether to remove the callback before its first call.</param>
     public void Add(Action<SceneObject> callback, bool once = false) => _entries = [.. _entries, new Entry(callback, once)];
 
     public void Remove(Action<SceneObject> callback)
@@ -21,7 +22,7 @@ public sealed class WidgetEvent
 
     public void Clear() => _entries = [];
 
-    /// <summary>An error in one callback is logged, and the others still run.</summary>
+    /// <summary>Calls all callbacks. Exceptions are logged and don't affect the others.</summary>
     public void Raise(SceneObject source)
     {
         Entry[] entries = _entries;

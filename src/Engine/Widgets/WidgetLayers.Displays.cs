@@ -4,10 +4,11 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-// What hovers over the scene.
+// Widgets that are attached to positions in the scene, such as health bars.
 internal sealed partial class WidgetLayers
 {
-    // What hangs far above the picture is hidden on purpose. Nothing is as large as this, in pixels.
+    // The distance in pixels from the screen's edge at which such widgets are skipped. No widget is larger than this. Some are hidden on
+    // purpose by moving them far away.
     private const float Margin = 300;
 
     public void CollectDisplays()
@@ -37,8 +38,8 @@ internal sealed partial class WidgetLayers
     }
 
     /// <summary>
-    /// Pixels for a unit of the scene where the middle of the picture meets the ground. As displays have this size anywhere,
-    /// their bars can be compared, and their letters don't grow and shrink while a role runs.
+    /// Returns the size in pixels of a world unit, measured on the ground at the centre of the screen. All widgets in the scene use this
+    /// scale, whatever their distance, so that health bars are comparable and names don't change their size while a role moves.
     /// </summary>
     private static float UnitOf(Camera camera)
     {
@@ -47,13 +48,13 @@ internal sealed partial class WidgetLayers
         return DesignSpace.Size.Y / 2 * camera.Projection().M22 / distance;
     }
 
-    /// <summary>Lays a display flat on the picture, around where its place shows. False when that is outside.</summary>
+    /// <summary>Projects a widget's position to the screen, where the widget is drawn flat. Returns false if it is off-screen.</summary>
     private bool Face(Camera camera, float unit, Vector3 place)
     {
         Vector3 pixel = camera.WorldToScreen(place);
         Vector2 at = new(pixel.X, pixel.Y), window = Device.ScreenSize;
         if (pixel.Z <= 0 || at.X < -Margin || at.Y < -Margin || at.X > window.X + Margin || at.Y > window.Y + Margin) return false;
-        // On whole pixels, so that all of it moves as one.
+        // Round to whole pixels, so that all parts of the widget move together.
         Vector2 centre = DesignSpace.FromWindow(new Vector2(MathF.Round(at.X), MathF.Round(at.Y)));
         _toRoot = camera.View * Matrix4x4.CreateScale(unit);
         Vector3 flat = Vector3.Transform(place, _toRoot);

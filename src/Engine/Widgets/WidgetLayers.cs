@@ -4,21 +4,21 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>The widgets that show at one moment, from back to front. Its memory is kept from one moment to the next.</summary>
+/// <summary>Collects all visible widgets and sorts them from back to front. The memory is reused in every frame.</summary>
 internal sealed partial class WidgetLayers
 {
     private readonly record struct Entry(Widget Widget, WidgetPlace Place, float Sunk, ClickListener? Listener, int PanelDepth, int Panel, int Order);
 
-    /// <summary>What an object passes on to those below it, in units of the root.</summary>
+    /// <summary>The properties that widgets inherit from their parents, in units of the root.</summary>
     private readonly record struct Surroundings(Vector2 Centre, Vector2 Size, Color Tint, float Sunk, ClickListener? Listener, int PanelDepth, int Panel);
 
     private readonly List<Entry> _entries = [];
     private int _panels;
 
-    // From units of the root to pixels of the painter.
+    // Design pixels per unit of the root.
     private Vector2 _scale;
 
-    // From the scene to units of the root.
+    // Transforms from world space to units of the root.
     private Matrix4x4 _toRoot;
 
     public void Collect()
@@ -31,7 +31,7 @@ internal sealed partial class WidgetLayers
             if (root.InScene) continue;
             Vector2 size = new(root.ManualWidth, root.ManualHeight);
             _scale = EngineOptions.DesignSize / size;
-            // Wider and higher windows show more than the layout, up to where their sides are.
+            // Use the window's actual size, which may be larger than the design size, so that anchors reach the edges.
             Collect(root.Owner, new Surroundings(Vector2.Zero, DesignSpace.Size / _scale, Color.White, 0, null, 0, 0));
         }
         Sort();
@@ -57,13 +57,13 @@ internal sealed partial class WidgetLayers
             }
             catch (Exception e)
             {
-                // One faulty widget must not take the others with it.
+                // A faulty widget must not prevent the others from being drawn.
                 EngineLog.Error(e, entry.Widget);
             }
         }
     }
 
-    /// <summary>The listener of the topmost widget at a point of the painter that has one. The others let fingers through.</summary>
+    /// <summary>Returns the click listener of the topmost widget that has one at a position. Widgets without a listener don't block clicks.</summary>
     public ClickListener? At(Vector2 point)
     {
         for (int i = _entries.Count - 1; i >= 0; i--)

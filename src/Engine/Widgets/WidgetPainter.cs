@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>Paints over the scene what hovers in it, and over that the screen's interface.</summary>
+/// <summary>Draws the widgets in the scene, and on top of them the rest of the UI.</summary>
 internal sealed class WidgetPainter : IFrameModule
 {
     private readonly WidgetLayers _layers = new();

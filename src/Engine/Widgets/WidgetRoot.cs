@@ -1,11 +1,11 @@
 namespace Zorva.Engine;
 
-/// <summary>The top of the screen's interface. The size that its widgets are laid out for fills the screen.</summary>
+/// <summary>The root of a UI tree. Its design size is scaled to fill the screen.</summary>
 public sealed class WidgetRoot : Component
 {
     /// <summary>
-    /// Below it are displays that hover over the scene, each with a panel of its own, from back to front in the order of the
-    /// tree. They show where the main camera sees their places, all in one size, and behind the rest of the interface.
+    /// Whether the widgets are attached to positions in the scene, such as health bars. They are drawn at the same scale, whatever their
+    /// distance, and behind the rest of the UI. Each needs its own panel; they are sorted from back to front in the order of the tree.
     /// </summary>
     public bool InScene { get; set; }
 
