@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.Linq;
+using System.Numerics;
 using System.Text;
 using System.Text.RegularExpressions;
 using Game;
@@ -129,6 +130,33 @@ public sealed class PlayTests : IDisposable
         Assert.True(Shows("MainMenu"));
         Assert.False(Shows("BattlePanel"));
         Assert.DoesNotContain(_log, line => line.Contains("Can not") || line.Contains("rror"));
+    }
+
+    [Fact]
+    public void Return_goes_on_with_the_battle_when_the_menu_opens_with_Leave_under_the_mouse()
+    {
+        Begin(Key.Enter);
+        Press(Key.Escape);
+        Vector3 leave = Scene.FindAny("Leave")!.Transform.Position;
+        Press(Key.Escape);
+        Point(leave);
+        Press(Key.Escape);
+        // A mouse that only shakes on the button doesn't move onto it.
+        Point(leave + Vector3.UnitX);
+        Press(Key.Enter);
+        Assert.Equal((false, true), (Shows("BattleMenu"), Shows("BattlePanel")));
+
+        Press(Key.Escape);
+        Point(Vector3.Zero);
+        Point(leave);
+        Press(Key.Enter);
+        Assert.True(Shows("MainMenu"));
+    }
+
+    private void Point(Vector3 place)
+    {
+        ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(RawInputKind.Move, 0, DesignSpace.ToWindow(new(place.X, place.Y))));
+        _game.Frames(2);
     }
 
     [Fact]

@@ -47,13 +47,14 @@ local function went_down(keys)
   return false
 end
 
--- The mouse chooses as soon as it comes upon a button, and keys choose on from there.
+-- The mouse selects the button that it moves onto, and keys go on from there. A button that appears under the mouse when the
+-- screen opens isn't selected: Return would press it unseen.
 function Keys:follow_mouse()
-  local hovered
+  local hovered = 0
   for i = 1, #self.buttons do
     if self.buttons[i].Hovered then hovered = i end
   end
-  if hovered and hovered ~= self.hovered then self:choose(hovered) end
+  if hovered > 0 and self.hovered and hovered ~= self.hovered then self:choose(hovered) end
   self.hovered = hovered
 end
 
