@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Numerics;
+using System.Text;
 using Raylib_cs;
 using Zorva.Engine;
 
@@ -12,6 +13,9 @@ namespace Zorva.Desktop;
 /// </summary>
 internal sealed class WindowInput(XServer? server)
 {
+    /// <summary>In characters. All text fields have a single line.</summary>
+    private const int LongestPaste = 1000;
+
     private static readonly (KeyboardKey Raw, Key Key)[] s_keys = [.. Keys()];
 
     private readonly List<RawInput> _events = [];
@@ -94,6 +98,7 @@ internal sealed class WindowInput(XServer? server)
         }
         _tapped.Clear();
         for (int raw = Raylib.GetKeyPressed(); raw != 0; raw = Raylib.GetKeyPressed()) _tapped.Add((KeyboardKey)raw);
+        if (_tapped.Contains(KeyboardKey.V) && (IsHit(KeyboardKey.LeftControl) || IsHit(KeyboardKey.RightControl))) Paste();
         foreach ((KeyboardKey raw, Key key) in s_keys)
         {
             if (Changed(ref _held[(int)key], Raylib.IsKeyDown(raw)))
@@ -105,6 +110,20 @@ internal sealed class WindowInput(XServer? server)
                 _events.Add(new RawInput(RawInputKind.KeyDown, (int)key));
                 _events.Add(new RawInput(RawInputKind.KeyUp, (int)key));
             }
+            else if (Raylib.IsKeyPressedRepeat(raw)) _events.Add(new RawInput(RawInputKind.KeyRepeat, (int)key));
+        }
+    }
+
+    /// <summary>Whether the key is down, or was since the last poll.</summary>
+    private bool IsHit(KeyboardKey key) => Raylib.IsKeyDown(key) || _tapped.Contains(key);
+
+    private void Paste()
+    {
+        int length = 0;
+        foreach (Rune character in Raylib.GetClipboardText_().EnumerateRunes())
+        {
+            if (length++ == LongestPaste) break;
+            if (!Rune.IsControl(character)) _events.Add(new RawInput(RawInputKind.Text, character.Value));
         }
     }
 

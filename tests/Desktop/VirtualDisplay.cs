@@ -43,6 +43,16 @@ internal sealed partial class VirtualDisplay : IDisposable
     /// <summary>Moves the mouse, presses its button, types, looks for windows: what xdotool understands, and what it says.</summary>
     public string Do(string actions) => Run("xdotool", actions);
 
+    /// <summary>Puts a text into the clipboard, as another program would.</summary>
+    public void Copy(string text)
+    {
+        string file = Path.Combine(_data, "copied");
+        File.WriteAllText(file, text);
+        // It stays in the background to hand out the text, and must not keep the pipes open that others read to their end.
+        using Process tool = Process.Start("sh", ["-c", $"DISPLAY={_name} xclip -selection clipboard {file} >/dev/null 2>&1"]);
+        tool.WaitForExit();
+    }
+
     /// <summary>Gives the screen another resolution, at most the first one.</summary>
     public void Resize(int width, int height)
     {

@@ -79,6 +79,17 @@ public sealed class WindowTests : IDisposable
         WaitFor("the console to run the line", () => Output.Split('\n').Contains("7"));
     }
 
+    [Fact]
+    public void A_text_field_takes_what_was_copied_elsewhere_and_a_held_Backspace_empties_it()
+    {
+        WaitFor("the menu", () => Brightness((120, 387)) > 200);
+        _display.Copy("lua print('Süß' .. 7)\n");
+        _display.Do("key grave sleep 0.5 type aaaaaaaaaa");
+        // The first repeat comes after 0.66 s, then 25 each second.
+        _display.Do("keydown BackSpace sleep 2 keyup BackSpace key ctrl+v Return");
+        WaitFor("the console to run the line", () => Output.Split('\n').Contains("Süß7"));
+    }
+
     /// <summary>Half a minute of running and fighting.</summary>
     [Fact]
     public void A_battle_is_played_in_the_window_with_keys_and_mouse()

@@ -63,13 +63,14 @@ public sealed class TogetherTests
     [Fact]
     public void A_player_without_the_password_is_prompted_for_it()
     {
-        using RelayRun relay = new("--players 1 --password Süß");
+        const string Password = "Süßüßüßüßüßüßüßüßüßüßüßüßüßüßüß";
+        using RelayRun relay = new($"--players 1 --password {Password}");
         using GameRun game = new();
         game.Join(relay.Address);
         game.Until(() => Scene.FindAny("Password").Exists());
         var input = ((NullBackend)game.Loop.Backend).Input;
-        foreach (char letter in "Süßer") input.Add(new RawInput(RawInputKind.Text, letter));
-        input.AddRange(Enumerable.Repeat(new RawInput(RawInputKind.KeyDown, (int)Key.Backspace), 2));
+        foreach (char letter in Password + "er") input.Add(new RawInput(RawInputKind.Text, letter));
+        input.AddRange([new(RawInputKind.KeyDown, (int)Key.Backspace), new(RawInputKind.KeyRepeat, (int)Key.Backspace)]);
         game.Frames(2);
         input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.Enter));
         game.Until(() => Scene.FindAny("BattlePanel").Exists());

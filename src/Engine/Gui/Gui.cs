@@ -72,7 +72,7 @@ public static partial class Gui
         IReadOnlyList<RawInput> events = Controls.Events;
         for (int i = 0; i < events.Count; i++)
         {
-            if (events[i].Kind is not (RawInputKind.KeyDown or RawInputKind.Text)) continue;
+            if (events[i].Kind is not (RawInputKind.KeyDown or RawInputKind.KeyRepeat or RawInputKind.Text)) continue;
             s_event = events[i];
             World.Current.Hooks.Run(Hook.Gui);
         }

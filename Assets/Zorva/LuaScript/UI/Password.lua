@@ -4,8 +4,6 @@ local Screen = require "UI.Screen"
 
 local Controls, Key, RawInputKind = Zorva.Engine.Controls, Zorva.Engine.Key, Zorva.Engine.RawInputKind
 
-local LONGEST = 30
-
 local Password = {}
 
 local screen, word
@@ -23,12 +21,16 @@ end
 
 local function show() screen.word.Text = word .. "_" end
 
+local function is_backspace(event)
+  return (event.Kind == RawInputKind.KeyDown or event.Kind == RawInputKind.KeyRepeat) and event.Id == Key.Backspace
+end
+
 local function take_keys()
   local events = Controls.Events
   for i = 0, #events - 1 do
     local event = events[i]
-    if event.Kind == RawInputKind.Text and #word < LONGEST then word = word .. letter(event.Id)
-    elseif event.Kind == RawInputKind.KeyDown and event.Id == Key.Backspace then word = word:gsub("[^\128-\191][\128-\191]*$", "") end
+    if event.Kind == RawInputKind.Text then word = word .. letter(event.Id)
+    elseif is_backspace(event) then word = word:gsub("[^\128-\191][\128-\191]*$", "") end
     show()
   end
 end
