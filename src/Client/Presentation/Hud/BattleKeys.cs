@@ -63,6 +63,9 @@ public sealed class BattleKeys : Component
 
     private readonly Press[] _skills = new Press[Skills];
     private bool _steers;
+
+    /// <summary>For each movement, whether its key went down after the joystick was last sampled. Until it is, the key counts as held.</summary>
+    private readonly bool[] _isNew = new bool[(int)KeyUse.Right + 1];
     private Button? _tapped;
 
     /// <summary>Gives a key another use, or none.</summary>
@@ -100,13 +103,17 @@ public sealed class BattleKeys : Component
 
     private static bool IsHeld(Key key) => !Gui.IsTyping && Controls.IsHeld(key) && (key != Key.MouseLeft || Controls.MouseIsTaken);
 
-    private static bool IsHeld(KeyUse use)
+    /// <summary>1 while the role moves there, else 0.</summary>
+    private int Steers(KeyUse use)
     {
+        bool isHeld = false;
         foreach ((Key key, KeyUse does) in s_uses)
         {
-            if (does == use && IsHeld(key)) return true;
+            if (does != use) continue;
+            isHeld |= IsHeld(key);
+            _isNew[(int)use] |= !Gui.IsTyping && Controls.WentDown(key);
         }
-        return false;
+        return isHeld || _isNew[(int)use] ? 1 : 0;
     }
 
     /// <summary>The key for a skill that is held, or was pressed and released since the last picture.</summary>
@@ -123,24 +130,23 @@ public sealed class BattleKeys : Component
 
     private void Steer(UIJoystick_Move? joystick)
     {
-        Vector2 way = new(
-            (IsHeld(KeyUse.Right) ? 1 : 0) - (IsHeld(KeyUse.Left) ? 1 : 0),
-            (IsHeld(KeyUse.Up) ? 1 : 0) - (IsHeld(KeyUse.Down) ? 1 : 0));
-        if (joystick == null || !Works(joystick)) way = Vector2.Zero;
+        if (joystick is { IsSampled: true }) Array.Clear(_isNew);
+        Vector2 way = new(Steers(KeyUse.Right) - Steers(KeyUse.Left), Steers(KeyUse.Up) - Steers(KeyUse.Down));
         Vector2 middle = joystick?.AreaCenter ?? Vector2.Zero;
-        if (!_steers)
+        bool canFollow = _steers ? joystick is { joystick_KeyDown: true, move_FingerID: MoveFinger } : joystick is { joystick_KeyDown: false };
+        if (way == Vector2.Zero || !canFollow || !Works(joystick))
         {
-            if (way == Vector2.Zero || joystick!.joystick_KeyDown) return;
+            // Another finger follows if this one wasn't taken, as before the start, or was let go.
+            _steers = false;
+            Array.Clear(_isNew);
+            Controls.Release(MoveFinger, middle);
+        }
+        else if (_steers) Controls.Move(MoveFinger, middle + Vectors.Normalise(way) * joystick!.joystickRadius);
+        else
+        {
             _steers = true;
             Controls.Press(MoveFinger, middle);
         }
-        // It wasn't taken, as before the start, or was let go: another finger follows.
-        else if (way == Vector2.Zero || joystick is not { joystick_KeyDown: true, move_FingerID: MoveFinger })
-        {
-            _steers = false;
-            Controls.Release(MoveFinger, middle);
-        }
-        else Controls.Move(MoveFinger, middle + Vectors.Normalise(way) * joystick.joystickRadius);
     }
 
     private void Aim(int skill, UIJoystick_Skill? joystick)

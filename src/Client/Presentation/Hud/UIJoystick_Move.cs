@@ -12,6 +12,12 @@ public class UIJoystick_Move : UIJoystick
     /// <summary>Which finger holds it, or -1.</summary>
     public int move_FingerID = -1;
 
+    /// <summary>The logic frame in which the finger began to point there.</summary>
+    private int _since;
+
+    /// <summary>Whether a logic frame has taken the current direction.</summary>
+    public bool IsSampled => joystick_Position != Vector2.Zero && GameLogic.s_logicFrame > _since;
+
     protected override void updateJoystick(IReadOnlyList<Finger> fingers)
     {
         for (int i = 0; i < fingers.Count; i++) Follow(fingers[i]);
@@ -28,7 +34,9 @@ public class UIJoystick_Move : UIJoystick
         if (finger.Phase is FingerPhase.Moved or FingerPhase.Stationary)
         {
             Vector2 way = Vectors.ClampLength(finger.Position - move_InitTouchPos, joystickRadius);
-            joystick_Position = Vectors.Normalise(way);
+            Vector2 direction = Vectors.Normalise(way);
+            if (direction != joystick_Position) _since = GameLogic.s_logicFrame;
+            joystick_Position = direction;
             setTexPos(true, move_InitTouchPos, move_InitTouchPos + way);
             return;
         }

@@ -31,6 +31,34 @@ public sealed class BattleKeysTests
         Assert.True(battle.Ui.uiJoystick_Skill2!.joystick_KeyDown);
     }
 
+    /// <summary>Every second rendered frame has a logic frame.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, false)]
+    [InlineData(0, true)]
+    [InlineData(1, true)]
+    public void A_movement_key_that_is_only_tapped_moves_the_role_one_step(int frames, bool whileRunning)
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40);
+        if (whileRunning) battle.Hold(Key.D).LogicFrames(5);
+        for (int begin = 0; begin < 2; begin++)
+        {
+            Vector3 right = Steps(battle, begin, () => { }), tapped = Steps(battle, begin, () => battle.Hold(Key.W).Frames(frames).Free(Key.W));
+            Assert.InRange((tapped - right).Length(), 0.1f, 0.3f);
+        }
+    }
+
+    /// <summary>How far the player gets in a few logic frames, with something done a little after the first.</summary>
+    private static Vector3 Steps(PlayedBattle battle, int begin, Action act)
+    {
+        FixVec3 from = battle.LogicFrames(1).Player.model.coord;
+        int end = GameLogic.s_logicFrame + 5;
+        battle.Frames(begin);
+        act();
+        return (battle.LogicFrames(end - GameLogic.s_logicFrame).Player.model.coord - from).toVector3();
+    }
+
     /// <summary>The archer throws a bomb onto a place; all other skills of this role have only a direction.</summary>
     [Theory]
     [InlineData(3, 2)]
