@@ -11,6 +11,7 @@ Dictionary<string, Action<string[]>> words = new()
     ["battles"] = BattleSeries.Run,
     ["late"] = LateResults.Run,
     ["feel"] = BattleFeel.Run,
+    ["pointing"] = _ => Pointing.Run(),
     ["recording"] = _ => RecordingRace.Run(),
     ["start"] = _ => StartRace.Run(),
     ["start-window"] = _ => StartRace.RunWindow(),

@@ -215,7 +215,7 @@ public sealed class BattleKeys : Component
         return (way == Vector2.Zero ? Vector2.UnitY : Vectors.Normalise(way)) * (Math.Max(way.Length(), least) + pictures % 2);
     }
 
-    /// <summary>From the role to the point of the ground under the pointer, along x and z.</summary>
+    /// <summary>From the role to the feet of the enemy under the pointer, or to the ground there, along x and z.</summary>
     private static Vector2 PointerOnGround(Role role)
     {
         Camera? camera = GameMain.s_cameraMain.Exists() ? GameMain.s_cameraMain : Camera.Main;
@@ -223,8 +223,23 @@ public sealed class BattleKeys : Component
         Vector3 from = holder.Transform.Position;
         Ray ray = camera.ScreenRay(Controls.Pointer);
         if (ray.Direction.Y > -0.001f) return Vector2.Zero;
-        Vector3 way = ray.Origin + ray.Direction * ((from.Y - ray.Origin.Y) / ray.Direction.Y) - from;
-        return new Vector2(way.X, way.Z);
+        Vector3 aim = FeetOfEnemy(ray) ?? ray.Origin + ray.Direction * ((from.Y - ray.Origin.Y) / ray.Direction.Y);
+        return new Vector2(aim.X - from.X, aim.Z - from.Z);
+    }
+
+    /// <summary>Of the enemies whose bodies the ray hits, the one nearest to the camera. The ground behind a body is too far away.</summary>
+    private static Vector3? FeetOfEnemy(Ray ray)
+    {
+        Vector3? nearest = null;
+        float least = float.PositiveInfinity;
+        foreach (Role role in GameLogic.s_roles.All())
+        {
+            if (role.IsTeammate() || !role.model.Alive || role.view is not { GoHolder: { } holder } view || !view.IsUnder(ray)) continue;
+            Vector3 feet = holder.Transform.Position;
+            float distance = Vector3.DistanceSquared(feet, ray.Origin);
+            if (distance < least) (nearest, least) = (feet, distance);
+        }
+        return nearest;
     }
 
     /// <summary>Splits a way on the ground along what is right and up on the screen, which is how joysticks are read.</summary>

@@ -133,6 +133,17 @@ public partial class RoleView : WorldObjectView
         IsActive = active;
     }
 
+    /// <summary>Whether the ray hits its body, as far as this player sees it.</summary>
+    public bool IsUnder(Ray ray)
+    {
+        if (Invisible) return false;
+        foreach (Renderer part in listRends)
+        {
+            if (part.IsRunning && RayCast.Hits(ray, part)) return true;
+        }
+        return false;
+    }
+
     public override void Render(float dt)
     {
         base.Render(dt);

@@ -59,6 +59,24 @@ public sealed class BattleKeysTests
         return (battle.LogicFrames(end - GameLogic.s_logicFrame).Player.model.coord - from).toVector3();
     }
 
+    [Theory]
+    [InlineData(0.6f, true)]
+    [InlineData(1.1f, true)]
+    [InlineData(3, false)]
+    public void Pointing_at_an_enemys_body_aims_at_his_feet(float height, bool isOnBody)
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40);
+        battle.Enemy.model.ResetPos(battle.Player.model.coord + new FixVec3(3, 0, 0));
+        battle.LogicFrames(3).Point(3, 0, height).Hold(Key.Space).Frames(10);
+        Vector3 camera = new(19, 32, -19), ground = camera + (new Vector3(3, height, 0) - camera) * 32 / (32 - height);
+        AssertAimsAt(battle, isOnBody ? 3 : ground.X, isOnBody ? 0 : ground.Z);
+        // Or the aim would tell where he hides.
+        battle.Enemy.view!.state.IsInHole = true;
+        battle.LogicFrames(3);
+        AssertAimsAt(battle, ground.X, ground.Z);
+    }
+
     /// <summary>The archer throws a bomb onto a place; all other skills of this role have only a direction.</summary>
     [Theory]
     [InlineData(3, 2)]

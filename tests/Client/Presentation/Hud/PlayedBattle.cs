@@ -70,10 +70,10 @@ internal sealed class PlayedBattle : IDisposable
         return this;
     }
 
-    /// <summary>Moves the mouse over a place on the ground, so far from the player.</summary>
-    public PlayedBattle Point(float x, float z)
+    /// <summary>Moves the mouse over a place that is so far from the player's feet.</summary>
+    public PlayedBattle Point(float x, float z, float height = 0)
     {
-        Vector3 seen = Camera.WorldToScreen(Player.view!.GoHolder!.Transform.Position + new Vector3(x, 0, z));
+        Vector3 seen = Camera.WorldToScreen(Player.view!.GoHolder!.Transform.Position + new Vector3(x, height, z));
         Backend.Input.Add(new RawInput(RawInputKind.Move, 0, new Vector2(seen.X, seen.Y)));
         return this;
     }
