@@ -62,17 +62,19 @@ public sealed class BattleKeysTests
     [Theory]
     [InlineData(0.6f, true)]
     [InlineData(1.1f, true)]
-    [InlineData(3, false)]
-    public void Pointing_at_an_enemys_body_aims_at_his_feet(float height, bool isOnBody)
+    [InlineData(4, false)]
+    public void Pointing_at_an_enemys_body_aims_at_his_feet_and_not_at_somebody_behind_him(float height, bool isOnBody)
     {
-        using PlayedBattle battle = new();
+        using PlayedBattle battle = new("2p-1s-3s-2s-3s");
         battle.LogicFrames(40);
-        battle.Enemy.model.ResetPos(battle.Player.model.coord + new FixVec3(3, 0, 0));
+        Role behind = battle.Enemy, enemy = GameLogic.s_roles.All().Find(role => !role.IsTeammate() && role != behind)!;
+        enemy.model.ResetPos(battle.Player.model.coord + new FixVec3(3, 0, 0));
+        behind.model.ResetPos(enemy.model.coord + new FixVec3(Fix.Ratio(-1, 2), 0, Fix.Ratio(1, 2)));
         battle.LogicFrames(3).Point(3, 0, height).Hold(Key.Space).Frames(10);
         Vector3 camera = new(19, 32, -19), ground = camera + (new Vector3(3, height, 0) - camera) * 32 / (32 - height);
         AssertAimsAt(battle, isOnBody ? 3 : ground.X, isOnBody ? 0 : ground.Z);
-        // Or the aim would tell where he hides.
-        battle.Enemy.view!.state.IsInHole = true;
+        // Or the aim would tell where they hide.
+        enemy.view!.state.IsInHole = behind.view!.state.IsInHole = true;
         battle.LogicFrames(3);
         AssertAimsAt(battle, ground.X, ground.Z);
     }
