@@ -2,10 +2,10 @@ namespace Zorva.Engine;
 
 internal enum VoiceKind { Sine, Triangle, Square, Saw, Noise }
 
-/// <summary>What a tone or a noise sounds like. Pairs are values at its beginning and at its end.</summary>
-/// <param name="Rise">Seconds until it is loud.</param>
-/// <param name="Fall">Seconds in which it fades at its end; endless: from when it is loud.</param>
-/// <param name="Low">Only what is lower passes, in Hertz.</param>
-/// <param name="High">Only what is higher passes.</param>
-/// <param name="Shake">How often in a second its pitch goes up and down, and by what share.</param>
+/// <summary>The settings of a synthesized voice. Pairs are values at the start and at the end of a tone.</summary>
+/// <param name="Rise">The attack in seconds.</param>
+/// <param name="Fall">The release in seconds. If infinite, the tone fades from the end of the attack on.</param>
+/// <param name="Low">The cutoff frequency of the low-pass filter in Hz.</param>
+/// <param name="High">The cutoff frequency of the high-pass filter in Hz.</param>
+/// <param name="Shake">The vibrato: its rate in Hz, and its depth relative to the pitch.</param>
 internal sealed record Voice(VoiceKind Kind, float Volume, float Rise, float Fall, float[] Low, float[] High, float[] Shake);
