@@ -5,21 +5,21 @@ namespace Game;
 
 public enum Axis { Empty, X, Y, Z }
 
-/// <summary>Turns its object towards the camera: freely, or only around an axis that stays where it is.</summary>
+/// <summary>Turns its object toward the camera, either freely or only around a fixed axis.</summary>
 public sealed class Billboard : Behaviour
 {
     public static readonly Vector3[] AxisVec3 = [Vector3.Zero, Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ];
 
     public bool enable = true;
-    /// <summary>The main camera, if none is given.</summary>
+    /// <summary>The camera. If null, the main camera is used.</summary>
     public Camera? camera;
-    /// <summary>The side of the object that the camera is to see.</summary>
+    /// <summary>The object's axis that should point toward the camera.</summary>
     public Axis viewAxis;
-    /// <summary>The direction in the world that <see cref="regularAxis"/> keeps.</summary>
+    /// <summary>The fixed direction of <see cref="regularAxis"/> in world space.</summary>
     public Vector3 regular;
     public Axis regularAxis;
 
-    // Late, for whatever carries the object has turned by then.
+    // In LateUpdate, after the parent objects have been rotated.
     protected override void OnLateUpdate()
     {
         if (!enable) return;

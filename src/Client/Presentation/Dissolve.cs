@@ -2,12 +2,12 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Lets a mesh dissolve in step with the particles of its object: as far as their colour is opaque at that time.</summary>
+/// <summary>Dissolves a mesh over time, controlled by the opacity in the colour gradient of the object's particles.</summary>
 public sealed class Dissolve : Behaviour
 {
     private static readonly int dissloveId = Shader.PropertyId("_DissolveAmount");
 
-    /// <summary>Those of its own object, if none are given.</summary>
+    /// <summary>The particles. If null, those of the same object are used.</summary>
     public ParticleSystem? pts;
 
     [NotStored]
@@ -16,7 +16,7 @@ public sealed class Dissolve : Behaviour
     protected override void OnCreate()
     {
         if (!pts.Exists()) pts = Owner.Get<ParticleSystem>();
-        // The particles are a renderer, too; what dissolves is the mesh.
+        // Particle systems are renderers, too, but the mesh is to be dissolved.
         if (pts != null) mat = (Owner.Get<MeshRenderer>() ?? (Renderer?)Owner.Get<SkinnedMeshRenderer>() ?? pts).Material;
     }
 

@@ -2,7 +2,7 @@ namespace Game;
 
 public static partial class ConfigMetaUtil
 {
-    // By how much the picture of aiming grows while the button is held.
+    // The factors by which the aiming shapes grow while the button is held.
     public static float Op_Radius(OpMeta meta, int holdTime) => Scale(meta.nodeRadius, holdTime);
     public static float Op_Width(OpMeta meta, int holdTime) => Scale(meta.nodeWidth, holdTime);
     public static float Op_Height(OpMeta meta, int holdTime) => Scale(meta.nodeHeight, holdTime);

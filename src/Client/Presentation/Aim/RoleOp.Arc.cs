@@ -5,18 +5,18 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The way of a throw: a band through the air that is stretched to where it lands.
+// Draws the trajectory of a throw: an arc that is stretched to the point of impact.
 public partial class RoleOp
 {
     private const int ArcRows = 101;
 
-    /// <summary>One for each row of the tables, for all roles.</summary>
+    /// <summary>The arc meshes, one per configuration, shared by all roles.</summary>
     private static readonly ConditionalWeakTable<OpMeta, Mesh> s_mapMesh = [];
 
     private static readonly int hash_TopZ = GameHash.GetShaderHash(ShaderHashType.Op_ClipTopZ);
     private static readonly int hash_TailZ = GameHash.GetShaderHash(ShaderHashType.Op_ClipTailZ);
 
-    // Of both sides: they are cut where the throw begins and ends on high land.
+    // The materials of both colours. They clip the arc where a throw starts or ends on high ground.
     private Material?[]? _arcs;
 
     private readonly PosInfo _landing = new();
@@ -76,7 +76,7 @@ public partial class RoleOp
         return mesh;
     }
 
-    /// <summary>Only what lies between the two, along the arc's own length, is drawn.</summary>
+    /// <summary>Clips the arc to the part between these two positions along its length.</summary>
     private void Clip(float top, float tail)
     {
         if (_arcs == null) return;
@@ -87,7 +87,7 @@ public partial class RoleOp
         }
     }
 
-    /// <summary>Lays a throw from the role to where it lands: within the map, and onto high land or down from it.</summary>
+    /// <summary>Places the arc between the role and the point of impact, inside the map, taking high ground into account.</summary>
     private void DrawArc(Vector3 from, Vector3 to, Quaternion turn, Quaternion rotation)
     {
         MeshParam main = meshParams[(int)MeshType.Main], arc = meshParams[(int)MeshType.Curve];
@@ -110,7 +110,7 @@ public partial class RoleOp
         arc.Scale(new Vector3(opScaleWidth_ByHoldTime, 1, way.Length() / (end - start)));
     }
 
-    /// <summary>Shortens a throw that would leave the map, and what is sent for it. False when it doesn't.</summary>
+    /// <summary>Shortens a throw that would leave the map, including the distance that is sent. Returns false if that isn't necessary.</summary>
     private bool KeepOnMap(Vector3 from, ref Vector3 to)
     {
         float margin = meta.fix / 100f;
@@ -123,7 +123,7 @@ public partial class RoleOp
         return true;
     }
 
-    /// <summary>The part of the way up to a border that it crosses.</summary>
+    /// <summary>Returns the fraction of the distance at which the map's border is crossed, or infinity if it isn't.</summary>
     private static float Share(float from, float to, float margin, float length)
     {
         if (to >= margin && to <= length - margin) return float.PositiveInfinity;
@@ -158,7 +158,7 @@ public partial class RoleOp
         return GameLogic.s_collision.GetPosTerrain(x, z, aboveCol: true) is { type: AreaTerrainType.HighLand, body: { cc.canClimb: true } body } ? body : null;
     }
 
-    /// <summary>How far from the middle of the arc it is so high.</summary>
+    /// <summary>Returns the horizontal distance from the arc's centre at which it has this height.</summary>
     private float FromMiddle(float height, CollideConfig_Fix ground, float roleHeight)
     {
         MeshParam arc = meshParams[(int)MeshType.Curve];

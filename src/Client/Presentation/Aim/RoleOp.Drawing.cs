@@ -3,15 +3,15 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Where the shapes lie in this picture.
+// Positions the aiming shapes in each rendered frame.
 public partial class RoleOp
 {
-    /// <summary>The rings lie below the role, which stands on high land.</summary>
+    /// <summary>Whether the range rings are on the ground below the role, which is standing on high ground.</summary>
     private bool _isBgOnGround;
 
     private bool Turns => meta.typeJoystick == SkillOpJoystickType.Free || meta.typeShow != SkillOpShowType.Circle;
 
-    /// <param name="turn">Degrees, counter-clockwise seen from above.</param>
+    /// <param name="turn">The aim's direction in degrees, counterclockwise as seen from above.</param>
     private void Draw(float turn)
     {
         if (View?.GoHolder is not { } holder) return;
@@ -40,7 +40,7 @@ public partial class RoleOp
         }
         if (Turns) main.Turn(rotation);
         main.Place(at);
-        // Always, as it may still be as large as the last touch made it.
+        // Always set the size, as it may still be the one from the last touch.
         if (opScaleRadius_ByHoldTime != 1) Resize(main, opScaleRadius_ByHoldTime, opScaleRadius_ByHoldTime);
         else Resize(main, opScaleWidth_ByHoldTime, opScaleHeight_ByHoldTime);
     }
@@ -57,12 +57,12 @@ public partial class RoleOp
         Resize(ring, growth, growth);
     }
 
-    // Somebody else aims. The simulation tells what he does, in degrees of the arena and hundredths.
+    // Another player is aiming. The simulation provides the direction in degrees and the distance in hundredths.
     public virtual void UpdateSkillStart(int dir, int dirLen, int holdTime) => Show(DrawOther(dir, dirLen), true);
     public virtual void UpdateSkillProcess(int dir, int dirLen, int holdTime) => DrawOther(dir, dirLen);
     public virtual void UpdateSkillCancel(int dir, int dirLen, int holdTime) => Show(DrawOther(dir, dirLen), false);
 
-    /// <summary>Gives the shape that this player sees, in the colour of friend or foe.</summary>
+    /// <summary>Positions another player's aiming shape. Returns the one in the colour for friend or enemy, or null if it isn't visible.</summary>
     private SceneObject? DrawOther(int dir, int dirLen)
     {
         MeshParam main = meshParams[(int)MeshType.Main];
@@ -73,7 +73,7 @@ public partial class RoleOp
         Quaternion turn = Turned(dir - CameraUtil.s_RoleAngleConst);
         Quaternion rotation = turn * main.meshTexRot;
         Vector3 place = holder.Transform.LocalPosition + Vector3.Transform(main.meshTexPos, turn);
-        // Whole units only.
+        // An integer division: only whole units are used.
         if (meta.typeJoystick == SkillOpJoystickType.Free && dirLen > 0) place += Vector3.Transform(Vector3.UnitY, rotation) * (dirLen / 100);
         shape.Transform.LocalPosition = place;
         shape.Transform.LocalRotation = rotation;

@@ -5,15 +5,15 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The shapes on the ground: each part is there twice, in the colours of a skill that can be used and of one that can't.
+// Creates the shapes on the ground. Each exists twice: in the colours for an available and for an unavailable skill.
 public partial class RoleOp
 {
-    /// <summary>What is hit, how far and how near it goes, and the way of a throw.</summary>
+    /// <summary>The shapes: the area of effect, the maximum and minimum range, and the trajectory of a throw.</summary>
     public enum MeshType { Main, Bg1, Bg2, Curve, Count }
 
     public sealed class MeshParam
     {
-        /// <summary>How far before the role it lies.</summary>
+        /// <summary>The shape's distance in front of the role.</summary>
         public float meshTexZ;
         public float meshTexAngleY;
         public float meshTexScaleX, meshTexScaleY;
@@ -21,16 +21,16 @@ public partial class RoleOp
         public Quaternion meshTexRot = Quaternion.Identity;
         public Vector3 meshTexScale = Vector3.One;
 
-        // The height of a throw is A times the squared distance from its middle, plus B.
+        // The parabola of a throw: height = A * distance² + B, where distance is measured from the arc's centre.
         public float meshCurve_A, meshCurve_B;
         public OpTexMeta? otm;
 
-        /// <summary>The logic frames since the touch ended, as long as it still shows.</summary>
+        /// <summary>Logic frames since the touch ended, while the shape is still visible.</summary>
         public int frameTick;
         public bool isDelayDisable;
         public SceneObject? goMeshEnable, goMeshDisable;
 
-        /// <summary>Whether it stays for a moment after the touch.</summary>
+        /// <summary>Returns whether the shape stays visible for a moment after the touch.</summary>
         public bool IsMeshDelayDisable() => otm is { duration: > 0 };
 
         public void SetMeshDelayDisable(bool shown)
@@ -66,7 +66,7 @@ public partial class RoleOp
 
     private static MeshParam[] NewParams() => [new(), new(), new(), new()];
 
-    /// <summary>Names the files that a skill's shapes need.</summary>
+    /// <summary>Adds the asset files that a skill's shapes need.</summary>
     public static void LoadRes(Dictionary<string, int> mapNames, SkillMeta meta)
     {
         if (meta.op is not { meta: { } shape } op) return;
@@ -95,7 +95,7 @@ public partial class RoleOp
     private void MakeShapes()
     {
         if (meta.meta is not { } shape) return;
-        // Each takes the next texture, but the first belongs to the main shape alone.
+        // Each shape uses the next texture. The first one is reserved for the main shape.
         int used = -1;
         if (!string.IsNullOrEmpty(shape.prefab_model1)) MakeShape(MeshType.Main, shape.prefab_model1, "main prefab_model", used = 0);
         if (meta.bg_num >= 1 && !string.IsNullOrEmpty(shape.prefab_model2)) MakeShape(MeshType.Bg1, shape.prefab_model2, "bg1 prefab_model", used = 1);
@@ -153,7 +153,7 @@ public partial class RoleOp
         else if (renderer.Material is { } material) material.MainTexture = found;
     }
 
-    /// <param name="size">Of the template's upright mesh.</param>
+    /// <param name="size">The size of the template's mesh.</param>
     private void Measure(MeshParam param, MeshType type, Vector3 size)
     {
         SkillOpMeta shape = meta.meta!;
@@ -181,7 +181,7 @@ public partial class RoleOp
         param.meshTexScale = new Vector3(param.meshTexScaleX, param.meshTexScaleY, 1);
     }
 
-    /// <summary>Lets bands of light run over a shape.</summary>
+    /// <summary>Adds animated bands of light to a shape.</summary>
     private void MakeOverlay(MeshType type, SceneObject parent, OpTexMeta part, string mask)
     {
         if (ResourceManagerUtil.GetAsset(part.prefabAnimation) is not SceneObject asset)
@@ -222,7 +222,7 @@ public partial class RoleOp
         _arcs = null;
     }
 
-    /// <summary>Shows the shapes in one of their two colours.</summary>
+    /// <summary>Shows the shapes in the colour for an available or an unavailable skill.</summary>
     public void enableMeshes(bool enable)
     {
         opEnableMeshes = enable;

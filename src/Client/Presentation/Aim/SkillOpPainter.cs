@@ -5,26 +5,25 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Lets bands run over a shape of aiming. Their speed, distance and width count in the scene, so they stay the same when
-/// the shape grows.
+/// Animates bands on an aiming shape. Their speed, spacing and width are in world units, so they don't change when the shape grows.
 /// </summary>
 public abstract class SkillOpPainter : Behaviour
 {
-    /// <summary>How many bands there are.</summary>
+    /// <summary>The number of bands.</summary>
     public const int len = 3;
 
-    /// <summary>The shape.</summary>
+    /// <summary>The aiming shape.</summary>
     public SceneObject? standard;
 
-    /// <summary>By how many seconds each band is behind.</summary>
+    /// <summary>The delay of each band in seconds.</summary>
     public float[] delays = new float[len];
     public float width = 0.5f;
     public float speed = 1;
 
-    /// <summary>Where a band is, from the share of its way that it has gone.</summary>
+    /// <summary>Maps a band's progress to its position.</summary>
     public Curve curve = new(new CurveKey(0, 0), new CurveKey(1, 1));
 
-    /// <summary>Stripes run along the shape instead of across it.</summary>
+    /// <summary>Whether stripes move along the shape instead of across it.</summary>
     public bool turnToY = true;
     public Vector2 circleCenter = new(0.5f, 0.5f);
     public Vector2 circleScale = Vector2.One;
@@ -61,7 +60,8 @@ public abstract class SkillOpPainter : Behaviour
         material?.SetTexture(id_Mask, texture);
     }
 
-    /// <summary>Takes the names of its kind's properties: "_Ring" or "_Stripe".</summary>
+    /// <summary>Looks up the shader properties.</summary>
+    /// <param name="kind">The prefix of their names: "_Ring" or "_Stripe".</param>
     protected void FindProperties(string kind)
     {
         for (int i = 0; i < len; i++) ids_Offset[i] = Shader.PropertyId($"{kind}Offset{i + 1}");
@@ -84,11 +84,11 @@ public abstract class SkillOpPainter : Behaviour
         material.SetFloat(id_Width, width / scale);
     }
 
-    /// <summary>Sets what only its kind has, and by what the shape's size is measured.</summary>
+    /// <summary>Sets the shader properties that are specific to this type of band.</summary>
     protected abstract void Paint(Material material, Vector3 size);
 }
 
-/// <summary>Rings that grow from a point.</summary>
+/// <summary>Rings that expand from a point.</summary>
 public class SkillOpRing : SkillOpPainter
 {
     private static readonly int id_Center = Shader.PropertyId("_CircleCenter"), id_Scale = Shader.PropertyId("_CircleScale");
@@ -106,7 +106,7 @@ public class SkillOpRing : SkillOpPainter
     }
 }
 
-/// <summary>Stripes that run from one edge to the other.</summary>
+/// <summary>Stripes that move from one edge to the other.</summary>
 public class SkillOpStripe : SkillOpPainter
 {
     private static readonly int id_TurnToY = Shader.PropertyId("_TurnToY");

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Moves a bullet as its flight goes on.</summary>
+/// <summary>Plays the animations of a bullet.</summary>
 public class BulletAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 {
     public static int[] s_animBulletCommonIDs = GameAnimation.IDs(GameAnimation.s_animBulletCommonNames);

@@ -3,8 +3,7 @@ using System;
 namespace Game;
 
 /// <summary>
-/// The states and parameters of controllers that the game knows, by name. Scripts may rename them; that counts from the
-/// next battle on.
+/// The names of the animation states and parameters that the game uses. Scripts may change them, which takes effect in the next battle.
 /// </summary>
 public static class GameAnimation
 {
@@ -44,6 +43,6 @@ public static class GameAnimation
     public static void SetAnimTopStarCommonName(TopStarAnimCommonType type, string name) => s_animTopStarCommonNames[(int)type] = name;
     public static string GetAnimTopStarCommonNameByIndex(int index) => s_animTopStarCommonNames[index];
 
-    /// <summary>The numbers that animators know these names by.</summary>
+    /// <summary>Returns the animators' ids for these names.</summary>
     internal static int[] IDs(string[] names) => Array.ConvertAll(names, Zorva.Engine.Animator.Id);
 }

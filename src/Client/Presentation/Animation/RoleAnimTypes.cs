@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Animations that all roles have, by their names.</summary>
+/// <summary>The animations that all roles have.</summary>
 public enum RoleAnimCommonType
 {
     Idle, Run, Swim, Fly, Win, Evolution, Stun, Death_01, Death_02, Death_03, Swim_Death_01, Hit_01, Hit_02, Hit_03,
@@ -18,7 +18,7 @@ public enum RoleAnimBoolType { Stun, Hit_03, Hit_Stun }
 
 public enum RoleAnimIntegerType { Animation }
 
-/// <summary>What a role does of its own: the values of <see cref="RoleAnimIntegerType.Animation"/>.</summary>
+/// <summary>A role's basic activities: the values of <see cref="RoleAnimIntegerType.Animation"/>.</summary>
 public enum RoleAnimIntegerAnimationType { Idle = 1, Run = 2, Swim = 3, Hit = 4, Fly = 5 }
 
 public enum BulletAnimCommonType { Fly, Trigger, Explode }

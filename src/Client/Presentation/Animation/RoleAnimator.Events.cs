@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// What happens to a role, with the effects that belong to it.
+// Animations for a role's events, with their visual effects.
 public partial class RoleAnimator
 {
     public void PlayGfx_Run() => PlayCommon(RoleGfxCommonType.Run);
@@ -13,7 +13,7 @@ public partial class RoleAnimator
         if (view.gfx?.GetCommonExGfx(RoleGfxCommonType.Run) is { bHas: true } own) view.gfx.StopGfx(own.gfxName);
     }
 
-    /// <summary>The effect that all roles have, and the role's own beside it.</summary>
+    /// <summary>Plays a common effect, and the role's own additional one if it exists.</summary>
     private void PlayCommon(RoleGfxCommonType type)
     {
         view.gfx?.PlayGfx(GameGfx.GetGfxRoleCommonName(type));
@@ -33,7 +33,7 @@ public partial class RoleAnimator
 
     public void EndFly() => Idle();
 
-    /// <param name="reason">Whatever it is: only drowning looks different.</param>
+    /// <param name="reason">Ignored. Only whether the role is in water makes a difference.</param>
     public void Die(HurtType reason)
     {
         bool drowns = model.HasState(StateType.Water);
@@ -43,7 +43,7 @@ public partial class RoleAnimator
 
     public void Kill() { }
 
-    /// <summary>Gets up. Who drowned leaps to the shore instead, which the simulation sees to.</summary>
+    /// <summary>Plays the animation for getting up. A drowned role jumps to the shore instead, which the simulation takes care of.</summary>
     public void Revive()
     {
         bool swims = model.HasState(StateType.Water);
@@ -58,7 +58,7 @@ public partial class RoleAnimator
         m_TopStarAnim.Play(s_animTopStarCommonIDs[(int)type], 0, 0);
     }
 
-    /// <summary>Puts the star back to how it was before the animation.</summary>
+    /// <summary>Stops an animation of the star above the role's head, and resets the star.</summary>
     public void StopTopStarAnim(TopStarAnimCommonType type)
     {
         if (!m_TopStarAnim.Exists()) return;
@@ -67,7 +67,7 @@ public partial class RoleAnimator
         m_TopStarAnim.Advance(0);
     }
 
-    /// <summary>The role has brought its stars home.</summary>
+    /// <summary>Plays the effects for delivering a star.</summary>
     public void PlayGfx_CommitStar()
     {
         PlayCommon(RoleGfxCommonType.StarBuff);

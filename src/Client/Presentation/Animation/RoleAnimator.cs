@@ -3,13 +3,13 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Moves the body of a role: what it does of its own in every picture, and what the battle asks for.</summary>
+/// <summary>Animates a role: its basic movement in every rendered frame, and animations for events in the battle.</summary>
 public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
 {
-    /// <summary>A role that stops runs on for so many pictures.</summary>
+    /// <summary>Rendered frames for which the running animation continues after a role has stopped.</summary>
     public static int s_frameRun2Idle = 8;
 
-    /// <summary>The states of skills that may play over what the legs do. Scripts fill it.</summary>
+    /// <summary>The states of skill animations that may play while the role is moving. Filled by scripts.</summary>
     public static readonly Dictionary<string, int> s_animRoleSkillNameHash = [];
 
     public static int[] s_animRoleCommonIDs = [], s_animRoleTriggerIDs = [], s_animRoleBoolIDs = [], s_animRoleIntegerIDs = [], s_animTopStarCommonIDs = [];
@@ -17,17 +17,17 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
     public new RoleView view => (RoleView)base.view;
     public new RoleModel model => view.model;
 
-    /// <summary>Pictures since it last moved.</summary>
+    /// <summary>Rendered frames since the role last moved.</summary>
     public int frameIdle;
 
-    /// <summary>What its legs do. A hit may hide that for a moment.</summary>
+    /// <summary>The role's current basic activity. A hit animation may temporarily replace it.</summary>
     public RoleAnimIntegerAnimationType animIntegerState;
 
     public Animator? m_TopStarAnim;
 
     static RoleAnimator() => InitAnimHash();
 
-    /// <summary>Takes over the names as they now are.</summary>
+    /// <summary>Updates the ids after scripts have changed the names.</summary>
     public static void InitAnimHash()
     {
         s_animRoleCommonIDs = GameAnimation.IDs(GameAnimation.s_animRoleCommonNames);

@@ -1,14 +1,14 @@
 namespace Game;
 
-/// <summary>Moves a star that lies on the map.</summary>
+/// <summary>Plays the animations of a star on the map.</summary>
 public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 {
-    /// <summary>So many pictures after an animation, a star doesn't shake itself.</summary>
+    /// <summary>Rendered frames after an animation during which a star doesn't play the "miss" animation again.</summary>
     private const int PicturesOfRest = 90;
 
     public static int[] s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);
 
-    /// <summary>Pictures since the last animation; 0 when it has rested.</summary>
+    /// <summary>Rendered frames since the last animation, or 0 if it was long enough ago.</summary>
     public int animMissFrames;
 
     public static void InitAnimHash() => s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);
@@ -17,7 +17,7 @@ public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 
     public override void Init()
     {
-        // Its holder is empty: the controller belongs to the picture.
+        // The animator is on the model, not on its (empty) holder.
         Attach(view.GoView);
         animMissFrames = 0;
     }
@@ -34,6 +34,6 @@ public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
         PlayAnimByID(s_animStarCommonIDs[(int)type], 0);
     }
 
-    /// <summary>Shows a moment of an animation that the simulation leads.</summary>
+    /// <summary>Sets the time of an animation that is controlled by the simulation.</summary>
     public void SetStarCommonAnimTime(StarAnimCommonType type, float normalize) => SetAnimTimeByID(s_animStarCommonIDs[(int)type], normalize, 0);
 }

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Moves the picture of an object. One without a controller stands still.</summary>
+/// <summary>The base of classes that animate an object's view. Does nothing if the view has no animator.</summary>
 public abstract class WorldObjectAnimator(WorldObjectView view)
 {
     public WorldObjectView view = view;
@@ -15,7 +15,7 @@ public abstract class WorldObjectAnimator(WorldObjectView view)
     public abstract void Init();
     public virtual void Render(float dt) { }
 
-    /// <summary>Takes the controller of an object.</summary>
+    /// <summary>Uses the animator of a scene object.</summary>
     protected void Attach(SceneObject? o)
     {
         animator = o.Exists() ? o.Get<Animator>() : null;
@@ -31,7 +31,7 @@ public abstract class WorldObjectAnimator(WorldObjectView view)
         return false;
     }
 
-    /// <param name="normalize">From 0 at the beginning to 1 at the end; below 0 it begins there, too.</param>
+    /// <param name="normalize">The normalized start time, from 0 to 1. Negative values count as 0.</param>
     public void PlayAnimByID(int id, float normalize) => SetAnimTimeByID(id, normalize > 0 ? normalize : 0, 0);
     public virtual void PlayAnimByName(string name, float normalize) => PlayAnimByID(Animator.Id(name), normalize);
 

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>One sound: loaded, made ready, then played as often as one likes.</summary>
+/// <summary>A sound. Load and initialize it once, then play it as often as needed.</summary>
 public sealed class AudioItem
 {
     private const string Folder = "Audio/";
@@ -12,7 +12,7 @@ public sealed class AudioItem
     public AudioClip? clip;
     public string fileName = "";
 
-    /// <summary>0 as long as it can't be played.</summary>
+    /// <summary>The sound's id, or 0 if it isn't initialized.</summary>
     public int id;
     public SceneObject? goAudio;
     public bool isLoaded;
@@ -21,7 +21,7 @@ public sealed class AudioItem
     public bool IsLoaded() => isLoaded;
     public bool IsInit() => isInit;
 
-    /// <param name="fileName">Of a file in the folder Audio, without its suffix.</param>
+    /// <param name="fileName">The name of a file in the folder "Audio", without the extension.</param>
     public void LoadRes(string fileName)
     {
         this.fileName = fileName;
@@ -30,7 +30,7 @@ public sealed class AudioItem
         isLoaded = true;
     }
 
-    /// <returns>False without a clip.</returns>
+    /// <returns>False if the sound isn't loaded.</returns>
     public bool Init(bool bPlay, bool bLoop)
     {
         if (!isLoaded || AudioManager.s_goAudioRoot is not { IsDestroyed: false } root) return false;

@@ -3,15 +3,15 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Knows the sounds that can be played, by their numbers.</summary>
+/// <summary>All initialized sounds, by id.</summary>
 public sealed class AudioManager
 {
     public static AudioManager? s_Instance;
 
-    /// <summary>Below it each sound has an object.</summary>
+    /// <summary>The parent of all sounds' scene objects.</summary>
     public static SceneObject? s_goAudioRoot;
 
-    /// <summary>The last number that was given. None is given twice.</summary>
+    /// <summary>The last id assigned. Ids are never reused.</summary>
     public int nNextID;
     public readonly Dictionary<int, AudioItem> mapAudioItems = [];
 
@@ -35,7 +35,7 @@ public sealed class AudioManager
     public void RemoveAudioItem(AudioItem item) => RemoveAudioItem(item.id);
     public void RemoveAudioItem(int id) => mapAudioItems.Remove(id);
 
-    /// <summary>Forgets all sounds, which play on.</summary>
+    /// <summary>Removes all sounds from the manager. Those playing continue.</summary>
     public void Clear() => mapAudioItems.Clear();
 
     public void Destroy() { }

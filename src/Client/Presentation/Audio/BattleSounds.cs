@@ -3,7 +3,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>What is heard of a battle besides its skills: whatever happens to roles that are in the picture.</summary>
+/// <summary>Plays the sounds of a battle, except for those of skills: sounds for events of roles that are on the screen.</summary>
 public sealed class BattleSounds
 {
     private static readonly (EventMessageType Event, string Sound)[] s_sounds =
@@ -28,7 +28,7 @@ public sealed class BattleSounds
             Listen(type, data => Play(item, data));
         }
         AudioItem hit = Load("Hit"), hurt = Load("Hurt");
-        // Poison and hunger hurt in every moment, which nobody wants to hear.
+        // Only for hits by other roles: poison and drowning do damage all the time.
         Listen(EventMessageType.RoleDamageHP, data =>
         {
             if (data?.GetInt(EventKey.RoleHurtType) != (int)HurtType.RoleAttack) return;
@@ -36,7 +36,7 @@ public sealed class BattleSounds
         });
     }
 
-    /// <summary>No other sound begins. What decided the battle is heard to its end, under the results.</summary>
+    /// <summary>Stops reacting to events. Sounds that are already playing continue on the results screen.</summary>
     public void End()
     {
         foreach ((EventMessageType type, CallBack_EventHandler listener) in _listeners) GameMain.s_eventManager.RemoveEventListener(type, listener);

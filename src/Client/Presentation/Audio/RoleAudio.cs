@@ -4,10 +4,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The slots of the skills that can be heard.</summary>
+/// <summary>The skill slots that have sounds.</summary>
 public enum RoleAudioType { Skill_01, Skill_02, Skill_03 }
 
-/// <summary>The sounds of a role's skills, by their slots.</summary>
+/// <summary>The sounds of a role's skills, by slot.</summary>
 public class RoleAudio(RoleView view) : WorldObjectAudio
 {
     public Role? role = view.owner;
@@ -15,15 +15,15 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
     public RoleModel? model = view.model;
 
     /// <summary>
-    /// The role is in the picture. Nothing is heard while a battle is caught up with or jumps ahead: the sounds of minutes
-    /// would start at once.
+    /// Whether the role is on the screen, so that its sounds are played. Always false while catching up or fast-forwarding, as the sounds of
+    /// several minutes would play at once.
     /// </summary>
     public bool IsHeard
     {
         get
         {
             if (GameMain.s_gameLogic.JumpsAhead || view is not { IsActive: true, GoHolder: { ActiveInTree: true } holder }) return false;
-            // What decides the battle is heard after the last picture, when no camera draws any more.
+            // At the end of a battle there is no active camera any more, but the last sounds must still be played.
             if ((Camera.Main ?? GameMain.s_cameraMain) is not { } camera) return false;
             Vector3 seen = camera.WorldToScreen(holder.Transform.Position);
             Vector2 screen = Device.ScreenSize;
@@ -44,13 +44,13 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
         }
     }
 
-    /// <summary>The skill of this slot begins.</summary>
+    /// <summary>Plays the sound of a skill that starts.</summary>
     public void BeginSkill(int slot)
     {
         if (slot <= (int)RoleAudioType.Skill_03 && mapAudio.ContainsKey(slot) && IsHeard) Play(slot);
     }
 
-    /// <summary>The skill of this slot is over. A sound that repeats itself would never end.</summary>
+    /// <summary>Stops the sound of a skill that has ended, if it is looping.</summary>
     public void EndSkill(int slot)
     {
         if (mapAudio.GetValueOrDefault(slot)?.audio is { Loop: true }) Stop(slot);

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The sounds of an object of the battle.</summary>
+/// <summary>The base of classes with an object's sounds.</summary>
 public abstract class WorldObjectAudio
 {
     public readonly Dictionary<int, AudioItem> mapAudio = [];

@@ -2,21 +2,21 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The opening: a flight over the arena, the entrance of both sides, and a dark moment before the battle begins.
+// The opening of a battle: the camera flies over the arena, both teams appear, and the screen fades to black and back.
 public partial class CameraController
 {
     private const float BlackPerFrame = 0.08f;
 
-    /// <summary>So many frames before its end the ceremony begins to fade.</summary>
+    /// <summary>Logic frames before the end of the opening at which the screen starts to fade.</summary>
     private const int FadeFrames = 13;
 
     public Animator? animator;
     public string? animName;
 
-    /// <summary>The ceremony leads the camera.</summary>
+    /// <summary>Whether the opening controls the camera.</summary>
     public bool ceremony;
 
-    // What is still to come: the end of the fade, and the entrance of each side.
+    // Whether these parts are still to come: the end of the fade, and the appearance of each team.
     public bool onCeremony, onCeremonyMain, onCeremonyEnemy;
     public int ceremony_timing_main, ceremony_timing_enemy;
 
@@ -34,7 +34,7 @@ public partial class CameraController
         ceremony_timing_enemy = match.ceremony_timing_enemy;
     }
 
-    /// <summary>After each logic frame.</summary>
+    /// <summary>Called after each logic frame.</summary>
     public void Simulate(int frame)
     {
         int end = GameLogic.s_match.matchMeta.ceremony_frame;

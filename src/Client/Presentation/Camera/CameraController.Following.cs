@@ -4,21 +4,21 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Where it stands and what it shows of the arena.
+// The camera's position, and the part of the arena that it shows.
 public partial class CameraController
 {
-    /// <summary>The layers that count as ground.</summary>
+    /// <summary>The layers that count as ground, as a bit mask.</summary>
     public int groundMask = -1;
 
     public float maxHeight = 5, minHeight = 2;
 
-    /// <summary>The share of the way to its height and field of view that it goes in a second.</summary>
+    /// <summary>How fast the camera approaches its target height and field of view: the part of the difference per second.</summary>
     public float heightDampening = 1;
 
-    /// <summary>0 to 1: from the least to the greatest height.</summary>
+    /// <summary>The zoom: 0 for the minimum height, 1 for the maximum.</summary>
     public float zoomPos;
 
-    // Degrees from the lower to the upper edge: of the battle, aimed at, and now.
+    // The vertical field of view in degrees: the battle's default, the target and the current value.
     public int baseFov;
     public float finalFov = 15, curFov = 15;
 
@@ -27,14 +27,14 @@ public partial class CameraController
 
     public SceneObject? followTarget;
 
-    /// <summary>From the target to the point that it looks at.</summary>
+    /// <summary>The offset from the target's position to the point that the camera looks at.</summary>
     public Vector3 followTargetOffset;
     public float followingSpeed = 1;
 
-    /// <summary>From the target to the camera.</summary>
+    /// <summary>The offset from the target to the camera.</summary>
     public Vector3 cameraOffset;
 
-    /// <summary>A finger moves the camera over the arena.</summary>
+    /// <summary>Whether the player can move the camera over the arena by dragging.</summary>
     public bool operative;
     public float translateSpeed = 0.1f;
     public float operMinX, operMaxX, operMinZ, operMaxZ;
@@ -47,15 +47,15 @@ public partial class CameraController
 
     public bool HasFollowTarget => followTarget.Exists();
 
-    /// <summary>Goes there at once.</summary>
-    /// <param name="target">Nothing to stay where it is.</param>
+    /// <summary>Sets the object to follow, and moves the camera there immediately.</summary>
+    /// <param name="target">The object, or null to stop following.</param>
     public void SetFollowTarget(SceneObject? target)
     {
         followTarget = target;
         if (HasFollowTarget) updateCamera(false);
     }
 
-    /// <summary>Shows a place, as long as it follows nobody.</summary>
+    /// <summary>Shows a position, unless the camera is following an object.</summary>
     public void SetFollowTargetPos(Vector3 position)
     {
         if (HasFollowTarget) return;
@@ -114,13 +114,16 @@ public partial class CameraController
         Transform.Position = _vLimitPos;
     }
 
-    /// <summary>Of what lies ahead, in this picture. The one after a battle was caught up with lasts as good as forever.</summary>
+    /// <summary>
+    /// Returns the part of the remaining distance to move in this rendered frame. Clamped, as the frame after catching up may be extremely
+    /// long.
+    /// </summary>
     private static float Share(float speed) => Math.Clamp(Time.Delta * speed, 0, 1);
 
-    // Scripts may give limits in the wrong order.
+    // Unlike Math.Clamp, this doesn't throw if scripts have swapped the limits.
     private static float Within(float value, float min, float max) => MathF.Max(min, MathF.Min(value, max));
 
-    /// <summary>Lets a finger move it as far as the arena reaches.</summary>
+    /// <summary>Allows moving the camera by dragging, within the bounds of the arena.</summary>
     public void InitOperative()
     {
         operMinX = cameraOffset.X;
@@ -130,7 +133,7 @@ public partial class CameraController
         operRot = Rotations.FromEuler(new(0, -CameraUtil.s_CameraAngleConst, 0));
     }
 
-    /// <returns>Whether a finger may lead the camera now.</returns>
+    /// <summary>Moves the camera by dragging. Returns whether this mode is active.</summary>
     private bool PanFreely()
     {
         if (!operative) return false;

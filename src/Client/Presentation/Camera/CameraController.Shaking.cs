@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Game;
 
-// Shaking moves what the camera sees, not the camera.
+// Camera shake. It only changes the view matrix, not the camera's position.
 public partial class CameraController
 {
     public CameraShake? cameraShake;
     public bool cameraShakeEnable;
 
-    /// <summary>From the space of the camera's object into its view.</summary>
+    /// <summary>The scale from the camera object's local space to view space.</summary>
     public Vector3 cameraShakeScale = new(1, 1, -1);
 
     public void initShake() => cameraShake = Owner.GetOrAdd<CameraShake>();
 
-    /// <summary>Takes the place of a shake that is under way.</summary>
-    /// <param name="duration">Seconds.</param>
+    /// <summary>Starts shaking the camera, replacing a running shake.</summary>
+    /// <param name="duration">The duration in seconds.</param>
     public virtual void CameraShakeBegin(
         Vector3 vMove, Vector3 vRotate, float speed, float duration, CameraShake.ShakeType shakeType, CameraShake.NoiseType noiseType)
     {

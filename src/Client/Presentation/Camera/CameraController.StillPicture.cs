@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// When the time is up, the last picture of the battle stays behind the results.
+// When time is up, the last frame of the battle is kept as the background of the results screen.
 public partial class CameraController
 {
     private const string Background = "BackgroundPart";
@@ -30,7 +30,7 @@ public partial class CameraController
         captureTexture = RenderTexture.Take((int)screen.X, (int)screen.Y, 16);
     }
 
-    /// <summary>Units of the interface that fill a screen of this shape.</summary>
+    /// <summary>Returns the size in UI units that fills a screen with this aspect ratio.</summary>
     private static (float Width, float Height) Cover(WidgetRoot? root, Vector2 screen)
     {
         float width = root?.ManualWidth ?? EngineOptions.DesignSize.X, height = root?.ManualHeight ?? EngineOptions.DesignSize.Y;
@@ -40,10 +40,10 @@ public partial class CameraController
             : (width, height);
     }
 
-    /// <summary>Keeps the picture that it shows, and shows nothing more.</summary>
+    /// <summary>Captures the current frame as the background, and disables the camera.</summary>
     public void CaptureTexture()
     {
-        // The window may have got another size since this was made ready.
+        // The window's size may have changed since the texture was created.
         if (captureTexture is { } made && new Vector2(made.Width, made.Height) != Device.ScreenSize) InitStillPicture();
         if (!camera.Exists() || !uiTex.Exists() || captureTexture == null) return;
         camera.DrawInto(captureTexture);
@@ -51,7 +51,10 @@ public partial class CameraController
         camera.Enabled = false;
     }
 
-    /// <summary>It fills whatever size the window gets under the results, in its own shape: the battle has been cleared away since.</summary>
+    /// <summary>
+    /// Scales the captured frame to fill the window when its size changes, keeping the aspect ratio. It can't be rendered again, as the battle
+    /// no longer exists.
+    /// </summary>
     private void FitStillPicture()
     {
         if (uiTex?.MainTexture is not { } taken) return;

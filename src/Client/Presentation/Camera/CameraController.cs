@@ -4,23 +4,23 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The camera of a battle. It follows the player's role, or is led by the opening ceremony or by a finger. Nothing that
-/// is simulated reads anything of it.
+/// The battle's camera. It follows the player's role, or is controlled by the opening or by dragging. The simulation must never depend on
+/// it.
 /// </summary>
 public partial class CameraController : Behaviour
 {
-    /// <summary>The battle is seen from the other side.</summary>
+    /// <summary>Whether the battle is viewed from the opposite side.</summary>
     public static bool s_needCameraOffsetInvert;
 
     public Camera? camera;
     public PostEffectController? post;
 
-    /// <summary>Sets it up for a battle whose roles stand at their places.</summary>
-    /// <param name="minHeight">With the zoom at 0; at 1 it is <paramref name="maxHeight"/>.</param>
-    /// <param name="limitX_min">The limits hold for where the camera stands, not for what it looks at.</param>
-    /// <param name="followingSpeed">The share of its way that it goes in a second.</param>
-    /// <param name="cameraOffset">From the role to the camera, as team 0 sees it.</param>
-    /// <param name="baseFov">Degrees from the lower to the upper edge of the picture.</param>
+    /// <summary>Initializes the camera for a battle, after the roles have been placed.</summary>
+    /// <param name="minHeight">The height at zoom 0. At zoom 1 it is <paramref name="maxHeight"/>.</param>
+    /// <param name="limitX_min">The limits apply to the camera's position, not to the point that it looks at.</param>
+    /// <param name="followingSpeed">The part of the remaining distance that the camera moves per second.</param>
+    /// <param name="cameraOffset">The offset from the role to the camera, from the perspective of team 0.</param>
+    /// <param name="baseFov">The vertical field of view in degrees.</param>
     public void Init(
         float minHeight, float maxHeight, bool limitMap, float limitX_min, float limitX_max, float limitZ_min, float limitZ_max,
         float followingSpeed, Vector3 cameraOffset, int baseFov)
@@ -33,7 +33,7 @@ public partial class CameraController : Behaviour
         if (s_needCameraOffsetInvert) InvertCameraOffset();
         this.baseFov = baseFov;
         camera = Owner.Get<Camera>();
-        // Who sets up a battle's camera means this one.
+        // From now on, this is the battle's camera.
         GameMain.s_cameraController = this;
         initStatus();
         initShake();
@@ -44,7 +44,7 @@ public partial class CameraController : Behaviour
         animator?.Enabled = false;
     }
 
-    /// <summary>Goes to the player's role and tells the joysticks where it looks.</summary>
+    /// <summary>Moves to the player's role, and passes the camera's angle to the joysticks.</summary>
     public void initStatus()
     {
         Role? player = GameLogic.s_roles.player;
@@ -81,7 +81,7 @@ public partial class CameraController : Behaviour
         if (GameMain.s_cameraController == this) GameMain.s_cameraController = null;
     }
 
-    /// <summary>How far the ground lies below the camera; 0 when nothing does.</summary>
+    /// <summary>Returns the camera's height above the ground, or 0 if there is none below it.</summary>
     public float DistanceToGround()
     {
         _ray = new Ray(Transform.Position, -Vector3.UnitY);

@@ -4,10 +4,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>How the picture of a battle shakes at this moment.</summary>
+/// <summary>Calculates the camera shake.</summary>
 public partial class CameraShake : Component
 {
-    /// <summary>How the strength changes while it lasts.</summary>
+    /// <summary>How the strength changes over time.</summary>
     public enum ShakeType { Constant, EaseIn, EaseOut, EaseInOut }
 
     public enum NoiseType { Sin, Perlin }
@@ -17,18 +17,18 @@ public partial class CameraShake : Component
     public ShakeType shakeType = ShakeType.EaseOut;
     public NoiseType noiseType = NoiseType.Sin;
 
-    /// <summary>How far it moves along each axis of the picture.</summary>
+    /// <summary>The maximum movement along each axis.</summary>
     public Vector3 vCameraMove;
 
-    /// <summary>How far it turns around each axis, in degrees.</summary>
+    /// <summary>The maximum rotation around each axis, in degrees.</summary>
     public Vector3 vCameraRotate;
 
     public float fCameraSpeed;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The duration in seconds.</summary>
     public float fShakeDuration;
 
-    /// <summary>Keeps the axes from moving alike.</summary>
+    /// <summary>A random offset for each axis, so that they move differently.</summary>
     public Vector3 vShakeSeed;
     public float fShakeStartTime;
     public bool bShakeFinish;
@@ -42,7 +42,7 @@ public partial class CameraShake : Component
 
     public bool IsDone() => bShakeFinish || getT() >= 1;
 
-    /// <param name="bClear">It also forgets what it was.</param>
+    /// <param name="bClear">Whether to also reset all settings.</param>
     public void Finish(bool bClear)
     {
         if (bClear)
@@ -55,7 +55,7 @@ public partial class CameraShake : Component
         bShakeFinish = true;
     }
 
-    /// <summary>How much of it is over: fast at first, then ever slower.</summary>
+    /// <summary>Returns the progress from 0 to 1, with an ease-out curve.</summary>
     public float getT()
     {
         if (fShakeDuration <= 0) return 1;
@@ -63,7 +63,7 @@ public partial class CameraShake : Component
         return passed >= fShakeDuration ? 1 : MathF.Sin(MathF.Max(passed / fShakeDuration, 0) * MathF.PI / 2);
     }
 
-    /// <summary>Moves what the camera sees, in the space of its view.</summary>
+    /// <summary>Returns the current transformation in view space.</summary>
     public Matrix4x4 ComputeMatrix()
     {
         if (vCameraMove == Vector3.Zero && vCameraRotate == Vector3.Zero) return Matrix4x4.Identity;

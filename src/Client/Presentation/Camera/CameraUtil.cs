@@ -3,21 +3,21 @@ using System;
 namespace Game;
 
 /// <summary>
-/// How angles on the screen, in the arena and of the scene belong together, in whole degrees. On the screen 0 is right
-/// and 90 up; a role heads along x at 0 and along z at 90; a yaw of the scene is 0 along z and grows clockwise.
+/// Converts between three kinds of angles, all in whole degrees. On the screen, 0 is right and 90 is up. For a role's heading, 0 is +x and
+/// 90 is +z. For the yaw of scene objects, 0 is +z, and angles increase clockwise.
 /// </summary>
 public static class CameraUtil
 {
-    /// <summary>Where a role heads whose yaw is 0.</summary>
+    /// <summary>The heading of a role whose yaw is 0.</summary>
     public static int s_RoleAngleConst = 90;
 
-    /// <summary>The camera's yaw, from 0 to 180. Each battle's camera sets it.</summary>
+    /// <summary>The camera's yaw, from 0 to 180. Set by each battle's camera.</summary>
     public static int s_CameraAngleConst = 45;
 
-    /// <summary>From the screen to where a role heads.</summary>
+    /// <summary>Converts a screen angle to a role's heading.</summary>
     public static int OpToRoleDeg(int deg) => (deg + s_CameraAngleConst + 360) % 360;
 
-    /// <summary>From a yaw to the screen; large yaws give negative degrees.</summary>
+    /// <summary>Converts a yaw to a screen angle. The result is negative for large yaws.</summary>
     public static int RoleToOpDeg(int deg) => (s_RoleAngleConst - deg - s_CameraAngleConst) % 360;
 
     public static int CameraToCoordDeg(float deg)
@@ -26,7 +26,7 @@ public static class CameraUtil
         return whole <= 180 ? whole : 360 - whole;
     }
 
-    /// <summary>Shows more of the arena, or less: by so many hundredths of the battle's own field of view.</summary>
+    /// <summary>Changes the field of view by a percentage of the battle's default.</summary>
     public static void FitCamera(int attrValue)
     {
         if (GameMain.s_cameraController is not { } controller || controller.baseFov == 0) return;

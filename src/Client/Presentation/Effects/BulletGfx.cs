@@ -5,9 +5,9 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The effects of a bullet, one for each phase of its flight. They are made once, for bullets are used again.
+/// The visual effects of a bullet, one for each phase of its flight. Created once, as bullets are pooled.
 /// </summary>
-/// <param name="name_bullet">What its list of effects is called.</param>
+/// <param name="name_bullet">The name of the effect list.</param>
 public class BulletGfx(WorldObjectView view, string name_bullet) : WorldObjectGfx(view)
 {
     public readonly Dictionary<string, BulletGfxState> mapGfxStates = [];

@@ -2,7 +2,7 @@ using System;
 
 namespace Game;
 
-/// <summary>The names of the effects. Scripts may rename them.</summary>
+/// <summary>The names of visual effects. Scripts may change them.</summary>
 public static class GameGfx
 {
     public static readonly string[] s_gfxRoleCommonNames = Array.ConvertAll(Enum.GetValues<RoleGfxCommonType>()[..(int)RoleGfxCommonType.Count], NameOf);
@@ -11,7 +11,7 @@ public static class GameGfx
     public static readonly string[] s_gfxTopStarCommonNames = ["EF_CH_Star_Top_50", "EF_CH_Star_Top_90", "EF_CH_Star_Top_100", "EF_CH_Star_Top_Die"];
     public static readonly string[] s_gfxStarCommonNames = ["EF_EN_Starborn"];
 
-    /// <summary>The object within an effect in the water that has its particles.</summary>
+    /// <summary>The name of the child object with the particles, in water effects.</summary>
     public static string s_gfxRoleWaterPtsName = "EF_EN_Water";
 
     public static string s_gfxVictoryCommit = "EF_EN_Star_Pool";
@@ -29,10 +29,10 @@ public static class GameGfx
     public static string GetGfxStarCommonName(StarGfxCommonType type) => s_gfxStarCommonNames[(int)type];
     public static void SetGfxStarCommonName(StarGfxCommonType type, string name) => s_gfxStarCommonNames[(int)type] = name;
 
-    /// <summary>What a role's own variant of a common effect is called.</summary>
+    /// <summary>Returns the name of a role's own variant of a common effect.</summary>
     public static string GetGfxRoleCommonExName(RoleGfxCommonType type, string name_role) => $"EF_CH_{name_role}_{type}_0";
 
-    // A few are called otherwise than their type.
+    // A few names differ from their type's.
     private static string NameOf(RoleGfxCommonType type) => type switch
     {
         RoleGfxCommonType.Star_Absorb => "EF_CH_Star_Absorb_0_Common",

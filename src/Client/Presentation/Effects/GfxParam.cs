@@ -2,57 +2,57 @@ using System.Numerics;
 
 namespace Game;
 
-/// <summary>Where an effect hangs.</summary>
+/// <summary>Where an effect is attached.</summary>
 public enum GfxAttachType
 {
-    /// <summary>In the scene.</summary>
+    /// <summary>Nowhere: it is placed in the scene.</summary>
     None,
-    /// <summary>Where the bars of its owner hang.</summary>
+    /// <summary>To the owner's effect node, which doesn't rotate with the body.</summary>
     Effect,
-    /// <summary>At its owner's body.</summary>
+    /// <summary>To the owner's body.</summary>
     View,
-    /// <summary>At the part of the body that <see cref="GfxParam.gfxBonePath"/> names. Not for bullets.</summary>
+    /// <summary>To the part of the body given by <see cref="GfxParam.gfxBonePath"/>. Not for bullets.</summary>
     Bone,
-    /// <summary>Flat on the ground below its owner, also while that leaps. Not for bullets.</summary>
+    /// <summary>To the ground below the owner, even during jumps. Not for bullets.</summary>
     Ground,
 }
 
-/// <summary>An effect of a role or bullet: what it looks like, where it hangs and when it plays.</summary>
+/// <summary>The settings of a role's or bullet's visual effect.</summary>
 public sealed class GfxParam
 {
-    /// <summary>What the game calls it by. Each effect of an owner has another name.</summary>
+    /// <summary>The effect's name, unique for its owner.</summary>
     public string? gfxName;
 
-    /// <summary>The template.</summary>
+    /// <summary>The path of the template.</summary>
     public string? gfxPrefabPath;
 
-    /// <summary>The animation of a role, or the phase of a bullet, that plays it.</summary>
+    /// <summary>The role's animation, or the phase of the bullet's flight, during which the effect plays.</summary>
     public string? gfxAnimName;
 
-    /// <summary>Seconds that it begins later than its animation.</summary>
+    /// <summary>The delay after the start of the animation, in seconds.</summary>
     public float gfxDelayTime;
 
-    /// <summary>Seconds for which it belongs to an animation that goes on after its role was hidden.</summary>
+    /// <summary>The effect's duration in seconds. Used to decide whether to resume it when a hidden role becomes visible again.</summary>
     public float gfxDuration = 1;
 
-    /// <summary>Shown from the start; all others wait until they are played.</summary>
+    /// <summary>Whether the effect is visible from the start. Otherwise, it has to be played.</summary>
     public bool gfxEnable = true;
 
-    /// <summary>What hangs in the scene begins where its role stands, and turned as that is.</summary>
+    /// <summary>Whether an unattached effect starts with its role's position and rotation.</summary>
     public bool gfxPlayPosByRole;
 
     public GfxAttachType attachType = GfxAttachType.View;
     public string gfxBonePath = "";
     public Vector3 gfxPos;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>The rotation in degrees.</summary>
     public Vector3 gfxRot;
 
     public Vector3 gfxScale = Vector3.One;
 
-    /// <summary>Kept for scripts: shown outside of battles.</summary>
+    /// <summary>Whether the effect is shown outside of battles. Only used by scripts.</summary>
     public bool gfxExhibition = true;
 
-    /// <summary>Only these exist in a battle.</summary>
+    /// <summary>Whether the effect is used in battles.</summary>
     public bool gfxBattle = true;
 }

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>All effects of a role or bullet, from a file.</summary>
+/// <summary>An asset file with all visual effects of a role or bullet.</summary>
 public sealed class GfxScriptObject : DataAsset
 {
     public List<GfxParam> gfxParamList = [];

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The effect lists of roles and bullets, kept from their first use until they are cleared.</summary>
+/// <summary>Loads and caches the effect lists of roles and bullets.</summary>
 public static class GfxScriptObjectManager
 {
     public static string s_nameCommon = "_Common";
@@ -12,7 +12,7 @@ public static class GfxScriptObjectManager
     public static readonly Dictionary<string, GfxScriptObject> s_mapRoleGSO = [], s_mapBulletGSO = [];
     public static GfxScriptObject? s_commonRoleGSO, s_commonBulletGSO;
 
-    /// <summary>Names the files of a role's effects. Without a list of its own it has those that all roles have.</summary>
+    /// <summary>Adds the asset files of a role's effects. Roles without their own list use the common one.</summary>
     public static void LoadRes_RoleGSO(Dictionary<string, int> mapNames, string name)
     {
         if (!Battle.Current.hasViews) return;
@@ -20,7 +20,7 @@ public static class GfxScriptObjectManager
         if (name == s_nameCommon || EngineSystem.Instance!.FileManager.HasAssetFile(path)) LoadRes(mapNames, name, path);
     }
 
-    /// <summary>Names the files of a bullet's effects.</summary>
+    /// <summary>Adds the asset files of a bullet's effects.</summary>
     public static void LoadRes_BulletGSO(Dictionary<string, int> mapNames, string name) => LoadRes(mapNames, name, GamePath.GetGfxBulletAssetPath(name));
 
     private static void LoadRes(Dictionary<string, int> mapNames, string name, string path)

@@ -5,7 +5,7 @@ namespace Game;
 
 public enum GfxStateType { Pts, Anim }
 
-/// <summary>One effect that its owner has in the scene: particles, a controller, or both.</summary>
+/// <summary>An instance of a visual effect: particles, an animator, or both.</summary>
 public class GfxState(GfxParam rgp, SceneObject root)
 {
     public GfxStateType type = root.Get<ParticleSystem>() != null ? GfxStateType.Pts : GfxStateType.Anim;
@@ -14,7 +14,7 @@ public class GfxState(GfxParam rgp, SceneObject root)
     public Animator? anim = root.Get<Animator>();
     public ParticleSystem? pts = root.Get<ParticleSystem>();
 
-    /// <summary>Shows a controller from the beginning of what it does.</summary>
+    /// <summary>Restarts the effect's animation.</summary>
     public void Restart()
     {
         if (!anim.Exists()) return;
@@ -22,7 +22,7 @@ public class GfxState(GfxParam rgp, SceneObject root)
         anim.Speed = 1;
     }
 
-    /// <summary>Halts the controller where it is.</summary>
+    /// <summary>Pauses the effect's animation.</summary>
     public void Freeze()
     {
         if (anim.Exists()) anim.Speed = 0;
@@ -36,7 +36,7 @@ public class GfxState(GfxParam rgp, SceneObject root)
     }
 }
 
-/// <summary>An effect of a role or a star, which may be placed anew.</summary>
+/// <summary>An effect of a role or star, which can be repositioned.</summary>
 public class PlacedGfxState(WorldObjectGfx gfx, GfxParam rgp, SceneObject root) : GfxState(rgp, root)
 {
     public WorldObjectGfx gfx = gfx;
@@ -69,7 +69,7 @@ public class PlacedGfxState(WorldObjectGfx gfx, GfxParam rgp, SceneObject root) 
         if (trans.Exists()) trans.LocalScale = scale;
     }
 
-    /// <summary>Puts what hangs in the scene where its owner stands now.</summary>
+    /// <summary>Moves an unattached effect to its owner's current position.</summary>
     public void SetGfxPosRotScaleByRole()
     {
         if (gfx.view is not { GoHolder: { } holder, GoView: { } body } view) return;

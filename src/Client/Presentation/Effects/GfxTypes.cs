@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Effects that all roles have.</summary>
+/// <summary>The visual effects that all roles have.</summary>
 public enum RoleGfxCommonType
 {
     Idle, Run, Swim, Fly, Win, Evolution, Stun, Death_01, Death_02, Death_03, Swim_Death_01, Hit_01, Hit_02, Hit_03,

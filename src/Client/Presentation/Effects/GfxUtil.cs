@@ -4,7 +4,7 @@ namespace Game;
 
 public static class GfxUtil
 {
-    /// <summary>Makes all particles below an object, and its own, larger and as much faster.</summary>
+    /// <summary>Scales the size and speed of all particle systems in a subtree.</summary>
     public static void AttachStartSize(Transform node, float scale)
     {
         foreach (Transform child in node.Children) AttachStartSize(child, scale);
@@ -13,7 +13,7 @@ public static class GfxUtil
         particles.StartSize *= scale;
     }
 
-    /// <summary>Makes an effect of its template and hangs it where its entry says. None without the template, which the log tells.</summary>
+    /// <summary>Creates an effect and attaches it according to its settings. If the template is missing, logs an error and returns null.</summary>
     internal static SceneObject? Make(GfxParam gfx, WorldObjectView view, float scale)
     {
         if (GameUtil.InstantiateFromAssetName(gfx.gfxPrefabPath) is not { } made) return null;
@@ -35,7 +35,7 @@ public static class GfxUtil
         return made;
     }
 
-    /// <summary>Makes a hidden effect of a template that no list names.</summary>
+    /// <summary>Creates a hidden effect from a template that isn't in any effect list.</summary>
     internal static SceneObject? Make(string path, SceneObject? parent, float scale)
     {
         if (GameUtil.InstantiateFromAssetName(path) is not { } made) return null;

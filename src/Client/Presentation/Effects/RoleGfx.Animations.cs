@@ -2,15 +2,15 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// Effects that play with an animation, most of them some time after it began.
+// Effects that belong to animations. Most start with a delay.
 public partial class RoleGfx
 {
     private readonly List<(int ID, float Left, RoleGfxState State)> _pending = [];
 
-    /// <summary>The last delayed play.</summary>
+    /// <summary>The id of the last delayed effect.</summary>
     public int playCurID;
 
-    /// <summary>The delayed play of who drowns; -1 without one.</summary>
+    /// <summary>The id of the delayed effect for drowning, or -1.</summary>
     public int playDieID = -1;
 
     public string? curAnimName;
@@ -25,7 +25,7 @@ public partial class RoleGfx
         }
     }
 
-    /// <summary>Stops the effects of an animation. Of those that wait, only the last one is called off.</summary>
+    /// <summary>Stops the effects of an animation. Of the delayed ones, only the last is cancelled.</summary>
     public void StopAnim(string animName)
     {
         curAnimName = null;
@@ -43,7 +43,7 @@ public partial class RoleGfx
         if (!string.IsNullOrEmpty(curAnimName)) StopAnim(curAnimName);
     }
 
-    /// <summary>A role shows again in the middle of an animation.</summary>
+    /// <summary>Resumes the effects of an animation when a role becomes visible again in the middle of it.</summary>
     public void ReplayOnAnim(string animName, float t)
     {
         foreach (RoleGfxState state in mapGfxStates.Values)
@@ -57,7 +57,7 @@ public partial class RoleGfx
         }
     }
 
-    /// <summary>Shows or hides what is around the head of who lies there.</summary>
+    /// <summary>Shows or hides the stars around the head of a dead role.</summary>
     public void PlayDieStun(HurtType reason, bool value)
     {
         if (reason != HurtType.Drowning)
@@ -79,7 +79,7 @@ public partial class RoleGfx
     private int PlayLater(RoleGfxState state)
     {
         playCurID++;
-        // Whoever catches up would see the effects of minutes at once.
+        // While catching up, the effects of several minutes would play at once.
         if (!GameMain.s_gameLogic.JumpsAhead) _pending.Add((playCurID, state.rgp.gfxDelayTime, state));
         return playCurID;
     }

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// Around the star over the head of a role that carries much power.
+// Effects of the star above a role's head.
 public partial class RoleGfx
 {
     public readonly Dictionary<string, RoleGfxState> mapTopStarGfxStates = [];

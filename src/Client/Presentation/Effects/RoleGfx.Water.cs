@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Splashes and rings of a role in the water. They lie in the scene, and follow it as long as it swims.
+// Splashes and ripples of a role in the water. They aren't attached to the role, but follow it while it is swimming.
 public partial class RoleGfx
 {
     private const int Kinds = 3;
@@ -89,7 +89,7 @@ public partial class RoleGfx
     private void Play(RoleGfxWaterType type) => ptsWaterGfxs[(int)type]?.Play();
     private void Stop(RoleGfxWaterType type) => ptsWaterGfxs[(int)type]?.Stop();
 
-    /// <summary>Over the role, at the height of the ground.</summary>
+    /// <summary>The role's position on the water surface, which is at ground level.</summary>
     private Vector3 Surface => view.GoHolder is { } holder ? holder.Transform.LocalPosition with { Y = 0 } : default;
 
     private void PlaceStay()

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>A role's own variant of a common effect.</summary>
 public readonly record struct CommonExGfx(string gfxName, bool bHas);
 
-/// <summary>The effects of a role, by their names. What it doesn't have is ignored.</summary>
+/// <summary>A role's visual effects, by name. Unknown names are ignored.</summary>
 public partial class RoleGfx(RoleView view) : WorldObjectGfx(view)
 {
     public new RoleView view => (RoleView)base.view;
@@ -52,7 +52,9 @@ public partial class RoleGfx(RoleView view) : WorldObjectGfx(view)
         }
     }
 
-    /// <summary>Of the two rings at its feet, a role has that of its side, or none.</summary>
+    /// <summary>
+    /// Returns whether this is a ring at the role's feet that it shouldn't have: a role has only the one for friend or enemy, or none.
+    /// </summary>
     private bool IsOtherRing(string? name)
     {
         bool isFriend = view.owner.IsTeammate();
@@ -76,7 +78,7 @@ public partial class RoleGfx(RoleView view) : WorldObjectGfx(view)
         destroyWater();
     }
 
-    /// <summary>Only what belongs to the end of a battle stays.</summary>
+    /// <summary>Removes all effects that aren't used on the results screen.</summary>
     public void BeforeMVP()
     {
         foreach (RoleGfxState state in mapGfxStates.Values)

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The light in which a star appears.</summary>
+/// <summary>The visual effects of a star.</summary>
 public class StarGfx(WorldObjectView view) : WorldObjectGfx(view)
 {
     public readonly Dictionary<string, StarGfxState> mapStarGfxStates = [];

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The effects of an object of the battle.</summary>
+/// <summary>The base of classes with an object's visual effects.</summary>
 public abstract class WorldObjectGfx(WorldObjectView view)
 {
     public WorldObjectView view = view;

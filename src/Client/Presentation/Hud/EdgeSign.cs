@@ -5,15 +5,15 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Leads from the edge of the screen to a place that lies beyond it. What hangs beside its middle turns around that, toward
-/// the place.
+/// An indicator at the edge of the screen that points to an off-screen position. Children that aren't at its centre rotate around it,
+/// toward that position.
 /// </summary>
 public sealed class EdgeSign : Behaviour
 {
-    /// <summary>In the scene.</summary>
+    /// <summary>The position in the world to point to.</summary>
     public Vector3 place;
 
-    /// <summary>How far from the edges it stays, in design pixels.</summary>
+    /// <summary>The distance from the screen's edges in design pixels.</summary>
     public Vector2 margin = new(90, 90);
 
     protected override void OnLateUpdate()

@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>What hovers over food. Nothing attaches one: it is there for scripts.</summary>
+/// <summary>A label above food. Not used by the game itself, but available to scripts.</summary>
 public class FoodUI(FoodView view) : WorldObjectUI
 {
     private const float Height = 1.5f;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What hovers over a neutral creature: it has no energy to show.</summary>
+/// <summary>The status display above a neutral creature, without an energy bar.</summary>
 public class NeutralUI(RoleView view) : RoleUI(view)
 {
     public override void InitEnergy()

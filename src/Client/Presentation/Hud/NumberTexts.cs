@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Game;
 
-/// <summary>Numbers as texts, each made once: they show up and change all the time in a battle.</summary>
+/// <summary>Caches integers as strings, so that frequently changing numbers in the HUD don't allocate.</summary>
 internal static class NumberTexts
 {
     private static readonly string?[] s_texts = new string?[2000];

@@ -4,13 +4,13 @@ using Zorva.Engine;
 
 namespace Game;
 
-// What the role is busy with, the stars it carries, and what it says.
+// The progress bar, the carried stars and the speech bubble.
 public partial class RoleUI
 {
-    /// <summary>Seconds that a tip stays.</summary>
+    /// <summary>Seconds for which a speech bubble is shown.</summary>
     private const float TipTime = 2;
 
-    // Where they stand when both show.
+    // The horizontal positions of the progress bar and the stars when both are visible.
     private const float c_Bar_Pos_X = -35, c_Star_Pos_X = 38;
 
     public BarType barType;
@@ -19,24 +19,24 @@ public partial class RoleUI
     public Widget? ui_comp_star;
     public Label? text_star;
 
-    // In the template.
+    // The positions in the template.
     public Vector3 bar_init_pos, star_init_pos;
 
-    /// <summary>So much higher it says something while a star hangs over its head.</summary>
+    /// <summary>How much higher the speech bubble is while there is a star above the role's head.</summary>
     private const float TipOverStar = 108;
     private Vector3 _tipPlace;
 
-    /// <summary>In smaller windows nobody could read what it says, were it not larger there.</summary>
+    /// <summary>The speech bubble's minimum scale, so that the text stays readable in small windows.</summary>
     private const float LeastScale = 0.9f;
 
-    /// <summary>What the bar showed at the last logic frame, and where it is going: from 0 to 1.</summary>
+    /// <summary>The progress bar's value at the last logic frame, and its target value, from 0 to 1.</summary>
     public float amount, aimAmount;
 
     public Sprite? image_tip, image_tip_icon;
     public Label? text_tip;
     public TextFitter? text_tip_csf;
 
-    /// <summary>Seconds that a tip has been shown.</summary>
+    /// <summary>Seconds for which the speech bubble has been visible.</summary>
     public float tip_time = TipTime;
 
     private void FindBar()
@@ -72,7 +72,7 @@ public partial class RoleUI
         RefreshBarAndStarPos();
     }
 
-    /// <summary>Side by side, or each in the middle.</summary>
+    /// <summary>Places the progress bar and the stars side by side, or in the centre if only one is visible.</summary>
     public void RefreshBarAndStarPos()
     {
         if (ui_comp_bar is not { } bar || ui_comp_star is not { } star) return;
@@ -81,13 +81,13 @@ public partial class RoleUI
         star.Transform.LocalPosition = both ? star_init_pos with { X = c_Star_Pos_X } : star_init_pos;
     }
 
-    /// <summary>Takes the bar away, if it is still this one.</summary>
+    /// <summary>Hides the progress bar if it still has this type.</summary>
     public void HideBar(BarType type)
     {
         if (barType == type) ResetBar(BarType.None);
     }
 
-    /// <summary>Begins another bar, or takes it away. The same again changes nothing.</summary>
+    /// <summary>Changes the progress bar's type, or hides it. Does nothing if the type is the same.</summary>
     public void ResetBar(BarType type)
     {
         if (type == barType) return;
@@ -109,7 +109,7 @@ public partial class RoleUI
         SetBarActive(type != BarType.None);
     }
 
-    /// <param name="amount">From 0 to 1.</param>
+    /// <param name="amount">The progress from 0 to 1.</param>
     public void UpdateBar(float amount, BarType type)
     {
         if (type == barType) aimAmount = amount;
@@ -128,7 +128,7 @@ public partial class RoleUI
         SetStarActive(num > 0);
     }
 
-    /// <summary>The role says something.</summary>
+    /// <summary>Shows a text in the speech bubble.</summary>
     public void ShowTip(string text, bool icon)
     {
         if (text_tip == null) return;

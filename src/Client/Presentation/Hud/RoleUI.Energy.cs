@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The player's own role has a cell for each point of energy.
+// The energy bar of the local player's role, with a cell for each point.
 public partial class RoleUI
 {
     private const int c_Energy_Max = 5;
@@ -12,7 +12,7 @@ public partial class RoleUI
     public SceneObject?[] trans_energy = new SceneObject?[c_Energy_Max];
     public Sprite?[] image_energy = new Sprite?[c_Energy_Max];
 
-    /// <summary>The share of the next point that is there, and what a logic frame adds to it.</summary>
+    /// <summary>The regenerated fraction of the next energy point, and the regeneration per logic frame.</summary>
     public float amount_energy, amount_energy_raw;
 
     private void FindEnergy()

@@ -5,28 +5,28 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The bar of hit points, with a mark for every hundred of them. Damage shows at once and leaves a trail; healing fills it slowly.
+// The HP bar, with a mark for every 100 HP. Damage is shown immediately and leaves a trail; healing fills the bar gradually.
 public partial class RoleUI
 {
     private const int MarkHp = 100, LongMark = 5, FirstMarks = 15;
 
-    /// <summary>Pictures between two flashes.</summary>
+    /// <summary>The minimum number of rendered frames between two flashes.</summary>
     private const int ShineGap = 40;
 
     public static string s_shineUIAnimName = "UIAnim_RoleInfoUI";
     public static int s_shineUIAnimNameHashID;
 
-    // Both from 0 to 100.
+    // The HP bar and its trail, both from 0 to 100.
     public Slider? ui_slider_hp, ui_slider_hp_cache;
     public Sprite? image_hp, image_hp_cache;
 
-    /// <summary>The bar's length, for the marks.</summary>
+    /// <summary>The bar's length, for positioning the marks.</summary>
     public float len_hp;
 
-    /// <summary>In percent, where the bar is going.</summary>
+    /// <summary>The bar's target value in percent.</summary>
     public float aimHpVal = 100;
 
-    /// <summary>What the marks are copied from.</summary>
+    /// <summary>The templates for the marks.</summary>
     public SceneObject? go_short, go_long;
     public List<Widget> list_trans_short = [], list_trans_long = [];
 
@@ -63,7 +63,7 @@ public partial class RoleUI
         return mark;
     }
 
-    /// <summary>Places the marks anew, for another maximum.</summary>
+    /// <summary>Updates the marks after the maximum HP has changed.</summary>
     public void UpdateLine()
     {
         if (goUI == null) return;
@@ -71,7 +71,7 @@ public partial class RoleUI
         for (int i = 1; i <= maxHp / MarkHp; i++)
         {
             float share = i * MarkHp / (float)maxHp;
-            // It would lie on the bar's end.
+            // Skip a mark at the very end of the bar.
             if (share >= 0.99f) continue;
             Widget? mark = i % LongMark == 0 ? Take(list_trans_long, ref longs, go_long) : Take(list_trans_short, ref shorts, go_short);
             if (mark == null) return;
@@ -111,7 +111,7 @@ public partial class RoleUI
         cache.Value = cache.Value < aimHpVal ? aimHpVal : Math.Max(cache.Value - 1, aimHpVal);
     }
 
-    /// <summary>Lets the bar flash, but not all the time.</summary>
+    /// <summary>Makes the bar flash, but not too often.</summary>
     public void ShineHp()
     {
         if (shineStarted && shineGap <= ShineGap) return;

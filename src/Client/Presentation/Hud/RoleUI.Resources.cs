@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// What all displays share. The scripts name the files.
+// Assets shared by all status displays. Their paths are set by scripts.
 public partial class RoleUI
 {
     private const string Files = "g_role_ui_mat";
@@ -13,7 +13,7 @@ public partial class RoleUI
 
     public static string? s_roleUIPrefabPath;
 
-    /// <summary>The pictures below are loaded.</summary>
+    /// <summary>Whether the sprites below are loaded.</summary>
     public static bool isSpriteInit;
 
     public static Sprite? spr_hp_self, spr_hp_team, spr_hp_enemy;
@@ -22,7 +22,7 @@ public partial class RoleUI
     public static Sprite? spr_blue_bar, spr_green_bar, spr_red_bar;
     public static Sprite? spr_unknow_bar, spr_drown_bar, spr_swim_bar, spr_tree_bar;
 
-    /// <summary>Names the files that all of them need.</summary>
+    /// <summary>Adds the shared asset files.</summary>
     public static void LoadRes(Dictionary<string, int> mapNames)
     {
         if (EngineSystem.Instance?.LuaScriptManager is not { } scripts) return;
@@ -33,7 +33,7 @@ public partial class RoleUI
         foreach (KeyValuePair<object, object?> file in files) GameMain.AddRes(mapNames, file.Value as string);
     }
 
-    /// <summary>Once those files are loaded.</summary>
+    /// <summary>Called once those files are loaded.</summary>
     public static void InitRes()
     {
         spr_hp_self = LoadSprite("green_slider");

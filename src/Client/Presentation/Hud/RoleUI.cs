@@ -4,29 +4,28 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// What hovers over a role's head: its hit points and name, what it is busy with, its stars and what it says. Where its
-/// template is missing, nothing shows.
+/// The status display above a role's head: HP, name, progress bar, stars and speech bubble. If its template is missing, nothing is shown.
 /// </summary>
 public partial class RoleUI : WorldObjectUI
 {
-    /// <summary>What the bar above the name tells.</summary>
+    /// <summary>What the progress bar above the name is showing.</summary>
     public enum BarType { None, Pick, Drown, Swim, Tree }
 
     public sealed class ActiveState
     {
         public bool IsInHole;
 
-        /// <summary>Despite its name: its role can be seen.</summary>
+        /// <summary>Despite its name, true if the role is visible.</summary>
         public bool Invisible = true;
     }
 
-    /// <summary>Its size, before the camera's view is taken into account.</summary>
+    /// <summary>The display's scale at the default field of view.</summary>
     public static float c_Scale = 1.1f;
 
-    /// <summary>Between the head and the display, in units of the scene.</summary>
+    /// <summary>The distance between the head and the display in world units.</summary>
     public static float c_Height = 0.3f;
 
-    /// <summary>So far above it hangs while it is hidden. Switching it off and on would cost more.</summary>
+    /// <summary>How far a hidden display is moved up, off the screen. That is cheaper than deactivating and reactivating it.</summary>
     internal const float Hidden = 10000;
 
     public Role? role;
@@ -36,13 +35,13 @@ public partial class RoleUI : WorldObjectUI
     public Animator? animator;
     public Label? ui_text_name;
 
-    /// <summary>It hangs above this part of the role's body.</summary>
+    /// <summary>The part of the role's body above which the display is placed.</summary>
     public Transform? transAnchor, transAnchorParent;
 
-    /// <summary>0, or how far it is lifted out of sight.</summary>
+    /// <summary>0, or <see cref="Hidden"/> while the display is hidden.</summary>
     public float hideY;
 
-    /// <summary>It hangs so much lower.</summary>
+    /// <summary>How much lower the display is placed.</summary>
     public float rawHeight;
 
     public RoleUI(RoleView view)
@@ -89,11 +88,11 @@ public partial class RoleUI : WorldObjectUI
 
     public void UpdateView() => UpdateName();
 
-    // For scripts: roles have neither levels nor experience.
+    // Kept for scripts. Roles have neither levels nor experience.
     public void UpdateLv() { }
     public void UpdateExp() { }
 
-    /// <summary>The battle begins.</summary>
+    /// <summary>Called when the battle starts.</summary>
     public void InitPanel()
     {
         if (goUI == null) return;
@@ -103,7 +102,7 @@ public partial class RoleUI : WorldObjectUI
         UpdateLine();
     }
 
-    /// <summary>Takes the colour of the player, his friends or his foes.</summary>
+    /// <summary>Sets the colours for the local player, a friend or an enemy.</summary>
     public void InitColor()
     {
         if (!isSpriteInit || goUI == null) return;
@@ -118,12 +117,14 @@ public partial class RoleUI : WorldObjectUI
         SimulateEnergy();
     }
 
-    /// <summary>Its head is in a hole. On the way down and out the eye decides: the rules are ahead of it.</summary>
+    /// <summary>
+    /// Whether the role's head is inside a hole. While it jumps in or out, the visible height decides, as the simulated state changes earlier.
+    /// </summary>
     private bool IsBelow => model!.curve?.info == null
         ? state.IsInHole
         : view!.GoHolder is { } seen && seen.Transform.LocalPosition.Y < -0.6f * model.meta.height.toFloat();
 
-    /// <summary>Shows or hides it, above its role.</summary>
+    /// <summary>Shows or hides the display, depending on the role's visibility.</summary>
     public void CheckActive()
     {
         if (model == null) return;
@@ -142,7 +143,7 @@ public partial class RoleUI : WorldObjectUI
         UpdateEnergy();
     }
 
-    /// <summary>Above its role, and toward the camera.</summary>
+    /// <summary>Places the display above its role, facing the camera.</summary>
     public void UpdatePosRot()
     {
         if (!goUI.Exists() || !transAnchor.Exists()) return;
@@ -150,7 +151,7 @@ public partial class RoleUI : WorldObjectUI
         FaceCamera();
     }
 
-    /// <summary>Its place among the others; later ones lie above.</summary>
+    /// <summary>Sets the drawing order among all displays. Higher ones are in front.</summary>
     public void SetSibling(int index)
     {
         if (goUI != null) goUI.Transform.SiblingIndex = index;
@@ -161,12 +162,12 @@ public partial class RoleUI : WorldObjectUI
         if (goUI != null) goUI.Transform.LocalScale = new Vector3(scale, scale, 1);
     }
 
-    /// <summary>A number rises.</summary>
+    /// <summary>Shows a rising damage number.</summary>
     public void PlayDamage(HpNumFrameType type, int value)
     {
         if (type == HpNumFrameType.None || !goUI.Exists()) return;
         Transform at = goUI.Transform;
-        // Also of a role that can't be seen: there where its display would be.
+        // Hidden displays are moved off the screen, so subtract that offset.
         Vector3 lifted = at.Parent == null ? Vector3.UnitY * hideY : Vector3.TransformNormal(Vector3.UnitY * hideY, at.Parent.WorldToLocal);
         s_damages.PlayDamage(type, value, at.LocalPosition - lifted, at.LocalRotation);
     }

@@ -3,27 +3,27 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A number that rises beside whoever is hurt. It waits high above the picture for the next one.</summary>
+/// <summary>A damage number that rises next to a role. Between uses, it is moved off the screen.</summary>
 public sealed class RoleUIDamage : WorldObjectUI
 {
-    /// <summary>So many places above those that the player takes lie the numbers that he deals.</summary>
+    /// <summary>The offset in drawing order that puts damage dealt by the player in front of damage taken.</summary>
     private const int Above = 100;
 
-    /// <summary>The share of the animation after which it is over.</summary>
+    /// <summary>The normalized animation time at which the number counts as finished.</summary>
     private const float End = 0.99f;
 
-    /// <summary>Its place in the list, counted from 1.</summary>
+    /// <summary>The number's position in the list, starting at 1.</summary>
     public int index = -1;
 
-    /// <summary>It rises just now.</summary>
+    /// <summary>Whether the number is currently visible.</summary>
     public bool IsWork;
 
     public Animator? animator;
 
-    /// <summary>A letter that is a picture, and the number before it.</summary>
+    /// <summary>A label for the symbol, which is an image, and one for the number in front of it.</summary>
     public Label? bg, txt;
 
-    /// <summary>0, or how far it is lifted out of sight.</summary>
+    /// <summary>0, or how far the number is moved up while it is hidden.</summary>
     public float hideY;
 
     internal bool Init(string? template)

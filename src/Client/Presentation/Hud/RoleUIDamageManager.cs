@@ -4,16 +4,16 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The numbers that rise where the player hurts somebody or is hurt. They are made before the battle begins.</summary>
+/// <summary>Shows damage numbers for hits that the local player deals or takes. The objects are created before the battle starts.</summary>
 public sealed class RoleUIDamageManager
 {
-    // In the order of HpNumFrameType, without its first.
+    // Indexed by HpNumFrameType minus 1.
     public string[] damageAnimName = ["UIAnim_RoleDamageUI_001", "UIAnim_RoleDamageUI_002", "UIAnim_RoleDamageUI_003", "UIAnim_RoleDamageUI_004"];
     public int[] damageAnimNameHashID = new int[4];
 
     public string prefabPath = "";
 
-    // For scripts; the numbers bring their own.
+    // Only used by scripts.
     public Sprite? spr_damage_bg_1, spr_damage_bg_2;
 
     public List<RoleUIDamage> listUIs = [];
@@ -48,10 +48,10 @@ public sealed class RoleUIDamageManager
         return addDamageUI();
     }
 
-    /// <param name="pos">Where the victim's display hangs below its root, and how it is turned.</param>
+    /// <param name="pos">The local position of the target's status display; <paramref name="rot"/> is its rotation.</param>
     public void PlayDamage(HpNumFrameType type, int value, Vector3 pos, Quaternion rot)
     {
-        // Whoever catches up would see the numbers of minutes at once.
+        // While catching up, the numbers of several minutes would appear at once.
         if (type == HpNumFrameType.None || GameMain.s_gameLogic.JumpsAhead) return;
         int a = LocalRandom.Range(-100, 150), b = LocalRandom.Range(0, 100);
         if (getDamageUI() is not { } ui) return;

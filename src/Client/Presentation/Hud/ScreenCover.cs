@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A dark panel over the whole screen, in front of everything.</summary>
+/// <summary>A dark panel that covers the whole screen, in front of everything else.</summary>
 public static class ScreenCover
 {
     private const int Depth = 1000;
@@ -15,7 +15,7 @@ public static class ScreenCover
         Sprite picture = cover.Add<Sprite>();
         picture.Atlas = Resources.Load<Atlas>("Art/UI/Common.atlas");
         picture.SpriteName = "Panel";
-        // Wider screens show more than the size that the interface is laid out for.
+        // Larger than the design size, to cover screens of any shape.
         (picture.Width, picture.Height) = (root.ManualWidth * 3, root.ManualHeight * 3);
         return cover;
     }

@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Gives particles and meshes a place in the order of the interface's widgets.</summary>
+/// <summary>Integrates particles and meshes into the drawing order of UI widgets.</summary>
 public class UIDCContainer : Widget
 {
     public Renderer?[] mRenderers = [null];
@@ -20,7 +20,7 @@ public class UIDCContainer : Widget
         }
     }
 
-    /// <summary>Draws nothing; it stands for the renderers' own.</summary>
+    /// <summary>Not used for drawing. Represents the renderers' material.</summary>
     public override Material? Material
     {
         get
@@ -35,7 +35,7 @@ public class UIDCContainer : Widget
         if (mRenderers is [null, ..]) mRenderers[0] = Owner.Get<Renderer>();
     }
 
-    /// <summary>Takes the renderer on its own object.</summary>
+    /// <summary>Uses the renderer on the same object.</summary>
     public void FindRenderer()
     {
         if (mRenderers.Length > 0) mRenderers[0] = Owner.Get<Renderer>();

@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A grid whose cells are the gaps: things lie beside each other by their own sizes.</summary>
+/// <summary>A grid that arranges its children by their actual sizes. The cell size is used as the gap between them.</summary>
 public class UIDynamicGrid : Grid
 {
     protected override void ResetPosition(IReadOnlyList<Transform> children)

@@ -7,15 +7,15 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Buttons that show only where they are of use.</summary>
+/// <summary>Buttons that are only shown where they can be used.</summary>
 public enum UIFuncBtnTypes { Dive, Climb, Count }
 
-/// <summary>Puts what a button asks for into the data of its request. False when the role can't do it any more.</summary>
+/// <summary>Adds the button's parameters to a request. Returns false if the role can no longer perform the action.</summary>
 public delegate bool btn_CallBack(Role role, ObjectDictionary data);
 
 /// <summary>
-/// Diving and climbing: each button slides in where the player's role can do it. The newest takes the lowest place and
-/// moves the others up.
+/// The buttons for diving and climbing. Each slides in where the player's role can do this. The newest one is at the bottom and moves the
+/// others up.
 /// </summary>
 public class UIFuncBtnManager
 {
@@ -27,10 +27,10 @@ public class UIFuncBtnManager
     public static readonly int[] s_btnTypeNames = [(int)ActionType.Dive, (int)ActionType.Climb];
     public static readonly btn_CallBack[] s_btnCallBacks = [btnCallBack_Dive, btnCallBack_Climb];
 
-    /// <summary>The request of every tap.</summary>
+    /// <summary>The reusable context for the buttons' requests.</summary>
     public static readonly ObjectDictionary s_Context = new();
 
-    /// <summary>Where buttons wait until their animation brings them in.</summary>
+    /// <summary>The off-screen position of hidden buttons.</summary>
     private static readonly Vector3 s_waiting = new(0, 600, 0);
 
     public readonly Dictionary<SceneObject, int> mapBtn2Types = [];
@@ -39,19 +39,19 @@ public class UIFuncBtnManager
     public readonly Label?[] aLabels = new Label?[Count];
     public readonly Sprite?[] aSprites = new Sprite?[Count];
 
-    /// <summary>What the buttons are copies of.</summary>
+    /// <summary>The template for the buttons.</summary>
     public SceneObject? instance;
 
-    // How much of each button its cooldown covers, before and after the last logic frame; -1 without one.
+    // The remaining part of each button's cooldown before and after the last logic frame, or -1 if there is none.
     public readonly float[] aCD_Srcs = [-1, -1];
     public readonly float[] aCD_Aims = [-1, -1];
     public readonly bool[] aTypes_Enables = new bool[Count];
 
-    /// <summary>The place of each, from the lowest on.</summary>
+    /// <summary>The position of each button, starting at the bottom.</summary>
     public readonly int[] aIndex_Anims = new int[Count];
     public readonly RoleSkillPassive?[] aSkills = new RoleSkillPassive?[Count];
 
-    /// <summary>The button in the lowest place, or none while none shows.</summary>
+    /// <summary>The bottommost visible button, or null.</summary>
     public Button? Lowest
     {
         get
@@ -69,7 +69,7 @@ public class UIFuncBtnManager
         for (int i = 0; i < Count; i++) aSkills[i] = GameLogic.s_roles.player?.GetSkillPassiveByTag(s_btnTagNames[i]);
     }
 
-    /// <summary>Makes the buttons beside their template.</summary>
+    /// <summary>Creates the buttons as siblings of their template.</summary>
     public void AttachUI(SceneObject? template)
     {
         instance = template;
@@ -139,7 +139,7 @@ public class UIFuncBtnManager
         }
     }
 
-    /// <summary>Puts the buttons that show back in order, whatever they missed.</summary>
+    /// <summary>Restores the positions of the visible buttons after a reconnection.</summary>
     public void AfterReconnect()
     {
         int place = 0;
@@ -154,7 +154,7 @@ public class UIFuncBtnManager
         Simulate();
     }
 
-    /// <param name="place">Counted from 1; 0 for an animation that has no place.</param>
+    /// <param name="place">The button's position, starting at 1, or 0 for animations that don't depend on it.</param>
     private void Play(int type, string animation, int place = 0)
     {
         if (aAnimators[type] is not { } animator) return;

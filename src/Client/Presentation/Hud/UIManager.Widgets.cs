@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// What the panel's widgets tell. Their texts are made beforehand: none is put together while a battle runs.
+// Updates the widgets of the battle panel. All strings are created in advance, so that this doesn't allocate.
 public partial class UIManager
 {
     private const int SlowRtt = 200;
@@ -15,11 +15,11 @@ public partial class UIManager
     public static readonly string[] s_arrayTimeSecond = Texts(60, ":{0:00}");
     public static readonly string[][] s_listTime = Array.ConvertAll(s_arrayTimeMinute, minute => Array.ConvertAll(s_arrayTimeSecond, second => minute + second));
 
-    // Where a dead player reads how long it takes, and why.
+    // The countdown until the respawn, and the cause of death.
     public static ref Sprite? sprite_countdown => ref GameLogic.s_ui._countdown;
     public static ref Label? label_die_reason => ref GameLogic.s_ui._deathReason;
 
-    /// <summary>The dark picture that fades the opening ceremony.</summary>
+    /// <summary>The dark overlay for fading during the opening.</summary>
     public static ref Picture? tex_mask => ref GameLogic.s_ui._mask;
 
     private Sprite? _countdown;
@@ -33,10 +33,10 @@ public partial class UIManager
     public Sprite? uiBattle_SpriteRtt;
     public string? uiSpriteRtt_Red, uiSpriteRtt_Normal;
 
-    /// <summary>So many pictures lie between two changes of the delay's text.</summary>
+    /// <summary>Rendered frames between two updates of the latency display.</summary>
     public int nRefreshRttGap = 20;
 
-    /// <summary>After more pictures than that without a logic frame the delay grows with the time that passes.</summary>
+    /// <summary>After this many rendered frames without a logic frame, the displayed latency increases with the elapsed time.</summary>
     public int nFrameCountGap = 3;
     public int nLastRefresh, nLastFrame, nLastFrameCount;
     public int nLastRtt = GameConst.rttMinTime;
@@ -46,7 +46,7 @@ public partial class UIManager
     public bool uiBattle_TimeUpdate;
     public Label? uiBattle_LabelTime;
 
-    /// <summary>Takes the seconds, if there is one.</summary>
+    /// <summary>An optional separate label for the seconds.</summary>
     public Label? uiBattle_LabelTime_Ex;
 
     public void Render(float dt)
@@ -92,7 +92,7 @@ public partial class UIManager
         uiBattle_SpriteRtt!.SpriteName = bRttRed ? uiSpriteRtt_Red : uiSpriteRtt_Normal;
     }
 
-    /// <summary>Sets the clock. True when the time is up.</summary>
+    /// <summary>Updates the battle's clock. Returns true when time is up.</summary>
     public bool UpdateBattleTime()
     {
         if (!uiBattle_TimeUpdate) return false;
@@ -107,7 +107,7 @@ public partial class UIManager
         return time <= 0;
     }
 
-    /// <summary>Tells the dead player who did it, and the seconds until he returns.</summary>
+    /// <summary>Shows the cause of the player's death, and the seconds until the respawn.</summary>
     /// <param name="passedTime">Seconds since the death.</param>
     public static void RefreshDeadContainer(bool count, bool reason, int passedTime)
     {

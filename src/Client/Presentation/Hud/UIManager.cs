@@ -3,8 +3,7 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// What the player steers with and what the battle's panel tells him. The panel's script hands over joysticks and widgets
-/// for each battle.
+/// The joysticks and widgets of the battle panel, which the panel's script sets for each battle.
 /// </summary>
 public partial class UIManager
 {
@@ -14,14 +13,14 @@ public partial class UIManager
     public UIJoystick_Move? uiJoystick_Move;
     public UIJoystick_Skill? uiJoystick_Skill1, uiJoystick_Skill2, uiJoystick_Skill3, uiJoystick_Skill4, uiJoystick_Skill5;
 
-    /// <summary>The same five by the slot of their skill, as soon as they are attached.</summary>
+    /// <summary>The skill buttons, indexed by skill slot. Set by <see cref="AttachUIJoysticks"/>.</summary>
     public readonly UIJoystick_Skill?[] uiJoystick_Skills = new UIJoystick_Skill?[5];
 
     public void Init() => buttons.Init();
     public void Simulate() => buttons.Simulate();
     public void AfterReconnect() => buttons.AfterReconnect();
 
-    /// <summary>Takes the joysticks off their objects and forgets all that the panel handed over.</summary>
+    /// <summary>Removes the joysticks and all references to the panel's widgets.</summary>
     public void Destroy()
     {
         uiJoystick_Move?.Destroy();
@@ -30,11 +29,11 @@ public partial class UIManager
         uiJoystick_Skill3?.Destroy();
         uiJoystick_Skill4?.Destroy();
         uiJoystick_Skill5?.Destroy();
-        // How the delay is shown holds for every battle.
+        // Keep the settings of the latency display for the next battle.
         Battle.Current.ui = new() { uiSpriteRtt_Red = uiSpriteRtt_Red, uiSpriteRtt_Normal = uiSpriteRtt_Normal, nRefreshRttGap = nRefreshRttGap, nFrameCountGap = nFrameCountGap };
     }
 
-    /// <summary>Gives each skill of the player its button, and the button the skill's picture.</summary>
+    /// <summary>Connects the player's skills with their buttons, and sets the buttons' icons.</summary>
     public void AttachUIJoysticks()
     {
         uiJoystick_Skills[0] = uiJoystick_Skill1;
@@ -60,7 +59,7 @@ public partial class UIManager
         else joystick.skill_texture.MainTexture = texture;
     }
 
-    /// <summary>Shows or hides the joysticks. A hidden one keeps the finger that holds it: reset it first.</summary>
+    /// <summary>Shows or hides the joysticks. Hiding doesn't release a joystick that is being touched: reset it first.</summary>
     public void EnableJoystick(bool enable)
     {
         Enable(uiJoystick_Move, enable);

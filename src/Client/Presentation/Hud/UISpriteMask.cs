@@ -4,14 +4,14 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A sprite that also tells where in itself each corner lies, from 0, 0 to 1, 1, as masks need it.</summary>
+/// <summary>A sprite with a second set of texture coordinates: the relative positions within the sprite, from 0 to 1. Needed by mask shaders.</summary>
 public class UISpriteMask : FilledWidget
 {
     private Vector4 _outer;
 
     protected override void Fill(List<Vector3> places, List<Vector2> uv, List<Color> colours, List<Vector2> uv2) => OnFill2(places, uv, colours, uv2);
 
-    /// <summary>Adds its corners, unless it has no picture.</summary>
+    /// <summary>Adds the sprite's vertices, if it has an image.</summary>
     public void OnFill2(List<Vector3> verts, List<Vector2> uvs, List<Color> cols, List<Vector2> uv2s)
     {
         if (Entry is not { } entry) return;
@@ -22,8 +22,8 @@ public class UISpriteMask : FilledWidget
         Filled?.Invoke(this, first, verts, uvs, cols);
     }
 
-    /// <param name="outer">Pixels of the texture from its upper left corner.</param>
-    /// <param name="inner">The same without the border.</param>
+    /// <param name="outer">The image's area in texture pixels, from the upper left corner.</param>
+    /// <param name="inner">The same area without the border.</param>
     public void Fill2(List<Vector3> verts, List<Vector2> uvs, List<Color> cols, List<Vector2> uv2s, Rect outer, Rect inner)
     {
         _outer = ToUv(outer);
@@ -43,7 +43,7 @@ public class UISpriteMask : FilledWidget
         }
     }
 
-    /// <summary>Left, bottom, right and top as shares of the texture.</summary>
+    /// <summary>Converts an area in pixels to texture coordinates: left, bottom, right, top.</summary>
     private Vector4 ToUv(Rect pixels)
     {
         Texture texture = Entry!.Texture;

@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>What hovers over an object of the battle.</summary>
+/// <summary>The base of status displays above objects.</summary>
 public abstract class WorldObjectUI
 {
     public SceneObject? goUI;
@@ -21,10 +21,10 @@ public abstract class WorldObjectUI
     public abstract void Simulate();
     public abstract void Render(float dt);
 
-    /// <summary>A copy of a template, placed below its root as the template is.</summary>
+    /// <summary>Creates a copy of a template as a child of the root.</summary>
     protected static SceneObject? Hang(string? template, SceneObject? root, string name)
     {
-        // Scripts that name none want none.
+        // Scripts may leave the template's name empty to disable the display.
         if (string.IsNullOrEmpty(template) || GameUtil.InstantiateFromAssetName(template) is not { } made) return null;
         if (root.Exists()) made.Transform.SetParent(root.Transform, Keep.Local);
         made.Name = name;

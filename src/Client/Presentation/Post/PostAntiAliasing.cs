@@ -4,7 +4,7 @@ namespace Game;
 
 public enum AntiAliasingMode { FXAA2, FXAA1PresetA, FXAA1PresetB }
 
-/// <summary>Smooths edges in the finished picture, in one of three ways.</summary>
+/// <summary>Post-process anti-aliasing (FXAA) in one of three variants.</summary>
 public sealed class PostAntiAliasing : PostEffectBase
 {
     public Shader? shader_FXAA2, shader_FXAA1PresetA, shader_FXAA1PresetB;

@@ -4,12 +4,12 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Lets what is bright glow beyond its edges: near and strongly, far and softly.</summary>
+/// <summary>A bloom effect: bright areas glow beyond their edges, in several levels of decreasing resolution.</summary>
 public sealed class PostBloom : PostEffectBase
 {
     private const int Levels = 4;
 
-    // The passes of its shader.
+    // The shader's passes.
     private const int Bright = 0, Blur = 1, Combine = 2;
 
     private static readonly int s_luminanceThreshold = Shader.PropertyId("_LuminanceThreshold");
@@ -20,16 +20,16 @@ public sealed class PostBloom : PostEffectBase
     public Shader? shader;
     public Material? material;
 
-    /// <summary>A picture for each level, then another for each: blurring goes to and fro between the two.</summary>
+    /// <summary>Two textures for each level, between which the blur alternates: first one for each level, then the second ones.</summary>
     public readonly RenderTexture?[] blurTextures = new RenderTexture?[2 * Levels];
 
-    /// <summary>The screen is so many times as large as the pictures of each level.</summary>
+    /// <summary>The factor by which each level's textures are smaller than the screen.</summary>
     public int[] blurTexturesScale = [4, 8, 16, 32];
 
-    /// <summary>How much each level adds.</summary>
+    /// <summary>The intensity of each level.</summary>
     public float[] bloomScales = [0.25f, 0.25f, 0.25f, 0.25f];
 
-    /// <summary>What the levels add up to goes to and fro between these.</summary>
+    /// <summary>Two textures for adding up the levels, used alternately.</summary>
     public readonly RenderTexture?[] bloomTextures = new RenderTexture?[2];
 
     public float blurTimes = 2;

@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>An effect on the whole picture. It switches itself off where it can't work.</summary>
+/// <summary>The base of post-processing effects. An effect disables itself if the device doesn't support it.</summary>
 public class PostEffectBase : ImageEffect
 {
     public bool isSupported;
@@ -12,7 +12,7 @@ public class PostEffectBase : ImageEffect
     protected override void OnStart()
     {
         CheckResources();
-        // Without its shader it has just switched itself off.
+        // If the shader is missing, the effect has just disabled itself.
         if (isSupported && Enabled) FilterRenderTexture(true);
     }
 
@@ -23,7 +23,7 @@ public class PostEffectBase : ImageEffect
 
     protected override void OnDisable() => FilterRenderTexture(false);
 
-    /// <summary>Makes what the effect needs, and tells whether it can work.</summary>
+    /// <summary>Creates the effect's materials. Returns whether the effect is supported.</summary>
     public virtual bool CheckResources()
     {
         EngineLog.Write(LogKind.Warning, $"CheckResources () for {Who} should be overwritten.", this);
@@ -31,7 +31,7 @@ public class PostEffectBase : ImageEffect
         return isSupported;
     }
 
-    /// <summary>All that an effect with one shader needs.</summary>
+    /// <summary>Implements <see cref="CheckResources"/> for effects with a single shader.</summary>
     protected bool CheckShader(Shader? shader, ref Material? material)
     {
         CheckSupport(false);
@@ -40,7 +40,7 @@ public class PostEffectBase : ImageEffect
         return isSupported;
     }
 
-    /// <summary>Takes the pictures that it works with, or gives them back.</summary>
+    /// <summary>Acquires or releases the effect's render textures.</summary>
     public virtual void FilterRenderTexture(bool bo) { }
 
     protected override void OnImage(RenderTexture image, RenderTexture? target) => image.CopyTo(target);
@@ -53,7 +53,7 @@ public class PostEffectBase : ImageEffect
         return isSupported;
     }
 
-    /// <summary>The material as it is, or a new one where that was not made of this shader.</summary>
+    /// <summary>Returns the material if it uses this shader, otherwise creates a new one.</summary>
     public Material? CheckMaterial(Shader? shader, Material? material)
     {
         if (shader == null)

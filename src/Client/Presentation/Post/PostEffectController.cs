@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Gives a battle's camera the effects that this device can show. Scripts switch them on.</summary>
+/// <summary>Adds the post-processing effects supported by the device to the battle's camera. Scripts enable them.</summary>
 public sealed class PostEffectController : Behaviour
 {
     private const string BundleName = "prefab/shader";
@@ -22,7 +22,7 @@ public sealed class PostEffectController : Behaviour
     public PostHdr? p_hdr;
     public bool isInited;
 
-    /// <summary>The camera may keep colours brighter than white.</summary>
+    /// <summary>Whether the camera may use high dynamic range.</summary>
     public bool allowHdr;
 
     protected override void OnStart() => InitPostEffect(Owner, Owner.Get<Camera>());
@@ -61,7 +61,7 @@ public sealed class PostEffectController : Behaviour
 
     public void DisableAllPostEffect() => EnablePostEffect_Bloom(false);
 
-    /// <summary>Only old phones can't: whatever doesn't call itself one of their versions can.</summary>
+    /// <summary>Returns whether the graphics API supports the effects. Only old OpenGL ES versions don't.</summary>
     private static bool IsCapable(string version)
     {
         if (version.Contains("Metal", StringComparison.Ordinal) || !version.StartsWith(VersionStart, StringComparison.Ordinal)) return true;
@@ -74,7 +74,7 @@ public sealed class PostEffectController : Behaviour
     {
         Dictionary<string, Shader> shaders = [];
         BundleCache? bundles = EngineSystem.Instance?.ResourceManager.GetBundleCache();
-        // A develop run reads the project's files.
+        // In development mode, shaders are loaded from the project's files.
         Func<string, EngineObject?> load = path => Resources.Load<Shader>(path["Assets/Zorva/".Length..]);
         BundleProxy? bundle = null;
         if (bundles != null)
@@ -102,7 +102,7 @@ public sealed class PostEffectController : Behaviour
         return shaders;
     }
 
-    /// <summary>What is there already stays as it is.</summary>
+    /// <summary>Returns the camera's existing effect of this type, or adds a new one.</summary>
     private static T Take<T>(SceneObject camera, Action<T> setShaders) where T : PostEffectBase, new()
     {
         if (camera.Get<T>() is { } found) return found;

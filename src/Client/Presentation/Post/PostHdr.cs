@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Makes the whole picture lighter or darker.</summary>
+/// <summary>Changes the brightness of the whole image.</summary>
 public sealed class PostHdr : PostEffectBase
 {
     public Shader? shader;

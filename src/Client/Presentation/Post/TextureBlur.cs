@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Makes blurred copies of pictures, for screens that lie over them.</summary>
+/// <summary>Creates blurred copies of textures, as backgrounds for UI screens.</summary>
 public sealed class TextureBlur : Component
 {
     public Shader? shader_blur;
@@ -11,7 +11,7 @@ public sealed class TextureBlur : Component
 
     private Material? _material;
 
-    /// <summary>Made with the radius of its first use.</summary>
+    /// <summary>The blur material. Created on first use, with the radius at that time.</summary>
     [NotStored]
     public Material? mat_blur
     {
@@ -24,7 +24,7 @@ public sealed class TextureBlur : Component
         }
     }
 
-    /// <returns>The caller's, to be released; none without a shader.</returns>
+    /// <summary>Returns a blurred copy, which the caller must release, or null if the shader is missing.</summary>
     public RenderTexture? GetBlurTexture(Texture source)
     {
         if (mat_blur == null) return null;

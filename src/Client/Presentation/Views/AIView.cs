@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>Shows a bot's role.</summary>
+/// <summary>The view of a bot's role.</summary>
 public class AIView : RoleView;

@@ -2,10 +2,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shows a bullet, which is used again and again.</summary>
+/// <summary>The view of a bullet. Pooled together with the bullet.</summary>
 public class BulletView : WorldObjectView
 {
-    /// <summary>Hidden while it explodes; its effects go on.</summary>
+    /// <summary>The bullet's own renderers. Hidden during the explosion, while the effects stay visible.</summary>
     public Renderer[] rends = [];
 
     public new Bullet owner { get => (Bullet)base.owner; set => base.owner = value; }
@@ -13,7 +13,7 @@ public class BulletView : WorldObjectView
     public new BulletAnimator? animator { get => (BulletAnimator?)base.animator; set => base.animator = value; }
     public new BulletGfx? gfx { get => (BulletGfx?)base.gfx; set => base.gfx = value; }
 
-    /// <summary>Gives a bullet its picture.</summary>
+    /// <summary>Creates the view for a bullet.</summary>
     public static void Make(Bullet bullet)
     {
         BulletPool.BulletCategory category = bullet.category;
@@ -31,7 +31,7 @@ public class BulletView : WorldObjectView
         };
     }
 
-    // It keeps its turn and its size.
+    // Rotation and scale aren't reset.
     public override void initProperty() { }
 
     public override void initAnimator()
@@ -48,10 +48,10 @@ public class BulletView : WorldObjectView
         gfx.Init();
     }
 
-    // Its pool keeps the picture.
+    // Nothing to destroy: the view is pooled.
     public override void Destroy() { }
 
-    /// <summary>It sticks in whom it hits, though its model flies on for another frame.</summary>
+    /// <summary>Stops the view at the role that was hit, although the model keeps moving for another logic frame.</summary>
     public override bool enableUpdateMove() => owner.componentBulletShiftMove is not { isCompleteMove: true, listTargets: not null };
 
     public override void Render(float dt)
@@ -65,7 +65,7 @@ public class BulletView : WorldObjectView
         foreach (Renderer renderer in rends) renderer.Enabled = enable;
     }
 
-    // The steps of its life.
+    // The phases of a bullet's life.
     public void PlayFly()
     {
         setBulletActive(true);

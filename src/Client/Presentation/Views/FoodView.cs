@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>Shows food.</summary>
+/// <summary>The view of food.</summary>
 public class FoodView : ItemView
 {
     public new FoodModel model => (FoodModel)base.model;
 
-    /// <summary>Scripts may attach one.</summary>
+    /// <summary>An optional label, which scripts can add.</summary>
     public new FoodUI? ui { get => (FoodUI?)base.ui; set => base.ui = value; }
 
     public override void Render(float dt)

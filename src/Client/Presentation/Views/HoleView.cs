@@ -13,10 +13,10 @@ public class HoleView : WorldObjectView
 
     private float FullSize => model.meta.scale;
 
-    /// <param name="wide">At its full size at once; else it grows from nothing.</param>
+    /// <param name="wide">Whether to start at full size. Otherwise, the hole grows.</param>
     public void Open(bool wide) => SetSize(wide ? FullSize : 0);
 
-    /// <param name="dt">The seconds that it grows; below 0 it shrinks.</param>
+    /// <param name="dt">Seconds for which the hole grows, or a negative number to shrink it.</param>
     public void Resize(float dt)
     {
         if (GoView.Exists()) SetSize(Math.Clamp(GoView.Transform.LocalScale.X + FullSize * dt / AnimTime, 0, FullSize));
@@ -29,7 +29,7 @@ public class HoleView : WorldObjectView
 
     public void GetFog() => pts_fog = GoView.Exists() ? GoView.Child(FogName)?.Get<ParticleSystem>() : null;
 
-    /// <summary>Whenever a role goes in or comes out.</summary>
+    /// <summary>Plays the dust effect when a role enters or leaves the hole.</summary>
     public void PlayFog()
     {
         if (pts_fog.Exists()) pts_fog.Play();

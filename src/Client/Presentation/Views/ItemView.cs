@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>Shows an item, which moves only for moments: then it lies where it is.</summary>
+/// <summary>The base of views for items, which rarely move.</summary>
 public abstract class ItemView : WorldObjectView
 {
-    // It also rises or sinks to its resting height, which nothing stops.
+    // Also update the position while the item is moving to its final height.
     public override bool enableUpdateMove() => model.EnableMove || model.nextCoord != model.coord;
 
-    // Their pools keep the pictures.
+    // Nothing to destroy: the views are pooled.
     public override void Destroy() { }
 }

@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>Shows a neutral creature.</summary>
+/// <summary>The view of a neutral creature.</summary>
 public class NeutralView : RoleView
 {
     public new Neutral owner => (Neutral)base.owner;
     public new NeutralModel model => (NeutralModel)base.model;
 
-    // It comes into a battle that has begun, so what hovers over it is complete at once.
+    // Creatures spawn during the battle, so the status display must be initialized completely.
     public override void initUI()
     {
         ui = new NeutralUI(this);

@@ -4,14 +4,14 @@ using Zorva.Engine;
 
 namespace Game;
 
-// What only the eye knows of a blow: the player's role winds up while the frame that begins it is still on its way, and whoever
-// is hit gives way for a moment.
+// Purely visual parts of hits: the player's role starts its attack animation before the server has confirmed the action, and a role that
+// is hit recoils.
 public partial class RoleView
 {
-    /// <summary>Seconds of a skill's animation that show before it begins; the first logic frame goes on from there.</summary>
+    /// <summary>Seconds of a skill's animation that are played in advance. The skill's first logic frame continues from there.</summary>
     private const float Ahead = 1 / 15f;
 
-    /// <summary>After so many seconds it won't come any more.</summary>
+    /// <summary>Seconds after which the animation is cancelled if the skill hasn't started.</summary>
     private const float LongestWindUp = 0.4f;
 
     private const float RecoilTime = 0.2f, RecoilLength = 0.3f;
@@ -20,7 +20,8 @@ public partial class RoleView
     private Vector3 _recoil;
     private float _recoilLeft;
 
-    /// <param name="heading">Of the role in the arena, or less than 0 for where it looks.</param>
+    /// <summary>Starts a skill's animation in advance.</summary>
+    /// <param name="heading">The direction in which to turn the role, or a negative number to keep its direction.</param>
     public void WindUp(string animation, int heading)
     {
         if (heading >= 0) rotation = Rotations.Look(Headed(heading * MathUtil.s_Deg2Rad));
@@ -34,7 +35,7 @@ public partial class RoleView
     {
         if (_windUp.Name is not { } name) return;
         _windUp.Passed += dt;
-        // Something else has happened to it.
+        // Another animation has started in the meantime.
         if (animator?.animator?.State()?.Name != name) _windUp = default;
         else if (_windUp.Passed <= LongestWindUp) animator.animator.ReplaySeconds(0, MathF.Min(_windUp.Passed, Ahead));
         else

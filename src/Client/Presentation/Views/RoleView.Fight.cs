@@ -3,16 +3,16 @@ using Zorva.Engine;
 
 namespace Game;
 
-// How a role shows what happens to it, and what it does.
+// Visual reactions to a role's skills, hits, death and respawn.
 public partial class RoleView
 {
-    /// <summary>Where an effect sits when the front or the back of a role is hit.</summary>
+    /// <summary>The position of hit effects: in front of or behind the role.</summary>
     private const int Front = 1, Back = -1;
 
-    /// <summary>The skill that it just began: its speed holds for two pictures.</summary>
+    /// <summary>The skill animation that has just started. Its speed is applied for two rendered frames.</summary>
     private (string? Name, float Passed, bool IsNew) _skill;
 
-    /// <param name="value">Negative when it was hurt.</param>
+    /// <param name="value">The change in HP; negative for damage.</param>
     public void AddHP(int value, ObjectDictionary? param)
     {
         if (value < 0)
@@ -31,13 +31,13 @@ public partial class RoleView
         }
     }
 
-    /// <summary>Who is hit from behind stumbles on.</summary>
+    /// <summary>Starts the stumbling animation after a hit from behind.</summary>
     internal void StartTailHit() => animator?.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)RoleAnimIntegerAnimationType.Hit);
 
-    // Meanwhile it may have stopped, or run off.
+    // Returns to the current basic animation, which may have changed in the meantime.
     internal void EndTailHit() => animator?.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)animator.animIntegerState);
 
-    /// <param name="isAnim">It also flinches.</param>
+    /// <param name="isAnim">Whether to play the hit animation.</param>
     public void onHit(bool isAnim, ObjectDictionary? param)
     {
         if (model.EnableNoInterrupt) return;
@@ -62,11 +62,11 @@ public partial class RoleView
 
     public void onRecoverHP()
     {
-        // Else nobody would see any more that it is protected.
+        // Don't replace the blinking that shows that a respawned role is protected.
         if (!model.HasState(StateType.Revive)) SetShineState(0, 1, 0, 0, 0.6f, 1, true, 0.4444f);
     }
 
-    /// <summary>The animation of a skill, at once or only with the effects that hang on it.</summary>
+    /// <summary>Plays a skill's animation, or only its effects.</summary>
     public void PlaySkill(string value, bool animPlay, float normalize, float speed)
     {
         if (!animPlay)
@@ -91,7 +91,7 @@ public partial class RoleView
         _skill = default;
     }
 
-    /// <param name="normalize">Where in the animation it begins; -1 at its start.</param>
+    /// <param name="normalize">The normalized start time, or -1 for the start.</param>
     public void PlayImmediately(string name, float normalize, float speed)
     {
         if (string.IsNullOrEmpty(name)) return;
@@ -139,7 +139,7 @@ public partial class RoleView
         if (GameMain.s_cameraController is { operative: false } camera && camera.followTarget == GoHolder) camera.SetFollowTarget(GoHolder);
     }
 
-    /// <summary>Nobody can hit it for a while: it blinks that long.</summary>
+    /// <summary>Makes a respawned role blink for as long as it can't be hit.</summary>
     public void ShowProtection()
     {
         const float Blink = 0.5f;
@@ -158,7 +158,7 @@ public partial class RoleView
 
     public override void AfterReconnect() => ResetAnim();
 
-    /// <summary>Lets it do again what fits its state, whatever it was just doing.</summary>
+    /// <summary>Resets the animation to the one for the role's current state.</summary>
     public override void ResetAnim()
     {
         animator?.ResetAllRoleAnimTrigger();

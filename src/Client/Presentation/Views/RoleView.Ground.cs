@@ -5,10 +5,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-// What lies on the ground below a role, as its ring does. It stays there while the role leaps.
+// Effects on the ground below a role, such as its ring. They stay on the ground during jumps.
 public partial class RoleView
 {
-    /// <summary>Units a second: over the edge of something high it goes up and down so fast.</summary>
+    /// <summary>How fast these effects move up and down at the edge of high ground, in units per second.</summary>
     private const float GroundSpeed = 15;
 
     private static readonly PosInfo s_point = new();

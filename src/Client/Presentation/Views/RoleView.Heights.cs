@@ -2,14 +2,14 @@ using System;
 
 namespace Game;
 
-// How high a role is drawn: in the water and in a leap not where the rules have it.
+// The height at which a role is drawn. In water and during jumps, it differs from the simulated one.
 public partial class RoleView
 {
     private bool _swims;
 
     private WorldObjectCurve? Flight => model.curve is { info: not null } flight ? flight : null;
 
-    /// <summary>Leads it on from where the last logic frame did, so that it never jumps up or down.</summary>
+    /// <summary>Continues from the height last shown, so that there is no visible jump.</summary>
     private void GoOnFrom(float height)
     {
         CoordSrc.Y += height - model.coord.y.toFloat();
@@ -18,11 +18,11 @@ public partial class RoleView
 
     private float ShownHeight()
     {
-        // The dead are in no state any more, but stay where they are.
+        // A dead role is no longer in the water state, but must stay at the same height.
         if (model.Alive) _swims = model.HasState(StateType.Water) && !model.IsMoving();
         if (Flight is { } flight) return flight.ShownHeight();
         float height = model.nextCoord.y.toFloat();
-        // Whoever dashes or is thrown into water stands there as high as on the bank. To the eye it swims as deep as one that jumped in.
+        // In the simulation, a role that dashes or is thrown into water keeps the height of the shore. Draw it as deep as any swimming role.
         return _swims ? MathF.Min(height, (model.meta.height * LogicConst.g_flopBili).toFloat()) : height;
     }
 }

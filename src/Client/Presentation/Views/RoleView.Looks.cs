@@ -4,20 +4,20 @@ using Zorva.Engine;
 
 namespace Game;
 
-// What is written into the materials of a role: flashes and the look of its eyes.
+// Changes to a role's materials: flashing, and the expression of its eyes.
 public partial class RoleView
 {
-    /// <summary>Several flashes one after the other.</summary>
+    /// <summary>A series of flashes.</summary>
     public struct ShineState()
     {
-        /// <summary>Seconds since the first began, and of one.</summary>
+        /// <summary>Seconds since the start of the series, and the duration of one flash.</summary>
         public float time, duration;
 
         public int times = 1;
         public bool work;
         public Color color;
 
-        /// <summary>How strong it is at its brightest.</summary>
+        /// <summary>The maximum intensity.</summary>
         public float bili = 1;
 
         public readonly float Strength => duration > 0 ? bili * MathF.Sin(time / duration % 1 * MathF.PI) : 0;
@@ -25,7 +25,7 @@ public partial class RoleView
 
     private const int EyeCells = 16;
 
-    /// <summary>Two cells of a texture of 4 x 4: the eyes change from one to the other.</summary>
+    /// <summary>Texture offsets for each pair of cells in a 4 x 4 texture. The eyes blend from one cell to the other.</summary>
     public static readonly Vector4[,] map_eye_offsets = new Vector4[EyeCells, EyeCells];
 
     private static readonly int hash_EyeOffsets = GameHash.GetShaderHash(ShaderHashType.Eye_Offsets);
@@ -37,10 +37,10 @@ public partial class RoleView
 
     public ShineState shineState = new();
 
-    /// <summary>The eyes of its own and of its see-through look.</summary>
+    /// <summary>The eye materials for the opaque and the transparent appearance.</summary>
     public Material? mat_eye, mat_eye_a;
 
-    /// <summary>Moved by its animations, which tell the eyes by it what to look like.</summary>
+    /// <summary>A node whose position encodes the expression of the eyes. It is moved by animations.</summary>
     public Transform? trans_eye;
     public float last_eye_z;
 
@@ -60,7 +60,8 @@ public partial class RoleView
         last_eye_z = 0;
     }
 
-    // The animation shows both looks in turn: it goes on to the next while the node falls.
+    // The node's x and y select a pair of expressions, and z is the blend between them. The eyes only change while z is decreasing or constant:
+    // while it increases, the animation returns to the start of the next blend.
     private void RenderEyes()
     {
         if (!trans_eye.Exists()) return;
@@ -99,11 +100,11 @@ public partial class RoleView
         return GamePath.GetRoleMaterialPath(owner.config.metaSkin?.role_char, name, type);
     }
 
-    // Its own copy, as others may be invisible too, and don't shine when it is hit.
+    // A separate copy, so that other invisible roles don't flash when this one is hit.
     public override Material? GetInvisibleMat() =>
         _invisible ??= (GameMain.s_assetsManager.GetAsset(GamePath.GetRoleMaterialInvisiblePath()) as Material)?.Copy();
 
-    /// <summary>What hovers over the others disappears with them.</summary>
+    /// <summary>Also hides the status display, except for the local player's.</summary>
     public override void SetInvisibleStatus(bool value)
     {
         if (!owner.IsPlayer() && ui != null) ui.state.Invisible = !value;
@@ -122,9 +123,9 @@ public partial class RoleView
         ShineOn();
     }
 
-    /// <param name="time">How far it is already.</param>
-    /// <param name="duration">Seconds of one flash.</param>
-    /// <param name="bili">How strong it is at its brightest.</param>
+    /// <param name="time">The start time within the series, in seconds.</param>
+    /// <param name="duration">The duration of one flash in seconds.</param>
+    /// <param name="bili">The maximum intensity.</param>
     public void SetShineState(float r, float g, float b, float time, float duration, int times, bool isWork, float bili)
     {
         shineState = new() { color = new(r, g, b, 0), time = time, duration = duration, times = times, work = isWork, bili = bili };
@@ -140,7 +141,7 @@ public partial class RoleView
         ShowShine(shineState.work ? shineState.Strength : 0);
     }
 
-    /// <summary>Takes a flash that is under way over to other materials.</summary>
+    /// <summary>Applies the current flash to the new materials after a change of appearance.</summary>
     private void ShineOn()
     {
         if (shineState.work) ShowShineColor();

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The star over a role's head, and where it stands once the battle is over.
+// The star above a role's head, and the role's position on the results screen.
 public partial class RoleView
 {
     private const string PlaceOfTheBest = "Position/MVP";
@@ -11,7 +11,7 @@ public partial class RoleView
 
     public SceneObject? m_GoTopStar, m_ChildStar;
 
-    /// <summary>The star over its head; none in battles without stars.</summary>
+    /// <summary>The star above the role's head, or null in modes without stars.</summary>
     public SceneObject? GoTopStar => m_GoTopStar;
 
     public virtual void initTopStar()
@@ -35,7 +35,7 @@ public partial class RoleView
         if (m_ChildStar.Exists()) m_ChildStar.Active = enable;
     }
 
-    /// <param name="share">How full it is. One that has just begun is large enough to be seen, too.</param>
+    /// <param name="share">How full the star is, from 0 to 1. There is a minimum size, so that even an almost empty one is visible.</param>
     public void SetTopStarScale(float share)
     {
         const float Least = 0.35f;
@@ -47,7 +47,7 @@ public partial class RoleView
         if (m_ChildStar.Exists()) m_ChildStar.Transform.LocalEuler = new Vector3(-90, rotateY, 0);
     }
 
-    /// <summary>Puts the player in front and all others out of sight.</summary>
+    /// <summary>Shows the local player's role in front of the camera, and hides all others.</summary>
     public void BeforeMVP()
     {
         gfx?.BeforeMVP();
@@ -75,7 +75,7 @@ public partial class RoleView
         GoView.Transform.Rotation = Quaternion.Identity;
     }
 
-    /// <summary>Lines the teams up: the player's side at the first places.</summary>
+    /// <summary>Lines up the teams, with the local player's team at the first positions.</summary>
     public void BeforeAccount(SceneObject places)
     {
         string name = GameLogic.s_roles.s_nameRolePosSuffix + (model.TeamIndex + (owner.IsTeammate() ? 1 : 4));

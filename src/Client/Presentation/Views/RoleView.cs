@@ -3,10 +3,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shows a role. It works with any of its parts missing.</summary>
+/// <summary>The view of a role. All of its parts may be missing.</summary>
 public partial class RoleView : WorldObjectView
 {
-    /// <summary>What hides it from this player.</summary>
+    /// <summary>Reasons why the local player can't see this role.</summary>
     public sealed class ActiveState(RoleView view)
     {
         public readonly RoleView view = view;
@@ -27,7 +27,7 @@ public partial class RoleView : WorldObjectView
 
     public readonly ActiveState state;
 
-    /// <summary>It was shown after the last frame of the simulation.</summary>
+    /// <summary>Whether the role was visible after the last logic frame.</summary>
     public new bool IsActive = true;
 
     public RoleView() => state = new(this);
@@ -39,10 +39,10 @@ public partial class RoleView : WorldObjectView
     public new RoleUI? ui { get => (RoleUI?)base.ui; set => base.ui = value; }
     public new RoleAudio? audio { get => (RoleAudio?)base.audio; set => base.audio = value; }
 
-    /// <summary>What hovers over it, if that is to be seen.</summary>
+    /// <summary>The status display, or null if this role shouldn't have one.</summary>
     private RoleUI? ShownUI => model.meta.ui_visible ? ui : null;
 
-    /// <summary>Makes the role's objects in the scene. A role whose template is missing lives on unseen.</summary>
+    /// <summary>Creates the role's scene objects. If the template is missing, the role is invisible, but otherwise works.</summary>
     public void MakeHolder(SceneObject? parent)
     {
         GoHolder = NewPicture();
@@ -118,7 +118,7 @@ public partial class RoleView : WorldObjectView
         ShownUI?.Simulate();
     }
 
-    /// <summary>Shows or hides it, after a frame of the simulation.</summary>
+    /// <summary>Shows or hides the role after each logic frame.</summary>
     public void CheckActive()
     {
         bool active = state.Active;
@@ -133,7 +133,7 @@ public partial class RoleView : WorldObjectView
         IsActive = active;
     }
 
-    /// <summary>Whether the ray hits its body, as far as this player sees it.</summary>
+    /// <summary>Returns whether a ray hits the role's body, if the local player can see it.</summary>
     public bool IsUnder(Ray ray)
     {
         if (Invisible) return false;

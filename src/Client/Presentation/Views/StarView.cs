@@ -1,13 +1,13 @@
 namespace Game;
 
-/// <summary>Shows a star.</summary>
+/// <summary>The view of a star.</summary>
 public class StarView : ItemView
 {
     public new StarModel model => (StarModel)base.model;
     public new StarAnimator? animator { get => (StarAnimator?)base.animator; set => base.animator = value; }
     public new StarGfx? gfx { get => (StarGfx?)base.gfx; set => base.gfx = value; }
 
-    // It is used again and again, and keeps both.
+    // The view is pooled, so the animator and the effects are only created once.
     public override void initAnimator()
     {
         animator ??= new(this);
@@ -29,20 +29,20 @@ public class StarView : ItemView
         animator?.Render(dt);
     }
 
-    /// <summary>It is new in the arena.</summary>
+    /// <summary>Plays the spawn animation.</summary>
     public void PlayAppear()
     {
         animator?.PlayStarCommonAnim(StarAnimCommonType.Born);
         gfx?.PlayStarGfx(GameGfx.GetGfxStarCommonName(StarGfxCommonType.Appear));
     }
 
-    /// <summary>A role has lost it, and it flies so much of its way.</summary>
+    /// <summary>Updates the animation of a dropped star during its flight.</summary>
     public void ShowDrop(int frame, int frames)
     {
         if (frame == 0) animator?.PlayStarCommonAnim(StarAnimCommonType.Death);
         else animator?.SetStarCommonAnimTime(StarAnimCommonType.Death, (float)frame / frames);
     }
 
-    /// <summary>Somebody reached it who may not take it.</summary>
+    /// <summary>Plays the animation for a role that can't pick up the star.</summary>
     public void PlayMiss() => animator?.PlayStarCommonAnim(StarAnimCommonType.Miss);
 }

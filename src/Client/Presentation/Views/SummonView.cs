@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Shows a summon. Nothing hovers over it.</summary>
+/// <summary>The view of a summon. It has no status display.</summary>
 public class SummonView : RoleView
 {
     public new Summon owner => (Summon)base.owner;
@@ -9,6 +9,6 @@ public class SummonView : RoleView
     public override void initUI() { }
     public override void initTopStar() { }
 
-    // Its pool keeps the picture.
+    // Nothing to destroy: the view is pooled.
     public override void Destroy() { }
 }

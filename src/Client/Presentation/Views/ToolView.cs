@@ -1,10 +1,10 @@
 namespace Game;
 
-/// <summary>Shows a tool, which stands until somebody draws it to himself.</summary>
+/// <summary>The view of a tool.</summary>
 public class ToolView : WorldObjectView
 {
     public new ToolModel model => (ToolModel)base.model;
 
-    // Its pool keeps the picture.
+    // Nothing to destroy: the view is pooled.
     public override void Destroy() { }
 }

@@ -3,11 +3,11 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The pictures of things that wait in pools.
+// Views of pooled items.
 public partial class WorldObjectView
 {
-    /// <summary>Becomes the view of a new item, which stays hidden until it is used.</summary>
-    /// <param name="number">Among all that were made.</param>
+    /// <summary>Creates the scene objects for a new item. They are hidden until the item is used.</summary>
+    /// <param name="number">The item's number within its pool, for the object's name.</param>
     public void Represent(WorldObject item, ItemCategory category, int number)
     {
         (owner, model) = (item, item.model);
@@ -21,7 +21,7 @@ public partial class WorldObjectView
         GoView.Transform.LocalScale = Vector3.One;
     }
 
-    /// <summary>Lets its picture cast and receive shadows, or neither.</summary>
+    /// <summary>Sets whether the item casts and receives shadows.</summary>
     public void EnableShadow(bool value)
     {
         if (!GoView.Exists() || GoView.Get<MeshRenderer>() is not { } mesh) return;

@@ -3,24 +3,24 @@ using Zorva.Engine;
 
 namespace Game;
 
-// How it looks: as it is, half seen through, or as somebody who is invisible.
+// The object's appearance: normal, transparent or invisible.
 public partial class WorldObjectView
 {
-    /// <summary>What its materials are changed on. Each object has its own copies, so none colours another.</summary>
+    /// <summary>The renderers whose materials are changed. Each object has its own copies of the materials.</summary>
     public readonly List<Renderer> listRends = [];
 
-    /// <summary>For each part of a renderer its looks by <see cref="RoleMaterialType"/>.</summary>
+    /// <summary>For each renderer and submesh, the materials indexed by <see cref="RoleMaterialType"/>.</summary>
     public readonly Dictionary<Renderer, List<Material[]>> mapMats = [];
 
-    /// <summary>What each renderer wears now; kept, so that nothing is made while looks change.</summary>
+    /// <summary>The current materials of each renderer. The arrays are reused, so that changing the appearance doesn't allocate.</summary>
     public readonly Dictionary<Renderer, Material?[]> mapMatsCur = [];
 
     public bool Invisible;
 
-    /// <summary>It is to be seen through, which shows as soon as it isn't invisible.</summary>
+    /// <summary>Whether the object should be transparent. Has no effect while it is invisible.</summary>
     public bool alpha;
 
-    /// <summary>Takes over the living parts below an object.</summary>
+    /// <summary>Collects the renderers below an object whose materials can be changed.</summary>
     protected void parseMats(SceneObject? root)
     {
         if (!root.Exists()) return;
@@ -31,7 +31,7 @@ public partial class WorldObjectView
         }
     }
 
-    /// <summary>One that lacks a material keeps the look of its template.</summary>
+    /// <summary>Collects a renderer's materials. If one is missing, the renderer always keeps its original appearance.</summary>
     private void parseMat(Renderer renderer)
     {
         List<Material[]> slots = [];
@@ -84,10 +84,10 @@ public partial class WorldObjectView
         }
     }
 
-    /// <summary>Its own look, half seen through or not.</summary>
+    /// <summary>Restores the normal or transparent materials.</summary>
     protected void ResetMat() => SetMat(alpha ? RoleMaterialType.Alpha : RoleMaterialType.Normal);
 
-    /// <summary>Draws it half seen through.</summary>
+    /// <summary>Makes the object transparent or opaque.</summary>
     public void SetAlpha(bool on)
     {
         if (on == alpha) return;
@@ -95,7 +95,7 @@ public partial class WorldObjectView
         if (!Invisible) ResetMat();
     }
 
-    /// <summary>Shows it as somebody who is invisible.</summary>
+    /// <summary>Makes the object invisible or visible.</summary>
     public void SetInvisible(bool on)
     {
         if (on == Invisible) return;
@@ -113,7 +113,7 @@ public partial class WorldObjectView
         foreach (Renderer renderer in listRends) renderer.CastsShadow = enable;
     }
 
-    /// <summary>Its picture alone: what hovers over it and its effects stay.</summary>
+    /// <summary>Shows or hides only the object's body, not its status display and effects.</summary>
     public virtual void SetActive_Renderers(bool enable)
     {
         foreach (Renderer renderer in listRends) renderer.Owner.Active = enable;

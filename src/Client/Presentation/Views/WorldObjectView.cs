@@ -4,42 +4,42 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Shows an object of the simulation, between its last two logic frames. Nothing that is simulated reads anything back
-/// from it.
+/// The base of views, which display objects of the simulation and interpolate between the last two logic frames. The simulation must never
+/// read anything from a view.
 /// </summary>
 public partial class WorldObjectView
 {
     public WorldObject owner = null!;
     public WorldObjectModel model = null!;
 
-    // Each may be absent.
+    // All of these may be null.
     public WorldObjectGfx? gfx;
     public WorldObjectAnimator? animator;
     public WorldObjectUI? ui;
     public WorldObjectAudio? audio;
 
-    /// <summary>Stands where the object does; the picture turns below it, and effects hang beside that.</summary>
+    /// <summary>The holder has the object's position. Its child GoView is the body and has the rotation; GoEffect is the parent of effects.</summary>
     public SceneObject? GoHolder, GoView, GoEffect;
 
-    /// <summary>Lies flat on the ground below it. Only roles have one.</summary>
+    /// <summary>The parent of effects on the ground below the object. Only used by roles.</summary>
     public SceneObject? GoGround;
 
-    /// <summary>How far the picture is between the last logic frame, at 0, and the next.</summary>
+    /// <summary>The interpolation progress from the last logic frame (0) to the next one (1).</summary>
     public float Ratio;
 
-    /// <summary>Where it was shown when the last logic frame came, and how far it is from there to where that led.</summary>
+    /// <summary>The position shown at the time of the last logic frame, and the offset from there to the new simulated position.</summary>
     public Vector3 CoordSrc, CoordDelta;
 
-    /// <summary>What the picture turns toward.</summary>
+    /// <summary>The target rotation.</summary>
     public Quaternion rotation = Quaternion.Identity;
 
-    /// <summary>What showed when the last logic frame came, and where that led.</summary>
+    /// <summary>The scale shown at the time of the last logic frame, and the new target scale.</summary>
     public float ScaleLast = 1, ScaleCurrent = 1;
 
-    /// <summary>The size that shows now.</summary>
+    /// <summary>The scale currently shown.</summary>
     public float ScaleReal = 1;
 
-    /// <summary>Milliseconds drawn since the last logic frame in which it had somewhere to go.</summary>
+    /// <summary>Milliseconds rendered since the last logic frame in which the object moved.</summary>
     public float renderDelay;
 
     private float _lift;
@@ -56,7 +56,7 @@ public partial class WorldObjectView
     public virtual void initProperty()
     {
         Ratio = 0;
-        // It may have been placed before.
+        // Keep the current position, as the object may already have been placed.
         Place(GoHolder.Exists() ? GoHolder.Transform.LocalPosition : Vector3.Zero);
         ResetRotation();
         ResetScale();
@@ -75,23 +75,23 @@ public partial class WorldObjectView
         mapMatsCur.Clear();
     }
 
-    // Or a size that was set once would be shown growing anew in every logic frame.
+    // Start from the scale currently shown. Otherwise, a change would be animated again in every logic frame.
     public void BeforeSimulate() => ScaleLast += (ScaleCurrent - ScaleLast) * Ratio;
 
     public virtual void Simulate()
     {
         if (!enableUpdateMove()) return;
         renderDelay = 0;
-        // A frame may come before the last one's way is shown to its end: what is left of it is shown together with the next.
+        // A logic frame may arrive before the last movement has been shown completely. Its rest is added to the next movement.
         CoordSrc = model.coord.toVector3() - CoordDelta * (1 - Ratio);
         CoordDelta = model.nextCoord.toVector3() - CoordSrc;
         Ratio = 0;
     }
 
-    /// <summary>Whether its model leads it on. What doesn't is still seen on its way to where it was led last.</summary>
+    /// <summary>Returns whether to follow the model's movement. If not, only the last movement is completed.</summary>
     public virtual bool enableUpdateMove() => true;
 
-    /// <param name="dt">Seconds. After a battle was caught up with, it is as good as endless.</param>
+    /// <param name="dt">The duration of the rendered frame in seconds. Extremely long after catching up.</param>
     public virtual void Render(float dt)
     {
         if (Ratio < 1)
@@ -110,7 +110,7 @@ public partial class WorldObjectView
 
     public virtual void caculateScale() => ScaleReal = model.meta.scale;
 
-    /// <summary>Puts it somewhere at once, and lets it stay there until the next logic frame.</summary>
+    /// <summary>Moves the view immediately, without interpolation, until the next logic frame.</summary>
     public void Place(Vector3 position)
     {
         CoordSrc = position;
@@ -118,7 +118,7 @@ public partial class WorldObjectView
         Move(position);
     }
 
-    /// <summary>Draws it so much higher than it stands.</summary>
+    /// <summary>Draws the object higher than its simulated position.</summary>
     public void Raise(float height)
     {
         _lift = height;
@@ -140,31 +140,31 @@ public partial class WorldObjectView
 
     public virtual void AfterReconnect() { }
 
-    /// <summary>It stands where its model does, wherever it was before.</summary>
+    /// <summary>Moves the view to the model's position immediately.</summary>
     public void ResetPos() => Place(model.coord.toVector3());
 
     public virtual void ResetAnim() { }
 
-    /// <summary>Turns toward a direction on the ground.</summary>
+    /// <summary>Sets the target rotation to a horizontal direction.</summary>
     public void Face(FixVec3 direction) => rotation = Rotations.Look(direction.toVector3y0());
 
     public void ResetRotation() => rotation = Quaternion.Identity;
 
-    /// <param name="t">The share of the rest that it turns now.</param>
+    /// <param name="t">The part of the remaining rotation to apply now, from 0 to 1.</param>
     public void SlerpRotation(float t)
     {
         if (GoView.Exists()) GoView.Transform.Rotation = Quaternion.Slerp(GoView.Transform.Rotation, rotation, t);
     }
 
-    /// <summary>Lets it grow or shrink until the next logic frame.</summary>
+    /// <summary>Animates a change of scale until the next logic frame.</summary>
     public void SetScale(Fix last, Fix current)
     {
-        // A change that continues the last one starts from the size shown, which may not have got as far yet.
+        // If this continues the previous change, start from the scale currently shown, which may not have reached its target yet.
         if (last.toFloat() != ScaleCurrent) ScaleLast = last.toFloat();
         ScaleCurrent = current.toFloat();
     }
 
-    /// <summary>Back to the size that the tables give it.</summary>
+    /// <summary>Resets the scale to the configured one.</summary>
     public void ResetScale()
     {
         ScaleLast = ScaleCurrent = ScaleReal = 1;
