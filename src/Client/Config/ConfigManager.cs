@@ -4,19 +4,19 @@ using QVEngine;
 
 namespace Game;
 
-/// <summary>Reads the tables that the scripts define into the records of <see cref="GameConfig"/>.</summary>
-/// <param name="scripts">Where the tables are; the client's own scripts when absent.</param>
-/// <param name="check">Gets all complaints, in place of the log.</param>
+/// <summary>Loads the config tables, which are global variables of the scripts, into the records of <see cref="GameConfig"/>.</summary>
+/// <param name="scripts">The Lua state with the tables. Defaults to the client's own.</param>
+/// <param name="check">Collects all errors. If null, they are logged.</param>
 public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, ConfigCheck? check = null)
 {
     internal GameConfig Config => config;
     internal ConfigCheck? Check => check;
 
     /// <summary>
-    /// Reads all tables but those of holes and texts. The order matters: skins name roles, and skills name shapes of
-    /// aiming.
+    /// Loads all tables except those of holes and texts. The order matters: skins refer to roles, and skills to aiming
+    /// indicators.
     /// </summary>
-    /// <exception cref="ConfigException">A table is missing or holds something that can't be read.</exception>
+    /// <exception cref="ConfigException">A table is missing or contains an invalid value.</exception>
     public void Load()
     {
         Load(config.modeMetas.jediModeMetas, "zorva_cfg.jedimode_cfg");
@@ -37,18 +37,18 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, C
         Load(config.skillToolMetas, "ToolSkillConfig");
     }
 
-    /// <summary>Maps with holes need them.</summary>
+    /// <summary>Loads the types of holes, which only maps with holes need.</summary>
     public void loadHoleMetas() => Load(config.holeMetas, "zorva_cfg.hole_cfg");
 
     public void loadKVMetas() => Load(config.kvMetas, "zorva_cfg.kv_cfg");
 
-    /// <summary>What players of one battle must have in common. Replays store it.</summary>
+    /// <summary>Returns a hash of the tables that must be identical for all players of a battle. It is stored in replays.</summary>
     public int GetHash() =>
         config.roleMetas.GetHash() ^ config.holeMetas.GetHash() ^ config.dynamicMetas.GetHash()
         ^ config.bulletViewMetas.GetHash() ^ config.generateRuleMetas.GetHash()
         ^ config.skillPassiveMetas.GetHash() ^ config.skillMetas.GetHash() ^ config.skillToolMetas.GetHash();
 
-    /// <param name="isWhole">Leaves out records that miss what they are made of, which they have told.</param>
+    /// <param name="isWhole">Returns false for incomplete records, which are skipped. They have already logged an error.</param>
     private void Load<T>(BaseDataManager<T> records, string table, Predicate<T>? isWhole = null) where T : BaseData, IConfigRecord, new()
     {
         foreach (ConfigRow row in Rows(table))

@@ -2,12 +2,12 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The configuration that battles read.</summary>
+/// <summary>The game's configuration: the settings of the current battle, the config tables and the loaded map.</summary>
 public sealed partial class GameConfig : Behaviour
 {
     public readonly ConfigManager config;
 
-    // What the scripts say of a battle before it begins. Skills add their bullets and summons.
+    // Settings of the current battle. Scripts fill them in before it starts; the roles' skills add their bullets and summons.
     public CommonConfig commonConfig = new();
     public RoleConfig roleConfig = new();
     public AIConfig aiConfig = new();
@@ -15,7 +15,7 @@ public sealed partial class GameConfig : Behaviour
     public SummonConfig summonConfig = new();
     public SceneConfig sceneConfig = new();
 
-    // The tables, filled once at start-up.
+    // Records of the config tables, loaded once at startup.
     public GameModeMetaManager modeMetas = new();
     public MatchMetaManager matchMetas = new();
     public KVMetaManager kvMetas = new();

@@ -1,6 +1,6 @@
 namespace QVEngine;
 
-/// <summary>Reads scripts from the project's folder, as long as it is open.</summary>
+/// <summary>Loads scripts as plain files from the project folder. While open, it is the script manager's loader.</summary>
 public sealed class DevLuaFileCache : DevTextFileCache
 {
     public DevLuaFileCache(string diskPath, ResBundleIndices indices) : base(diskPath, indices) =>

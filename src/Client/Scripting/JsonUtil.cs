@@ -8,20 +8,20 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// JSON for scripts. It reads more than the standard allows: commas may be missing or repeated, and what follows the
-/// first value is ignored.
+/// JSON for scripts. The parser is lenient: commas may be missing or repeated, and anything after the first value is
+/// ignored.
 /// </summary>
 public static class JsonUtil
 {
     private const int BUILDER_CAPACITY = 2000;
-    /// <summary>How deep values may lie in each other: a text from outside must not use up the stack.</summary>
+    /// <summary>Maximum nesting depth, so that untrusted JSON can't overflow the stack.</summary>
     private const int MaxDepth = 500;
 
     private enum Token { None, CurlyOpen, CurlyClose, SquaredOpen, SquaredClose, Colon, Comma, String, Number, True, False, Null }
 
     /// <summary>
-    /// Gives objects as <see cref="ObjectDictionary"/>, lists as <see cref="ObjectList"/> and every number as double.
-    /// Scripts get the success as a second result: nothing alone may also be a null in the text.
+    /// Parses JSON into <see cref="ObjectDictionary"/> for objects, <see cref="ObjectList"/> for arrays and double for
+    /// numbers. Scripts receive <paramref name="success"/> as a second result, which tells invalid JSON from a null.
     /// </summary>
     public static object? Decode(string? json, out bool success)
     {
@@ -31,7 +31,7 @@ public static class JsonUtil
         return ParseValue(json, ref index, 0, ref success);
     }
 
-    /// <summary>Nothing when a value somewhere in it has no form in JSON.</summary>
+    /// <summary>Returns null if any nested value can't be represented in JSON.</summary>
     public static string? Encode(object? json)
     {
         var text = new StringBuilder(BUILDER_CAPACITY);
@@ -117,7 +117,7 @@ public static class JsonUtil
             }
             else
             {
-                // An unknown escape is dropped together with its backslash.
+                // Skips unknown escape sequences, backslash included.
                 int known = "\"\\/bfnrt".IndexOf(escape);
                 if (known >= 0) text.Append("\"\\/\b\f\n\r\t"[known]);
             }
@@ -190,7 +190,7 @@ public static class JsonUtil
         }
     }
 
-    /// <summary>A table with the keys 1 to n is a list, any other one an object.</summary>
+    /// <summary>Converts a Lua table: a list if its keys are 1 to n, otherwise a dictionary.</summary>
     private static object ToCollection(LuaTable table)
     {
         var members = new ObjectDictionary();

@@ -4,8 +4,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Lets a table of a script be a component: what happens to the component calls the table's methods of the same names.
-/// They are looked up when the table is bound.
+/// A component implemented by a Lua table: the component's callbacks, such as Update, call the table's methods of the same
+/// names. The methods are looked up once, when the table is bound.
 /// </summary>
 public sealed class LuaBehaviour : Behaviour
 {
@@ -20,7 +20,7 @@ public sealed class LuaBehaviour : Behaviour
 
     public LuaTable? GetLuaClass() => luaClassIntance;
 
-    /// <summary>Binds the table, which must know setBehaviour and setGameObject; every other method is its choice.</summary>
+    /// <summary>Binds a table. It must have the methods setBehaviour and setGameObject; all others are optional.</summary>
     public void BindLuaClass(LuaTable luaTable, string className)
     {
         luaClassName = className;
@@ -42,15 +42,15 @@ public sealed class LuaBehaviour : Behaviour
             luaTable[name] as LuaFunction ?? throw new LuaException($"the class {className} has no function '{name}'");
     }
 
-    /// <summary>Calls a method of the table, if it has it, with <paramref name="args"/> as the one argument.</summary>
+    /// <summary>Calls a method of the table with <paramref name="args"/> as its only argument. Does nothing if there is no such method.</summary>
     public void CallMethod(string funcName, object? args)
     {
         if (luaClassIntance?[funcName] is not { } method) return;
-        if (method is not LuaFunction function) throw new LuaException($"{luaClassName}.{funcName} is no function");
+        if (method is not LuaFunction function) throw new LuaException($"{luaClassName}.{funcName} is not a function");
         function.Call(luaClassIntance, args);
     }
 
-    // The engine layer has neither physics nor an editor: whoever finds a contact calls these.
+    // The engine has no physics and no editor, so it never calls these itself. Code that detects a collision does.
     public void OnCollisionEnter(object? contact) => _collisoinEnterFunction?.Call(luaClassIntance, contact);
     public void OnTriggerEnter(object? other) => _triggerEnterFunction?.Call(luaClassIntance, other);
     public void OnTriggerExit(object? other) => _triggerExitFunction?.Call(luaClassIntance, other);
@@ -63,7 +63,7 @@ public sealed class LuaBehaviour : Behaviour
     protected override void OnDestroy()
     {
         _destroyFunction?.Run(luaClassIntance);
-        // The table mostly holds the component: as long as the component held the table too, both would stay for ever.
+        // The table usually references this component. That cycle spans both garbage collectors, so neither could free it.
         ForgetMethods();
         luaClassIntance = null;
     }

@@ -6,7 +6,7 @@ using Game;
 
 namespace QVEngine;
 
-/// <summary>Reads scripts out of the script bundle, where their ends are encrypted, as long as it is open.</summary>
+/// <summary>Loads scripts from the script bundle, in which the first and last block of each script are encrypted.</summary>
 public sealed class LuaFileCache : TextFileCache
 {
     private const int BlockSize = 16;
@@ -18,10 +18,10 @@ public sealed class LuaFileCache : TextFileCache
         : base(bundleCache, bundlePath, indices, relativeAssetPath) =>
         EngineSystem.Instance!.LuaScriptManager.Loader = LoadFileDefault;
 
-    /// <summary>Decrypts a script in place: its first block and its last, as far as it is long enough to have them.</summary>
+    /// <summary>Decrypts the first and the last 16-byte block of a script in place. Shorter scripts aren't encrypted.</summary>
     public static void decryptLua(byte[]? buffer) => TransformEnds(buffer, new AESUtil(128).AES_Dec);
 
-    /// <summary>The way back, for the tool that makes the bundle.</summary>
+    /// <summary>Encrypts a script in place, for the tool that builds the bundle.</summary>
     public static void encryptLua(byte[]? buffer) => TransformEnds(buffer, new AESUtil(128).AES_Enc);
 
     public override void Close()

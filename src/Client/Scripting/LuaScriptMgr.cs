@@ -6,10 +6,10 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>Runs the game's scripts in the one main Lua state, and keeps a note of every script error.</summary>
+/// <summary>Loads and runs the game's scripts in the main Lua state, and writes a crash note for every script error.</summary>
 public sealed class LuaScriptMgr : BaseManager
 {
-    /// <summary>Gives the bytes of a file by its name, or none.</summary>
+    /// <summary>Returns the contents of a script file, or null if it doesn't exist.</summary>
     public delegate byte[]? MyLoaderDelegate(string fileName);
 
     private const string Greeting = """
@@ -21,20 +21,20 @@ public sealed class LuaScriptMgr : BaseManager
         end
         """;
 
-    /// <summary>For scripts whose every error reads differently.</summary>
+    /// <summary>Limits the crash notes of one run, in case every error message is different.</summary>
     private const int MostNotes = 100;
 
     private readonly Dictionary<string, CountedNote> _notes = [];
     private readonly Dictionary<string, byte[]> _hashes = [];
     private Func<string, byte[]?>? _oldLoaderDelegate;
 
-    /// <summary>Reads the script files, while the file cache is open.</summary>
+    /// <summary>Loads script files. Set while a script file cache is open.</summary>
     public MyLoaderDelegate? Loader { get; set; }
 
-    /// <summary>Scripts come out of the game's own bundles, and not from a loader that a script has set.</summary>
+    /// <summary>True if scripts come from the game's own bundles, which may contain bytecode, not from a loader set by a script.</summary>
     internal bool ReadsBundles => Loader?.Target is LuaFileCache;
 
-    /// <summary>With the way to it.</summary>
+    /// <summary>The last script error, with its stack trace.</summary>
     public string? LastError { get; private set; }
 
     public LuaState MainLuaState { get; private set; } = null!;
@@ -57,15 +57,15 @@ public sealed class LuaScriptMgr : BaseManager
         MainLuaState.Dispose();
     }
 
-    /// <exception cref="LuaException">The text is no valid script.</exception>
+    /// <exception cref="LuaException">The text isn't valid Lua.</exception>
     public void DoString(string str)
     {
         using LuaFunction chunk = MainLuaState.Load(Encoding.UTF8.GetBytes(str), "DoString");
         chunk.Run();
     }
 
-    /// <summary>Runs a script file and gives its first result; none when it is missing or fails, which is reported.</summary>
-    /// <exception cref="LuaException">The file is no valid script.</exception>
+    /// <summary>Runs a script file and returns its first result. If the file is missing or fails, logs an error and returns null.</summary>
+    /// <exception cref="LuaException">The file isn't valid Lua.</exception>
     public object? DoFile(string fn)
     {
         bool isOurs = ReadsBundles;
@@ -80,7 +80,7 @@ public sealed class LuaScriptMgr : BaseManager
 
     public byte[]? DirectLoadFile(string fn) => Loader != null ? Loader(fn) : LoadWithOldLoader(fn);
 
-    /// <summary>Finds the file of a module that a script requires: a.b.c lies in a/b/c.lua.</summary>
+    /// <summary>Loads the source of a required module. The module a.b.c is the file a/b/c.lua.</summary>
     public byte[]? InnerLoaderDelegate(string fn)
     {
         if (Loader != null)
@@ -93,14 +93,14 @@ public sealed class LuaScriptMgr : BaseManager
         return LoadWithOldLoader(fn);
     }
 
-    /// <summary>Of a module as it was when a script required it, whatever its file holds since.</summary>
+    /// <summary>Returns the hash of a module's source as it was loaded, even if the file has changed since.</summary>
     public byte[] HashOf(string module)
     {
         if (!_hashes.ContainsKey(module)) InnerLoaderDelegate(module);
         return _hashes.GetValueOrDefault(module) ?? [];
     }
 
-    /// <summary>The value at a dotted path of globals such as "zorva_cfg.match_cfg", or none. Numbers are doubles.</summary>
+    /// <summary>Returns the Lua value at a dotted path such as "zorva_cfg.match_cfg", or null. Numbers are doubles.</summary>
     public object? GetObject(string key) => MainLuaState.Get(key);
 
     /// <inheritdoc cref="GetObject"/>
@@ -116,15 +116,16 @@ public sealed class LuaScriptMgr : BaseManager
     }
 
     /// <summary>
-    /// Logs an error once, however often it happens, and leaves a note with their number that the next start uploads.
+    /// Logs a script error the first time it occurs, and writes a crash note, with the number of occurrences, that the game
+    /// uploads at its next start.
     /// </summary>
     public void WriteLusCrash(string content)
     {
         LastError = content;
         if (_notes.TryGetValue(content, out CountedNote? note))
         {
-            // A script may fail in every frame, so the note only follows each doubling.
-            if (BitOperations.IsPow2(++note.Count)) CrashNote.Write(note.Path, $"{content}\n\nIt came {note.Count} times or more.");
+            // A script may fail in every frame, so the note is only rewritten when the count has doubled.
+            if (BitOperations.IsPow2(++note.Count)) CrashNote.Write(note.Path, $"{content}\n\nIt occurred {note.Count} times or more.");
             return;
         }
         Log.LogError(content);
@@ -136,7 +137,7 @@ public sealed class LuaScriptMgr : BaseManager
 
     private byte[]? LoadWithOldLoader(string fn)
     {
-        if (_oldLoaderDelegate == null) throw new InvalidOperationException($"Nothing loads scripts yet, '{fn}' neither.");
+        if (_oldLoaderDelegate == null) throw new InvalidOperationException($"Can't load '{fn}': the scripts aren't available yet.");
         return _oldLoaderDelegate(fn);
     }
 

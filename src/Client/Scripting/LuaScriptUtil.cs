@@ -4,8 +4,10 @@ namespace QVEngine;
 
 public static class LuaScriptUtil
 {
-    /// <summary>Hangs a function on an event of a widget, once more with every call. It gets no argument.</summary>
-    /// <exception cref="LuaException">There is no function, mostly because its name was mistyped.</exception>
+    /// <summary>
+    /// Adds a Lua function as a listener of a widget event. It is called without arguments. Adding it twice calls it twice.
+    /// </summary>
+    /// <exception cref="LuaException"><paramref name="func"/> is nil, usually because its name was misspelt.</exception>
     public static void Add_Widget_Delegate(WidgetEvent list, LuaFunction? func)
     {
         if (func == null) throw new LuaException("the function for the event is nil");

@@ -70,12 +70,12 @@ public sealed class LuaStateTests : IDisposable
         Assert.Equal(expected, Run("local r = ...; " + script, new Robot("Rob")));
 
     [Theory]
-    [InlineData("r:Add('x', 1)", "test.lua:1: Zorva.Tests.Samples.Robot:Add: argument 1: a number is needed, not the text 'x'")]
-    [InlineData("r.Add(1, 1)", "Robot:Add: no object of this class is given")]
-    [InlineData("r.Add(r.Parts, 1, 1)", "Robot:Add: no object of this class is given")]
+    [InlineData("r:Add('x', 1)", "test.lua:1: Zorva.Tests.Samples.Robot:Add: argument 1: a number is needed, not the string 'x'")]
+    [InlineData("r.Add(1, 1)", "Robot:Add: this method needs an object of its class")]
+    [InlineData("r.Add(r.Parts, 1, 1)", "Robot:Add: this method needs an object of its class")]
     [InlineData("r.Name = {}", "Robot.Name: a text is needed, not a table")]
     [InlineData("Zorva.Tests.Samples.Robot({})", "Robot: argument 1: a text is needed, not a table")]
-    [InlineData("r:Sum({ 1, 'x' })", "Robot:Sum: argument 1: in the table a number is needed, not the text 'x'")]
+    [InlineData("r:Sum({ 1, 'x' })", "Robot:Sum: argument 1: in the table a number is needed, not the string 'x'")]
     [InlineData("r.energy = 3e9", "a number that an Int32 can hold is needed, not the number 3000000000")]
     [InlineData("r.energy = 0 / 0", "a number that an Int32 can hold is needed")]
     [InlineData("for _ in pairs(r) do end", "test.lua:1: pairs: only tables")]
@@ -83,7 +83,7 @@ public sealed class LuaStateTests : IDisposable
     [InlineData("return r.Wings", "test.lua:1: Zorva.Tests.Samples.Robot has no member 'Wings'")]
     [InlineData("r.Weight = 1", "has no member 'Weight' that can be set")]
     [InlineData("return r.Wieght", "test.lua:1: Zorva.Tests.Samples.Robot has no member 'Wieght': did you mean \"Weight\"?")]
-    [InlineData("r:Pick({})", "no overload takes these arguments")]
+    [InlineData("r:Pick({})", "no overload accepts these arguments")]
     [InlineData("r:Fail()", "InvalidOperationException: out of oil")]
     [InlineData("return r.Codes[9]", "IndexOutOfRangeException")]
     [InlineData("error({})", "table: ")]
@@ -124,7 +124,7 @@ public sealed class LuaStateTests : IDisposable
 
         Run("(...).judge = function() return 'many' end", robot);
         Assert.Equal(0, robot.judge("ab", 10));
-        Assert.Contains("a number is needed, not the text 'many'", Assert.Single(_errors));
+        Assert.Contains("a number is needed, not the string 'many'", Assert.Single(_errors));
     }
 
     [Fact]
@@ -189,7 +189,7 @@ public sealed class LuaStateTests : IDisposable
         _lua.Load("local r = ...; for i = 1, 3 do r:add_Moved(function() r:Move() end) end; r:Move()"u8, "test.lua").Call(new Robot());
         // Told where it ends and where it began.
         Assert.Equal(2, _errors.Count);
-        Assert.All(_errors, error => Assert.Contains("call each other without end", error));
+        Assert.All(_errors, error => Assert.Contains("call each other endlessly", error));
         _errors.Clear();
         Assert.Equal(2.0, Run("return 1 + 1"));
     }

@@ -80,7 +80,7 @@ public sealed class ScriptRunTests : IDisposable
     public void A_script_that_fails_in_every_frame_leaves_one_note()
     {
         for (int i = 0; i < 40; i++) Scripts.DoString("error('again')");
-        Assert.Contains("It came 32 times or more.", File.ReadAllText(Assert.Single(Notes)));
+        Assert.Contains("It occurred 32 times or more.", File.ReadAllText(Assert.Single(Notes)));
     }
 
     [Fact]

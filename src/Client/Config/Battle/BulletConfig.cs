@@ -3,18 +3,18 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A kind of bullet, and how many of it are made ready before the battle.</summary>
+/// <summary>A bullet type and the number of instances to create before the battle.</summary>
 public sealed class BulletItemConfig
 {
     public int cfg_id;
 
-    /// <summary>Of the role that was the first to name it.</summary>
+    /// <summary>Skin of the first role that uses the bullet.</summary>
     public SkinMeta? skin;
 
     public int initCount;
 }
 
-/// <summary>What the skills of the roles shoot.</summary>
+/// <summary>The bullets that the skills of the current battle's roles can fire.</summary>
 public sealed class BulletConfig
 {
     private const int MostAtFirst = 10;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Which fight it is, and on which server.</summary>
+/// <summary>Identifies the current battle and its server.</summary>
 public sealed class CommonConfig
 {
     public string serverName = "";
@@ -8,7 +8,7 @@ public sealed class CommonConfig
     public int matchID;
     public string fightID = "";
 
-    /// <summary>Every client draws the battle's random numbers from it.</summary>
+    /// <summary>Seed of the battle's random numbers, the same for all clients.</summary>
     public long seed;
 
     public void Clear()

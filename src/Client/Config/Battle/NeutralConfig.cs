@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>How many neutral creatures of one skin there can be.</summary>
+/// <summary>Maximum number of neutral creatures of one skin that can be alive at the same time.</summary>
 public sealed class NeutralItemConfig
 {
     public int skin_id;
@@ -10,13 +10,13 @@ public sealed class NeutralItemConfig
     public int count;
 }
 
-/// <summary>The neutral creatures: a role for each skin, however many there are of it.</summary>
+/// <summary>The neutral creatures of the current battle, with one role per skin.</summary>
 public sealed class NeutralConfig
 {
     public List<RoleItemConfig> listRoleItems = [];
     public Dictionary<int, NeutralItemConfig> mapNeutral2Count = [];
 
-    /// <summary>Called once for each creature that may live at the same time.</summary>
+    /// <summary>Adds room for one more living creature of a skin.</summary>
     public void AddNeutralItem(int skin_id)
     {
         if (mapNeutral2Count.TryGetValue(skin_id, out NeutralItemConfig? known))

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The players.</summary>
+/// <summary>The players' roles in the current battle.</summary>
 public sealed class RoleConfig
 {
     public List<RoleItemConfig> listRoleItems = [];
@@ -10,7 +10,7 @@ public sealed class RoleConfig
     public void Clear() => listRoleItems.Clear();
 }
 
-/// <summary>The bots.</summary>
+/// <summary>The bots' roles in the current battle.</summary>
 public sealed class AIConfig
 {
     public List<RoleItemConfig> listRoleItems = [];

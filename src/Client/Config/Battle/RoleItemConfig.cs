@@ -4,15 +4,15 @@ public enum RoleType { Player, Role, AI, Neutral, Summon, Count }
 
 public enum AIType { Still, Attack, Greedy, Timid, Test, Count }
 
-/// <summary>Somebody who takes part in the battle.</summary>
+/// <summary>A role that takes part in the current battle: a player, a bot, a neutral creature or a summon.</summary>
 public sealed class RoleItemConfig
 {
     public int skin_id;
 
-    /// <summary>The row of its table. Only that of a summon is looked up: all others go by their skin.</summary>
+    /// <summary>ID of the role's row in the config table. Only used for summons; other roles are found by their skin.</summary>
     public int cfg_id;
 
-    /// <summary>Its id in the battle.</summary>
+    /// <summary>The role's ID in the battle.</summary>
     public int id;
 
     public string name = "";
@@ -22,7 +22,7 @@ public sealed class RoleItemConfig
     /// <summary>The team.</summary>
     public int groupIndex;
 
-    // Found by Init.
+    // Set by Init.
     public SkinMeta? metaSkin;
     public RoleMeta? metaRole;
 
@@ -40,7 +40,7 @@ public sealed class RoleItemConfig
         if (metaRole == null) GameUtil.LogError($"GameRole.LoadRes: Can not find role meta id: {row}, roleType: {roleType} from meta datas !", GameUtil.CHANNEL_COMMON, true);
     }
 
-    /// <summary>A copy for one more of its kind. It belongs to no team.</summary>
+    /// <summary>Returns a copy for another role of the same kind, without a team.</summary>
     public RoleItemConfig NewRoleItemConfig() => new()
     {
         skin_id = skin_id,

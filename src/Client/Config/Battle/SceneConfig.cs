@@ -1,22 +1,22 @@
 namespace Game;
 
-/// <summary>Where the battle takes place, and what can lie there.</summary>
+/// <summary>The scene of the current battle and the types of objects that can appear in it.</summary>
 public sealed class SceneConfig
 {
     private const float OpHeight = 0.1f;
 
-    /// <summary>Which variant of the scene's map.</summary>
+    /// <summary>Number of the map variant.</summary>
     public int cfgIndex;
 
-    /// <summary>Also the name of the object that holds the whole scene.</summary>
+    /// <summary>Name of the scene and of its root object.</summary>
     public string sceneName = "";
 
     public string sceneMusicBgName = "";
 
-    /// <summary>The template with the curves of all jumps.</summary>
+    /// <summary>Path of the prefab that contains the curves of all jumps.</summary>
     public string linePrefabPath = "";
 
-    /// <summary>How high above the ground aiming is shown.</summary>
+    /// <summary>Height of the aiming indicators above the ground.</summary>
     public float skillOpHeight;
 
     public FoodConfig foodConfig = new();
@@ -27,7 +27,7 @@ public sealed class SceneConfig
     public WaterConfig waterConfig = new();
     public GrassConfig_Lua grassConfig = new();
 
-    /// <summary>Leaves the variant, the music and the bullets.</summary>
+    /// <summary>Resets the scene, except for the map variant, the music and the bullets.</summary>
     public void Clear()
     {
         sceneName = linePrefabPath = "";

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// The kinds of things that can lie in the scene, each by the row of its table. What isn't listed can't appear.
+// The types of objects that can appear in the current battle, by their IDs in the config tables. Others can't appear.
 
 public sealed class FoodItemConfig
 {

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The effects that show on roles in the water, by name.</summary>
+/// <summary>Names of the effects shown on roles in water.</summary>
 public sealed class WaterConfig
 {
     public Dictionary<string, string> mapWaterGfxs = [];
@@ -12,7 +12,7 @@ public sealed class WaterConfig
     public void Clear() => mapWaterGfxs.Clear();
 }
 
-/// <summary>The materials of the grass: as it stands, seen through, and shaken.</summary>
+/// <summary>Names of the grass materials: normal, transparent, and shaking.</summary>
 public sealed class GrassConfig_Lua
 {
     public string normal = "";

@@ -2,12 +2,12 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A creature that roles call, and how many of it the battle needs.</summary>
+/// <summary>A type of summoned creature and the number of instances that the battle needs.</summary>
 public sealed class SummonItemConfig
 {
     public int cfg_id;
 
-    /// <summary>The role that was the first to name it.</summary>
+    /// <summary>Config ID of the first role that can summon this creature.</summary>
     public int role_cfg_id;
 
     public int count;
@@ -15,16 +15,16 @@ public sealed class SummonItemConfig
     public RoleItemConfig? config;
 }
 
-/// <summary>What the skills of the roles call.</summary>
+/// <summary>The creatures that the skills of the current battle's roles can summon.</summary>
 public sealed class SummonConfig
 {
     public List<SummonItemConfig> listSummonItems = [];
     public Dictionary<int, SummonItemConfig> mapSummonItems = [];
 
-    /// <summary>By the role that calls them.</summary>
+    /// <summary>The summons by config ID of the role that summons them.</summary>
     public Dictionary<int, List<SummonItemConfig>> mapRole2SummonItems = [];
 
-    /// <param name="skin">Of the role that calls it.</param>
+    /// <param name="skin">Skin of the summoning role.</param>
     public void AddSummonItem(int summonCfgID, int count, SkinMeta skin)
     {
         if (!mapSummonItems.TryGetValue(summonCfgID, out SummonItemConfig? item))

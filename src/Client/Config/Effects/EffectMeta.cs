@@ -26,10 +26,10 @@ public enum EffectType
     Count,
 }
 
-/// <summary>Whether a bullet applies the effect at the end of its flight or when it hits.</summary>
+/// <summary>When a bullet applies an effect: at the end of its flight or on a hit.</summary>
 public enum BulletTriggerType { Complete, Collide }
 
-/// <summary>One thing that an action does to its targets.</summary>
+/// <summary>An effect of an action on its targets, such as damage or a push.</summary>
 public abstract class EffectMeta : BaseData, IConfigRecord
 {
     private static readonly RecordKinds<EffectMeta, EffectType> s_kinds = new("type",
@@ -38,12 +38,12 @@ public abstract class EffectMeta : BaseData, IConfigRecord
 
     public EffectType type;
     public string? animation;
-    /// <summary>For how many logic frames the target can't act.</summary>
+    /// <summary>Number of logic frames for which the target can't act.</summary>
     public int restoreTime;
     public int unableEffectTime;
-    /// <summary>The chance in percent; -1 for always.</summary>
+    /// <summary>Probability in percent, or -1 for always.</summary>
     public int pr;
-    /// <summary>The logic frame of the action in which it happens.</summary>
+    /// <summary>Logic frame, counted from the start of the action, in which the effect occurs.</summary>
     public int frame;
     public bool isSingle;
     public BulletTriggerType triggerType;

@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>The style of the number that shows the loss.</summary>
+/// <summary>Style of the damage number.</summary>
 public enum HpNumFrameType { None, Big, Middle, Small, Self }
 
 public enum HpBarEffectType { None, Shine }
 
-/// <summary>Heals, or with a negative amount hurts.</summary>
+/// <summary>Heals the target. A negative amount deals damage.</summary>
 public sealed class HpEffectMeta : AmountEffectMeta
 {
     public HpNumFrameType hpNumFrameType;

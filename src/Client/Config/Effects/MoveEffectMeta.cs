@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>How a moved role looks.</summary>
+/// <summary>Animation of a role that is moved by an effect.</summary>
 public enum AnimationEffectType { None, HitBack, HitJump, Jump }
 
-/// <summary>Where a moved role faces: as before, the way it moves, or against it.</summary>
+/// <summary>Facing direction of a moved role: unchanged, in the direction of movement, or opposite to it.</summary>
 public enum TowardType { Source, Positive, Negative }
 
-/// <summary>Which way it moves: from the caster to it, the caster's way, its own, or from the bullet to it.</summary>
+/// <summary>Direction of the movement: away from the caster, the caster's heading, the target's own heading, or away from the bullet.</summary>
 public enum DirectionType { AttackVictimCenter, Attack, Victim, BulletVictimCenter }
 
 public abstract class MoveEffectMeta : EffectMeta

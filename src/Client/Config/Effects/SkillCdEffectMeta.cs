@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A slot of the role.</summary>
+/// <summary>A role's skill slot.</summary>
 public enum SkillOpType { Skill1, Skill2, Skill3, Skill4, Skill5 }
 
 public sealed class SkillCdEffectMeta : EffectMeta

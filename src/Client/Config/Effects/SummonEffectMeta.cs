@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>What the display over a creature shows, and to whom.</summary>
+/// <summary>What the bar above a summoned creature shows.</summary>
 public enum UIType { Invisible, Hp, LifeTime, HpAndLifeTime }
 
 public enum VisibleType { All, Player, Friend }

@@ -7,7 +7,7 @@ public sealed class TeleportEffectMeta : EffectMeta
     public int duration;
     public ExpressionNode? nodeDuration;
     public bool isFree;
-    /// <summary>No table sets it.</summary>
+    /// <summary>Not used by any of the game's tables.</summary>
     public DirectionType directionType;
 
     public override void Read(ConfigRow row)

@@ -5,6 +5,6 @@ public enum AreaShapeType
     /// <summary>A circle.</summary>
     Sphere = 0,
 
-    /// <summary>A rectangle along the axes, given by its half extents.</summary>
+    /// <summary>An axis-aligned rectangle, given by its half extents.</summary>
     Rect = 1,
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The kinds of ground.</summary>
+/// <summary>Terrain types.</summary>
 public enum AreaTerrainType
 {
     Empty = 0,

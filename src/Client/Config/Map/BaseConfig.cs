@@ -2,17 +2,17 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Something placed on a map, as its file has it. Lengths are hundredths of a unit.</summary>
+/// <summary>An object placed on a map, as stored in the map file. Lengths are hundredths of a unit.</summary>
 public class BaseConfig
 {
     public int id;
 
-    /// <summary>The row of the table that says what is placed; holes name their kind here.</summary>
+    /// <summary>Config ID of the object's type, for holes the hole type.</summary>
     public int id_obj;
 
     public string name = "";
 
-    // The scene's objects that show it, by name; found when the map is built.
+    // Scene objects that display this record. They are looked up by name when the map is built.
     public string nameGO = "";
     [NotStored] public SceneObject? goConfig;
     public string nameGfx = "";
@@ -28,10 +28,10 @@ public class BaseConfig
     public int heightY;
     public int angleWH;
 
-    /// <summary>Half the length along x.</summary>
+    /// <summary>Half extent along x.</summary>
     public int rect_AngleW = 20;
 
-    /// <summary>Half the length along z.</summary>
+    /// <summary>Half extent along z.</summary>
     public int rect_AngleH = 20;
 
     public BaseConfig() { }
@@ -47,10 +47,10 @@ public class BaseConfig
     }
 }
 
-/// <summary>Something placed on a map, as the simulation reads it.</summary>
+/// <summary>An object placed on a map, converted to fixed-point numbers for the simulation.</summary>
 public abstract class BaseConfig_Fix(BaseConfig bc)
 {
-    /// <summary>The record as the map has it.</summary>
+    /// <summary>The record from the map file.</summary>
     internal readonly BaseConfig config = bc;
 
     public readonly Fix r = Fix.Ratio(bc.sphere_Radius, Fix.IR);
@@ -59,12 +59,12 @@ public abstract class BaseConfig_Fix(BaseConfig bc)
     public readonly Fix z = Fix.Ratio(bc.centerZ, Fix.IR);
     public readonly Fix heightY = Fix.Ratio(bc.heightY, Fix.IR);
 
-    /// <summary>Half the length along x.</summary>
+    /// <summary>Half extent along x.</summary>
     public readonly Fix w = Fix.Ratio(bc.rect_AngleW, Fix.IR);
 
-    /// <summary>Half the length along z.</summary>
+    /// <summary>Half extent along z.</summary>
     public readonly Fix h = Fix.Ratio(bc.rect_AngleH, Fix.IR);
 
-    /// <summary>The last search around a point that took it, so that none takes it twice.</summary>
+    /// <summary>Number of the last area query that returned this object, so that no query returns it twice.</summary>
     internal int gathering;
 }

@@ -4,7 +4,7 @@ public enum ClimbAreaType
 {
     Climb = 0,
 
-    /// <summary>Only a place to land.</summary>
+    /// <summary>Only a landing area.</summary>
     Fall = 1,
 }
 
@@ -14,14 +14,14 @@ public enum ClimbType
     Up = 1,
 }
 
-/// <summary>An area from which a role can leap to the centre of another one.</summary>
+/// <summary>An area from which a role can jump to the centre of another climb area.</summary>
 public class ClimbConfig : BaseConfig
 {
     public ClimbAreaType climbAreaType;
     public ClimbType climbType;
     public int climbTargetID;
 
-    /// <summary>The obstacle that is climbed over, or 0.</summary>
+    /// <summary>ID of the obstacle to climb over, or 0.</summary>
     public int linkCollideID;
 
     public void MakeDefault()
@@ -37,7 +37,7 @@ public sealed class ClimbConfig_Fix(ClimbConfig cc) : BaseConfig_Fix(cc)
 {
     public readonly ClimbConfig cc = cc;
 
-    // Set when the map is built, once all records are there.
+    // References to other records, resolved when the map is built.
     public ClimbConfig_Fix? climb_Target;
     public CollideConfig_Fix? link_Collide;
 }

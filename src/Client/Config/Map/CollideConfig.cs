@@ -2,29 +2,29 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>An obstacle, an area of ground, or a hole.</summary>
+/// <summary>An obstacle, a terrain area, or a hole.</summary>
 public class CollideConfig : BaseConfig
 {
-    /// <summary>The kind of an area of ground.</summary>
+    /// <summary>Terrain type, for terrain areas.</summary>
     public AreaTerrainType terrainAreaType;
 
     public bool canCross;
 
-    /// <summary>Roles can stand on it.</summary>
+    /// <summary>True if roles can climb the obstacle and stand on it.</summary>
     public bool canClimb;
 
     public int heightClimb;
 
-    /// <summary>The hits that ruin it; 0 means it can't be ruined.</summary>
+    /// <summary>Number of hits that destroy the obstacle. 0: indestructible.</summary>
     public int ruinTimes;
 
-    // Shown after the first hit, and once it is ruined.
+    // Scene objects shown while the obstacle is damaged (Hurt) and after it is destroyed (Ruin).
     [NotStored] public SceneObject? goHurt;
     public string nameHurt = "";
     [NotStored] public SceneObject? goRuin;
     public string nameRuin = "";
 
-    /// <summary>The least strength that hurts it.</summary>
+    /// <summary>Minimum strength of an attack that damages the obstacle.</summary>
     public int firmness;
 
     public CollideConfig() => MakeDefault();
@@ -50,7 +50,7 @@ public sealed class CollideConfig_Fix(CollideConfig cc) : BaseConfig_Fix(cc)
     public readonly CollideConfig cc = cc;
     public readonly Fix f_heightClimb = Fix.Ratio(cc.heightClimb, Fix.IR);
 
-    /// <summary>False once it is ruined: then it is in nobody's way.</summary>
+    /// <summary>False once the obstacle is destroyed and no longer blocks anything.</summary>
     public bool isWork = true;
 
     public int hurtTimes;

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>All that the simulation knows of a map, as the content tool makes it. Lengths are hundredths of a unit.</summary>
+/// <summary>A map file for the simulation, created by the content tool. Lengths are hundredths of a unit.</summary>
 public sealed class CollideConfigAsset : DataAsset
 {
     public string name = "_Collide.asset";
@@ -13,12 +13,12 @@ public sealed class CollideConfigAsset : DataAsset
     public int gridLenX = 4000;
     public int gridLenZ = 4000;
 
-    // The sides of the squares of the grids.
+    // Cell sizes of the grids.
     public int gridMap = 20;
     public int gridCell = 200;
     public int gridDynamic = 50;
 
-    // The last ids that were given out.
+    // Highest assigned ID of each type of object.
     public int collideMaxID;
     public int holeMaxID;
     public int roleGeneraterMaxID;
@@ -39,24 +39,24 @@ public sealed class CollideConfigAsset : DataAsset
     public List<CollideConfig> listTerrainConfigs = [];
     public List<GrassConfig> listGrassConfigs = [];
 
-    /// <summary>Where a circle can stand, by radius level from 1.</summary>
+    /// <summary>Walkability grids, one per radius level. The first is for level 1.</summary>
     public List<GridMap> listGridMap = [];
 
-    /// <summary>The cells of the collision grid, column by column along z.</summary>
+    /// <summary>The cells of the collision grid, ordered by x, then z.</summary>
     public List<GridCell> listGridCell = [];
 
     public TerrainGrid terrainGrid = new();
 
     [NotStored] public Dictionary<byte, TerrainGridInfo> dictTerrainGridInfo = [];
 
-    /// <summary>The map that was loaded under this path, if it was.</summary>
+    /// <summary>Returns the map at this path if it has been loaded, otherwise null.</summary>
     public static CollideConfigAsset? LoadAsset(string assetPath, bool bEditor) =>
         bEditor ? null : ResourceManagerUtil.GetAsset(assetPath) as CollideConfigAsset;
 
-    /// <summary>A running game stores no maps.</summary>
+    /// <summary>Always returns false: only the content tool saves maps.</summary>
     public static bool SaveAsset(CollideConfigAsset asset) => false;
 
-    /// <summary>Takes away obstacles, areas of ground and grass, and the grids that are made of them. All else stays.</summary>
+    /// <summary>Removes obstacles, terrain areas and grass, and the grids generated from them.</summary>
     public void Clear()
     {
         listCollideConfigs.Clear();

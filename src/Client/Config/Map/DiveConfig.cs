@@ -2,10 +2,10 @@ namespace Game;
 
 public enum DiveCoordType
 {
-    /// <summary>The dive ends at an x.</summary>
+    /// <summary>The dive ends at an x coordinate.</summary>
     Horizontal = 0,
 
-    /// <summary>The dive ends at a z.</summary>
+    /// <summary>The dive ends at a z coordinate.</summary>
     Vertical = 1,
 }
 

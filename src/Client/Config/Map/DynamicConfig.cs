@@ -4,10 +4,10 @@ namespace Game;
 
 public enum DynamicAreaType
 {
-    /// <summary>Counts its frames from the start of the match.</summary>
+    /// <summary>Spawn times count from the start of the match.</summary>
     Original = 0,
 
-    /// <summary>Counts its frames from the end of the opening ceremony.</summary>
+    /// <summary>Spawn times count from the end of the opening ceremony.</summary>
     Dynamic = 1,
 }
 
@@ -17,7 +17,7 @@ public enum LevelType
     High = 1,
 }
 
-/// <summary>An area where food, stars or creatures appear, on every so many squares of the dynamic grid.</summary>
+/// <summary>An area in which food, stars or creatures spawn, spaced evenly on the dynamic grid.</summary>
 public class DynamicConfig : BaseConfig
 {
     public DynamicAreaType genType = DynamicAreaType.Dynamic;
@@ -31,7 +31,7 @@ public class DynamicConfig : BaseConfig
     public int gridGap;
     public int genInterval;
 
-    /// <summary>How often, or 0 for as long as the match lasts.</summary>
+    /// <summary>Number of spawns, or 0 for unlimited.</summary>
     public int genTimes;
 
     public LevelType levelType;
@@ -58,6 +58,6 @@ public sealed class DynamicConfig_Fix(DynamicConfig dc) : BaseConfig_Fix(dc)
 {
     public readonly DynamicConfig dc = dc;
 
-    /// <summary>The squares from one point to the next: at least 1, or the area would have no end.</summary>
+    /// <summary>Grid cells between two spawn points. At least 1, since a step of 0 would loop forever.</summary>
     public readonly int gridGap = Math.Max(dc.gridGap, 1);
 }

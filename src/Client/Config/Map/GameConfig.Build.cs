@@ -4,22 +4,22 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// How the map comes into being before a battle, and goes after it.
+// Builds the map before a battle and clears it afterwards.
 public sealed partial class GameConfig
 {
-    /// <summary>The map's file.</summary>
+    /// <summary>Path of the map file.</summary>
     public string prefabConfigPath = "";
 
     public static string MapPath(string sceneName, int variant) => $"Prefab/Config/Environment/{sceneName}_Collide_{variant}.asset";
 
-    /// <summary>Names the file of the chosen map among those that the battle loads.</summary>
+    /// <summary>Adds the map file to the resources to load for the battle.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         prefabConfigPath = MapPath(sceneConfig.sceneName, sceneConfig.cfgIndex);
         GameMain.AddRes(mapNames, prefabConfigPath);
     }
 
-    /// <summary>Builds the map from its loaded file. False, which the scripts hear too, when the battle can't take place on it.</summary>
+    /// <summary>Builds the map from its loaded file. If that fails, notifies the scripts and returns false.</summary>
     public bool Init()
     {
         if (CollideConfigAsset.LoadAsset(prefabConfigPath, false) is { } asset && Build(asset)) return true;
@@ -145,7 +145,7 @@ public sealed partial class GameConfig
         List<GridCell> block = [];
         foreach (GridCell cell in cells)
         {
-            // A query reads a single cell, so each also knows what the next ones along x and z hold.
+            // Each cell also contains the objects of the next cells along x and z, so that a query only needs to read one cell.
             block.Clear();
             for (int row = cell.row; row <= cell.row + 1 && row < numX; row++)
             {
@@ -168,7 +168,7 @@ public sealed partial class GameConfig
         return true;
     }
 
-    /// <summary>What the ids stand for; none when there are no ids.</summary>
+    /// <summary>Looks up the objects of one type in a block of cells. Returns null if there are none.</summary>
     private static List<T>? Find<T>(List<GridCell> block, Action<GridCell, List<int>> merge, Dictionary<int, T> map, string kind)
     {
         List<int> ids = [];
@@ -183,7 +183,7 @@ public sealed partial class GameConfig
         return found;
     }
 
-    /// <summary>Tells a mistake. Always false, for those with which there can be no map.</summary>
+    /// <summary>Logs an error in the map. Always returns false, so that callers can return the result.</summary>
     private static bool Report(string message)
     {
         GameUtil.LogError("GameConfig.Init: " + message, GameUtil.CHANNEL_COMMON, true);

@@ -1,9 +1,9 @@
 namespace Game;
 
-// What a map's file must hold to, or a battle on it would break off somewhere.
+// Validates a map file, so that a corrupted map is rejected before the battle starts.
 public sealed partial class GameConfig
 {
-    /// <summary>What doesn't fit together, if anything.</summary>
+    /// <summary>Returns a description of the first inconsistency, or null if the map is valid.</summary>
     private static string? FindMistake(CollideConfigAsset asset)
     {
         if (asset.gridLenX <= 0 || asset.gridLenZ <= 0) return $"The map is {asset.gridLenX} long and {asset.gridLenZ} wide";

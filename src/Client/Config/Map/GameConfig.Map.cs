@@ -3,10 +3,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The map of the battle. Each list is in the order of the map's file; the map beside it finds its records by id.
+// The map of the current battle. For each type of object there is a list, in the order of the map file, and a dictionary by ID.
 public sealed partial class GameConfig
 {
-    /// <summary>Something on the map can be climbed.</summary>
+    /// <summary>True if the map has obstacles that roles can climb.</summary>
     public bool hasHighLand;
 
     public List<CollideConfig_Fix> listCollides = [];
@@ -18,7 +18,7 @@ public sealed partial class GameConfig
     public List<DynamicConfig_Fix> listDynamics = [];
     public Dictionary<int, DynamicConfig_Fix> mapDynamics = [];
 
-    /// <summary>Without those that are only places to land, which <see cref="mapClimbs"/> has too.</summary>
+    /// <summary>Climb areas, without those that are only for landing. <see cref="mapClimbs"/> contains both.</summary>
     public List<ClimbConfig_Fix> listClimbs = [];
     public Dictionary<int, ClimbConfig_Fix> mapClimbs = [];
 
@@ -29,17 +29,17 @@ public sealed partial class GameConfig
     public List<CollideConfig_Fix> listTerrains = [];
     public Dictionary<int, CollideConfig_Fix> mapTerrains = [];
 
-    // The areas of ground again, by AreaTerrainType. Without a map there are none.
+    // Terrain areas grouped by AreaTerrainType. The entries are null while no map is loaded.
     public List<CollideConfig_Fix>?[] aListTerrains = new List<CollideConfig_Fix>?[(int)AreaTerrainType.Count];
     public Dictionary<int, CollideConfig_Fix>?[] aMapTerrains = new Dictionary<int, CollideConfig_Fix>?[(int)AreaTerrainType.Count];
 
     public List<GrassConfig_Fix> listGrasses = [];
     public Dictionary<int, GrassConfig_Fix> mapGrasses = [];
 
-    /// <summary>Where a circle can stand, one map for each radius level.</summary>
+    /// <summary>Walkability grids, one per radius level.</summary>
     public List<GridMap> listGridMap = [];
 
-    /// <summary>The cells of the collision grid, column by column along z.</summary>
+    /// <summary>The cells of the collision grid, ordered by x, then z.</summary>
     public List<GridCellConfig> listGridCell = [];
 
     public TerrainGrid? terrainGrid;
@@ -59,7 +59,7 @@ public sealed partial class GameConfig
     public RoleGeneraterConfig_Fix? GetRoleGeneraterByID(int id) => mapRoleGeneraters.GetValueOrDefault(id);
     public RoleGeneraterConfig_Fix? GetRoleGeneraterByIndex(int index) => At(listRoleGeneraters, index);
 
-    /// <summary>Roles take the first places of the list, so modes shuffle it.</summary>
+    /// <summary>Swaps two spawn points. Roles take them in list order, so game modes shuffle the list.</summary>
     public void SwapRoleGeneraterByIndex(int a, int b) =>
         (listRoleGeneraters[a], listRoleGeneraters[b]) = (listRoleGeneraters[b], listRoleGeneraters[a]);
 
@@ -72,7 +72,7 @@ public sealed partial class GameConfig
     public ClimbConfig_Fix? GetClimbByID(int id) => mapClimbs.GetValueOrDefault(id);
     public ClimbConfig_Fix? GetClimbByIndex(int index) => At(listClimbs, index);
 
-    /// <summary>Shows where one can climb, or hides it from a role that can't.</summary>
+    /// <summary>Shows or hides the markers of climb areas, depending on whether the player's role can climb.</summary>
     public void EnableClimbs(bool enable)
     {
         foreach (ClimbConfig_Fix climb in listClimbs)
@@ -107,23 +107,23 @@ public sealed partial class GameConfig
 
     public int GetGridMapByLvCount() => listGridMap.Count;
 
-    /// <param name="lv">Counts from 1.</param>
+    /// <param name="lv">Radius level, from 1.</param>
     public GridMap? GetGridMapByLv(int lv) => At(listGridMap, lv - 1);
 
     public GridCellConfig? GetGridCellByIndex(int index) => At(listGridCell, index);
 
-    /// <summary>What lies beyond an edge belongs to the cell at that edge.</summary>
+    /// <summary>Returns a cell of the collision grid. Indices outside the map are clamped to the nearest cell.</summary>
     public GridCellConfig? GetGridCellByIndexXZ(int xIndex, int zIndex) =>
         GetGridCellByIndex(Inside(zIndex, TerrainParam.s_gridCellNumZ) + Inside(xIndex, TerrainParam.s_gridCellNumX) * TerrainParam.s_gridCellNumZ);
 
-    /// <summary>The cell of a point given in hundredths of a unit.</summary>
+    /// <summary>Returns the cell that contains a point, given in hundredths of a unit.</summary>
     public GridCellConfig? GetGridCellByCoord(int x, int z)
     {
         TerrainParam.getGridCellIndex(x, z, out int xIndex, out int zIndex);
         return GetGridCellByIndexXZ(xIndex, zIndex);
     }
 
-    /// <summary>The kind of ground of a square of the terrain grid, 0 outside of it.</summary>
+    /// <summary>Returns the terrain of a grid cell, or 0 outside the map.</summary>
     public byte GetTerrainGrid(int x, int y) => terrainGrid?.Get(x, y) ?? 0;
 
     public TerrainGridInfo? GetTerrainGridInfo(byte type)

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A patch of grass: a rectangle of rows, counted from its high z edge, and columns, counted from its low x edge.</summary>
+/// <summary>A rectangular patch of grass tufts. Rows count from the edge with the highest z, columns from the one with the lowest x.</summary>
 public class GrassConfig : BaseConfig
 {
     public int row;
@@ -37,7 +37,7 @@ public class GrassConfig : BaseConfig
     private int Key(int row, int column) => column + row * col;
 }
 
-/// <summary>One tuft of a patch.</summary>
+/// <summary>A single tuft of a grass patch.</summary>
 public class GrassOneConfig : BaseConfig
 {
     public int row;
@@ -53,7 +53,7 @@ public class GrassOneConfig : BaseConfig
         col = 0;
     }
 
-    /// <summary>A tuft's object bears the tuft's own name.</summary>
+    /// <summary>Finds the tuft's scene object, which has the same name as the tuft.</summary>
     public override void SearchGO() => goConfig = Scene.FindAny(name);
 }
 

@@ -3,14 +3,14 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// What stands in a cell of the collision grid or in the next ones along x and z. A kind of which there is nothing has no list.
+/// The objects in a cell of the collision grid and in the next cells along x and z. Lists without objects are null.
 /// </summary>
 public sealed class GridCellConfig(int row, int col)
 {
-    /// <summary>The index along x.</summary>
+    /// <summary>Index along x.</summary>
     public readonly int row = row;
 
-    /// <summary>The index along z.</summary>
+    /// <summary>Index along z.</summary>
     public readonly int col = col;
 
     public List<CollideConfig_Fix>? listCollideConfigs;
@@ -18,7 +18,7 @@ public sealed class GridCellConfig(int row, int col)
     public List<RoleGeneraterConfig_Fix>? listRoleGeneraterConfigs;
     public List<CollideConfig_Fix>? listTerrainConfigs;
 
-    /// <summary>The areas of ground again, by <see cref="AreaTerrainType"/>.</summary>
+    /// <summary>The terrain areas grouped by <see cref="AreaTerrainType"/>.</summary>
     public List<CollideConfig_Fix>?[]? mapTerrainConfigs;
 
     public List<GrassConfig_Fix>? listGrassConfigs;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The plane of one map and the grids of squares that lie on it. Scripts and rules read it as <see cref="TerrainParam"/>.</summary>
+/// <summary>Size and grids of a map. Scripts and the simulation access those of the current battle through <see cref="TerrainParam"/>.</summary>
 public sealed class MapGrids
 {
     public int startX, startZ;
@@ -12,7 +12,7 @@ public sealed class MapGrids
     public SquareGrid dynamic, map, cell;
     public int terrainNumX, terrainNumZ;
 
-    // Known once there is a map.
+    // Bounds of the usable area, set when a map is loaded.
     public Fix borderMinX, borderMinZ, borderMaxX, borderMaxZ;
 
     public MapGrids(int gridStartX, int gridStartZ, int gridLenX, int gridLenZ, int gridDynamic, int gridMap, int gridCell)
@@ -36,7 +36,7 @@ public sealed class MapGrids
     }
 }
 
-/// <summary>How large the squares of a grid are, and how many of them lie on the map.</summary>
+/// <summary>Cell size and number of cells of a square grid.</summary>
 public struct SquareGrid(int side, int lenX, int lenZ)
 {
     public int side = side;

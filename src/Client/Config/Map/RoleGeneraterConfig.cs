@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Where a role begins the battle.</summary>
+/// <summary>A role's spawn point at the start of the battle.</summary>
 public class RoleGeneraterConfig : BaseConfig
 {
     public int teamID;

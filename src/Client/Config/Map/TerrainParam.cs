@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// The plane of the map and the four grids of squares that lie on it. Plain sizes are hundredths of a unit; the same in
-/// units is a float for views and a <see cref="Fix"/> for the simulation. What a map lays down belongs to its battle.
+/// Size and grids of the current battle's map. Integers are hundredths of a unit. The same values in units are available as
+/// float for rendering and as <see cref="Fix"/> for the simulation.
 /// </summary>
 public static class TerrainParam
 {
@@ -23,7 +23,7 @@ public static class TerrainParam
     public static ref Fix s_gridLenXFix => ref Grids.lenXFix;
     public static ref Fix s_gridLenZFix => ref Grids.lenZFix;
 
-    // Where things appear, and where roles look for them.
+    // Dynamic grid: spawn points, and the food, stars and creatures that roles search for.
     public static ref int s_gridDynamic => ref Grids.dynamic.side;
     public static ref float s_gridFloatDynamic => ref Grids.dynamic.floatSide;
     public static ref int s_gridDynamicNumX => ref Grids.dynamic.numX;
@@ -31,7 +31,7 @@ public static class TerrainParam
     public static ref Fix s_gridDynamicFix => ref Grids.dynamic.fix;
     public static ref Fix s_gridDynamicFixHalf => ref Grids.dynamic.fixHalf;
 
-    // Where a circle can stand.
+    // Map grid: walkability.
     public static ref int s_gridMap => ref Grids.map.side;
     public static ref float s_gridFloatMap => ref Grids.map.floatSide;
     public static ref int s_gridMapNumX => ref Grids.map.numX;
@@ -39,7 +39,7 @@ public static class TerrainParam
     public static ref Fix s_gridMapFix => ref Grids.map.fix;
     public static ref Fix s_gridMapFixHalf => ref Grids.map.fixHalf;
 
-    // What the ground is.
+    // Terrain grid: terrain types.
     public static int s_terrainGrid = 100;
     public static float s_gridFloatTerrain = 1;
     public static ref int s_terrainGridNumX => ref Grids.terrainNumX;
@@ -47,27 +47,27 @@ public static class TerrainParam
     public static Fix s_terrainGridFix = 1;
     public static Fix s_terrainGridFixHalf = Fix.Ratio(1, 2);
 
-    /// <summary>How high maps paint the water. Only pictures ask.</summary>
+    /// <summary>Height of the water surface on all maps. For rendering only.</summary>
     public const float WaterLevel = -0.3f;
 
-    // What stands near.
+    // Collision grid: nearby obstacles and areas.
     public static ref int s_gridCell => ref Grids.cell.side;
     public static ref float s_gridFloatCell => ref Grids.cell.floatSide;
     public static ref int s_gridCellNumX => ref Grids.cell.numX;
     public static ref int s_gridCellNumZ => ref Grids.cell.numZ;
     public static ref Fix s_gridCellFix => ref Grids.cell.fix;
 
-    /// <summary>How far inside the edges the usable plane ends; its bounds are known once there is a map.</summary>
+    /// <summary>Width of the unusable border along the map's edges.</summary>
     public static int s_borderError = 3;
     public static ref Fix s_borderMin_X => ref Grids.borderMinX;
     public static ref Fix s_borderMin_Z => ref Grids.borderMinZ;
     public static ref Fix s_borderMax_X => ref Grids.borderMaxX;
     public static ref Fix s_borderMax_Z => ref Grids.borderMaxZ;
 
-    /// <summary>The square of the terrain grid that whoever leaves the water passes over: water.</summary>
+    /// <summary>Terrain grid value of water.</summary>
     public static byte s_terrainGridTypeNum = 7;
 
-    /// <summary>Lays the grids over a new map.</summary>
+    /// <summary>Initialises the grids for a newly loaded map.</summary>
     public static void Init(int gridStartX, int gridStartZ, int gridLenX, int gridLenZ, int gridDynamic, int gridMap, int gridCell)
     {
         Battle.Current.grids = new(gridStartX, gridStartZ, gridLenX, gridLenZ, gridDynamic, gridMap, gridCell)
@@ -106,7 +106,7 @@ public static class TerrainParam
     public static int getGridCellNumX() => s_gridCellNumX;
     public static int getGridCellNumZ() => s_gridCellNumZ;
 
-    /// <summary>The cell of the collision grid; what lies beyond an edge belongs to the cell at that edge.</summary>
+    /// <summary>Returns the indices of the collision grid cell at a point. Points outside the map are clamped to the nearest cell.</summary>
     public static void getGridCellIndex(int x, int z, out int _indexX, out int _indexZ)
     {
         _indexX = getGridCellIndexX(x);
@@ -129,11 +129,11 @@ public static class TerrainParam
         z = (pos.z / s_gridDynamicFix).toInt();
     }
 
-    /// <summary>The centre of a square of the dynamic grid.</summary>
+    /// <summary>Returns the centre of a dynamic grid cell.</summary>
     public static FixVec3 dynamicGridToFixPosition(int x, int z) =>
         new(Units(x * s_gridDynamic) + s_gridDynamicFixHalf, 0, Units(z * s_gridDynamic) + s_gridDynamicFixHalf);
 
-    /// <summary>Hundredths, rounded by adding a half and cutting: -1 gives -99.</summary>
+    /// <summary>Converts units to hundredths. Adds 0.5 and truncates, so negative values are rounded up: -1 becomes -99.</summary>
     public static int ToInt(float x) => (int)(s_gridPrecision * x + 0.5f);
 
     public static void ToIntXZ(float x, float z, out int i_x, out int i_z)

@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Where the roles of a team bring their stars.</summary>
+/// <summary>A team's base, where its roles deliver stars.</summary>
 public class VictoryConfig : BaseConfig
 {
     public int teamID;
@@ -14,7 +14,7 @@ public sealed class VictoryConfig_Fix(VictoryConfig vc) : BaseConfig_Fix(vc)
 {
     public readonly VictoryConfig vc = vc;
 
-    /// <summary>What shows when stars come home.</summary>
+    /// <summary>Effect shown when stars are delivered.</summary>
     public ParticleSystem? ps;
     public Animator? animator;
 }

@@ -16,17 +16,17 @@ public abstract class GameModeMeta : BaseData, IConfigRecord
     }
 }
 
-/// <summary>The last one standing wins, inside a zone of poison that closes in.</summary>
+/// <summary>Last man standing. The poison closes in on the roles.</summary>
 public sealed class JediModeMeta : GameModeMeta
 {
-    /// <summary>Hundredths for each second.</summary>
+    /// <summary>Speed at which the poison closes in, in hundredths of a unit per second.</summary>
     public int poison_speed;
     public int poison_begin_frame;
-    /// <summary>Negative to hurt.</summary>
+    /// <summary>HP change of roles in the poison. Negative values are damage.</summary>
     public int poison_damage;
     public int poison_damage_frame;
 
-    // Objects of the scene.
+    // Names of the scene objects that display the poison.
     public string poison_root_name = "";
     public string poison_platfond_name = "";
     public string poison_wall_name = "";
@@ -44,7 +44,7 @@ public sealed class JediModeMeta : GameModeMeta
     }
 }
 
-/// <summary>The team that carries enough stars home wins.</summary>
+/// <summary>The first team that has delivered enough stars to its base wins.</summary>
 public sealed class StarModeMeta : GameModeMeta
 {
     public Color main_victory_color_main;
@@ -52,14 +52,14 @@ public sealed class StarModeMeta : GameModeMeta
     public Color enemy_victory_color_main;
     public Color enemy_victory_color_emission;
     public int frame_doublestar;
-    /// <summary>How far from a role its stars fall.</summary>
+    /// <summary>Minimum distance between a role and the stars that it drops.</summary>
     public Fix drop_dis_min;
     public Fix drop_dis_max;
-    /// <summary>The star power of one full star.</summary>
+    /// <summary>Star power of a full star.</summary>
     public int star_trans_value;
     public int star_win_count;
 
-    // The star power that a killed role loses: the larger one when its team leads by that many stars.
+    // Star power that a killed role drops: max if its team leads by at least max_req stars, otherwise normal.
     public int die_sp_drop_normal;
     public int die_sp_drop_max;
     public int die_sp_drop_max_req;
@@ -70,9 +70,9 @@ public sealed class StarModeMeta : GameModeMeta
     public List<int> star_skills = [];
     public List<int> star_monster_skin_ids = [];
 
-    /// <summary>How much star power a hit costs, by what the role carries.</summary>
+    /// <summary>Star power lost when hit, by the star power that the role carries.</summary>
     public List<StarPowerDropMeta> listSPDM = [];
-    /// <summary>The stars that lost power becomes, by how much it is.</summary>
+    /// <summary>Stars that lost star power turns into, by its amount.</summary>
     public List<StarDropMeta> listSDM = [];
 
     public override void Read(ConfigRow row)
@@ -115,7 +115,7 @@ public sealed class StarModeMeta : GameModeMeta
         if (listSDM.Count == 0) row.Complain("ConfigManager.loadStarMetas: Star drop metas is empty !", GameUtil.CHANNEL_SKILL, remedyOfStars);
     }
 
-    /// <summary>They stand in a table of their own, under the id of the mode.</summary>
+    /// <summary>Reads the star drops, which are in a separate config table under the ID of the mode.</summary>
     private sealed class Drops(StarModeMeta mode) : IConfigRecord
     {
         public void Read(ConfigRow row)

@@ -4,10 +4,10 @@ namespace Game;
 
 public enum GameModeType { Unknown, Jedi, Star }
 
-/// <summary>Where a role comes back to life.</summary>
+/// <summary>Where a role respawns: at its spawn point, where it died, or at a random place.</summary>
 public enum RoleReviveType { Born, DiePos, Random }
 
-/// <summary>A kind of match: its map, mode, lives and times. Times are logic frames.</summary>
+/// <summary>A match type: map, mode, lives and durations. Durations are in logic frames.</summary>
 public sealed class MatchMeta : BaseData, IConfigRecord
 {
     public string env_name = "";
@@ -18,9 +18,9 @@ public sealed class MatchMeta : BaseData, IConfigRecord
     public int player_max;
     public List<int> team_sizes = [];
     public List<int> team_player_ids = [];
-    /// <summary>0 for as many as it takes.</summary>
+    /// <summary>Number of lives, or 0 for unlimited.</summary>
     public int life_max;
-    /// <summary>-1 for never.</summary>
+    /// <summary>Logic frames after which a role that can't swim drowns, or -1 for never.</summary>
     public int drown_frame;
     public bool direct_in_water;
     public int climb_frame;
@@ -29,7 +29,7 @@ public sealed class MatchMeta : BaseData, IConfigRecord
     public int revive_protect_frame;
     public RoleReviveType revive_type;
     public int escape_frame;
-    /// <summary>Hundredths for each logic frame.</summary>
+    /// <summary>Hundredths of a unit per logic frame.</summary>
     public int hole_speed;
     public int total_frame;
     public int extra_frame;
@@ -38,7 +38,7 @@ public sealed class MatchMeta : BaseData, IConfigRecord
     public int countdown_frame;
     public int ceremony_timing_main;
     public int ceremony_timing_enemy;
-    /// <summary>All that passes before the match begins.</summary>
+    /// <summary>Logic frames from the start of the battle to the start of the match.</summary>
     public int pre_frame;
 
     public void Read(ConfigRow row)
@@ -74,5 +74,5 @@ public sealed class MatchMeta : BaseData, IConfigRecord
     }
 }
 
-/// <summary>Scripts name it.</summary>
+/// <summary>Match types by ID. A separate class because scripts refer to it by name.</summary>
 public sealed class MatchMetaManager : BaseDataManager<MatchMeta>;

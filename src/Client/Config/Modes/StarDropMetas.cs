@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>What a hit costs a role that carries from spMin to below spMax star power.</summary>
+/// <summary>Star power lost when hit, for roles that carry at least spMin and less than spMax star power.</summary>
 public sealed class StarPowerDropMeta : IConfigRecord
 {
     public int spMin;
@@ -19,12 +19,12 @@ public sealed class StarPowerDropMeta : IConfigRecord
     }
 }
 
-/// <summary>What it costs when the hit took from dpMin to below dpMax percent of all hit points.</summary>
+/// <summary>Star power lost to a hit that takes at least dpMin and less than dpMax percent of a role's maximum HP.</summary>
 public sealed class StarPowerDropLevelMeta : IConfigRecord
 {
     public int dpMin;
     public int dpMax;
-    /// <summary>The chance in percent.</summary>
+    /// <summary>Probability in percent.</summary>
     public int dropStarPro;
     public ExpressionNode? nodeDropStarPro;
     public int dropStarMin;
@@ -45,7 +45,7 @@ public sealed class StarPowerDropLevelMeta : IConfigRecord
     }
 }
 
-/// <summary>The stars that a loss from spMin to below spMax star power becomes.</summary>
+/// <summary>The stars dropped for a loss of at least spMin and less than spMax star power.</summary>
 public sealed class StarDropMeta : IConfigRecord
 {
     public int spMin;
@@ -62,11 +62,11 @@ public sealed class StarDropMeta : IConfigRecord
     }
 }
 
-/// <summary>How many stars of one size.</summary>
+/// <summary>Number of dropped stars of one size.</summary>
 public sealed class StarDropLevelMeta : IConfigRecord
 {
     public int spValue;
-    /// <summary>Only the formula counts.</summary>
+    /// <summary>Not used. Only the formula in <see cref="nodeDropStar"/> is.</summary>
     public int dropStar;
     public ExpressionNode? nodeDropStar;
 

@@ -4,21 +4,21 @@ namespace Game;
 
 public enum DynamicItemType { Food, Tool, Star, Role, Count }
 
-/// <summary>Something that appears on the map while the battle runs.</summary>
+/// <summary>An object that spawns during a battle: food, a star, a tool or a neutral creature.</summary>
 public sealed class DynamicMeta : WorldObjectMeta
 {
     public DynamicItemType type;
 
-    // Of tools.
+    // For tools.
     public int skill;
     public int skill_replace;
     public int collect_frame;
 
     public int star_power;
-    /// <summary>Of a neutral creature.</summary>
+    /// <summary>Skin, for neutral creatures.</summary>
     public int skin_id;
 
-    // The skills that a tool may give, for roles of rank 1 to 3, 4 to 7 and 8 to 10.
+    // Skills that a tool can contain, for roles ranked 1 to 3, 4 to 7 and 8 to 10.
     public DynamicRandomList random_info1 = new();
     public DynamicRandomList random_info2 = new();
     public DynamicRandomList random_info3 = new();
@@ -51,12 +51,12 @@ public sealed class DynamicMeta : WorldObjectMeta
     }
 }
 
-/// <summary>To draw from: a number from 1 to the total falls to the first entry whose pro reaches it.</summary>
+/// <summary>A weighted random choice. A random number from 1 to total selects the first entry whose pro is at least that number.</summary>
 public sealed class DynamicRandomList : List<DynamicRandomInfo>
 {
     public int total;
 }
 
-/// <param name="id">The id of a skill.</param>
-/// <param name="pro">The weights up to and including this entry.</param>
+/// <param name="id">Skill ID.</param>
+/// <param name="pro">Cumulative weight: the sum of all weights up to and including this entry.</param>
 public readonly record struct DynamicRandomInfo(int id, int pro);

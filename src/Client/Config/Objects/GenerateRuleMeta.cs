@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>When and how items come into the world.</summary>
+/// <summary>When and how items spawn.</summary>
 public sealed class GenerateRuleMeta : BaseData, IConfigRecord
 {
     public int init_frame;

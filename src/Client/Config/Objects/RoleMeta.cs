@@ -4,7 +4,7 @@ namespace Game;
 
 public class RoleMeta : WorldObjectMeta
 {
-    /// <summary>Parts of its model and creatures that it calls, by the names that its assets carry.</summary>
+    /// <summary>Asset names of additional parts of the model. <see cref="summons"/> has those of summoned creatures.</summary>
     public List<string> components = [];
     public List<string> summons = [];
 
@@ -12,7 +12,7 @@ public class RoleMeta : WorldObjectMeta
     public int energy_max;
     public int charge_max;
 
-    // What comes back at the end of each cycle of so many logic frames.
+    // Regeneration: the amount restored at the end of each cycle, and the length of a cycle in logic frames.
     public int hp_recovery;
     public int energy_recovery;
     public int charge_recovery;
@@ -27,14 +27,14 @@ public class RoleMeta : WorldObjectMeta
     public bool ui_visible;
     public bool foot_gfx_visible;
 
-    /// <summary>Ids, in the order of the slots.</summary>
+    /// <summary>Skill IDs, in the order of the slots.</summary>
     public List<int> skill = [];
     public List<int> passive_skill = [];
 
     public int camera_y_scale;
     public int camera_fov;
     public int star_power_max;
-    /// <summary>Star power that no hit takes.</summary>
+    /// <summary>Star power that the role can't lose when hit.</summary>
     public int star_power_protect;
     public int star_power_initial;
     public Fix star_top_height;
@@ -78,11 +78,11 @@ public class RoleMeta : WorldObjectMeta
         ^ camera_y_scale ^ camera_fov;
 }
 
-/// <summary>A creature that a role calls.</summary>
+/// <summary>A creature that a role can summon.</summary>
 public sealed class SummonMeta : RoleMeta;
 
-/// <summary>A role of its own for bots. No table has any.</summary>
+/// <summary>A role only for bots. None of the game's tables defines any.</summary>
 public sealed class AIMeta : RoleMeta;
 
-/// <summary>Scripts name it.</summary>
+/// <summary>Roles by ID. A separate class because scripts refer to it by name.</summary>
 public sealed class RoleMetaManager : BaseDataManager<RoleMeta>;

@@ -1,14 +1,14 @@
 namespace Game;
 
-/// <summary>What everything that stands in the world has.</summary>
+/// <summary>Properties common to all objects in the world.</summary>
 public abstract class WorldObjectMeta : BaseData, IConfigRecord
 {
     public string? name_res;
     public string? desc;
-    /// <summary>For each logic frame.</summary>
+    /// <summary>Units per logic frame.</summary>
     public Fix speed;
     public Fix radius;
-    /// <summary>Only of the picture.</summary>
+    /// <summary>Scale of the model. Has no effect on the simulation.</summary>
     public float scale = 1;
     public Fix height;
 

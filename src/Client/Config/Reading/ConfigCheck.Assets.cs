@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// What the tables show must be there to be shown.
+// Checks that the assets referenced by the tables exist.
 public sealed partial class ConfigCheck
 {
     private void CheckAssets(GameConfig config, Predicate<string> exists)
@@ -43,7 +43,7 @@ public sealed partial class ConfigCheck
         }
         foreach (SummonMeta creature in config.summonMetas.All())
         {
-            // It may be a part of one character, which the others never call.
+            // The creature's model may exist for only one of the characters, if the others never summon it.
             List<SkinMeta> looks = config.skinMetas.All().ConvertAll(skin => skin.OfSummon(creature));
             SkinMeta? look = looks.Find(look => exists(look.path_role_prefab)) ?? looks.FirstOrDefault();
             if (look == null) continue;
@@ -99,7 +99,7 @@ public sealed partial class ConfigCheck
             Warn(!known.Contains(state.gfx!), state, $"gfx: no list of effects has \"{state.gfx}\"{NearestName.Offer(state.gfx!, known)}");
     }
 
-    /// <summary>Nothing moves by a name that the role's animator doesn't know.</summary>
+    /// <summary>Warns about animation names that the role's animator doesn't have: no animation would play.</summary>
     private void WarnOfAnimations(GameConfig config, RoleMeta role, SkinMeta look)
     {
         if (Resources.Load<SceneObject>(look.path_role_prefab)?.Get<Animator>()?.Controller is not { } controller) return;

@@ -6,13 +6,12 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Conditions and filters name roles, tags, states and numbers. One that doesn't exist would leave a gate open, or close it
-// for ever.
+// Checks the names and numbers in conditions and filters. One with an unknown name would always or never be met.
 public sealed partial class ConfigCheck
 {
     private readonly HashSet<string> _tags = [.. GameTag.s_aTagNames];
 
-    /// <summary>Tables may make up tags: a role gets them from states.</summary>
+    /// <summary>Collects the tags defined in the tables themselves: states can give a role any tag.</summary>
     private void FindTags(List<SkillBaseMeta> skills)
     {
         foreach (EffectTagStateMeta state in StatesOf(skills).OfType<EffectTagStateMeta>()) _tags.UnionWith(state.tags);
@@ -21,7 +20,7 @@ public sealed partial class ConfigCheck
     private static IEnumerable<EffectStateMeta> StatesOf(IEnumerable<SkillBaseMeta> skills) =>
         skills.SelectMany(skill => skill.actions).SelectMany(action => WithInner(action.effects)).OfType<AddStateEffectMeta>().SelectMany(effect => effect.states);
 
-    /// <summary>The effects, and those of the auras that they lay.</summary>
+    /// <summary>Returns the effects, including those of the auras that they create.</summary>
     private static IEnumerable<EffectMeta> WithInner(IEnumerable<EffectMeta> effects) => effects.SelectMany(effect =>
         effect is AddStateEffectMeta states
             ? states.states.OfType<EffectAuraStateMeta>().SelectMany(aura => WithInner(aura.effects)).Prepend(effect)
@@ -31,7 +30,7 @@ public sealed partial class ConfigCheck
     {
         foreach (ConditionMeta row in conditions)
         {
-            // That there is no such kind was told when the row was read.
+            // Unknown condition types were already reported when the row was loaded.
             if (ConditionManager.Find(row.meta) is not { } kind) continue;
             Expect(kind.Knows(row, Operation.Find(row.op)), row, $"op: {row.meta} can't compare by \"{row.op}\"");
             switch (row.type)

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Matches that can't be played, and the modes behind them.
+// Checks match types and game modes.
 public sealed partial class ConfigCheck
 {
     private void CheckModes(GameConfig config)
@@ -34,7 +34,7 @@ public sealed partial class ConfigCheck
         }
     }
 
-    /// <summary>A battle with a negative length never begins, and one that is longer than the last frame never ends.</summary>
+    /// <summary>Checks durations: a battle with a negative one never starts, and one that exceeds the frame limit never ends.</summary>
     private void CheckTimes(MatchMeta match)
     {
         (string Key, int Frames)[] others =
@@ -56,7 +56,7 @@ public sealed partial class ConfigCheck
         Expect(counted >= roles, match, $"team_player_ids: needs an id for each of the {roles} roles of team_sizes, or the stars of {roles - counted} count for nobody");
     }
 
-    /// <summary>What the match needs of its map.</summary>
+    /// <summary>Checks that the map has what the match needs, such as stars and enough spawn points.</summary>
     private void CheckMap(GameConfig config, MatchMeta match)
     {
         if (Resources.Load<CollideConfigAsset>(GameConfig.MapPath(match.env_name, match.env_cfg_index)) is not { } map) return;

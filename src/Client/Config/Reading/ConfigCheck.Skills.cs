@@ -3,10 +3,10 @@ using System.Linq;
 
 namespace Game;
 
-// Skills that can't do what their rows say.
+// Checks for skills that can't work as configured.
 public sealed partial class ConfigCheck
 {
-    /// <summary>What these take or give, a new life takes or gives back by itself.</summary>
+    /// <summary>States that affect a role's control flags. A respawn resets those flags, so these states must not outlive the role.</summary>
     private static readonly HashSet<EffectStateType> s_controls =
     [
         EffectStateType.EffectSleepState, EffectStateType.EffectStunState, EffectStateType.EffectMoveLockState,
@@ -82,7 +82,7 @@ public sealed partial class ConfigCheck
     private static bool Moves(SpeedPhases phases) =>
         phases.t0 + phases.t1 + phases.t2 > 0 || (phases.nodeT0 ?? phases.nodeT1 ?? phases.nodeT2) != null;
 
-    /// <param name="hasFrames">Whether each happens in a frame of its own, and not whenever a bullet ends or an aura beats.</param>
+    /// <param name="hasFrames">True if the effects occur in a given frame of the action; false if a bullet or an aura triggers them.</param>
     private void CheckEffects(GameConfig config, List<EffectMeta> effects, bool hasFrames)
     {
         ExpectOwnIds(effects);
@@ -108,13 +108,13 @@ public sealed partial class ConfigCheck
         CheckEffects(config, aura.effects, hasFrames: false);
     }
 
-    /// <summary>An action that causes the very event on which it goes on would never get past its first frame.</summary>
+    /// <summary>Finds infinite loops: actions that in their first frame cause the very event that leads back to them.</summary>
     private void CheckCircles(SkillBaseMeta skill, EventMessageType type)
     {
         ActionMeta? Next(ActionMeta action)
         {
             if (!action.effects.Exists(effect => effect.frame == 1 && Causes(effect, action, type))) return null;
-            // Conditions may end the circle.
+            // Jumps with conditions are ignored, since a condition may end the loop.
             ActionJumpMeta? jump = action.nextActions.Find(jump => jump.eventID == (int)type && jump.nextConditions.Count == 0);
             return jump == null ? null : skill.actions.Find(next => next.id == jump.nextActionId);
         }
@@ -133,7 +133,7 @@ public sealed partial class ConfigCheck
 
     private static bool Hurts(EffectMeta effect) => effect is HpEffectMeta { nodeValue: null, value: <= 0, percent: <= 0 } hp && hp.value + hp.percent < 0;
 
-    /// <summary>Whether a strike spares nobody of that tag who is in reach.</summary>
+    /// <summary>Returns whether a melee effect certainly hits every role with this tag that is in range.</summary>
     private static bool Hits(string tag, EffectMeta effect, ActionMeta action)
     {
         if (action.type == ActionProjectileType.Range) return false;

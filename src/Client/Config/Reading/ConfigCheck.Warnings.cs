@@ -3,10 +3,10 @@ using System.Linq;
 
 namespace Game;
 
-// Skills that do what their rows say, which is rarely what was meant.
+// Warns about settings that are valid but probably not what the modder intended.
 public sealed partial class ConfigCheck
 {
-    /// <summary>What conditions and filters name, and the events that a skill must begin with for it to stand for somebody.</summary>
+    /// <summary>Names of roles in conditions and filters that only exist if one of these events has triggered the skill.</summary>
     private static readonly Dictionary<string, EventMessageType[]> s_known = new()
     {
         ["attack_target"] = [EventMessageType.RoleAttackHP, EventMessageType.RoleKillComplete],
@@ -30,7 +30,7 @@ public sealed partial class ConfigCheck
         foreach (ActionMeta action in skill.actions)
         {
             Warn(action.lockingRange > 0 && action.canMove && !action.canRotate, action, "lockingRange: with canMove and without canRotate the caster can't turn to the target");
-            // That there is no such event was told when the row was read, and it counts as the first.
+            // Unknown events have ID 0 and were already reported when the row was loaded.
             foreach (ActionJumpMeta jump in action.nextActions)
                 Warn(jump.eventID > 0 && !EventMessage.s_aSkillJumpEventIDs.Contains(jump.eventID), jump, $"nextEvent: only those that begin with Skill_AJP_ lead on, so {jump.nextEvent} never does");
             foreach (RangeMeta range in action.projectile.ranges)
@@ -45,7 +45,7 @@ public sealed partial class ConfigCheck
         WarnOfUnknownRoles(skill);
     }
 
-    /// <summary>Filters choose among those in reach; only a <see cref="TargetFilter"/> brings in others.</summary>
+    /// <summary>Checks for effects that reach nobody, or too many. Filters narrow down the roles in range; only <see cref="TargetFilter"/> adds others.</summary>
     private void WarnOfReach(List<EffectMeta> effects, ActionMeta action, bool reachesOthers)
     {
         foreach (EffectMeta effect in effects)
@@ -78,7 +78,7 @@ public sealed partial class ConfigCheck
             filter.valid.ForEach(name => Look(name, filter, "valid"));
     }
 
-    /// <summary>Skills that a role has and can't use, and those that nobody has.</summary>
+    /// <summary>Warns about skills that their role can't use and about skills that no role has.</summary>
     private void WarnOfOwners(GameConfig config)
     {
         HashSet<int> owned = [.. config.modeMetas.jediModeMetas.All().Concat<GameModeMeta>(config.modeMetas.starModeMetas.All()).SelectMany(mode => mode.passives)];

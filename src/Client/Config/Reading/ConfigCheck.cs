@@ -6,8 +6,8 @@ using QVEngine;
 namespace Game;
 
 /// <summary>
-/// Finds what is wrong with the tables before anybody plays with them: all that loading tells, keys that nothing reads,
-/// and ids and numbers that a battle can do nothing with.
+/// Validates the config tables for modders: reports all loading errors at once, unknown keys, and IDs and numbers that would
+/// cause problems in a battle.
 /// </summary>
 public sealed partial class ConfigCheck
 {
@@ -17,10 +17,10 @@ public sealed partial class ConfigCheck
 
     private ConfigCheck() { }
 
-    /// <summary>A line for each problem, with file, row and key.</summary>
-    /// <param name="config">Gets the tables as records.</param>
-    /// <param name="assetExists">Tells which assets there are; without it none is looked for.</param>
-    /// <param name="warnings">Gets what works, but rarely as it was meant.</param>
+    /// <summary>Returns one line per error, with file, row and key.</summary>
+    /// <param name="config">Receives the loaded tables.</param>
+    /// <param name="assetExists">Returns whether an asset exists. If null, assets aren't checked.</param>
+    /// <param name="warnings">Receives settings that are valid but probably not what the modder intended.</param>
     public static List<string> Run(LuaState scripts, GameConfig config, Predicate<string>? assetExists = null, List<string>? warnings = null)
     {
         var check = new ConfigCheck();
@@ -42,7 +42,7 @@ public sealed partial class ConfigCheck
         return check._problems;
     }
 
-    /// <summary>What is found in several ways is told once.</summary>
+    /// <summary>Adds an error, unless it was already reported.</summary>
     internal void Add(string place, string problem)
     {
         string line = $"{place}: {problem}";
@@ -61,7 +61,7 @@ public sealed partial class ConfigCheck
         if (doubtful && !IsMisspelt(_places[record], problem)) _warnings.Add($"{_places[record]}: {problem}");
     }
 
-    /// <summary>The problem's key is missing only because it was written in another way, which is told already.</summary>
+    /// <summary>Returns whether the key is only missing because it was misspelt, which was already reported.</summary>
     private bool IsMisspelt(string place, string problem)
     {
         string meant = $": did you mean \"{problem.Split(':')[0]}\"?";
@@ -73,13 +73,13 @@ public sealed partial class ConfigCheck
         foreach (int id in ids) Expect(records.Has(id), record, $"{key}: there is no id {id}");
     }
 
-    /// <summary>Rows of a list stand in the order of their ids: those with one id would change places.</summary>
+    /// <summary>Checks that the IDs in a list are unique. Lists are sorted by ID, so the order of duplicates would be undefined.</summary>
     private void ExpectOwnIds<T>(List<T> records) where T : BaseData
     {
         for (int i = 1; i < records.Count; i++) Expect(records[i].id != records[i - 1].id, records[i], "id: another row of the list has it");
     }
 
-    /// <summary>What appears on the map is kept by its name.</summary>
+    /// <summary>Checks that names are unique, because object pools are keyed by name.</summary>
     private void ExpectOwnNames<T>(BaseDataManager<T> records) where T : BaseData
     {
         var names = new HashSet<string>();

@@ -2,5 +2,5 @@ using System;
 
 namespace Game;
 
-/// <summary>The tables hold something that nothing can be made of. The message names the place.</summary>
+/// <summary>A config table contains an invalid value. The message starts with its location.</summary>
 public sealed class ConfigException(string place, string problem) : Exception($"{place}: {problem}");

@@ -7,29 +7,29 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// A table of the scripts as records read it: by key, with a default for what is absent. A value of the wrong kind ends
-/// the loading. While the tables are checked it is only told, so that one check finds all mistakes.
+/// Typed access to a row of a config table. Missing keys return a default value. A value of the wrong type throws an exception,
+/// except during <see cref="ConfigCheck"/>, which collects all errors.
 /// </summary>
 public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object name, LuaTable values)
 {
-    /// <summary>Effects may hold states that hold effects, but hardly this often.</summary>
+    /// <summary>Maximum nesting depth of rows. Deeper nesting means that a table contains itself.</summary>
     private const int MostDepth = 40;
 
     private readonly int _depth = parent == null ? 0 : parent._depth + 1;
 
-    // Only noted while the tables are checked.
+    // For finding unknown keys. Only used during a ConfigCheck.
     private readonly HashSet<string>? _keysRead = tables.Check == null ? null : ["place"];
 
-    /// <summary>For records that refer to others: those must be loaded by then.</summary>
+    /// <summary>The records loaded so far, for rows that refer to other tables.</summary>
     public GameConfig Config => tables.Config;
 
-    /// <summary>Where the row stands, such as Config/Roles/Blade.lua: skills[id 1101].actions[id 1].</summary>
+    /// <summary>Location of the row for error messages, such as Config/Roles/Blade.lua: skills[id 1101].actions[id 1].</summary>
     public string Place
     {
         get
         {
             if (parent == null) return $"{name}";
-            // The tables are gathered from files, whose parts have names of their own.
+            // Rows that were merged from several files have their origin in "place".
             string table = values["place"] as string ?? parent.Place;
             return table + (name is string ? $".{name}" : values["id"] is double id ? $"[id {id}]" : $"[{name}]");
         }
@@ -44,7 +44,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
 
     public float Float(string key, float absent = 0) => (float?)Value<double?>(key, "a number") ?? absent;
 
-    /// <summary>A length or speed, which the row gives in hundredths.</summary>
+    /// <summary>Reads a length or speed, which tables give in hundredths, as a fixed-point number.</summary>
     public Fix Hundredths(string key, Fix absent = default)
     {
         if (Value<double?>(key, "a number") is not { } number) return absent;
@@ -52,7 +52,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return (int)number / Fix.R;
     }
 
-    /// <summary>Only for what is drawn.</summary>
+    /// <summary>Reads a value given in hundredths as a float. For rendering only, since floats aren't deterministic.</summary>
     public float FloatHundredths(string key, float absent = 0) => Float(key, absent) / Fix.IR;
 
     public bool Bool(string key, bool absent) => Value<bool?>(key, "true or false") ?? absent;
@@ -61,7 +61,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
 
     public string Text(string key, string absent) => Text(key) ?? absent;
 
-    /// <summary>RRGGBBAA in hexadecimal digits.</summary>
+    /// <summary>Reads a colour in the format RRGGBBAA.</summary>
     public Color Colour(string key, Color absent)
     {
         string? text = Text(key);
@@ -71,7 +71,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return absent;
     }
 
-    /// <summary>One of a few kinds, by its number.</summary>
+    /// <summary>Reads an enum value given as a number.</summary>
     public T Kind<T>(string key, T absent = default) where T : struct, Enum
     {
         if (Value<double?>(key, "a number") is not { } number) return absent;
@@ -80,11 +80,11 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return kind;
     }
 
-    /// <summary>A kind by its name. One that there isn't is told and counts as the last kind.</summary>
+    /// <summary>Reads an enum value given as a name. Unknown names are reported and treated as the last value.</summary>
     public T NamedKind<T>(string key, string unknown) where T : struct, Enum
     {
         string? name = Text(key);
-        // The last name is Count, which is no kind.
+        // The last name, Count, isn't a valid value.
         ReadOnlySpan<string> names = Enum.GetNames<T>().AsSpan()[..^1];
         int kind = names.IndexOf(name);
         if (kind < 0)
@@ -95,7 +95,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return Enum.GetValues<T>()[kind];
     }
 
-    /// <summary>The formula that may stand in place of a number, under its key with exp_ in front.</summary>
+    /// <summary>Reads the optional formula for a numeric key. It has the same key with the prefix exp_.</summary>
     public ExpressionNode? Formula(string key)
     {
         key = "exp_" + key;
@@ -111,7 +111,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         }
         catch (FormatException e)
         {
-            // The plain number holds.
+            // The plain number is used instead.
             Complain($"{key}: {e.Message}", GameUtil.CHANNEL_SKILL);
             return null;
         }
@@ -124,8 +124,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public List<string> Texts(string key) => Items(key, "a text", static (string text) => text);
 
     /// <summary>
-    /// Whether a list is there. The readers of lists take anything else than a table for an empty list; this is for those
-    /// that nothing works without.
+    /// Returns whether a required list exists. The methods that read lists treat a value of another type as an empty list,
+    /// but this one reports it.
     /// </summary>
     public bool HasList(string key)
     {
@@ -133,7 +133,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return table != null;
     }
 
-    /// <summary>The rows of a list.</summary>
+    /// <summary>Returns the rows of a list, in order.</summary>
     public IEnumerable<ConfigRow> Rows(string key)
     {
         using LuaTable? table = Table(key, "a list");
@@ -146,7 +146,10 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         }
     }
 
-    /// <summary>As a list. One whose only row lacks braces of its own would pass for empty, so that is told while the tables are checked.</summary>
+    /// <summary>
+    /// Returns the length of the list. During a check, reports a list whose single row isn't enclosed in its own braces: it
+    /// would look like an empty list.
+    /// </summary>
     private int CountItems()
     {
         if (tables.Check == null) return values.Length;
@@ -160,10 +163,10 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return values.Length;
     }
 
-    /// <summary>The rows of a whole other table, for records that are spread over two.</summary>
+    /// <summary>Returns the rows of another config table, for records that are split over two tables.</summary>
     public IEnumerable<ConfigRow> RowsOf(string table) => tables.Rows(table);
 
-    /// <summary>The rows of this table, in the order of Lua's <c>next</c>, whatever their keys.</summary>
+    /// <summary>Returns all rows of this table, whatever their keys, in the order of Lua's <c>next</c>.</summary>
     public IEnumerable<ConfigRow> Rows()
     {
         foreach ((object key, object? value) in values)
@@ -173,14 +176,14 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         }
     }
 
-    /// <summary>Nothing when the key is absent.</summary>
+    /// <summary>Reads a nested record. Returns null if the key is missing.</summary>
     public T? Record<T>(string key) where T : class, IConfigRecord, new()
     {
         using LuaTable? table = Value<LuaTable>(key, "a table");
         return table == null ? null : new ConfigRow(tables, this, key, table).Record<T>();
     }
 
-    /// <summary>A record that is there in any case; anything else than a table gives one without values.</summary>
+    /// <summary>Reads a nested record. Returns an empty one if the key is missing or isn't a table.</summary>
     public T RecordOrNew<T>(string key) where T : IConfigRecord, new()
     {
         using LuaTable? table = Table(key, "a table");
@@ -197,7 +200,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return record;
     }
 
-    /// <summary>The records of a list, by ascending id.</summary>
+    /// <summary>Reads the records of a list, sorted by ID.</summary>
     public List<T> Records<T>(string key) where T : BaseData, IConfigRecord, new()
     {
         var records = new List<T>();
@@ -206,7 +209,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return records;
     }
 
-    /// <summary>The records of a table, whatever its keys, by a number of theirs.</summary>
+    /// <summary>Reads the records of a table with any keys, sorted by <paramref name="order"/>.</summary>
     public List<T> AllRecordsBy<T>(string key, Func<T, int> order) where T : IConfigRecord, new()
     {
         List<T> records = RecordsInOrder<T>(key);
@@ -214,7 +217,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return records;
     }
 
-    /// <summary>The records of a table, whatever its keys, in the order of Lua's <c>next</c>.</summary>
+    /// <summary>Reads the records of a table with any keys, in the order of Lua's <c>next</c>.</summary>
     public List<T> RecordsInOrder<T>(string key) where T : IConfigRecord, new()
     {
         var records = new List<T>();
@@ -224,7 +227,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return records;
     }
 
-    /// <summary>Pairs of an id and a weight, in the order of Lua's <c>next</c>. The key must hold a table.</summary>
+    /// <summary>Reads a required table of the form { [id] = weight }, in the order of Lua's <c>next</c>.</summary>
     public IEnumerable<(int Id, int Weight)> Weights(string key)
     {
         const string Needed = "a table from ids to weights";
@@ -242,23 +245,23 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         }
     }
 
-    /// <summary>Tells what can be read but isn't right.</summary>
-    /// <param name="remedy">What the check tells instead, which names the place itself.</param>
+    /// <summary>Reports an error that doesn't prevent the row from being loaded.</summary>
+    /// <param name="remedy">A shorter message for the check, which adds the location itself.</param>
     public void Complain(string problem, string channel, string? remedy = null)
     {
         if (tables.Check is { } check) check.Add(Place, remedy ?? problem);
         else GameUtil.LogError(problem, channel, true);
     }
 
-    /// <summary>Tells of a name that stands for nothing. The check offers the one that was meant.</summary>
-    /// <param name="problem">What the log gets, before the name.</param>
+    /// <summary>Reports an unknown name. The check also suggests the most similar known name.</summary>
+    /// <param name="problem">Start of the log message, to which the name is appended.</param>
     public void ComplainOfName(string key, string? name, IEnumerable<string> names, string problem, string channel)
     {
         if (tables.Check is { } check) check.Add(Place, $"{key}: there is no \"{name}\"{NearestName.Offer(name ?? "", names)}");
         else GameUtil.LogError(problem + name, channel, true);
     }
 
-    /// <summary>For a value that nothing can be made of.</summary>
+    /// <summary>Reports a value of the wrong type or outside its range. Throws unless a check is running.</summary>
     public void Refuse(object key, string needed, object? found)
     {
         string value = found switch
@@ -273,7 +276,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         Stop(key, $"must be {needed}, not {value}");
     }
 
-    /// <summary>For what the battle can't do without.</summary>
+    /// <summary>Reports a fatal error. Throws unless a check is running.</summary>
     public void Stop(object key, string problem)
     {
         string place = key is string ? $"{Place}.{key}" : $"{Place}[{key}]";
@@ -298,7 +301,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return values[key];
     }
 
-    /// <summary>Nothing when the key is absent.</summary>
+    /// <summary>Reads a value of the given type. Returns null if the key is missing.</summary>
     private T? Value<T>(string key, string needed)
     {
         object? value = Read(key);
@@ -307,10 +310,10 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return default;
     }
 
-    /// <summary>Anything else than a table counts as absent, but is told while the tables are checked.</summary>
+    /// <summary>Reads a table. Values of other types are treated as missing, but reported during a check.</summary>
     private LuaTable? Table(string key, string needed) => tables.Check == null ? Read(key) as LuaTable : Value<LuaTable>(key, needed);
 
-    /// <summary>The first effect on the way here: table, skill, actions, action, effects, effect.</summary>
+    /// <summary>Returns the location of the outermost effect that contains this row: table, skill, actions, action, effects, effect.</summary>
     private string PlaceOfEffect() => _depth > 5 ? parent!.PlaceOfEffect() : Place;
 
     private LuaTable? AsTable(object key, object? value)

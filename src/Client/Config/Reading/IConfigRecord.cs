@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Reads its fields from a row of the tables.</summary>
+/// <summary>A record that can be loaded from a row of a config table.</summary>
 public interface IConfigRecord
 {
     void Read(ConfigRow row);

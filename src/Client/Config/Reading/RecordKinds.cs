@@ -3,16 +3,16 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Reads lists whose rows say by number which kind of record they are.</summary>
-/// <param name="key">Where the number stands.</param>
-/// <param name="missing">What is told of a row without a number. Without a message such a row is of kind 0.</param>
-/// <param name="unknown">What is told of a number without a kind.</param>
-/// <param name="create">Gives the record for a kind, if there is one.</param>
-/// <typeparam name="T">What all of them have in common.</typeparam>
-/// <typeparam name="TType">Names the kinds.</typeparam>
+/// <summary>Reads lists of records of different classes. A number in each row selects the class.</summary>
+/// <param name="key">Key of that number.</param>
+/// <param name="missing">Error message for rows without a number. If null, the number defaults to 0.</param>
+/// <param name="unknown">Error message for invalid numbers.</param>
+/// <param name="create">Creates an empty record for a number, or returns null if it is invalid.</param>
+/// <typeparam name="T">Base class of the records.</typeparam>
+/// <typeparam name="TType">Enum whose values are the valid numbers.</typeparam>
 internal sealed class RecordKinds<T, TType>(string key, string? missing, string unknown, Func<int, T?> create) where T : BaseData, IConfigRecord where TType : struct, Enum
 {
-    /// <summary>The records by ascending id; rows of no kind are left out.</summary>
+    /// <summary>Reads the records of a list, sorted by ID. Rows with an invalid number are skipped.</summary>
     public List<T> Read(ConfigRow owner, string list)
     {
         var records = new List<T>();

@@ -2,10 +2,10 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>How an action reaches its targets: at arm's length or by what it fires.</summary>
+/// <summary>How an action reaches its targets: directly or with bullets.</summary>
 public enum ActionProjectileType { Melee, Range }
 
-/// <summary>One step of a skill. A skill begins with action 1.</summary>
+/// <summary>One step of a skill. Every skill starts with action 1.</summary>
 public sealed class ActionMeta : BaseData, IConfigRecord
 {
     /// <summary>Logic frames.</summary>
@@ -14,7 +14,7 @@ public sealed class ActionMeta : BaseData, IConfigRecord
     public bool animPlay;
     public bool canMove;
     public bool canRotate;
-    /// <summary>Above 0 it turns the role to a target this near, whatever the player aims at.</summary>
+    /// <summary>If above 0, the role turns to a target within this range, wherever the player aims.</summary>
     public Fix lockingRange;
     public ActionFavoriteType favorite;
     public int sensitivity;
@@ -65,13 +65,13 @@ public sealed class ActionMeta : BaseData, IConfigRecord
         row.Complain($"ConfigManager._loadActions: Action id: {id}, Action name: {name}, {problem}", GameUtil.CHANNEL_SKILL, remedy);
 }
 
-/// <summary>Goes on with another action when an event happens and the conditions hold. Jumps have no ids.</summary>
+/// <summary>Continues a skill with another action when an event occurs and the conditions are met. Jumps have no IDs.</summary>
 public sealed class ActionJumpMeta : BaseData, IConfigRecord
 {
     public string nextEvent = "";
     public int eventID;
     public List<ConditionMeta> nextConditions = [];
-    /// <summary>0 ends the skill.</summary>
+    /// <summary>ID of the next action, or 0 to end the skill.</summary>
     public int nextActionId;
 
     public void Read(ConfigRow row)

@@ -5,30 +5,29 @@ namespace Game;
 public enum BulletType { Shift, Curve }
 
 /// <summary>
-/// Bullets that an action fires. What moves them is in the kinds below, so the speed that every object of the world has
-/// stays 0; radius and height are the bullet's own.
+/// Bullets fired by an action. The derived classes define their movement, so the inherited speed isn't used.
 /// </summary>
 public abstract class BulletMeta : WorldObjectMeta
 {
     private static readonly RecordKinds<BulletMeta, BulletType> s_kinds = new("bulletType", null,
         "ConfigManager._loadBullets: Can not find bullet meta: ", type => Create((BulletType)type));
 
-    /// <summary>The id of its look.</summary>
+    /// <summary>ID of the bullet's model in the config table.</summary>
     public int bulletId;
     public BulletType bulletType;
     public int count;
     public ExpressionNode? nodeCount;
-    /// <summary>The fan in degrees over which they spread.</summary>
+    /// <summary>Angle of the fan over which the bullets spread, in degrees.</summary>
     public int angle;
     public ExpressionNode? nodeAngle;
-    /// <summary>The logic frame of the action in which they are fired.</summary>
+    /// <summary>Logic frame, counted from the start of the action, in which the bullets are fired.</summary>
     public int frame;
-    /// <summary>Degrees by which the fan is turned.</summary>
+    /// <summary>Rotation of the fan, in degrees.</summary>
     public int offset;
     public new Fix height;
     public Fix offLeftRight;
     public Fix offFrontBack;
-    /// <summary>Without one, a bullet that ends by itself hits every role on the map.</summary>
+    /// <summary>Radius of the explosion. If missing, a bullet that reaches the end of its flight hits every role on the map.</summary>
     public Fix splashRadius;
     public ExpressionNode? nodeSplashRadius;
     public int explodeDelay;
@@ -65,7 +64,7 @@ public abstract class BulletMeta : WorldObjectMeta
     };
 }
 
-/// <summary>Flies straight.</summary>
+/// <summary>A bullet that flies in a straight line.</summary>
 public sealed class ShiftBulletMeta : BulletMeta
 {
     public SpeedPhases phases = new();
@@ -88,7 +87,7 @@ public sealed class ShiftBulletMeta : BulletMeta
 
 public enum CurveLineType { None, Para, Flop, Bloom, Cave }
 
-/// <summary>Flies in an arc.</summary>
+/// <summary>A bullet that flies in an arc.</summary>
 public sealed class CurveBulletMeta : BulletMeta
 {
     public CurveLineType lineType;
@@ -97,7 +96,7 @@ public sealed class CurveBulletMeta : BulletMeta
     public int duration;
     public ExpressionNode? nodeDuration;
     public Fix top;
-    /// <summary>Lands where the player aims.</summary>
+    /// <summary>True if the bullet lands where the player aims.</summary>
     public bool isFree;
     public bool isConstantTime;
 

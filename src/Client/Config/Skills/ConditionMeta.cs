@@ -2,7 +2,7 @@ namespace Game;
 
 public enum ConditionType { PropertyCondition, TerrainCondition, TagCondition, StateTypeCondition, IdCondition, PlayCondition, Count }
 
-/// <summary>What must hold for a skill to start or to go on. Its kind decides what the texts mean.</summary>
+/// <summary>A condition for starting or continuing a skill. The meaning of v1 and v2 depends on the condition type.</summary>
 public sealed class ConditionMeta : BaseData, IConfigRecord
 {
     private string[]? _splitV2;
@@ -12,7 +12,7 @@ public sealed class ConditionMeta : BaseData, IConfigRecord
     public string v1 = "";
     public string v2 = "";
     public string op = "";
-    /// <summary>What the player is told when it doesn't hold.</summary>
+    /// <summary>Message to the player if the condition isn't met.</summary>
     public string failTip = "";
 
     public void Read(ConfigRow row)
@@ -27,6 +27,6 @@ public sealed class ConditionMeta : BaseData, IConfigRecord
         failTip = row.Text("failTip", "");
     }
 
-    /// <summary>The parts of <see cref="v2"/> between its commas.</summary>
+    /// <summary>Returns <see cref="v2"/> split at its commas.</summary>
     public string[] GetSplitV2() => _splitV2 ??= v2.Split(',');
 }

@@ -4,7 +4,7 @@ namespace Game;
 
 public enum FilterType { IdFilter, TagFilter, TargetFilter, StateTypeFilter, Count }
 
-/// <summary>Chooses among the targets of an effect.</summary>
+/// <summary>Selects the targets of an effect.</summary>
 public sealed class FilterMeta : BaseData, IConfigRecord
 {
     public string? meta;

@@ -5,15 +5,15 @@ namespace Game;
 
 public enum SkillOpShowType { None = 1, Fan, SemiCircle, Circle, Line, Rect, Curve }
 
-/// <summary>What the joystick of a skill sets: nothing, a direction, or a place.</summary>
+/// <summary>What the player controls when aiming a skill: nothing, a direction, or a position.</summary>
 public enum SkillOpJoystickType { Fix, Dir, Free }
 
-/// <summary>Who sees where a role aims.</summary>
+/// <summary>Which players see the aiming indicator of a role.</summary>
 public enum SkillOpVisibleType { Self, Friend, Enemy, Both }
 
 public enum SkillOpMaterialType { Normal, Animation }
 
-/// <summary>How a skill is aimed. Its lengths only concern the picture on the ground.</summary>
+/// <summary>How a skill is aimed. The lengths only affect the aiming indicator on the ground, not the skill itself.</summary>
 public sealed class OpMeta : IConfigRecord
 {
     public SkillOpMeta? meta;
@@ -29,7 +29,7 @@ public sealed class OpMeta : IConfigRecord
     public float rangeMin, rangeMax;
     public ExpressionNode? nodeRangeMin, nodeRangeMax;
     public float rangeOffset;
-    /// <summary>How far a tap looks for a target by itself, and for which.</summary>
+    /// <summary>Range in which the skill aims automatically if the player only taps the button. <see cref="favorite"/> selects the target.</summary>
     public Fix lockingRange;
     public ActionFavoriteType favorite;
     public bool face, rotate, free, show, collide;
@@ -67,7 +67,7 @@ public sealed class OpMeta : IConfigRecord
     }
 }
 
-/// <summary>A texture of the picture on the ground, which may move.</summary>
+/// <summary>A texture of the aiming indicator, optionally animated.</summary>
 public sealed class OpTexMeta : IConfigRecord
 {
     public int texID;

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The places around the role that an action reaches, or what it fires.</summary>
+/// <summary>The areas around the role that an action hits, or the bullets that it fires.</summary>
 public sealed class ProjectileMeta : BaseData, IConfigRecord
 {
     public ActionProjectileType type;
@@ -24,9 +24,9 @@ public sealed class RangeMeta : BaseData, IConfigRecord
     public RangeType type;
     public Fix range;
     public ExpressionNode? nodeRange;
-    /// <summary>The opening of a fan in degrees, always even: 360 is a circle, a negative one lies behind the role.</summary>
+    /// <summary>Angle of a fan in degrees, always even. 360 is a full circle; a negative fan is behind the role.</summary>
     public int dir;
-    /// <summary>Half of the size in the row, as is the height.</summary>
+    /// <summary>Half extent. The config table has the full size. The same applies to <see cref="height"/>.</summary>
     public Fix width;
     public Fix height;
     public Fix offset;

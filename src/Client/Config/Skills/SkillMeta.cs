@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>What starts a skill, what it costs and what it does.</summary>
+/// <summary>Base class of all skills: triggers, conditions, cooldown and actions.</summary>
 public abstract class SkillBaseMeta : BaseData, IConfigRecord
 {
     private static readonly Dictionary<string, int> s_eventIDs = MapEvents();
@@ -10,15 +10,15 @@ public abstract class SkillBaseMeta : BaseData, IConfigRecord
     public SkillType type;
     public int energy;
     public int charge;
-    /// <summary>Logic frames until it can be used again.</summary>
+    /// <summary>Cooldown in logic frames.</summary>
     public int cd;
-    /// <summary>Logic frames until it can be used for the first time.</summary>
+    /// <summary>Cooldown at the start of the battle, in logic frames.</summary>
     public int cdOnInitial;
     public int times;
     public List<string> skillTags = [];
     public bool hasIcon;
     public List<string> events = [];
-    /// <summary>The numbers of <see cref="events"/>.</summary>
+    /// <summary>The names in <see cref="events"/>, converted to event IDs.</summary>
     public List<int> eventIDs = [];
     public List<ConditionMeta> conditions = [];
     public List<ActionMeta> actions = [];
@@ -48,7 +48,7 @@ public abstract class SkillBaseMeta : BaseData, IConfigRecord
         return hash;
     }
 
-    /// <summary>An unknown name is told and counts as the first event.</summary>
+    /// <summary>Returns the ID of an event. Unknown names are reported and treated as event 0.</summary>
     internal static int FindEventID(ConfigRow row, string key, string eventName)
     {
         if (s_eventIDs.TryGetValue(eventName, out int eventID)) return eventID;
@@ -64,7 +64,7 @@ public abstract class SkillBaseMeta : BaseData, IConfigRecord
     }
 }
 
-/// <summary>Runs for the whole battle, not for a role.</summary>
+/// <summary>A skill of the battle itself, not of a role.</summary>
 public sealed class SkillGlobalMeta : SkillBaseMeta
 {
     public override void Read(ConfigRow row)
@@ -74,7 +74,7 @@ public sealed class SkillGlobalMeta : SkillBaseMeta
     }
 }
 
-/// <summary>Starts by itself when one of its events happens to the role.</summary>
+/// <summary>A skill that starts automatically when one of its events occurs for the role.</summary>
 public sealed class SkillPassiveMeta : SkillBaseMeta
 {
     public override void Read(ConfigRow row)
@@ -84,7 +84,7 @@ public sealed class SkillPassiveMeta : SkillBaseMeta
     }
 }
 
-/// <summary>A player uses it with a button.</summary>
+/// <summary>A skill that players activate with a button.</summary>
 public class SkillMeta : SkillBaseMeta
 {
     public OpMeta? op;
@@ -98,7 +98,7 @@ public class SkillMeta : SkillBaseMeta
     }
 }
 
-/// <summary>A tool that was picked up gives it.</summary>
+/// <summary>A skill that a role gets from a tool it has picked up.</summary>
 public sealed class SkillToolMeta : SkillMeta;
 
 public sealed class AudioMeta : IConfigRecord

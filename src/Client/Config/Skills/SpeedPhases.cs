@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>How a push or a shot moves: it gathers speed for t0 logic frames, keeps it for t1 and loses it for t2.</summary>
+/// <summary>Speed of a push or bullet over time: it accelerates for t0 logic frames, keeps its speed for t1 and decelerates for t2.</summary>
 public sealed class SpeedPhases
 {
-    /// <summary>For each logic frame. Negative to pull.</summary>
+    /// <summary>Maximum speed in units per logic frame. Negative values pull the target.</summary>
     public Fix speed;
     public ExpressionNode? nodeSpeed;
     public int t0;
@@ -13,7 +13,7 @@ public sealed class SpeedPhases
     public int t2;
     public ExpressionNode? nodeT2;
 
-    /// <summary>They stand among the other keys of the row.</summary>
+    /// <summary>Reads the phases from a row that also has other keys.</summary>
     public static SpeedPhases Read(ConfigRow row) => new()
     {
         speed = row.Hundredths("speed"),

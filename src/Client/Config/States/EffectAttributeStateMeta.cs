@@ -2,7 +2,7 @@ namespace Game;
 
 public sealed class EffectAttributeStateMeta : StackingStateMeta
 {
-    /// <summary>The name of a property of the role, such as AttrSpeedBonus.</summary>
+    /// <summary>Name of the role attribute to change, such as AttrSpeedBonus.</summary>
     public string attr = "";
     public int value;
 

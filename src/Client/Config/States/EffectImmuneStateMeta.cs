@@ -5,7 +5,7 @@ namespace Game;
 public sealed class EffectImmuneStateMeta : StackingStateMeta
 {
     public string? stateType;
-    /// <summary>The states that can't be put on the role meanwhile.</summary>
+    /// <summary>Tags of the states to which the role is immune.</summary>
     public List<string> listStateTags = [];
 
     public override void Read(ConfigRow row)

@@ -2,7 +2,10 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A new kind has its number here and a class of its own, and another when its rows have keys of their own.</summary>
+/// <summary>
+/// Types of states. A new type needs an entry here and a class for its behaviour. If it has its own config keys, it also
+/// needs a class derived from <see cref="EffectStateMeta"/>.
+/// </summary>
 public enum EffectStateType
 {
     [Kind<EffectAttributeStateMeta, EffectAttributeState>] EffectAttributeState,
@@ -31,7 +34,7 @@ public enum EffectStateType
     Count,
 }
 
-/// <summary>A condition that an effect puts on a role for a while. Kinds with keys of their own have their own class.</summary>
+/// <summary>A temporary state that an effect applies to a role, such as stunned. Types with additional keys have derived classes.</summary>
 public class EffectStateMeta : BaseData, IConfigRecord
 {
     private static readonly RecordKinds<EffectStateMeta, EffectStateType> s_kinds = new("type",
@@ -50,15 +53,15 @@ public class EffectStateMeta : BaseData, IConfigRecord
     public List<string> stateTags = [];
     public bool isDefaultAction;
 
-    /// <summary>Whether a role can carry it more than once.</summary>
+    /// <summary>True if a role can have several states of this type at the same time.</summary>
     public virtual bool CanStack => false;
 
-    /// <summary>Whether it ends with the role's life.</summary>
+    /// <summary>True if the state is removed when the role dies.</summary>
     public bool DieRemove => duration != -1;
 
     public virtual void Read(ConfigRow row)
     {
-        // States are numbered as they are read: rows have no ids of their own.
+        // States have no IDs in the tables. They are numbered in loading order.
         id = GameIDGen.NextMetaID();
         name = row.Text("name", "");
         type = row.Kind<EffectStateType>("type");
@@ -78,7 +81,7 @@ public class EffectStateMeta : BaseData, IConfigRecord
     internal static List<EffectStateMeta> ReadList(ConfigRow owner) => s_kinds.Read(owner, "states");
 }
 
-/// <summary>One that a role can carry more than once.</summary>
+/// <summary>A state that a role can have several times at once.</summary>
 public class StackingStateMeta : EffectStateMeta
 {
     public override bool CanStack => true;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Whether all roles share the look of a bullet or each skin has its own.</summary>
+/// <summary>Whether a bullet has the same model for all roles or one per skin.</summary>
 public enum BulletResType { Common, Role }
 
 public sealed class BulletViewMeta : BaseData, IConfigRecord

@@ -7,7 +7,7 @@ public enum RoleMaterialType { Normal, Alpha, Count }
 
 public enum SkillOpAnimationType { None, Stripe1_2, Stripe2_1, Stripe2_2, Ring1_2, Ring2_1, Ring2_2, Count }
 
-/// <summary>The names under which the game's assets load, made of the names and ids in the tables.</summary>
+/// <summary>Builds the paths of the game's assets from the names and IDs in the config tables.</summary>
 public static class GamePath
 {
     public const string s_strGameObjectViewName = "View";
@@ -77,7 +77,7 @@ public static class GamePath
 
     public static string GetRoleResName(SkinMeta meta) => WithSuit(meta.role_char, meta);
 
-    /// <summary>A part of a role, such as a hat, or a creature that it calls.</summary>
+    /// <summary>Returns the asset name of an additional part of a role, such as a hat, or of a creature that it summons.</summary>
     public static string GetRoleResName(SkinMeta meta, string name_add) => WithSuit($"{meta.role_char}_{name_add}", meta);
 
     public static string GetRolePrefabPath(string name_role) => s_strPrefabRolePath + name_role + s_strPrefabSuffix;

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The effects to load with a role or a bullet, by the name of its assets.</summary>
+/// <summary>Effects to load together with a role or bullet, by its asset name.</summary>
 public sealed class GfxPrefabMetaManager
 {
     private readonly Dictionary<string, List<string?>> _prefabs = [];

@@ -15,7 +15,7 @@ public sealed class KVMeta : BaseData, IConfigRecord
     }
 }
 
-/// <summary>Texts by key. The records have no ids of their own.</summary>
+/// <summary>Texts by key. The records have no IDs.</summary>
 public sealed class KVMetaManager : BaseDataManager<KVMeta>
 {
     private readonly Dictionary<string, KVMeta> _byKey = [];

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>How a shape of aiming is drawn on the ground.</summary>
+/// <summary>Shape and models of an aiming indicator on the ground.</summary>
 public sealed class SkillOpMeta : BaseData, IConfigRecord
 {
     public bool move_z;
@@ -31,7 +31,7 @@ public sealed class SkillOpMeta : BaseData, IConfigRecord
     }
 }
 
-/// <summary>The textures of a shape of aiming.</summary>
+/// <summary>Textures of an aiming indicator.</summary>
 public sealed class SkillOpTexMeta : BaseData, IConfigRecord
 {
     public string? tex_enable;

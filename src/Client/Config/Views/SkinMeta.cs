@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The look of a role: its assets are named after the character, the part and the suit.</summary>
+/// <summary>A skin of a role. Its assets are named after the character, the part and the suit.</summary>
 public sealed class SkinMeta : BaseData, IConfigRecord
 {
     public int role_id;
@@ -19,7 +19,7 @@ public sealed class SkinMeta : BaseData, IConfigRecord
 
     public string name_role = "";
     public string path_role_prefab = "";
-    /// <summary>By <see cref="RoleMaterialType"/>, like all lists of materials here.</summary>
+    /// <summary>Material paths, indexed by <see cref="RoleMaterialType"/> like all material arrays in this class.</summary>
     public string[] path_role_mats = new string[(int)RoleMaterialType.Count];
 
     public List<string> name_components = [];
@@ -86,8 +86,8 @@ public sealed class SkinMeta : BaseData, IConfigRecord
     }
 
     /// <summary>
-    /// What a creature looks like that a role of this skin calls: as a part of the character, if the role names it, as its own
-    /// template, or else as the role.
+    /// Returns the skin of a creature summoned by a role with this skin: one made for this character, if the role lists it, or
+    /// the creature's general skin. A creature without a model of its own looks like the role.
     /// </summary>
     public SkinMeta OfSummon(SummonMeta creature)
     {
@@ -117,7 +117,7 @@ public sealed class SkinMeta : BaseData, IConfigRecord
 
 public sealed class SkinMetaManager : BaseDataManager<SkinMeta>
 {
-    /// <summary>The first skin that dresses the role, 0 when none does.</summary>
+    /// <summary>Returns the ID of the first skin of a role, or 0 if it has none.</summary>
     public int FindSkinIDByRoleID(int id)
     {
         foreach (SkinMeta skin in list)

@@ -5,18 +5,18 @@ using System.Reflection.Emit;
 
 namespace QVEngine;
 
-/// <summary>Takes the arguments of a script's call off the stack, does the work and gives the number of results on it.</summary>
+/// <summary>Executes a call from Lua: reads the arguments from the Lua stack, pushes the results and returns their number.</summary>
 internal delegate int LuaCall(LuaState state, nint L);
 
 /// <summary>
-/// Turns members into calls that scripts can make, as straight code: no reflection and no boxing is left in a call.
+/// Compiles an IL stub for each .NET member that a script uses, so that calls from Lua need neither reflection nor boxing.
 /// </summary>
 internal static class LuaCallCompiler
 {
-    // The first argument holds the default values of optional parameters.
+    // The object array, bound as the delegate's target, holds the default values of optional parameters.
     private static readonly Type[] s_signature = [typeof(object[]), typeof(LuaState), typeof(nint)];
 
-    // Classes share what they inherit.
+    // Derived classes share the compiled calls of inherited members.
     private static readonly Dictionary<(MethodBase, bool), LuaCall> s_methods = [];
     private static readonly Dictionary<Type, DynamicMethod> s_callbacks = [];
 
@@ -27,7 +27,7 @@ internal static class LuaCallCompiler
     private static readonly MethodInfo s_readRest = StateMethod(nameof(LuaState.ReadRest));
     private static readonly MethodInfo s_push = StateMethod(nameof(LuaState.Push));
 
-    /// <summary>Pointers and spans can't be had from a script, and a type parameter can't be named there.</summary>
+    /// <summary>False for methods that take or return pointers or spans, and for generic methods: Lua can't express those.</summary>
     public static bool CanCall(MethodBase method) =>
         !method.ContainsGenericParameters
         && Array.TrueForAll(method.GetParameters(), p => CanPass(p.ParameterType))
@@ -40,8 +40,8 @@ internal static class LuaCallCompiler
     }
 
     /// <summary>
-    /// A call of the method: the object first, if it has one, then the arguments. Values of out and ref parameters follow
-    /// the result. Constructors and accessors of static properties find their class in the object's place.
+    /// Compiles a call of a method or constructor. On the Lua stack the instance comes first, or the class for constructors
+    /// and static properties, then the arguments. The values of out and ref parameters are returned after the result.
     /// </summary>
     public static LuaCall Method(MethodBase method, bool onClass = false)
     {
@@ -92,7 +92,7 @@ internal static class LuaCallCompiler
             if (called.IsVirtual && !called.DeclaringType!.IsSealed) il.Emit(OpCodes.Callvirt, called);
             else
             {
-                // Called by its address, the method isn't compiled into this code too: a first use takes a fifth of the time.
+                // An indirect call keeps the JIT from inlining the method here, which makes the first call five times as fast.
                 il.Emit(OpCodes.Ldftn, called);
                 il.EmitCalli(OpCodes.Calli, called.CallingConvention, called.ReturnType, Array.ConvertAll(parameters, p => p.ParameterType), null);
             }
@@ -135,7 +135,7 @@ internal static class LuaCallCompiler
         return code.CreateDelegate<LuaCall>(Array.Empty<object?>());
     }
 
-    /// <summary>Writes what the name leads to.</summary>
+    /// <summary>Compiles an assignment through a static getter that returns a reference.</summary>
     public static LuaCall Setter(MethodInfo leader)
     {
         DynamicMethod code = NewMethod(leader);
@@ -148,13 +148,13 @@ internal static class LuaCallCompiler
         return code.CreateDelegate<LuaCall>(Array.Empty<object?>());
     }
 
-    /// <summary>What a delegate of this type does when it stands for a function of a script, which is its target.</summary>
+    /// <summary>Compiles the body of a delegate that calls a Lua function. The <see cref="LuaFunction"/> is the delegate's target.</summary>
     public static DynamicMethod Callback(Type type)
     {
         if (s_callbacks.TryGetValue(type, out DynamicMethod? code)) return code;
         MethodInfo invoke = type.GetMethod("Invoke")!;
         if (!CanCall(invoke) || Array.Exists(invoke.GetParameters(), p => p.ParameterType.IsByRef))
-            throw new LuaException($"a function can't stand for a {ScriptTypes.NameOf(type)}");
+            throw new LuaException($"a Lua function can't be converted to {ScriptTypes.NameOf(type)}");
 
         Type[] parameters = Array.ConvertAll(invoke.GetParameters(), p => p.ParameterType);
         code = new DynamicMethod(type.Name, invoke.ReturnType, [typeof(LuaFunction), .. parameters], typeof(LuaCallCompiler).Module, skipVisibility: true);
@@ -201,7 +201,7 @@ internal static class LuaCallCompiler
         il.Emit(OpCodes.Brtrue, isOne);
         il.Emit(OpCodes.Call, s_throwNoObject);
         il.MarkLabel(isOne);
-        // A value lies in a box, and what changes it changes it there.
+        // Structs are stored boxed. Unbox gives a reference into the box, so methods that modify the struct work.
         if (type.IsValueType) il.Emit(OpCodes.Unbox, type);
     }
 

@@ -7,7 +7,8 @@ using static QVEngine.LuaNative;
 namespace QVEngine;
 
 /// <summary>
-/// Methods of one name: each call takes the one whose parameters suit the arguments best. None is compiled before.
+/// Overload resolution: each call from Lua picks the overload whose parameters fit the arguments best. An overload is
+/// compiled when it is first called.
 /// </summary>
 internal sealed class LuaOverloads(IEnumerable<MethodBase> methods, bool onClass = false)
 {
@@ -25,7 +26,7 @@ internal sealed class LuaOverloads(IEnumerable<MethodBase> methods, bool onClass
             best = overload;
             bestCost = cost;
         }
-        if (best == null) throw new LuaException("no overload takes these arguments; there are:" + string.Concat(_overloads.Select(o => $"\n  {o}")));
+        if (best == null) throw new LuaException("no overload accepts these arguments. The overloads are:" + string.Concat(_overloads.Select(o => $"\n  {o}")));
         return best.Call(state, L);
     }
 
@@ -54,7 +55,7 @@ internal sealed class LuaOverloads(IEnumerable<MethodBase> methods, bool onClass
             int single = _types.Length - (_takesRest ? 1 : 0);
             if (given > single && !_takesRest) return LuaState.CannotRead;
 
-            // Of two that take the arguments, the one with fewer parameters left over is meant.
+            // If two overloads fit, the one with fewer omitted parameters wins.
             int cost = Math.Max(0, single - given);
             for (int i = 0; i < single && cost < LuaState.CannotRead; i++)
             {

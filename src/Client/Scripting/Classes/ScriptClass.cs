@@ -8,8 +8,8 @@ namespace QVEngine;
 internal enum ScriptMemberKind { None, Method, Getter, Constant }
 
 /// <summary>
-/// What scripts see of a type: the members of its objects, or those of the type itself. Members are found once, and a
-/// call is compiled when a script names it for the first time.
+/// The members of a .NET type that scripts can use: either those of its instances or the static ones. Members are collected
+/// once per type, and each is compiled when a script first uses it.
 /// </summary>
 internal sealed class ScriptClass
 {
@@ -41,7 +41,7 @@ internal sealed class ScriptClass
         }
     }
 
-    /// <summary>True for the class as scripts name it, false for its objects.</summary>
+    /// <summary>True for the static members and constructors, false for the members of instances.</summary>
     public bool IsOfType { get; }
 
     public IEnumerable<string> Names => _members.Keys;
@@ -55,7 +55,7 @@ internal sealed class ScriptClass
 
     public override string ToString() => ScriptTypes.NameOf(_type);
 
-    /// <summary>What reading a member gives: a call to make or to hand out, or a value that never changes.</summary>
+    /// <summary>Finds what a script gets when it reads a member: a method, a getter to call, or a constant value.</summary>
     public (ScriptMemberKind Kind, LuaCall? Call, object? Value) Find(string name)
     {
         if (!_members.TryGetValue(name, out List<MemberInfo>? members)) return default;
@@ -82,7 +82,7 @@ internal sealed class ScriptClass
         };
     }
 
-    /// <summary>What the operators and indexers of Lua do with it, under the names that Binding.lua expects.</summary>
+    /// <summary>Returns the metamethods for the type's operators and indexers, under the names that Binding.lua expects.</summary>
     public IEnumerable<(string Event, LuaCall Call)> FindEvents()
     {
         if (IsOfType)
@@ -138,7 +138,7 @@ internal sealed class ScriptClass
         };
         if (!usable) return;
 
-        // The most derived member comes first and hides those of its name below it, but for further overloads.
+        // Derived types are searched first. Their members hide inherited ones of the same name, except for other overloads.
         if (!_members.TryGetValue(member.Name, out List<MemberInfo>? known)) _members[member.Name] = [member];
         else if (member is MethodInfo method && known[0] is MethodInfo && !known.Exists(k => HaveSameParameters((MethodInfo)k, method)))
             known.Add(member);

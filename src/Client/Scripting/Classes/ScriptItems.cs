@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace QVEngine;
 
-/// <summary>What arrays, maps and values lack as methods that a script could call.</summary>
+/// <summary>Accessors that arrays, dictionaries and structs don't have as callable methods themselves.</summary>
 internal static class ScriptItems
 {
     public static MethodInfo Method(string name, params Type[] types)
@@ -17,7 +17,7 @@ internal static class ScriptItems
 
     public static void SetElement<T>(T[] array, int index, T value) => array[index] = value;
 
-    /// <summary>A script tests for a missing key by the nil that it reads.</summary>
+    /// <summary>Returns null for a missing key, so that scripts read nil, as from a Lua table.</summary>
     public static object? Lookup<TKey, TValue>(IDictionary<TKey, TValue> map, TKey key) =>
         map.TryGetValue(key, out TValue? value) ? value : null;
 

@@ -9,8 +9,8 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// Which types scripts may use: the public ones of the client and of the engine layer, and of the base library the
-/// collections, tuples and vectors. What else reaches a script can only be passed on.
+/// The types that scripts may use: the public types of the client and the engine, and the collections, tuples and vectors
+/// of .NET. Scripts can hold and pass on objects of other types, but not use their members.
 /// </summary>
 internal static class ScriptTypes
 {
@@ -28,12 +28,12 @@ internal static class ScriptTypes
         foreach (Type type in s_assemblies.SelectMany(a => a.GetExportedTypes()).Concat(s_values)) AddNamespace(type.Namespace);
     }
 
-    /// <summary>The names that lead to types from a script's globals.</summary>
+    /// <summary>The top-level namespaces, which are global variables in scripts.</summary>
     public static IEnumerable<string> Roots => s_namespaces.Where(n => !n.Contains('.'));
 
     public static bool IsNamespace(string name) => s_namespaces.Contains(name);
 
-    /// <summary>Opens another assembly's public types.</summary>
+    /// <summary>Gives scripts access to the public types of another assembly.</summary>
     public static void Open(Assembly assembly)
     {
         if (s_assemblies.Contains(assembly)) return;
@@ -49,14 +49,14 @@ internal static class ScriptTypes
     {
         if (!type.IsVisible) return false;
         if (type.IsArray || type == typeof(Array) || type.IsSubclassOf(typeof(Delegate))) return true;
-        // What derives from a closed type, such as a stream of the client, would open that too.
+        // A public type whose base class isn't accessible, such as a custom Stream, would expose the members of that base.
         if (s_assemblies.Contains(type.Assembly)) return type.BaseType is not { } parent || s_roots.Contains(parent) || IsOpen(parent);
         if (type.IsAssignableTo(typeof(ITuple))) return true;
         return type.Namespace is "System.Collections" or "System.Collections.Generic" or "System.Collections.ObjectModel"
             || Array.IndexOf(s_values, type) >= 0;
     }
 
-    /// <summary>The type and its bases as far as they are open; for a hidden type also the open interfaces.</summary>
+    /// <summary>Returns the accessible types among a type and its base classes. For a non-public type, also its accessible interfaces.</summary>
     public static IEnumerable<Type> OpenParts(Type type)
     {
         for (Type? part = type; part != null; part = part.BaseType)
@@ -67,7 +67,7 @@ internal static class ScriptTypes
         foreach (Type part in type.GetInterfaces().Where(IsOpen)) yield return part;
     }
 
-    /// <summary>The name as scripts write it, or for what they can't name, as C# does.</summary>
+    /// <summary>Returns a type's name as scripts write it. Generic types, which scripts can't name, are written as in C#.</summary>
     public static string NameOf(Type type)
     {
         if (!type.IsGenericType) return (type.FullName ?? type.Name).Replace('+', '.');

@@ -1,9 +1,9 @@
--- Joins scripts and the client's classes. Runs once in every new state, before any script.
+-- Makes the client's .NET classes available to scripts. Runs once in every new Lua state, before any script.
 local native = ...
 local error, next, rawset, select, setmetatable, tostring, type = error, next, rawset, select, setmetatable, tostring, type
 local concat, find_text, getinfo, traceback = table.concat, string.find, debug.getinfo, debug.traceback
 
--- A managed function can't raise a Lua error. It returns FAILED and the text instead, and this raises it.
+-- Managed functions must not raise Lua errors. They return FAILED and the message instead, and this wrapper raises the error.
 local FAILED = native.failed
 
 local function results(first, ...)
@@ -17,8 +17,8 @@ end
 
 local find, offer = guard(native.find), native.offer
 
--- Makes the metatable that the objects of one class share. `events` holds its operators and indexers.
--- A member is looked up when a script names it for the first time.
+-- Creates the metatable shared by all objects of a class. `events` holds the metamethods for its operators and indexers.
+-- Members are looked up when a script first uses them.
 local METHOD, GETTER, CONSTANT = 1, 2, 3
 
 local function new_class(class, name, events)
@@ -93,7 +93,7 @@ end
 
 for name in native.namespaces:gmatch("%S+") do _G[name] = namespace(name) end
 
--- pairs also walks the client's lists, arrays and maps: a list by index from 0, as it is indexed.
+-- pairs also iterates over .NET lists, arrays and dictionaries. Lists start at index 0, as in C#.
 local raw_pairs = pairs
 local steps, next_step = native.steps, guard(native.step)
 
@@ -112,17 +112,18 @@ end
 
 package.loaders = { package.loaders[1], guard(native.module) }
 
--- "UI/Screen" is the same module as "UI.Screen": loaded twice, each would have variables of its own.
+-- "UI/Screen" and "UI.Screen" are the same module. Without this, require would load it twice, with separate variables.
 local raw_require = require
 function require(name) return raw_require((tostring(name):gsub("/", "."))) end
 
--- Scripts make functions of text only: bytecode can do anything to the process.
+-- Scripts can only load source text: crafted bytecode could corrupt the process.
 local raw_load = load
 function load(source, name, _, environment) return raw_load(source, name, "t", environment) end
 loadstring = load
 
--- Files, processes and native code are the client's business: scripts reach them through its classes.
--- A number such as 1LL would load ffi for everybody, unless that has happened before. LuaJIT needs the module alive.
+-- Scripts get no direct access to files, processes or native code, only through the client's classes.
+-- LuaJIT loads ffi itself at a literal such as 1LL and would make it available to scripts. Loading it here first prevents that.
+-- The reference in the registry keeps the module alive, which LuaJIT needs.
 debug.getregistry().ffi = require "ffi"
 for _, name in next, { "io", "ffi", "string.buffer" } do
   package.loaded[name] = nil
@@ -130,7 +131,7 @@ for _, name in next, { "io", "ffi", "string.buffer" } do
 end
 io, newproxy, dofile, loadfile, package.loadlib, package.searchpath, package.cpath, package.path = nil
 os = { clock = os.clock, date = os.date, difftime = os.difftime, time = os.time }
--- Without getlocal: it also gives values of the virtual machine's own, which crash whoever takes them.
+-- Without debug.getlocal: it also returns internal values of the virtual machine, and using those crashes the process.
 debug = { getinfo = debug.getinfo, gethook = debug.gethook, sethook = debug.sethook, traceback = debug.traceback }
 package.loaded.os, package.loaded.debug = os, debug
 
@@ -138,14 +139,14 @@ return {
   new_class = new_class,
   explain = function(message)
     message = tostring(message)
-    -- A script that catches an error and raises it again has put the way to it into the text.
+    -- The message already has a stack trace if a script caught the error and raised it again.
     return find_text(message, "\nstack traceback:", 1, true) and message or traceback(message, 2)
   end,
   caller = function()
     for level = 2, math.huge do
       local step = getinfo(level, "S")
       if not step then return end
-      -- What was read from a file has its name behind an @.
+      -- The source of code that was loaded from a file is "@" and the file's name.
       local file = step.source:match "^@(.+)"
       if file and file ~= "Binding.lua" then return file end
     end

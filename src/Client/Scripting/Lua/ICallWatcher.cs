@@ -1,11 +1,11 @@
 namespace QVEngine;
 
-/// <summary>Hears of each call that a script makes into the client.</summary>
+/// <summary>Is notified before and after every call from Lua into the client, for profiling.</summary>
 internal interface ICallWatcher
 {
-    /// <returns>What <see cref="After"/> gets back.</returns>
+    /// <returns>A value that is passed to <see cref="After"/>.</returns>
     int Before();
 
-    /// <param name="call">The member that was called, such as "Role:AddHP".</param>
+    /// <param name="call">The called member, such as "Role:AddHP".</param>
     void After(LuaState scripts, string call, int before);
 }

@@ -2,5 +2,5 @@ using System;
 
 namespace QVEngine;
 
-/// <summary>A script that can't be loaded, or one that uses a class of the client in a way that it doesn't offer.</summary>
+/// <summary>A script can't be compiled, or it uses a .NET class incorrectly, for example with a member that doesn't exist.</summary>
 public sealed class LuaException(string message) : Exception(message);

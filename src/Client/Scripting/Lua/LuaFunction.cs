@@ -3,14 +3,14 @@ using System;
 namespace QVEngine;
 
 /// <summary>
-/// A function of a script. A call that fails is reported through <see cref="LuaState.ErrorOutput"/> and gives nothing;
-/// one through a handle that was given back does nothing.
+/// A handle to a Lua function. If a call fails, the error goes to <see cref="LuaState.ErrorOutput"/> and the result is null.
+/// Calls through a disposed handle do nothing.
 /// </summary>
 public sealed class LuaFunction : LuaReference
 {
     internal LuaFunction(LuaState state, int number) : base(state, number) { }
 
-    /// <summary>Calls the function and gives its first result.</summary>
+    /// <summary>Calls the function and returns its first result.</summary>
     public object? Call(params ReadOnlySpan<object?> arguments)
     {
         if (!IsValid) return null;
@@ -20,7 +20,7 @@ public sealed class LuaFunction : LuaReference
         return State.Pop(L);
     }
 
-    /// <summary>Calls the function without making garbage: for hooks that run every frame.</summary>
+    /// <summary>Calls the function without allocating, for callbacks that run every frame.</summary>
     public void Run() => Finish(Start(), arguments: 0);
 
     /// <inheritdoc cref="Run()"/>
@@ -31,10 +31,10 @@ public sealed class LuaFunction : LuaReference
         Finish(L, arguments: 1);
     }
 
-    /// <summary>The function as a callback. The same function gives equal ones, so that it can be taken off a list.</summary>
+    /// <summary>Converts the function to a delegate. Delegates of the same function are equal, so listeners can be removed again.</summary>
     internal Delegate As(Type type) => LuaCallCompiler.Callback(type).CreateDelegate(type, this);
 
-    // What callbacks are compiled to. Without a valid handle there is no stack, and nothing happens.
+    // Called by the compiled delegates. If the handle is invalid, Start returns 0 and the other methods do nothing.
     internal nint Start() => IsValid ? State.Begin(this) : 0;
 
     internal void PushArgument<T>(nint L, T argument)

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace QVEngine;
 
 /// <summary>
-/// The part of LuaJIT's C interface that never raises a Lua error: an error that unwinds through managed frames ends
-/// the process. What can raise (metamethods, <c>next</c>, running code) goes through <see cref="lua_pcall"/>.
+/// The functions of LuaJIT's C API that never raise a Lua error: an error that unwinds through managed frames crashes the
+/// process. Anything that may raise (metamethods, <c>next</c>, running code) must go through <see cref="lua_pcall"/>.
 /// </summary>
 internal static unsafe class LuaNative
 {
@@ -17,7 +17,7 @@ internal static unsafe class LuaNative
 
     public static int UpvalueIndex(int number) => GlobalsIndex - number;
 
-    // Short calls that neither allocate nor run a garbage collection step skip the switch of the thread's mode.
+    // SuppressGCTransition makes these calls faster. It is only allowed for short functions that neither block nor call back.
     [DllImport(Library), SuppressGCTransition] public static extern int lua_gettop(nint L);
     [DllImport(Library), SuppressGCTransition] public static extern void lua_settop(nint L, int index);
     [DllImport(Library), SuppressGCTransition] public static extern void lua_pushvalue(nint L, int index);

@@ -3,8 +3,8 @@ using System;
 namespace QVEngine;
 
 /// <summary>
-/// Keeps a Lua value alive for managed code, for as long as the handle or the state lives. A handle that nobody holds
-/// any more gives its value back on the main thread later on, never from the finaliser's.
+/// A handle that keeps a Lua value alive for managed code until it is disposed. If a handle is garbage collected instead,
+/// its value is released later on the main thread, because the finaliser thread must not touch the Lua state.
 /// </summary>
 public abstract class LuaReference : IDisposable
 {
@@ -18,7 +18,7 @@ public abstract class LuaReference : IDisposable
 
     ~LuaReference() => State.ReleaseLater(_number);
 
-    /// <summary>False once the handle was given back or its state closed.</summary>
+    /// <summary>False once the handle is disposed or its Lua state closed.</summary>
     public bool IsValid => _number != 0 && !State.IsClosed;
 
     internal LuaState State { get; }

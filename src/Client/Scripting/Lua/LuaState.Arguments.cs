@@ -4,10 +4,11 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// What compiled calls are made of. The tests of types cost nothing: each number type gets code of its own.
+// Methods that the compiled calls use to read arguments and push results. The type checks cost nothing at run time: the JIT
+// compiles each generic method separately for every number type.
 public sealed partial class LuaState
 {
-    internal static void ThrowNoObject() => throw new LuaException("no object of this class is given: call it as object:name()");
+    internal static void ThrowNoObject() => throw new LuaException("this method needs an object of its class: call it as object:name()");
 
     internal static bool IsMissing(nint L, int index) => lua_type(L, index) <= Nil;
 
@@ -34,7 +35,7 @@ public sealed partial class LuaState
         return (T)Convert(L, index, typeof(T))!;
     }
 
-    /// <summary>The arguments from here on, or the one array that holds them.</summary>
+    /// <summary>Reads the arguments of a params array: all from <paramref name="index"/> on, or a single array that holds them.</summary>
     internal T[] ReadRest<T>(nint L, int index)
     {
         int count = Math.Max(0, lua_gettop(L) - index + 1);
@@ -60,7 +61,7 @@ public sealed partial class LuaState
         else PushValue(L, value);
     }
 
-    /// <summary>What a function of a script gave to a callback of the client. One that it can't use counts as an error of the script.</summary>
+    /// <summary>Converts the result of a Lua function that was called as a delegate. Reports a result of the wrong type as a script error.</summary>
     internal T TakeResult<T>(nint L)
     {
         int index = lua_gettop(L);
@@ -70,7 +71,7 @@ public sealed partial class LuaState
         }
         catch (BadArgument e)
         {
-            Report($"A callback gives a wrong result: {e.Message}");
+            Report($"A callback returned a wrong result: {e.Message}");
             return default!;
         }
         finally
@@ -79,7 +80,7 @@ public sealed partial class LuaState
         }
     }
 
-    /// <summary>Whole numbers and enumerations. The largest unsigned numbers take the slow road.</summary>
+    /// <summary>Conversion of integers and enums. Values above long.MaxValue take the slower general path.</summary>
     private static class Whole<T>
     {
         private static readonly TypeCode s_code = Type.GetTypeCode(typeof(T));

@@ -8,17 +8,17 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// The way from scripts into the client. Every function that Lua calls here is Dispatch with the number of a call.
+// Calls from Lua into .NET. Lua only ever calls Dispatch, with an upvalue that selects the NamedCall to execute.
 public sealed unsafe partial class LuaState
 {
-    /// <param name="FirstArgument">Where on the stack the arguments begin that a script counts, or 0 where it doesn't see any.</param>
+    /// <param name="FirstArgument">Stack index of what a script regards as the first argument, for error messages. 0 if there are none.</param>
     private readonly record struct NamedCall(LuaCall Call, string Name, int FirstArgument);
 
     private static readonly List<NamedCall> s_calls = [];
 
     private readonly List<ScriptClass> _classes = [];
 
-    /// <summary>An exception must not leave it, nor may Lua raise an error in it: either ends the process.</summary>
+    /// <summary>Executes a call from Lua. An exception that escapes from here, or a Lua error raised within, would crash the process.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Dispatch(nint L)
     {
@@ -35,7 +35,7 @@ public sealed unsafe partial class LuaState
         }
         catch (Exception e)
         {
-            // The marker tells Binding.lua to raise the text as an error.
+            // The null pointer is the FAILED marker: Binding.lua raises the message as an error.
             lua_pushlightuserdata(L, 0);
             PushText(L, Explain(s_calls[number], e));
             return 2;
@@ -67,7 +67,7 @@ public sealed unsafe partial class LuaState
         lua_rawset(L, -3);
     }
 
-    /// <summary>What Binding.lua builds on.</summary>
+    /// <summary>Creates the table of native functions that Binding.lua receives.</summary>
     private LuaTable CreateNatives()
     {
         nint L = Stack;
@@ -93,7 +93,7 @@ public sealed unsafe partial class LuaState
         return natives;
     }
 
-    /// <summary>find(class, name, writing): the kind of a member and what stands for it, or the call that sets it.</summary>
+    /// <summary>Lua: find(class, name, writing). Returns a member's kind and its method, getter or value; when writing, its setter.</summary>
     private static int Find(LuaState state, nint L)
     {
         ScriptClass type = state._classes[(int)lua_tonumber(L, 1)];
@@ -112,14 +112,14 @@ public sealed unsafe partial class LuaState
         return 2;
     }
 
-    /// <summary>offer(class, name): what goes behind a misspelt name, see <see cref="NearestName.Offer"/>.</summary>
+    /// <summary>Lua: offer(class, name). Returns a "did you mean" suggestion for a misspelt member, see <see cref="NearestName.Offer"/>.</summary>
     private static int OfferMember(LuaState state, nint L)
     {
         PushText(L, NearestName.Offer(TextAt(L, 2)!, state._classes[(int)lua_tonumber(L, 1)].Names));
         return 1;
     }
 
-    /// <summary>class(full name): the class, true for a namespace, or nothing.</summary>
+    /// <summary>Lua: class(full name). Returns the class, true for a namespace, or nil.</summary>
     private static int FindClass(LuaState state, nint L)
     {
         string name = TextAt(L, 1)!;
@@ -130,7 +130,7 @@ public sealed unsafe partial class LuaState
     private static int LoadModule(LuaState state, nint L)
     {
         string name = TextAt(L, 1)!;
-        // Asked first: a script's own loader could put the game's back in its place.
+        // Checked before the loader runs: a loader set by a script could restore the original one to have its bytecode accepted.
         bool isOurs = Loader?.Target is LuaScriptMgr { ReadsBundles: true };
         byte[]? source = Loader?.Invoke(name);
         if (source == null) PushText(L, $"\n\tno script '{name}'");
@@ -150,7 +150,7 @@ public sealed unsafe partial class LuaState
         {
             IDictionary map => map.GetEnumerator(),
             IEnumerable list => list.GetEnumerator(),
-            _ => throw new LuaException("only tables and the client's collections can be walked"),
+            _ => throw new LuaException("pairs only works with tables and the client's collections"),
         };
         state.PushObject(L, new Position(items));
         return 1;
@@ -167,7 +167,7 @@ public sealed unsafe partial class LuaState
                 state.PushValue(L, position.Items.Current);
                 return 2;
             }
-            // A nil would end the loop of the script.
+            // Destroyed objects are nil in Lua, and a nil key would end the script's loop early.
             if (map.Key is EngineObject { IsDestroyed: true }) continue;
             state.PushValue(L, map.Key);
             state.PushValue(L, map.Value);
@@ -196,7 +196,7 @@ public sealed unsafe partial class LuaState
         return _metatables[type] = luaL_ref(L, RegistryIndex);
     }
 
-    /// <summary>tostring(object). An array of bytes becomes the text that it holds.</summary>
+    /// <summary>Lua: tostring(object). A byte array is returned as a string of its bytes.</summary>
     private static int ToText(LuaState state, nint L)
     {
         object? value = state.ObjectAt(L, 1);

@@ -6,10 +6,10 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// Tables of Lua where the client expects a list, an array or a map.
+// Conversion of Lua tables to .NET lists, arrays and dictionaries.
 public sealed unsafe partial class LuaState
 {
-    /// <summary>The collection that a table of Lua becomes for a parameter of this type, or none.</summary>
+    /// <summary>Returns the collection type to create when a Lua table is passed to a parameter of this type, or null.</summary>
     private static Type? CollectionFor(Type type)
     {
         if (type.IsArray) return type;

@@ -7,18 +7,18 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// What a value of Lua can stand for where the client expects a type of its own.
+// Conversion of Lua values to .NET parameter types, with costs for overload resolution.
 public sealed unsafe partial class LuaState
 {
-    // How far a value is from what a parameter asks for. Of several overloads the one is called whose sum is the lowest.
+    // Conversion costs. The overload with the lowest sum over all arguments is called.
     private const int Same = 0;
-    /// <summary>Of the same family: an object for its base class, a function for a callback, nil for a reference.</summary>
+    /// <summary>A natural match: an object for its base class, a function for a delegate, nil for a reference type.</summary>
     private const int Kin = 1;
     private const int Similar = 2;
     private const int Converted = 3;
-    /// <summary>Loses the part behind the point.</summary>
+    /// <summary>The fractional part is lost.</summary>
     private const int Cut = 4;
-    /// <summary>The parameter takes any value.</summary>
+    /// <summary>The parameter accepts any value, such as object.</summary>
     private const int Anything = 5;
     private const int LastChoice = 6;
     private const int InArray = 10;
@@ -28,15 +28,15 @@ public sealed unsafe partial class LuaState
 
     private static readonly Dictionary<Type, MethodInfo?> s_fromWholeNumber = [];
 
-    /// <summary>Makes the value that a type wants of the one on the stack.</summary>
+    /// <summary>Converts the value at a stack index to the given type.</summary>
     private delegate object? Reader(LuaState state, nint L, int index, Type type);
 
-    /// <param name="Read">Absent when <see cref="ValueAt"/> gives the right value.</param>
+    /// <param name="Read">The conversion, or null if the result of <see cref="ValueAt"/> already has the right type.</param>
     private readonly record struct Reading(int Cost, Reader? Read = null);
 
     internal int CostOfReading(nint L, int index, Type type) => FindReading(L, index, type, Nullable.GetUnderlyingType(type) ?? type).Cost;
 
-    /// <summary>The same for what a params array takes in.</summary>
+    /// <summary>Returns the conversion cost of all arguments from <paramref name="index"/> on, which a params array takes.</summary>
     internal int CostOfRest(nint L, int index, Type array)
     {
         int last = lua_gettop(L);
@@ -54,7 +54,7 @@ public sealed unsafe partial class LuaState
         return reading.Read == null ? ValueAt(L, index) : reading.Read(this, L, index, target);
     }
 
-    /// <param name="target">The type, without the question mark that a value type may have.</param>
+    /// <param name="target">The same as <paramref name="type"/>, or the underlying type if that is nullable.</param>
     private Reading FindReading(nint L, int index, Type type, Type target)
     {
         bool takesNil = !type.IsValueType || target != type;
@@ -72,7 +72,7 @@ public sealed unsafe partial class LuaState
             case Table:
                 if (target == typeof(LuaTable)) return new(Same);
                 if (CollectionFor(target) is not { } collection) return AsAnything<LuaTable>(target);
-                // { name = "Ann" } is rather a map than an empty list, and { 1, 2 } rather a list.
+                // Prefers a dictionary for { name = "Ann" } and a list for { 1, 2 }.
                 bool isMap = collection.IsAssignableTo(typeof(IDictionary));
                 return new(isMap == (lua_objlen(L, index) == 0) ? Similar : Converted, static (state, L, index, type) => state.ToCollection(L, index, CollectionFor(type)!));
             case Function:
@@ -106,7 +106,7 @@ public sealed unsafe partial class LuaState
         {
             if (FromWholeNumber(target) != null)
                 return new(Converted, static (_, L, index, type) => FromWholeNumber(type)!.Invoke(null, [(int)lua_tonumber(L, index)]));
-            // Where any value will do, the client reads whole numbers as int.
+            // Parameters of type object receive whole numbers as int.
             if (target.IsAssignableFrom(typeof(int))) return new(Anything, static (_, L, index, _) => (int)lua_tonumber(L, index));
         }
         return AsAnything<double>(target);
@@ -114,7 +114,7 @@ public sealed unsafe partial class LuaState
 
     private static Reading AsAnything<T>(Type target) => target.IsAssignableFrom(typeof(T)) ? new(Anything) : s_unfit;
 
-    /// <summary>What a type of whole numbers can hold. The upper limit itself is too large.</summary>
+    /// <summary>Returns the range of an integer type. The upper limit is exclusive.</summary>
     private static (double Least, double Limit) RangeOf(TypeCode wholeType)
     {
         int place = wholeType - TypeCode.SByte;
@@ -128,7 +128,7 @@ public sealed unsafe partial class LuaState
         return number >= least && number < limit;
     }
 
-    /// <summary>The conversion that the client's own code uses to write 5 for a Fix, if the type has one.</summary>
+    /// <summary>Finds a type's implicit conversion from int, such as that of Fix, or null.</summary>
     private static MethodInfo? FromWholeNumber(Type type)
     {
         if (!s_fromWholeNumber.TryGetValue(type, out MethodInfo? conversion))
@@ -150,10 +150,10 @@ public sealed unsafe partial class LuaState
             Nil or None => "nothing",
             LuaNative.Boolean => "a boolean",
             Number => "the number " + lua_tonumber(L, index).ToString(CultureInfo.InvariantCulture),
-            LuaNative.String => $"the text '{TextAt(L, index)}'",
+            LuaNative.String => $"the string '{TextAt(L, index)}'",
             Table => "a table",
             Function => "a function",
-            _ => ObjectAt(L, index) is { } value ? ScriptTypes.NameOf(value.GetType()) : "a value that only Lua knows",
+            _ => ObjectAt(L, index) is { } value ? ScriptTypes.NameOf(value.GetType()) : "a Lua userdata",
         };
         string needed = Type.GetTypeCode(type) switch
         {

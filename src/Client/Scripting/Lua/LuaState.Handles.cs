@@ -3,7 +3,7 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// Values of Lua that managed code holds: each lies in Lua's registry under a number.
+// Lua values referenced by managed code. Each is kept in Lua's registry under the handle's number.
 public sealed unsafe partial class LuaState
 {
     internal void Release(int number)
@@ -19,7 +19,7 @@ public sealed unsafe partial class LuaState
         luaL_unref(Stack, RegistryIndex, number);
     }
 
-    /// <summary>For the finaliser's thread.</summary>
+    /// <summary>Releases a value from the finaliser thread: it is queued, and the main thread removes it.</summary>
     internal void ReleaseLater(int number) => _released.Enqueue(number);
 
     private int Reference(nint L, int index)
@@ -30,8 +30,8 @@ public sealed unsafe partial class LuaState
     }
 
     /// <summary>
-    /// The same function gives the same handle while somebody holds it, so that a callback made of it can be taken off a
-    /// list again.
+    /// Returns the handle of the function at a stack index. While a handle is in use, the same function returns the same one,
+    /// so that a listener created from it can be removed again.
     /// </summary>
     private LuaFunction FunctionAt(nint L, int index)
     {

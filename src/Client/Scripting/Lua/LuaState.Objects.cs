@@ -6,13 +6,13 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// The client's objects in scripts: each is a userdata that holds the number of a slot.
+// .NET objects referenced by Lua. Each is a userdata that holds the index of a slot, and the slot refers to the object.
 public sealed unsafe partial class LuaState
 {
     private struct Slot
     {
         public object? Value;
-        /// <summary>Tells our userdata from any other.</summary>
+        /// <summary>Address of the userdata, to recognise userdata that other libraries created.</summary>
         public nint Userdata;
     }
 
@@ -33,7 +33,7 @@ public sealed unsafe partial class LuaState
         return (uint)number < (uint)slots.Length && slots[number].Userdata == (nint)userdata ? slots[number].Value : null;
     }
 
-    /// <summary>An object is the same userdata for as long as a script holds it; a value gets a new one each time.</summary>
+    /// <summary>Pushes an object as userdata. A class instance keeps its userdata while a script references it; structs get a new one each time.</summary>
     private void PushObject(nint L, object value)
     {
         lua_rawgeti(L, RegistryIndex, _userdata);
@@ -50,7 +50,7 @@ public sealed unsafe partial class LuaState
         }
 
         int metatable = MetatableOf(value is Type type ? ScriptClass.Of(type, ofType: true) : ScriptClass.Of(value.GetType(), ofType: false));
-        // A slot whose userdata Lua has dropped, but not yet finalised, is left to its finaliser.
+        // If the old userdata was collected but its finaliser hasn't run yet, that finaliser frees the old slot.
         if (!_freeSlots.TryPop(out number)) number = _slotCount++;
         if (number == _slots.Length) Array.Resize(ref _slots, 2 * number);
         if (isReference) _slotOf[value] = number;
@@ -79,7 +79,7 @@ public sealed unsafe partial class LuaState
         return luaL_ref(L, RegistryIndex);
     }
 
-    /// <summary>Lua has dropped a userdata.</summary>
+    /// <summary>The __gc metamethod: frees the slot of a userdata that Lua has collected.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Collect(nint L)
     {

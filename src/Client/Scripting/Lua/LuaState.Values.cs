@@ -8,13 +8,13 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// How values pass between scripts and the client.
+// Conversion of simple values between Lua and .NET.
 public sealed unsafe partial class LuaState
 {
-    /// <summary>Beyond this a number of Lua no longer holds every whole number.</summary>
+    /// <summary>Lua numbers are doubles, which can't represent every integer above this.</summary>
     private const long ExactNumbers = 1L << 53;
 
-    // Scripts pass the same few texts again and again, as keys above all.
+    // Caches .NET strings, since scripts keep passing the same few, mostly as keys.
     private static readonly string?[] s_texts = new string?[1024];
 
     [SkipLocalsInit]
@@ -36,13 +36,13 @@ public sealed unsafe partial class LuaState
         var bytes = new ReadOnlySpan<byte>(first, checked((int)size));
         if (bytes.Length > 40) return Encoding.UTF8.GetString(bytes);
 
-        // Lua keeps one copy of each text, so its address finds the text made for it last time.
+        // Lua interns its strings, so the address of a string can serve as its hash.
         ref string? known = ref s_texts[(nint)first >> 4 & (s_texts.Length - 1)];
         if (known == null || !Ascii.Equals(bytes, known)) known = Encoding.UTF8.GetString(bytes);
         return known;
     }
 
-    /// <summary>A value for managed code that takes any: each number is a double.</summary>
+    /// <summary>Returns the value at a stack index as an object. Numbers are doubles.</summary>
     internal object? ValueAt(nint L, int index) => lua_type(L, index) switch
     {
         LuaNative.Boolean => lua_toboolean(L, index) != 0,
@@ -50,7 +50,7 @@ public sealed unsafe partial class LuaState
         LuaNative.String => TextAt(L, index),
         Table => new LuaTable(this, Reference(L, index)),
         Function => FunctionAt(L, index),
-        // A value that lies in a box is copied, or a script that changes it later would change it there too.
+        // Copies structs. Otherwise a later change by the script would also change the client's copy.
         Userdata => RuntimeHelpers.GetObjectValue(ObjectAt(L, index)),
         _ => null,
     };
@@ -70,7 +70,7 @@ public sealed unsafe partial class LuaState
             case uint or short or ushort or byte or sbyte or Enum: lua_pushnumber(L, System.Convert.ToDouble(value)); break;
             case char letter: PushText(L, [letter]); break;
             case LuaReference { IsValid: false }: lua_pushnil(L); break;
-            // What belongs to another state is an object like any other.
+            // Handles of another Lua state are passed as ordinary .NET objects.
             case LuaReference reference when reference.State == this: reference.Push(L); break;
             case Delegate { Target: LuaFunction { IsValid: true } function } when function.State == this: function.Push(L); break;
             default: PushObject(L, RuntimeHelpers.GetObjectValue(value)); break;

@@ -9,13 +9,13 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-/// <summary>A Lua virtual machine whose scripts reach the client's classes. All of a process share a thread.</summary>
+/// <summary>A Lua virtual machine whose scripts can use the client's .NET classes. All instances must be used from the same thread.</summary>
 public sealed unsafe partial class LuaState : IDisposable
 {
-    /// <summary>Scripts and the client that call each other deeper than this are taken to do so for ever.</summary>
+    /// <summary>Maximum depth of nested calls between .NET and Lua. Deeper nesting is treated as infinite recursion.</summary>
     private const int MaxDepth = 200;
 
-    // The state whose code runs: a callback belongs to it.
+    // The state whose script is running. Dispatch, a static function, needs it.
     private static LuaState? s_running;
 
     private readonly nint _main;
@@ -31,7 +31,7 @@ public sealed unsafe partial class LuaState : IDisposable
     public LuaState()
     {
         _main = _stack = luaL_newstate();
-        if (_main == 0) throw new OutOfMemoryException("LuaJIT has no memory for a new state.");
+        if (_main == 0) throw new OutOfMemoryException("LuaJIT couldn't allocate a new Lua state.");
         luaL_openlibs(_main);
         _userdata = CreateWeakTable(_main);
         _self = GCHandle.Alloc(this);
@@ -47,33 +47,33 @@ public sealed unsafe partial class LuaState : IDisposable
         _explain = (LuaFunction)parts["explain"]!;
     }
 
-    /// <summary>Gives the source of a module that a script requires, or none. One for the whole process.</summary>
+    /// <summary>Returns the source of a required module, or null. Shared by all states.</summary>
     public static Func<string, byte[]?>? Loader { get; set; }
 
-    /// <summary>Takes the message and the Lua stack of every call that failed. One for the whole process.</summary>
+    /// <summary>Receives the message and stack trace of every failed call. Shared by all states.</summary>
     public static Action<string>? ErrorOutput { get; set; }
 
-    /// <summary>Takes what scripts print, which the log has in any case. One for the whole process.</summary>
+    /// <summary>Receives the text that scripts print, in addition to the log. Shared by all states.</summary>
     public static Action<string>? Printed { get; set; }
 
-    /// <summary>One for the whole process.</summary>
+    /// <summary>The profiler, if one is active. Shared by all states.</summary>
     internal static ICallWatcher? Watcher { get; set; }
 
     public bool IsClosed { get; private set; }
 
-    /// <summary>The coroutine that runs, or the main one: values pass over its stack.</summary>
+    /// <summary>The Lua stack of the running coroutine, or of the main thread.</summary>
     internal nint Stack
     {
         get
         {
             ObjectDisposedException.ThrowIf(IsClosed, this);
             if (Environment.CurrentManagedThreadId != _ownerThread)
-                throw new InvalidOperationException("Scripts run on the main thread only: hand the call over to it.");
+                throw new InvalidOperationException("Lua can only be used from the main thread.");
             return _stack;
         }
     }
 
-    /// <summary>The global variable of this name, or the value at a path of table fields such as "zorva_cfg.match_cfg", or none.</summary>
+    /// <summary>Returns a global variable, or the field at a dotted path such as "zorva_cfg.match_cfg", or null.</summary>
     public object? Get(string path)
     {
         nint L = Stack;
@@ -91,10 +91,10 @@ public sealed unsafe partial class LuaState : IDisposable
         return Pop(L);
     }
 
-    /// <summary>The script whose call into the client runs; none when the client itself has called what it was given, such as "print".</summary>
+    /// <summary>File name of the script that called the current .NET method. Null if no script is on the call stack.</summary>
     internal string? Caller => (string?)_caller.Call();
 
-    /// <summary>Adds to a text the way to the script that runs.</summary>
+    /// <summary>Appends the stack trace of the running script to a message.</summary>
     internal string WithWay(string text)
     {
         nint L = Stack;
@@ -102,9 +102,9 @@ public sealed unsafe partial class LuaState : IDisposable
         return TakeText(L);
     }
 
-    /// <summary>Makes a function of source text. Its name stands in messages about it.</summary>
-    /// <param name="orBytecode">It may be compiled: only for what the game ships, as bytecode can do anything to the process.</param>
-    /// <exception cref="LuaException">The text is no valid script.</exception>
+    /// <summary>Compiles source text to a function. Error messages refer to it by <paramref name="name"/>.</summary>
+    /// <param name="orBytecode">Also accepts bytecode. Only for the game's own files, since crafted bytecode can corrupt the process.</param>
+    /// <exception cref="LuaException">The text isn't valid Lua.</exception>
     public LuaFunction Load(ReadOnlySpan<byte> source, string name, bool orBytecode = false)
     {
         nint L = Stack;
@@ -115,7 +115,7 @@ public sealed unsafe partial class LuaState : IDisposable
     public void Dispose()
     {
         if (IsClosed) return;
-        if (_depth > 0) throw new InvalidOperationException("A script can't close the state that it runs in.");
+        if (_depth > 0) throw new InvalidOperationException("A script can't close the Lua state that it runs in.");
         lua_close(_main);
         IsClosed = true;
         _self.Free();
@@ -123,13 +123,13 @@ public sealed unsafe partial class LuaState : IDisposable
 
     private static bool LoadChunk(nint L, ReadOnlySpan<byte> source, string name, bool orBytecode)
     {
-        // The @ says that the text comes from a file of that name, so that messages show the name and the line.
+        // A chunk name that starts with @ is a file name. Lua then writes file and line into error messages.
         byte[] label = Encoding.UTF8.GetBytes($"@{name}\0");
         fixed (byte* text = source, labelText = label, mode = orBytecode ? "bt\0"u8 : "t\0"u8)
             return luaL_loadbufferx(L, text, (nuint)source.Length, labelText, mode) == 0;
     }
 
-    /// <summary>Starts a protected call: arguments are pushed next, then <see cref="End"/> makes it.</summary>
+    /// <summary>Begins a protected call by pushing the function. The caller pushes the arguments, then calls <see cref="End"/>.</summary>
     internal nint Begin(LuaFunction function)
     {
         nint L = Stack;
@@ -141,7 +141,7 @@ public sealed unsafe partial class LuaState : IDisposable
         return L;
     }
 
-    /// <summary>Makes the call. Leaves the results on the stack; after an error, which is reported, nothing.</summary>
+    /// <summary>Executes the call. Leaves the results on the stack, or nothing after an error, which is reported.</summary>
     internal bool End(nint L, int arguments, int results)
     {
         LuaState? outer = s_running;
@@ -159,15 +159,15 @@ public sealed unsafe partial class LuaState : IDisposable
         }
         string text = TakeText(L);
         lua_settop(L, handler - 1);
-        // Calls without end are given up as a whole, or each caller on the way back would begin anew.
+        // Infinite recursion is aborted down to the outermost call. Otherwise every caller could start recursing again.
         bool givesUp = _isEndless && _depth > 0;
         if (!givesUp || _depth == MaxDepth - 1) Report(text);
         return givesUp ? throw EndlessCalls() : false;
     }
 
-    private static LuaException EndlessCalls() => new("scripts and the client call each other without end");
+    private static LuaException EndlessCalls() => new("scripts and the client call each other endlessly");
 
-    /// <summary>Takes a table and a key from the stack and leaves the value, as a script would read it.</summary>
+    /// <summary>Replaces the table and the key on top of the stack by the field's value, metamethods included.</summary>
     internal void Index(nint L)
     {
         lua_pushvalue(L, -1);
@@ -188,7 +188,7 @@ public sealed unsafe partial class LuaState : IDisposable
         lua_settop(L, table);
     }
 
-    /// <summary>The pairs of a table in one list: key, value, key, value.</summary>
+    /// <summary>Returns a table's contents as one flat list: key, value, key, value.</summary>
     internal LuaTable PairsOf(LuaTable table) => (LuaTable)_pairs.Call(table)!;
 
     internal object? Pop(nint L)
@@ -206,7 +206,7 @@ public sealed unsafe partial class LuaState : IDisposable
 
     private static string TakeText(nint L)
     {
-        string text = TextAt(L, -1) ?? "An error without a text.";
+        string text = TextAt(L, -1) ?? "An error without a message.";
         lua_settop(L, -2);
         return text;
     }

@@ -6,14 +6,14 @@ using static QVEngine.LuaNative;
 namespace QVEngine;
 
 /// <summary>
-/// A table of a script. Reading a field gives nothing, a bool, a double (for every number), a string, a
-/// <see cref="LuaTable"/>, a <see cref="LuaFunction"/> or the client's own object.
+/// A handle to a Lua table. Its fields are read as null, bool, double (for every number), string, <see cref="LuaTable"/>,
+/// <see cref="LuaFunction"/> or the .NET object that a script stored there.
 /// </summary>
 public sealed class LuaTable : LuaReference, IEnumerable<KeyValuePair<object, object?>>
 {
     internal LuaTable(LuaState state, int number) : base(state, number) { }
 
-    /// <summary>The length as Lua's # gives it.</summary>
+    /// <summary>The length as returned by Lua's # operator.</summary>
     public int Length
     {
         get
@@ -41,7 +41,7 @@ public sealed class LuaTable : LuaReference, IEnumerable<KeyValuePair<object, ob
         }
     }
 
-    /// <summary>An element, counted from 1.</summary>
+    /// <summary>An array element. The first has index 1.</summary>
     public object? this[int index]
     {
         get
@@ -59,7 +59,7 @@ public sealed class LuaTable : LuaReference, IEnumerable<KeyValuePair<object, ob
     }
 
     /// <summary>
-    /// Walks the pairs in the order of Lua's <c>next</c>, as they are when the walk begins: the table may change meanwhile.
+    /// Iterates over a copy of the fields, in the order of Lua's <c>next</c>, so the table may change during the loop.
     /// </summary>
     public IEnumerator<KeyValuePair<object, object?>> GetEnumerator()
     {

@@ -1,35 +1,35 @@
 namespace Game;
 
-/// <summary>The names under which the scripts hear what happened. Beside each stands what it carries.</summary>
+/// <summary>Names of the notifications that the client sends to scripts. The comment after a name lists its parameters.</summary>
 public static class GameNotification
 {
     // Loading a battle.
-    public const string Update_LoadingPart = "Update_LoadingPart"; // processNum, totalNum, loadingProcessType; nothing at the end
+    public const string Update_LoadingPart = "Update_LoadingPart"; // processNum, totalNum, loadingProcessType; no parameters once loading is complete
     public const string C2L_MapInitFailed = "MapInitFailed"; // the battle can't begin: its map is missing or broken
 
-    // Its beginning, only in battles over a server.
+    // The countdown before a battle starts. Online battles only.
     public const string C2L_StartCeremony = "C2L_StartCeremony";
     public const string C2L_EndingCeremony = "C2L_EndingCeremony";
     public const string C2L_UpdatePreCountdown = "C2L_UpdatePreCountdown"; // frame
 
-    // Its course and its end.
+    // During a battle and at its end.
     public const string C2L_SimulateFinish = "SimulateFinish"; // after every logic frame
     public const string C2L_QuitFight = "QuitFight";
     public const string C2L_ReplayFight = "ReplayFight";
 
-    // Coming back into it, over a server, too.
+    // Reconnecting to a running battle. Online battles only.
     public const string C2L_ReconnectSuccess = "C2L_ReconnectSuccess";
-    public const string C2L_ReconnectProcessing = "BATTLE_SCENE_INIT_PROCESSING"; // process: from 1 to 2
+    public const string C2L_ReconnectProcessing = "BATTLE_SCENE_INIT_PROCESSING"; // process: progress from 1 to 2
     public const string C2L_ReconnectFinish = "ReconnectFinish"; // success: 1 or 0
 
-    // The roles.
+    // Roles.
     public const string C2L_RoleChargeChanged = "RoleChargeChanged"; // charge, oldCharge, changePercent, fullSceonds
-    public const string C2L_RoleDead = "RoleDead"; // only where the last one standing wins: the player is out (rank), or another after him; dead, reason, killer if it was a role
+    public const string C2L_RoleDead = "RoleDead"; // last-man-standing modes only, when the player is eliminated (with rank) and for every later elimination; dead, reason, killer if it was a role
     public const string C2L_RoleDeadUpdate = "RoleDeadUpdate"; // id, index, time
     public const string C2L_RoleReviveOpen = "RoleReviveOpen"; // roleID, reason
     public const string C2L_RoleReviveClose = "RoleReviveClose";
-    public const string C2L_RoleKillComplete = "C2L_RoleKillComplete"; // RoleID: the killer, RoleVictimID
-    public const string C2L_RefreshStarPower = "RefreshStarPower"; // the player's role used its star or brought it home
+    public const string C2L_RoleKillComplete = "C2L_RoleKillComplete"; // RoleID (the killer), RoleVictimID
+    public const string C2L_RefreshStarPower = "RefreshStarPower"; // the player's role used its star or carried it home
     public const string C2L_RoleStarCommit = "C2L_RoleStarCommit";
     public const string C2L_RoleStarCommitFlyAni = "C2L_RoleStarCommitFlyAni"; // RoleID
 }

@@ -4,7 +4,7 @@ namespace Game;
 
 public enum GameNotificationType { Int, Float, String, Object }
 
-/// <summary>What a notification carries: keys, and in the list of its type the value of each.</summary>
+/// <summary>Parameters of a notification: a list of keys and a list of values of a single type.</summary>
 public sealed class GameNotificationParam(GameNotificationType t)
 {
     private const int Capacity = 10;
@@ -13,7 +13,7 @@ public sealed class GameNotificationParam(GameNotificationType t)
     public readonly GameNotificationType type = t;
     public readonly StringList listKeys = new() { Capacity = Capacity };
 
-    // Only the list of the own type exists.
+    // Only the list for the notification's own type is created.
     public readonly IntList? listInts = t == GameNotificationType.Int ? new() { Capacity = Capacity } : null;
     public readonly FloatList? listFloats = t == GameNotificationType.Float ? new() { Capacity = Capacity } : null;
     public readonly StringList? listStrings = t == GameNotificationType.String ? new() { Capacity = Capacity } : null;

@@ -5,14 +5,14 @@ namespace Game;
 
 public static partial class GameUtil
 {
-    // One for each kind of values: the scripts take what they need during the call.
+    // Reused for every notification. Scripts must read the parameters before their handler returns.
     public static readonly GameNotificationParam s_mapStrObject = new(GameNotificationType.Object);
     public static readonly GameNotificationParam s_mapStrInt = new(GameNotificationType.Int);
     public static readonly GameNotificationParam s_mapStrFloat = new(GameNotificationType.Float);
     public static readonly GameNotificationParam s_mapStrStr = new(GameNotificationType.String);
 
-    /// <summary>Tells the scripts that something happened. They have handled it when this returns.</summary>
-    /// <param name="bReturn">Whether the body goes back to its pool afterwards.</param>
+    /// <summary>Sends a notification to the scripts. Their handlers run before this method returns.</summary>
+    /// <param name="bReturn">Whether to return <paramref name="body"/> to its pool afterwards.</param>
     public static void SendNotification_StrObject(string? name, ObjectDictionary? body, bool bReturn)
     {
         if (Send(name, s_mapStrObject, s_mapStrObject.listObjects!, body) && bReturn) GameMain.s_pool.ReturnObjectDictionary(body);

@@ -5,8 +5,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Recycles the dictionaries that go with events and notifications. Whoever wants to keep one sets the key
-/// <see cref="DONOT_POOL"/> in it. Without pools every dictionary is new, and one given back is dropped.
+/// Object pools for the dictionaries passed with events and notifications. A receiver that wants to keep a dictionary sets
+/// the key <see cref="DONOT_POOL"/> in it. While pooling is disabled, every dictionary is newly allocated.
 /// </summary>
 public sealed class PoolManager
 {
@@ -50,14 +50,14 @@ public sealed class PoolManager
 
         public T? Take()
         {
-            // Emptied only now: a receiver may still read what was just given back.
+            // Cleared on reuse, not on return: a receiver may still be reading a dictionary that was just returned.
             if (_idle.TryPop(out T? item)) item.Clear();
             return item;
         }
 
         public void Return(T? item)
         {
-            // One that came back twice would go out to two users at once.
+            // A dictionary that is returned twice must not be handed to two users at once.
             if (item != null && _idle.Count < MaxIdle && !item.Contains(DONOT_POOL) && !_idle.Contains(item)) _idle.Push(item);
         }
     }

@@ -3,10 +3,10 @@ using System.Buffers.Binary;
 
 namespace QVEngine.LuaProfiler;
 
-/// <summary>What goes over the profiler link: a type, and bytes that the link itself never reads.</summary>
+/// <summary>A packet of the profiler connection: a message type and a serialised message.</summary>
 public sealed class DataPacket
 {
-    /// <summary>The type takes so many bytes.</summary>
+    /// <summary>Size of the message type, in bytes.</summary>
     internal const int HeadSize = 4;
 
     private int msgType;
@@ -15,7 +15,7 @@ public sealed class DataPacket
     public int MsgType => msgType;
     public byte[] Body => body;
 
-    /// <summary>The type and the body.</summary>
+    /// <summary>The packet as sent: the type, then the message.</summary>
     public byte[] SendBuffer
     {
         get

@@ -4,8 +4,8 @@ using static QVEngine.LuaNative;
 namespace QVEngine.LuaProfiler;
 
 /// <summary>
-/// What the walk over the heap needs besides <see cref="LuaNative"/>. None of it raises a Lua error as long as no table
-/// changes and there is room on the stack.
+/// Further functions of LuaJIT's C API, used for heap snapshots. They don't raise Lua errors as long as no table changes
+/// during the traversal and the Lua stack has room.
 /// </summary>
 internal static unsafe class LuaHeapNative
 {
@@ -19,7 +19,7 @@ internal static unsafe class LuaHeapNative
         public int CurrentLine, Upvalues, LineDefined, LastLineDefined;
         public fixed byte ShortSource[60];
 
-        /// <summary>The frame's place on its stack, in the lower half.</summary>
+        /// <summary>The lower 16 bits are the frame's position on its stack.</summary>
         public int Frame;
     }
 

@@ -10,18 +10,21 @@ using static QVEngine.LuaProfiler.LuaHeapNative;
 namespace QVEngine.LuaProfiler;
 
 /// <summary>
-/// Goes from object to object over all that Lua holds, deep before wide. An object whose content is being walked is
-/// open; open ones lie in a list here and in a Lua table of their own, so that only memory limits how deep they nest.
+/// Traverses the Lua heap depth-first and records every object. The objects on the current path are "open". They are kept in
+/// an explicit stack and a Lua table instead of using recursion, so deep nesting can't overflow the call stack.
 /// </summary>
 internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
 {
-    /// <summary>What the walk itself puts on the stack.</summary>
+    /// <summary>Number of Lua stack slots that the traversal needs.</summary>
     private const int Room = 20;
 
-    /// <summary>Of a thread's 65,500 places. What is filled further may raise an error at the next value, and that would end the process.</summary>
+    /// <summary>
+    /// Coroutines with more stack slots in use than this are skipped. Near LuaJIT's limit of 65,500, reading a local may
+    /// raise an error, which would crash the process.
+    /// </summary>
     private const int MostPlaces = 60_000;
 
-    /// <summary>Of small tables.</summary>
+    /// <summary>Estimated number of objects per kilobyte of Lua memory, based on small tables.</summary>
     private const int ObjectsPerKilobyte = 10;
 
     private const long BytesPerObject = 400;
@@ -33,7 +36,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         public long ID;
         public int Type;
 
-        /// <summary>What was looked at last: the step, the upvalue or the local.</summary>
+        /// <summary>Traversal progress: number of the next step, upvalue or local variable.</summary>
         public int Step;
         public bool WeakKeys, WeakValues, HasKey;
         public OpenThread? Thread;
@@ -44,7 +47,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         public readonly LuaMemRecord Record = record;
         public readonly StringBuilder Text = new();
 
-        /// <summary>The frame whose locals are looked at, and what it runs.</summary>
+        /// <summary>The stack frame whose local variables are being visited.</summary>
         public int Level;
         public DebugRecord Frame;
         public string Place = "";
@@ -53,27 +56,27 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     private readonly Dictionary<long, LuaMemRecord> _records = [];
     private readonly Dictionary<(long Object, long Parent), LuaMemRecord.ParentRec> _parents = [];
 
-    // Told at the end: whoever listens may run a script, and the heap must not change.
+    // Logged after the traversal: a log listener may run a script, and the heap must not change meanwhile.
     private readonly List<string> _warnings = [];
     private Open[] _open = new Open[64];
     private int _count;
 
-    /// <summary>Where on the stack the table with the open objects is: of each, itself and the key that the walk stands at.</summary>
+    /// <summary>Stack index of the Lua table that holds, for each open object, the object itself and its current key.</summary>
     private int _kept;
     private long _keptID;
 
     public void Run()
     {
         int top = lua_gettop(L);
-        if (lua_checkstack(L, Room) == 0) throw new InvalidOperationException("Lua's stack has no room for a walk over the heap.");
-        // Maps that grow again and again would keep the client's own collector busy.
+        if (lua_checkstack(L, Room) == 0) throw new InvalidOperationException("The Lua stack has no room for a heap snapshot.");
+        // Reserves capacity up front: repeated growing would trigger .NET garbage collections.
         int guess = lua_gc(L, Count, 0) * ObjectsPerKilobyte;
         _records.EnsureCapacity(guess);
         _parents.EnsureCapacity(2 * guess);
-        // All that the walk makes stays: the client's collector would look through it in vain, for more than half of the time.
+        // Suspends the .NET garbage collector. Nothing allocated here can be freed yet, and collections took over half of the time.
         bool isQuiet = HoldCollector(Math.Clamp(guess * BytesPerObject, 1L << 20, 200L << 20));
         bool collects = lua_gc(L, IsRunning, 0) != 0;
-        // What a finaliser changes would lead the walk astray.
+        // Stops Lua's collector, because finalisers could modify tables that are being traversed.
         lua_gc(L, Stop, 0);
         try
         {
@@ -104,12 +107,12 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         }
         catch (Exception e) when (e is ArgumentOutOfRangeException or InvalidOperationException)
         {
-            // So much is never free here, or somebody else holds it: then it only takes longer.
+            // Not enough memory for a region of this size, or one is already active. The snapshot only takes longer.
             return false;
         }
     }
 
-    /// <summary>Takes the value from the top of the stack, and opens it if it is a new object.</summary>
+    /// <summary>Pops the value on top of the stack. If it is an object not seen before, records and opens it.</summary>
     private void Visit(long parent, string desc)
     {
         long id = readobject(parent, desc);
@@ -127,7 +130,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         lua_rawseti(L, _kept, 2 * _count - 1);
     }
 
-    /// <summary>Records the object on top of the stack. Gives its identity when it is new, and 0 when there is nothing more to do.</summary>
+    /// <summary>Records the object on top of the stack. Returns its ID if it must still be traversed, otherwise 0.</summary>
     private long readobject(long parent, string desc)
     {
         int type = lua_type(L, -1);
@@ -154,12 +157,12 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
 
     private static bool needRead(int type) => type is >= Table and <= LuaNative.Thread;
 
-    /// <summary>Goes on with the object that was opened last, as far as the next one within it. False when nothing is left.</summary>
+    /// <summary>Continues traversing the innermost open object until another one is opened. Returns false once it is finished.</summary>
     private bool Continue(ref Open open)
     {
         lua_rawgeti(L, _kept, 2 * _count - 1);
         int self = lua_gettop(L), count = _count;
-        // A look at an object that is known or holds nothing leaves this one the last: no need to come back for the next.
+        // Continues here until a visit opens another object, which must then be traversed first.
         bool goesOn = true;
         while (goesOn && _count == count)
         {
@@ -195,7 +198,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
                 Visit(id, "[metatable]");
                 return true;
             case 2:
-                // Its value was opened and is done: now the key itself.
+                // The value of this pair has been visited. Now its key.
                 open.Step = 1;
                 lua_rawgeti(L, _kept, 2 * _count);
                 Visit(id, "[key]");
@@ -204,7 +207,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
 
         if (!open.HasKey) lua_pushnil(L);
         else lua_rawgeti(L, _kept, 2 * _count);
-        // Most pairs hold no objects, and are passed over here.
+        // Skips the many pairs that contain no objects.
         while (lua_next(L, self) != 0)
         {
             bool seesValue = !open.WeakValues && needRead(lua_type(L, -1)), seesKey = !open.WeakKeys && needRead(lua_type(L, -2));
@@ -313,14 +316,14 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         {
             Nil => "[nil]",
             LuaNative.Boolean => lua_toboolean(L, index) != 0 ? "true" : "false",
-            // As a text it would no longer be the key that the walk stands at.
+            // Not lua_tolstring: it would convert the key on the stack to a string, and lua_next would no longer find it.
             Number => NumberText(lua_tonumber(L, index)),
             LuaNative.String => LuaState.TextAt(L, index)!,
             _ => $"[{TextOf(lua_typename(L, type))}:{(nuint)lua_topointer(L, index)}]",
         };
     }
 
-    /// <summary>Nearly all are whole, which is written much faster.</summary>
+    /// <summary>Formats a numeric key with six decimals. Integers, by far the most common, take a faster path.</summary>
     private static string NumberText(double number) => (int)number == number
         ? string.Create(CultureInfo.InvariantCulture, $"[{(int)number}.000000]")
         : string.Create(CultureInfo.InvariantCulture, $"[{number:F6}]");

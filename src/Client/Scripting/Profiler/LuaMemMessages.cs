@@ -2,12 +2,12 @@ using System.Collections.Generic;
 
 namespace QVEngine.LuaProfiler;
 
-/// <summary>What a packet of the profiler link holds.</summary>
+/// <summary>Message types of the profiler connection.</summary>
 public enum MsgType
 {
     MemoryCount = 1,
     MemorySnapshot = 2,
-    /// <summary>From the tool.</summary>
+    /// <summary>A command from the profiling tool to the game.</summary>
     CtrlCmd = 1000,
 }
 
@@ -16,7 +16,7 @@ public enum CmdType
     RequireSnapshot = 1,
 }
 
-/// <summary>How much memory Lua uses, in kilobytes.</summary>
+/// <summary>Lua's current memory use, in kilobytes.</summary>
 public sealed class LuaMemCount : ProfilerMessage<LuaMemCount>
 {
     public int MemCount { get; set; }
@@ -31,7 +31,7 @@ public sealed class LuaMemCount : ProfilerMessage<LuaMemCount>
     }
 }
 
-/// <summary>Tells the game to do something.</summary>
+/// <summary>A command from the profiling tool to the game.</summary>
 public sealed class LuaMemCtrlCmd : ProfilerMessage<LuaMemCtrlCmd>
 {
     public int CmdType { get; set; }

@@ -3,15 +3,15 @@ using System.Collections.Generic;
 
 namespace QVEngine.LuaProfiler;
 
-/// <summary>An object that Lua holds, and who refers to it.</summary>
+/// <summary>An object on the Lua heap and the objects that reference it.</summary>
 public sealed class LuaMemRecord : ProfilerMessage<LuaMemRecord>
 {
     public sealed class ParentRec : ProfilerMessage<ParentRec>
     {
-        /// <summary>0 stands for the root.</summary>
+        /// <summary>ID of the referencing object. 0 is the root.</summary>
         public long ID { get; set; }
 
-        /// <summary>How it refers to the object: for a table the key.</summary>
+        /// <summary>Describes the reference: a table key, or the name of an upvalue or local variable.</summary>
         public string? Desc { get; set; }
 
         internal override void Write(ProfilerWriter writer)
@@ -31,13 +31,13 @@ public sealed class LuaMemRecord : ProfilerMessage<LuaMemRecord>
         }
     }
 
-    /// <summary>Its address.</summary>
+    /// <summary>The object's address.</summary>
     public long ID { get; set; }
 
-    /// <summary>Lua's number of its type: 5 table, 6 function, 7 userdata, 8 thread.</summary>
+    /// <summary>Lua's type number: 5 table, 6 function, 7 userdata, 8 thread.</summary>
     public int RecType { get; set; }
 
-    /// <summary>Where a function was defined, or what a thread runs.</summary>
+    /// <summary>Where a function is defined, or a coroutine's call stack.</summary>
     public string? Info { get; set; }
     public List<ParentRec>? Parents { get; set; } = [];
 

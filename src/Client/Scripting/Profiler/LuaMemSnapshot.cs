@@ -3,10 +3,10 @@ using System.Collections.Generic;
 
 namespace QVEngine.LuaProfiler;
 
-/// <summary>Everything that Lua held at a moment, in the order in which it was reached.</summary>
+/// <summary>A snapshot of the Lua heap, in traversal order.</summary>
 public sealed class LuaMemSnapshot : ProfilerMessage<LuaMemSnapshot>
 {
-    /// <summary>Looks for a record.</summary>
+    /// <summary>A search for a record by its ID.</summary>
     public sealed class FindOP
     {
         public long FindID;

@@ -2,7 +2,7 @@ namespace QVEngine.LuaProfiler;
 
 public sealed partial class LuaMemoryProfilerServer
 {
-    /// <summary>Everything that the scripts hold. The game stands still meanwhile. None when there are no scripts.</summary>
+    /// <summary>Takes a snapshot of the Lua heap, which blocks the game meanwhile. Returns null if no Lua state is open.</summary>
     public static LuaMemSnapshot? Snapshot()
     {
         if (Scripts is not { IsClosed: false } scripts) return null;

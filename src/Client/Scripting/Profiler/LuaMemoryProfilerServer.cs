@@ -7,13 +7,13 @@ using Zorva.Engine;
 
 namespace QVEngine.LuaProfiler;
 
-/// <summary>Shows a tool that connects to it what Lua holds in memory.</summary>
+/// <summary>TCP server for memory profiling tools. Sends them Lua's memory use and heap snapshots.</summary>
 public sealed partial class LuaMemoryProfilerServer : Behaviour
 {
     public const int Port = 50888;
     private const int Backlog = 10;
 
-    // Its own lock. Tools join on the thread that accepts them.
+    // Guarded by its own lock, since the listening thread adds clients.
     private readonly LinkedList<SyncSocketConnection> m_Clients = [];
     private Socket? m_Server;
     private int m_port;
@@ -52,7 +52,7 @@ public sealed partial class LuaMemoryProfilerServer : Behaviour
         CloseServer();
     }
 
-    /// <summary>Holds its worker until the socket is closed.</summary>
+    /// <summary>Accepts clients until the server is closed. Blocks its thread.</summary>
     public void AsynListen(object? state)
     {
         try
@@ -67,7 +67,7 @@ public sealed partial class LuaMemoryProfilerServer : Behaviour
         }
         catch (Exception e)
         {
-            // Closing the socket ends the wait with an error.
+            // Closing the socket makes Accept throw, which is no error then.
             if (!m_NeedClose) Log.LogError($"LuaMemoryProfilerServer can't listen at {m_ip}:{m_port}: {e.Message}");
         }
         CloseServer();
@@ -96,12 +96,12 @@ public sealed partial class LuaMemoryProfilerServer : Behaviour
             SyncSocketConnection client = new();
             client.StartAccept(accepted);
             m_Clients.AddLast(client);
-            // The component may have gone while this tool came.
+            // The server may have been closed while this client connected.
             if (m_NeedClose) client.CloseConnection();
         }
     }
 
-    /// <summary>As they are now: a command takes long, and the next tool shouldn't wait for it.</summary>
+    /// <summary>Returns a copy of the client list, so that the lock isn't held during slow commands.</summary>
     private SyncSocketConnection[] Clients()
     {
         lock (m_Clients) return m_Clients.Count == 0 ? [] : [.. m_Clients];
@@ -129,7 +129,7 @@ public sealed partial class LuaMemoryProfilerServer : Behaviour
         }
     }
 
-    /// <summary>Whoever takes the socket away closes it, so that it happens once.</summary>
+    /// <summary>Closes the listening socket. Thread-safe: only one caller gets the socket and closes it.</summary>
     private void CloseServer()
     {
         if (Interlocked.Exchange(ref m_Server, null) is not { } server) return;

@@ -2,9 +2,9 @@ using System.Collections.Generic;
 
 namespace QVEngine.LuaProfiler;
 
-// The frame of a profiler that looks from time to time what scripts do. Nothing starts it yet; its messages are settled.
+// Messages of a sampling profiler for scripts. The format is fixed, but the game doesn't take samples yet.
 
-/// <summary>A stack that was met, and how often.</summary>
+/// <summary>A call stack and the number of samples in which it occurred.</summary>
 public sealed class LuaSamplerRecord : ProfilerMessage<LuaSamplerRecord>
 {
     public int SamplesCount { get; set; }
@@ -53,11 +53,11 @@ public sealed class LuaSamplerSanpShot : ProfilerMessage<LuaSamplerSanpShot>
 
 public sealed class LuaSamplerServer
 {
-    /// <summary>How LuaJIT writes a stack: with this between its frames.</summary>
+    /// <summary>Format string for LuaJIT's stack dumps.</summary>
     public static string FMT_EXT = "Z<";
     public static int Stack_Depth = 3;
 
-    /// <summary>LuaJIT's call for each sample.</summary>
+    /// <summary>Callback that LuaJIT's profiler calls for each sample.</summary>
     public static void profile_callback(nint data, nint L, int samples, int vmstate) { }
 }
 

@@ -4,10 +4,13 @@ using com.quorvanel.zorva.protocol.game;
 
 namespace QVEngine.LuaProfiler;
 
-/// <summary>Bytes that are no message.</summary>
+/// <summary>Received data isn't a valid message.</summary>
 public sealed class ProtocolBufferException(string message) : Exception(message);
 
-/// <summary>What every message of the profiler link can do. Unlike those of the fight server they write all numbers, and forget fields that they don't know.</summary>
+/// <summary>
+/// Base class for the messages of the profiler connection. Unlike the fight server's messages, they always write numeric
+/// fields, even zeros, and drop unknown fields.
+/// </summary>
 public abstract class ProfilerMessage<T> where T : ProfilerMessage<T>, new()
 {
     public static void Serialize(Stream stream, T instance)
@@ -31,7 +34,7 @@ public abstract class ProfilerMessage<T> where T : ProfilerMessage<T>, new()
 
     public static T Deserialize(Stream stream) => Deserialize(stream, new T());
 
-    /// <summary>Reads until the stream ends.</summary>
+    /// <summary>Reads a message that extends to the end of the stream.</summary>
     public static T Deserialize(Stream stream, T instance)
     {
         new ProfilerReader(stream).Rest(instance);
@@ -52,7 +55,7 @@ public abstract class ProfilerMessage<T> where T : ProfilerMessage<T>, new()
 
     public static T DeserializeLength(Stream stream, int length) => DeserializeLength(stream, length, new T());
 
-    /// <summary>Reads exactly so many bytes.</summary>
+    /// <summary>Reads a message of exactly <paramref name="length"/> bytes.</summary>
     public static T DeserializeLength(Stream stream, int length, T instance)
     {
         new ProfilerReader(stream).Fields(instance, length);
@@ -61,9 +64,9 @@ public abstract class ProfilerMessage<T> where T : ProfilerMessage<T>, new()
 
     internal abstract void Write(ProfilerWriter writer);
 
-    /// <summary>Reads the value of the field whose key is this byte; false when it has none.</summary>
+    /// <summary>Reads the value of the field with this key byte. Returns false if the message has no such field.</summary>
     internal abstract bool Read(int key, ProfilerReader reader);
 
-    /// <summary>A message that was read has all its lists.</summary>
+    /// <summary>Creates the message's lists before it is read, so that they aren't null if it contains no elements.</summary>
     internal virtual void MakeLists() { }
 }

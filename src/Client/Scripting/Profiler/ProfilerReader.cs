@@ -5,15 +5,15 @@ using com.quorvanel.zorva.protocol.game;
 
 namespace QVEngine.LuaProfiler;
 
-/// <summary>Reads messages from bytes that anybody may have sent. What can't be one is an error for the caller.</summary>
+/// <summary>Reads messages from untrusted data. Throws <see cref="ProtocolBufferException"/> if the data is invalid.</summary>
 internal sealed class ProfilerReader(Stream stream)
 {
     private const int Piece = 64 * 1024;
 
-    /// <summary>How many bytes it has read.</summary>
+    /// <summary>Number of bytes read so far.</summary>
     private long _at;
 
-    /// <summary>Reads a message that ends with the stream.</summary>
+    /// <summary>Reads a message that extends to the end of the stream.</summary>
     public void Rest<T>(T message) where T : ProfilerMessage<T>, new()
     {
         message.MakeLists();
@@ -42,7 +42,7 @@ internal sealed class ProfilerReader(Stream stream)
     public int Length()
     {
         ulong length = Raw(Next());
-        return length <= int.MaxValue ? (int)length : throw new ProtocolBufferException("A message can't be so long");
+        return length <= int.MaxValue ? (int)length : throw new ProtocolBufferException("The message is too long");
     }
 
     private void Field<T>(T message, byte key) where T : ProfilerMessage<T>, new()
@@ -59,7 +59,7 @@ internal sealed class ProfilerReader(Stream stream)
             case WireType.Eight: Bytes(8); break;
             case WireType.Bytes: Bytes(Length()); break;
             case WireType.Four: Bytes(4); break;
-            default: throw new ProtocolBufferException($"Fields of type {key & 7} can't be skipped");
+            default: throw new ProtocolBufferException($"Unknown field type {key & 7}");
         }
     }
 
@@ -77,12 +77,12 @@ internal sealed class ProfilerReader(Stream stream)
         bytes[0] = first;
         int count = 1, at = 0;
         while (bytes[count - 1] > 127 && count < bytes.Length) bytes[count++] = Next();
-        return Varint.TryRead(bytes[..count], ref at, out ulong number) ? number : throw new ProtocolBufferException("A number can't be so long");
+        return Varint.TryRead(bytes[..count], ref at, out ulong number) ? number : throw new ProtocolBufferException("The number is too long");
     }
 
     private byte[] Bytes(int length)
     {
-        // What was announced may never come, so there is only room for what did.
+        // Allocates as data arrives, not by the declared length, which may be wrong or malicious.
         byte[] bytes = new byte[Math.Min(length, Piece)];
         for (int count = 0; count < length;)
         {

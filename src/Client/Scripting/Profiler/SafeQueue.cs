@@ -4,8 +4,8 @@ using System.Threading;
 namespace QVEngine.LuaProfiler;
 
 /// <summary>
-/// Hands things from one thread to another without a lock: one only pushes, the other only takes. One slot always stays
-/// empty.
+/// Lock-free ring buffer for exactly one producer thread and one consumer thread. Holds at most size - 1 elements, because
+/// one slot always stays empty.
 /// </summary>
 public sealed class SafeQueue<T>(int size)
 {
@@ -36,7 +36,7 @@ public sealed class SafeQueue<T>(int size)
         return true;
     }
 
-    /// <summary>Takes everything that is there at this moment.</summary>
+    /// <summary>Removes and returns all current elements. Returns false if there are none.</summary>
     public bool PopAll([NotNullWhen(true)] out T[]? objs)
     {
         int first = head, last = Volatile.Read(ref tail);

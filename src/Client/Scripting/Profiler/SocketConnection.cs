@@ -7,8 +7,8 @@ using System.Threading;
 namespace QVEngine.LuaProfiler;
 
 /// <summary>
-/// One end of the profiler link. Each packet has its length before it. A thread of its own receives; the main thread
-/// sends, and takes what came.
+/// One end of the profiler connection. Packets are prefixed with their length. A background thread receives them into a
+/// queue; the main thread reads the queue and sends.
 /// </summary>
 public class SocketConnection
 {
@@ -16,15 +16,15 @@ public class SocketConnection
     private const int BUF_SIZE = 10240;
     private const int LengthSize = 4;
 
-    /// <summary>A peer that takes nothing for so many milliseconds would halt the game.</summary>
+    /// <summary>Milliseconds. Sending blocks the game, so a peer that stops reading is disconnected after this time.</summary>
     private const int SendTimeout = 2000;
 
-    /// <summary>The time counts anew for each piece, so that much may go over a slow line.</summary>
+    /// <summary>Bytes per send. The timeout applies to each chunk, so large packets can still be sent over a slow connection.</summary>
     private const int Piece = 64 * 1024;
 
     protected Socket? socket;
 
-    /// <summary>The longest packet that may come. What a tool tells the game is short.</summary>
+    /// <summary>Maximum size of a received packet, in bytes. The default suits the short commands that the game receives.</summary>
     protected int _longest = 1 << 20;
 
     protected int bytesRemaining;
@@ -35,14 +35,14 @@ public class SocketConnection
     private readonly SafeQueue<DataPacket> recvQueue = new(QUEUE_SIZE);
     private byte[] recvBuffer = new byte[BUF_SIZE];
 
-    /// <summary>A packet went out in part: whatever follows would be taken for its rest.</summary>
+    /// <summary>True once a packet was only partly sent. The peer would read any further data as the rest of that packet.</summary>
     private bool _isBroken;
 
     public bool Connected => socket is { Connected: true };
 
     internal byte[] ReceiveBuffer => recvBuffer;
 
-    /// <summary>Ends a pending receive too.</summary>
+    /// <summary>Closes the connection. This also ends a pending receive.</summary>
     public void CloseConnection()
     {
         stopFlag = true;
@@ -53,7 +53,7 @@ public class SocketConnection
         }
         catch (SocketException)
         {
-            // The peer was faster.
+            // The peer has already disconnected.
         }
         open.Close();
     }
@@ -80,8 +80,8 @@ public class SocketConnection
         }
     }
 
-    /// <summary>Goes on with the packet that is being received.</summary>
-    /// <param name="num">How many bytes came.</param>
+    /// <summary>Processes newly received data and queues every packet that is complete.</summary>
+    /// <param name="num">Number of new bytes in the buffer.</param>
     public void ProcessData(int num)
     {
         if (num <= 0) return;
@@ -94,7 +94,7 @@ public class SocketConnection
             int length = BinaryPrimitives.ReadInt32BigEndian(recvBuffer);
             if (length < DataPacket.HeadSize || length > _longest)
             {
-                Log.LogError($"The peer of the profiler link announced a packet of {length} bytes: the connection ends.");
+                Log.LogError($"Lua memory profiler: received an invalid packet length of {length} bytes, closing the connection.");
                 CloseConnection();
                 return;
             }

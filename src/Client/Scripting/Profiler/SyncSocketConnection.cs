@@ -5,16 +5,16 @@ using System.Threading;
 
 namespace QVEngine.LuaProfiler;
 
-/// <summary>Takes over a socket that a listener accepted, or opens one itself, and receives on a thread of its own.</summary>
+/// <summary>A connection with a receive thread, either for a socket accepted by a server or for one that it connects itself.</summary>
 public sealed class SyncSocketConnection : SocketConnection
 {
-    /// <summary>Who connects receives snapshots.</summary>
+    /// <summary>Maximum packet size for the connecting side, the profiling tool, which receives heap snapshots.</summary>
     private const int LongestSnapshot = 1 << 30;
 
     private IPAddress address = IPAddress.Loopback;
     private int port;
 
-    /// <summary>Where to connect to.</summary>
+    /// <summary>Address of the server to connect to.</summary>
     public IPAddress Address { get => address; set => address = value; }
     public int Port { get => port; set => port = value; }
 
@@ -65,7 +65,7 @@ public sealed class SyncSocketConnection : SocketConnection
         Start(() => Recive(open));
     }
 
-    // It keeps the socket that it began with: whoever closes the connection takes that away.
+    // Receive loop. The socket is a parameter because closing the connection sets the field to null.
     private void Recive(Socket open)
     {
         try
@@ -79,7 +79,7 @@ public sealed class SyncSocketConnection : SocketConnection
         }
         catch (Exception e)
         {
-            // After a close it is only how the wait ended.
+            // Closing the connection makes the pending receive throw, which is no error then.
             if (!stopFlag) Log.LogError(e);
         }
         stopFlag = true;

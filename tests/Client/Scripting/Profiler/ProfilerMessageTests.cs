@@ -48,7 +48,7 @@ public sealed class ProfilerMessageTests
     [InlineData("080100", typeof(ProtocolBufferException), "Invalid field id: 0, something went wrong in the stream")]
     [InlineData("120541", typeof(EndOfStreamException), null)]
     [InlineData("08FF", typeof(EndOfStreamException), null)]
-    [InlineData("0801FFFFFFFFFFFFFFFFFFFFFF01", typeof(ProtocolBufferException), "A number can't be so long")]
+    [InlineData("0801FFFFFFFFFFFFFFFFFFFFFF01", typeof(ProtocolBufferException), "The number is too long")]
     public void Unknown_fields_are_passed_over_and_rubbish_is_an_error(string hex, Type? error, string? text)
     {
         LuaMemCtrlCmd command = new();

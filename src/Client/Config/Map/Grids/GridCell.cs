@@ -2,13 +2,13 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A cell of the collision grid as a map's file has it: the ids of what touches it.</summary>
+/// <summary>A cell of the collision grid as stored in the map file: the IDs of the objects that overlap it.</summary>
 public sealed class GridCell
 {
-    /// <summary>The index along x.</summary>
+    /// <summary>Index along x.</summary>
     public int row;
 
-    /// <summary>The index along z.</summary>
+    /// <summary>Index along z.</summary>
     public int col;
 
     public List<int>? listCollideIDs;
@@ -38,7 +38,7 @@ public sealed class GridCell
     public int GetDiveIDByIndex(int index) => listDiveIDs![index];
     public int GetVictoryIDByIndex(int index) => listVictoryIDs![index];
 
-    // Each appends the ids that the given list doesn't hold yet, in this cell's order.
+    // These append this cell's IDs to a list, in order and without duplicates.
     public void MergeCollideIDs(List<int> list) => mergeIDs(list, listCollideIDs);
     public void MergeHoleIDs(List<int> list) => mergeIDs(list, listHoleIDs);
     public void MergeRoleGeneraterIDs(List<int> list) => mergeIDs(list, listRoleGeneraterIDs);

@@ -1,15 +1,15 @@
 namespace Game;
 
-/// <summary>Where a circle of one size can stand: a byte for each square of the map grid.</summary>
+/// <summary>Walkability grid for circles of one radius, with one byte per cell.</summary>
 public sealed class GridMap
 {
     public const byte Free = 0;
     public const byte Blocked = 1;
 
-    /// <summary>Can be crossed, but nothing comes to rest on it.</summary>
+    /// <summary>Roles can move across the cell, but nothing can stop on it.</summary>
     public const byte Passable = 2;
 
-    /// <summary>The squares, column by column along z.</summary>
+    /// <summary>The cells, ordered by x, then z.</summary>
     public byte[] map = [];
 
     public void Init() => map = new byte[TerrainParam.s_gridMapNumX * TerrainParam.s_gridMapNumZ];

@@ -2,15 +2,15 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>What the ground is: for each square of the terrain grid a row of the table of grounds.</summary>
+/// <summary>The terrain of a map. Each cell is an index into <see cref="listTerrainGridInfo"/>.</summary>
 public sealed class TerrainGrid
 {
-    /// <summary>The squares, column by column along z. Without any, all ground is of the first kind.</summary>
+    /// <summary>The cells, ordered by x, then z. If empty, the whole map has the first terrain.</summary>
     public byte[] map = [];
 
     public List<TerrainGridInfo> listTerrainGridInfo = [];
 
-    /// <summary>Makes the heights ready for the simulation.</summary>
+    /// <summary>Converts the heights to fixed-point numbers.</summary>
     public void Init()
     {
         foreach (TerrainGridInfo info in listTerrainGridInfo) info.height_fix = Fix.Ratio(info.height, Fix.IR);
@@ -34,7 +34,7 @@ public sealed class TerrainGridInfo
 {
     public AreaTerrainType type;
 
-    /// <summary>Hundredths of a unit; -1 when it isn't set.</summary>
+    /// <summary>Hundredths of a unit, or -1 if not set.</summary>
     public int height = -1;
 
     public Fix height_fix;
