@@ -169,6 +169,28 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_lost_connection_covers_no_countdown()
+    {
+        Begin(Key.Enter);
+        GameLogic.s_roles.player!.AddHP(-9999, null);
+        _game.Until(() => Shows("BattlePanel/dead"));
+        _game.Run("require('UI.Lost').open()");
+        (float bottom, float top) = Extent("Lost/Panel");
+        foreach (string countdown in new[] { "BattlePanel/count", "BattlePanel/dead/Panel" })
+        {
+            (float lowest, float highest) = Extent(countdown);
+            Assert.True(top <= lowest || bottom >= highest, countdown);
+        }
+
+        static (float Bottom, float Top) Extent(string part)
+        {
+            Widget widget = Scene.Find("UIRoot/" + part)!.Get<Widget>()!;
+            float middle = widget.Transform.LocalPosition.Y;
+            return (middle - widget.Height / 2, middle + widget.Height / 2);
+        }
+    }
+
+    [Fact]
     public void On_a_larger_map_the_camera_goes_farther()
     {
         Begin(Key.Enter);

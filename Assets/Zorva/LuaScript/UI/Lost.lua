@@ -2,7 +2,7 @@
 local Signals = require "Signals"
 local Screen = require "UI.Screen"
 
-local WIDTH = 420
+local WIDTH = 340
 
 -- Coming back and catching up mostly take no longer than a few pictures. So that everybody can read what happened, the
 -- first words stay for so many seconds, and the bar takes so many to fill. The battle runs on meanwhile. A long picture,
@@ -28,13 +28,13 @@ end
 
 local function open(text)
   if not screen then
-    -- Behind the menu that Escape opens, and above the own role.
+    -- Behind the menu that Escape opens. Below the countdown to the battle, since the one to a respawn is above the own role.
     screen = Screen.open("Lost", {
       { image = "Plain", width = 4000, height = 4000, colour = "night", alpha = 0.5, name = "veil" },
-      { image = "Panel", width = 560, height = 150, y = 190 },
-      { label = "", size = 44, y = 215, name = "title" },
-      { image = "Rim", width = WIDTH + 12, height = 28, y = 150, colour = "3A3466" },
-      { image = "BarFill", width = WIDTH, height = 16, y = 150, name = "bar" },
+      { image = "Panel", width = 400, height = 104, y = -318 },
+      { label = "", size = 44, y = -297, name = "title" },
+      { image = "Rim", width = WIDTH + 12, height = 28, y = -345, colour = "3A3466" },
+      { image = "BarFill", width = WIDTH, height = 16, y = -345, name = "bar" },
     }, 5)
     Signals.on("update", move)
   end
