@@ -246,6 +246,16 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void The_menu_shows_the_whole_of_a_long_error()
+    {
+        string error = new('x', 150);
+        _game.Run($"require('Play').leave('{error}')");
+        Label label = Scene.Find("UIRoot/MainMenu/" + error)!.Get<Label>()!;
+        Assert.True(label.Shrinks);
+        Assert.InRange(label.Transform.LocalPosition.X + label.Width / 2, 0, EngineOptions.DesignSize.X / 2);
+    }
+
+    [Fact]
     public void A_danger_is_told_each_time()
     {
         const string warning = "Run out of the poison";

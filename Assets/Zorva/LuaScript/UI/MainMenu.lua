@@ -59,7 +59,7 @@ function MainMenu.open(reason)
   Engine.Scene.FindAny("GameInitPanel").Active = true
   local version = ("Version %s · F11 fills the screen"):format(Game.GameConst.s_versionApp or "unknown")
   local parts = { { label = version, size = 16, alpha = 0.6, align = "left", width = 500, x = -325, y = -325 } }
-  if reason then parts[2] = { label = reason, size = 22, colour = "star", outlined = true, x = 190, y = -325 } end
+  if reason then parts[2] = { label = reason, size = 22, width = 930, shrinks = true, colour = "star", outlined = true, x = 190, y = -325 } end
   local step = math.min(MOST_STEP, HEIGHT / #ENTRIES)
   for i, entry in ipairs(ENTRIES) do
     parts[#parts + 1] = {
