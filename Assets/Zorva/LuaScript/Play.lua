@@ -5,7 +5,7 @@ local BattlePanel = require "UI.BattlePanel"
 local Loading = require "UI.Loading"
 local Results = require "UI.Results"
 
-local GameMain, Prefs = Game.GameMain, Zorva.Engine.Prefs
+local GameMain, GameLogic, Prefs = Game.GameMain, Game.GameLogic, Zorva.Engine.Prefs
 
 -- The player's own skin stands first; the others follow it.
 local KINDS = {
@@ -87,7 +87,12 @@ local function show(order, again, leave)
   order.ended = function(found)
     if ended then ended(found) end
     BattlePanel.close()
-    Results.open(kind(), found, again, leave, function() Play.watch(found, again, leave) end)
+    Results.open(kind(), found, again, leave, function()
+      -- Otherwise the last battle that was recorded would play instead.
+      local is_recorded = order.recording or GameLogic.s_lockstep.replayManager.IsSaved
+      if not is_recorded then return leave "This battle can't be shown again: it wasn't recorded, and the log says why." end
+      Play.watch(found, again, leave)
+    end)
   end
   order.failed = function(why) leave("This battle can't begin: " .. (why or "its map is missing or damaged.")) end
 end

@@ -347,6 +347,21 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void No_older_battle_is_shown_in_place_of_one_that_was_not_recorded()
+    {
+        Begin(Key.Enter);
+        GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
+        _game.Until(() => Scene.Find("UIRoot/Results/Again").Exists());
+        Begin(Key.Enter);
+        // No file can have such a long name.
+        GameLogic.s_lockstep.replayManager.info.serverName = new string('x', 300);
+        GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
+        _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
+        Press(Key.Right, Key.Enter);
+        Assert.True(Shows("MainMenu/This battle can't be shown again: it wasn't recorded, and the log says why."));
+    }
+
+    [Fact]
     public void A_battle_that_loads_unseen_waits_for_its_player()
     {
         Press(Key.Enter);

@@ -27,7 +27,7 @@ public sealed partial class ReplayManager
     public string pathReplay { get => s_pathReplay; set => s_pathReplay = value; }
 
     /// <summary>This battle is in that file.</summary>
-    internal bool IsSaved { get; private set; }
+    public bool IsSaved { get; private set; }
 
     public void SaveReplay() => Save("replay", s_strSuffix, path =>
     {
