@@ -32,7 +32,9 @@ internal sealed class Window : IBackend
         (_input, _place) = (new(_server), new(_server));
         CLibrary.KeepMemory();
         LibraryLog.Listen();
-        Raylib.SetConfigFlags(ConfigFlags.Msaa4xHint | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
+        // Antialiasing would take more than half of each rendered frame.
+        bool isSlow = Environment.ProcessorCount <= 4 && _server?.HasSoftwareRenderer() == true;
+        Raylib.SetConfigFlags((isSlow ? 0 : ConfigFlags.Msaa4xHint) | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow((int)size.X, (int)size.Y, title);
         if (!Raylib.IsWindowReady()) throw new PlatformNotSupportedException("The window did not open: the lines above say why.");
         Raylib.SetExitKey(KeyboardKey.Null);

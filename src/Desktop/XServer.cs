@@ -15,6 +15,7 @@ internal sealed unsafe partial class XServer : IDisposable
     private const int LeftButton = 1, RightButton = 3;
     private const int ClientMessage = 33;
     private const nint WindowManagers = 0x180000;
+    private const int AcceleratedRenderer = 0x8186;
 
     private readonly nint _display;
 
@@ -49,6 +50,23 @@ internal sealed unsafe partial class XServer : IDisposable
         Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } name ? $"The window can't open on the display \"{name}\": start the game from a terminal on the screen that shall show it."
         : Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 } ? "The window can't open, since your desktop is Wayland alone: install the package xwayland, then log in again."
         : "There is no display to open the window on: start the game with ./play, which makes one.";
+
+    /// <summary>Whether OpenGL draws without a graphics card. False if the driver doesn't tell.</summary>
+    public bool HasSoftwareRenderer()
+    {
+        try
+        {
+            int screen = XDefaultScreen(_display), isAccelerated = 1;
+            string? extensions = Marshal.PtrToStringUTF8(glXQueryExtensionsString(_display, screen));
+            if (extensions?.Contains("GLX_MESA_query_renderer", StringComparison.Ordinal) != true) return false;
+            var query = (delegate* unmanaged<nint, int, int, int, int*, int>)glXGetProcAddressARB("glXQueryRendererIntegerMESA");
+            return query(_display, screen, 0, AcceleratedRenderer, &isAccelerated) != 0 && isAccelerated == 0;
+        }
+        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
+        {
+            return false;
+        }
+    }
 
     /// <summary>Adds how often each button went down since the last call, in whatever window.</summary>
     public void CountPresses(ref int left, ref int right)
@@ -145,6 +163,15 @@ internal sealed unsafe partial class XServer : IDisposable
 
     [LibraryImport("libX11.so.6")]
     private static partial void XFreeEventData(nint display, Event* cookie);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XDefaultScreen(nint display);
+
+    [LibraryImport("libGL.so.1")]
+    private static partial nint glXQueryExtensionsString(nint display, int screen);
+
+    [LibraryImport("libGL.so.1", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint glXGetProcAddressARB(string name);
 
     [LibraryImport("libXi.so.6")]
     private static partial int XIQueryVersion(nint display, ref int major, ref int minor);

@@ -41,6 +41,22 @@ public sealed partial class ProgramTests
     }
 
     [Fact]
+    public void Few_cores_without_a_graphics_card_draw_no_smooth_edges()
+    {
+        using VirtualDisplay display = new();
+        // Smooth edges make a larger file.
+        Assert.True(SizeOfPicture(cores: 4) < SizeOfPicture(cores: 5));
+
+        long SizeOfPicture(int cores)
+        {
+            string picture = $"{Path.GetTempPath()}/{cores} cores.png";
+            using Process game = display.Start("env", $"DOTNET_PROCESSOR_COUNT={cores} {WindowTests.ProgramPath()} --show Prefab/Bullet/Bullet_Common_Arrow --time 0 --frames 2 --picture \"{picture}\"");
+            game.WaitForExit();
+            return new FileInfo(picture).Length;
+        }
+    }
+
+    [Fact]
     public async Task A_players_terminal_tells_where_the_log_is_which_has_all_the_rest()
     {
         using VirtualDisplay display = new();
