@@ -14,6 +14,8 @@ internal sealed class Window : IBackend
     // While it waits, the window asks for input this often.
     private const double PollSeconds = 0.002;
 
+    private const double LongestResizeSeconds = 0.1;
+
     private const int MinimisedFrameRate = 20;
 
     private const int LeastWidth = 480, LeastHeight = 270;
@@ -54,6 +56,8 @@ internal sealed class Window : IBackend
 
     public double Clock => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
 
+    private static Vector2 RenderSize => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+
     /// <summary>It stays the same during a frame.</summary>
     public Vector2 ScreenSize { get; private set; }
 
@@ -68,16 +72,24 @@ internal sealed class Window : IBackend
         _input.Take(events);
         foreach (RawInput e in events)
         {
-            if (e.Kind == RawInputKind.KeyDown && e.Id == (int)Key.F11) _place.Toggle();
+            if (e.Kind == RawInputKind.KeyDown && e.Id == (int)Key.F11) ToggleFullScreen();
         }
         _place.Follow();
         Measure();
     }
 
+    private void ToggleFullScreen()
+    {
+        Vector2 size = RenderSize;
+        _place.Toggle();
+        // The desktop resizes the window a little later. A frame drawn before that would show in a corner.
+        for (double end = Clock + LongestResizeSeconds; RenderSize == size && Clock < end; _input.Poll()) Thread.Sleep(TimeSpan.FromSeconds(PollSeconds));
+    }
+
     private void Measure()
     {
         // A minimised one may have no size.
-        if (Raylib.GetRenderWidth() > 0 && Raylib.GetRenderHeight() > 0) ScreenSize = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        if (RenderSize is { X: > 0, Y: > 0 } size) ScreenSize = size;
     }
 
     public void Draw(FrameList frame)
