@@ -115,6 +115,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
 
     // Scripts.
     [InlineData("LuaScript/Battle (copy).lua", "", "return {}", "LuaScript/Battle (copy).lua: nothing requires this copy, and players without it can't play with you: delete it, or move it out of LuaScript")]
+    [InlineData("LuaScript/Config - Copy/Items.lua", "", "return {}", "LuaScript/Config - Copy/Items.lua: nothing requires this copy, and players without it can't play with you: delete it, or move it out of LuaScript")]
     [InlineData("LuaScript/Shop.lua", "", "require 'Signals'.on('update', print", "LuaScript/Shop.lua:1: ')' expected near '<eof>'")]
     [InlineData("LuaScript/Shop.lua", "", "require 'bit' require \"Singals\"", "LuaScript/Shop.lua:1: there is no script \"Singals\": did you mean \"Signals\"?")]
     [InlineData("LuaScript/Shop.lua", "", "Signals.on(\"L2C_BattlePanelInit\", print)", "LuaScript/Shop.lua:1: the event bus tells \"L2C_BattlePanelInit\": Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.L2C_BattlePanelInit, ..., false)")]
@@ -139,8 +140,9 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Config/Pieces.lua", "return Pieces", "local jolt = Pieces.jolt(4)\nfunction Pieces.jolt() return jolt end\nreturn Pieces")]
     [InlineData("Map/Map1.map", "crate 18.2 17.2", "crate\t18.2\t 17.2\t")]
     [InlineData("Prefab/Environment/Crate.prefab", "box 1 0.9 1", "box\t1 0.9\t1")]
-    [InlineData("LuaScript/UI/Shop (copy).lua", "", "return {}")]
-    [InlineData("LuaScript/My rules.lua", "", "-- Battle.lua begins with: require \"My rules\"")]
+    [InlineData("LuaScript/UI/MainMenu (copy).lua", "", "return {}")]
+    [InlineData("LuaScript/Levels/Level 2.lua", "", "-- Read by: require(\"Levels.Level \" .. number)")]
+    [InlineData("LuaScript/Battle (night).lua", "", "-- Read by: require \"Battle (night)\"")]
     public void A_correct_change_is_accepted_without_a_word(string file, string words, string others) => Assert.Empty(CheckWith(file, words, others, out _));
 
     private string[] CheckWith(string file, string words, string others, out string before)
