@@ -62,7 +62,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("Shader/Water.shader", "_LightColor = vec4(1);", "_LightColor = vec4(1)", "Art/Material/Environment/Water.mat:2: Assets/Zorva/Shader/Water.shader says \"uniform vec4 _LightColor = vec4(1)\": a property is a float, int, vec4 or sampler2D, and ends with \";\"")]
     [InlineData("Resources/Audio/Horn.wav", "", "ID3", "Resources/Audio/Horn.wav: it doesn't begin as a WAV file: export it as WAV with 16 bits (PCM) and 44100 Hz, in mono or stereo")]
     [InlineData("Resources/Audio/Horn.WAV", "", "ID3", "Resources/Audio/Horn.WAV: it doesn't begin as a WAV file: export it as WAV with 16 bits (PCM) and 44100 Hz, in mono or stereo")]
-    [InlineData("Resources/Audio/Mage_Orb.flac", "", "fLaC", "LuaScript/Config/Roles/Mage.lua:23: skills[id 1301]: audio: the game can't play Assets/Zorva/Resources/Audio/Mage_Orb.flac: replace it with an .ogg, .mp3 or .wav file")]
+    [InlineData("Resources/Audio/Mage_Orb.flac", "", "fLaC", "LuaScript/Config/Roles/Mage.lua:23: skills[id 1301]: audio: the game can't play Assets/Zorva/Resources/Audio/Mage_Orb.flac: replace it with an .ogg, .mp3 or .wav file, or rename it if it isn't the sound")]
 
     // Lists of effects.
     [InlineData("Prefab/Config/Character/Gfx_Mage.asset", "gfxAnimName Attack_01", "gfxAnimName Atack_01", "Prefab/Config/Character/Gfx_Mage.asset:#: gfxAnimName: nothing plays \"Atack_01\": did you mean \"Attack_01\"?")]

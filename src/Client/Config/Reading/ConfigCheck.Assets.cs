@@ -83,7 +83,7 @@ public sealed partial class ConfigCheck
             {
                 string sound = "Audio/" + audio.audio_name;
                 Need(skill, "audio", sound);
-                Expect(Resources.Load<EngineObject>(sound) is null or AudioClip, skill, $"audio: the game can't play {Resources.Find(sound).FirstOrDefault()}: replace it with an .ogg, .mp3 or .wav file");
+                Expect(Resources.Load<EngineObject>(sound) is null or AudioClip, skill, $"audio: the game can't play {Resources.Find(sound).FirstOrDefault()}: replace it with an .ogg, .mp3 or .wav file, or rename it if it isn't the sound");
             }
             if (skill.hasIcon) Need(skill, "hasIcon", GamePath.GetSkillIconPath(skill.id));
             foreach (OpTexMeta texture in skill.op?.listOpTex ?? []) Need(texture, "type_animation", texture.prefabAnimation);
