@@ -3,11 +3,14 @@ using System.IO;
 using System.Runtime.CompilerServices;
 using System.Threading;
 using Xunit;
+using Xunit.Sdk;
+using Xunit.v3;
 using Zorva.Engine;
 
 // There is one engine at a time, and the client's state is static: tests never run side by side.
-[assembly: CollectionBehavior(DisableTestParallelization = true)]
-[assembly: TestCaseOrderer(typeof(Zorva.Tests.AnyOrder))]
+[assembly: Parallelization(Mode = ParallelMode.None)]
+[assembly: TestCollectionOrderer(typeof(Zorva.Tests.AnyOrder))]
+[assembly: TestMethodOrderer(typeof(Zorva.Tests.AnyOrder))]
 
 namespace Zorva.Tests;
 
