@@ -5,6 +5,9 @@ offline="The first start needs the internet: connect this machine and start agai
 # What the game needs to run, beside the SDK.
 playing=(libluajit-5.1-2 libgl1 libgl1-mesa-dri libxi6 fonts-quicksand fonts-dejavu-core fonts-droid-fallback)
 
+# Raylib-cs has its Linux library for no other machines.
+need_pc() { [ "$HOSTTYPE" = x86_64 ] || stop "Zorva needs a PC (x86-64), and this machine is $HOSTTYPE."; }
+
 # Makes sure of the SDK and what it needs to run. More packages can be named.
 prepare() {
     find_sdk || { offers_sdk && install_missing dotnet-sdk-10.0 && find_sdk; } ||
