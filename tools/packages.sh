@@ -3,7 +3,9 @@
 offline="The first start needs the internet: connect this machine and start again."
 
 # What the game needs to run, beside the SDK.
-playing=(libluajit-5.1-2 libgl1 libgl1-mesa-dri libxi6 fonts-quicksand fonts-dejavu-core fonts-droid-fallback)
+playing=(libgl1 libgl1-mesa-dri libxi6 fonts-quicksand fonts-dejavu-core fonts-droid-fallback)
+# LuaJIT comes in two packages that can't be installed together: either will do.
+[ -e /usr/lib/x86_64-linux-gnu/libluajit-5.1.so.2 ] || playing+=(libluajit-5.1-2)
 
 # Raylib-cs has its Linux library for no other machines.
 need_pc() { [ "$HOSTTYPE" = x86_64 ] || stop "Zorva needs a PC (x86-64), and this machine is $HOSTTYPE."; }
@@ -39,7 +41,7 @@ install_missing() {
     may_install || stop "Zorva needs packages that you may not install. Ask an administrator for: apt-get install ${missing[*]}"
     say "Installing once: ${missing[*]}"
     fetch_lists
-    said=$(apt_get install -y --no-install-recommends "${missing[@]}") || stop "$(tail -n 5 <<<"$said")"$'\n'"Could not install ${missing[*]}."
+    said=$(apt_get install -y --no-remove --no-install-recommends "${missing[@]}") || stop "$(tail -n 5 <<<"$said")"$'\n'"Could not install ${missing[*]}."
 }
 
 may_install() {
