@@ -38,7 +38,7 @@ install_missing() {
     there=$(dpkg-query -W -f='\n${Package} ${db:Status-Status}\n' "$@" 2>/dev/null) || true
     for package in "$@"; do [[ $there == *$'\n'$package" installed"* ]] || missing+=("$package"); done
     [ ${#missing[@]} -eq 0 ] && return
-    may_install || stop "Zorva needs packages that you may not install. Ask an administrator for: apt-get install ${missing[*]}"
+    may_install || stop "Zorva needs packages that you may not install. Ask an administrator for: apt-get install ${missing[*]@Q}"
     say "Installing once: ${missing[*]}"
     fetch_lists
     said=$(apt_get install -y --no-remove --no-install-recommends "${missing[@]}") || stop "$(tail -n 5 <<<"$said")"$'\n'"Could not install ${missing[*]}."
