@@ -52,6 +52,20 @@ public sealed class FirstStartTests : IDisposable
         End(Run("in_turn build"), "\nEngine.dll\nThe build failed", status: 1);
     }
 
+    /// <summary>Of a build before it, on a full disk or until a power cut.</summary>
+    [Fact]
+    public void A_build_after_an_unfinished_one_deletes_empty_files_of_NuGet_with_their_packages()
+    {
+        foreach ((string file, string text) in ((string, string)[])[("packages/quill/1.0/quill.nuspec", "<package />"), ("packages/quill/1.0/lib/quill.dll", ""), ("packages/ink/2.0/ink.nuspec", "<package />"), ("NuGet/NuGet.Config", "")])
+        {
+            string path = $"{_folder}/.nuget/{file}";
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(path, text);
+        }
+        Replace("dotnet", "find .nuget -type f; exit 1");
+        End(Run("in_turn build"), "\n.nuget/packages/ink/2.0/ink.nuspec\nThe build failed", status: 1);
+    }
+
     /// <summary>Editors lock what is being changed with a link that leads nowhere.</summary>
     [Fact]
     public void What_a_link_leads_to_is_built_again_when_it_has_changed_and_a_link_that_leads_nowhere_is_no_hindrance()
@@ -69,6 +83,8 @@ public sealed class FirstStartTests : IDisposable
     private Process Run(string step)
     {
         var start = new ProcessStartInfo("bash", ["-euo", "pipefail", "-c", $"chmod +x *; . '{s_prepare}'; {step}"]) { WorkingDirectory = _folder, RedirectStandardError = true };
+        start.Environment["HOME"] = _folder;
+        start.Environment.Remove("NUGET_PACKAGES");
         start.Environment["PATH"] = _folder + ":" + Environment.GetEnvironmentVariable("PATH");
         return Process.Start(start)!;
     }

@@ -65,7 +65,10 @@ build() {
     # This file stays where a build is cut short or fails. All written since may be half, which the next one would take for
     # whole. Without a log nobody knows how the last one ended.
     [ -e $log ] || touch -d @0 $begun
-    [ ! -e $begun ] || find src tests bench tools \( -path '*/obj/*' -o -path '*/bin/*' \) -type f -cnewer $begun -delete
+    if [ -e $begun ]; then
+        find src tests bench tools \( -path '*/obj/*' -o -path '*/bin/*' \) -type f -cnewer $begun -delete
+        delete_empty_packages || true
+    fi
     touch $begun
     # The compiler sees when a link was made, not when what it leads to has changed.
     find src tests bench tools -type l -exec touch -h {} +
@@ -78,6 +81,15 @@ build() {
     sync -f $begun
     rm $begun
 }
+
+# A power cut or a full disk can leave empty files in NuGet's own folders, with which every build fails. NuGet downloads a
+# deleted package again.
+delete_empty_packages() {
+    local packages=${NUGET_PACKAGES:-~/.nuget/packages} package
+    find ~/.nuget/NuGet/NuGet.Config -empty -delete
+    find "$packages" -type f -empty -regex '.*\.\(nuspec\|metadata\|props\|targets\|dll\|so\)' -printf '%P\n' | cut -d/ -f1,2 | sort -u |
+        while read -r package; do rm -rf "$packages/$package"; done
+} 2>/dev/null
 
 explain_failure() { # what the build said
     ! grep -q NU1301 $1 || stop "$offline"
