@@ -66,6 +66,15 @@ public sealed class FirstStartTests : IDisposable
         End(Run("in_turn build"), "\n.nuget/packages/ink/2.0/ink.nuspec\nThe build failed", status: 1);
     }
 
+    /// <summary>Tests must reject code whose style was no hindrance to playing.</summary>
+    [Fact]
+    public void A_project_with_warnings_is_compiled_again_by_the_next_build()
+    {
+        Replace("dotnet", "for name in Client Engine; do mkdir -p src/$name/obj/Release/net10.0; touch src/$name/obj/Release/net10.0/Zorva.$name.dll; done; " +
+            "echo \"$PWD/src/Client/Role.cs(2,1): warning IDE0005: Using directive is unnecessary. (https://help) [$PWD/src/Client/Client.csproj]\"");
+        End(Run("in_turn build; find src -name '*.dll' >&2"), "first time.\nsrc/Engine/obj/Release/net10.0/Zorva.Engine.dll\n");
+    }
+
     /// <summary>Editors lock what is being changed with a link that leads nowhere.</summary>
     [Fact]
     public void What_a_link_leads_to_is_built_again_when_it_has_changed_and_a_link_that_leads_nowhere_is_no_hindrance()

@@ -77,6 +77,8 @@ build() {
     setsid setpriv --pdeathsig TERM bash -c 'trap "kill -KILL 0" TERM; dotnet build "$@" 9<&- & wait $!' dotnet \
         -c Release -v quiet --nologo -nodeReuse:false -p:UseSharedCompilation=false "$@" >$log 2>&1 &
     wait $! || explain_failure $log
+    # Compiled again by the next build: `test` must reject what `play` has accepted.
+    sed -En '/: warning NU/d; s/.*: warning [A-Z].*\[(.*)\/[^/]*\]$/\1/p' $log | sort -u | while read -r project; do rm -f "$project"/obj/Release/*/Zorva.*.dll; done
     # After a power cut, too, the next build finds whole files.
     sync -f $begun
     rm $begun
@@ -93,7 +95,7 @@ delete_empty_packages() {
 
 explain_failure() { # what the build said
     ! grep -q NU1301 $1 || stop "$offline"
-    grep -E ': (error|warning) ' $1 | sort -u >&2 || tail -n 20 $1 >&2
+    grep ': error ' $1 | sort -u >&2 || tail -n 20 $1 >&2
     # A program that finds no room seldom says so.
     df -m --output=avail,target . "${TMPDIR:-/tmp}" ~ | awk 'NR > 1 && $1 < 50 { print "Only " $1 " MB are left on " $2 ": make room and start again." }' | sort -u >&2 || true
     stop "The build failed$([ ! -s $1 ] || echo ": $1 has all it said")."
@@ -119,10 +121,13 @@ make_kcp() {
 # What programs are built from.
 code="src tools native/libkcp.so Directory.Build.props Directory.Packages.props"
 
-build_relay() { if_changed relay "$code" src/Relay/bin/Release build src/Relay/Relay.csproj; }
+# Players' own C# may have any style. What would desync battles is an error all the same: see .editorconfig.
+accept_warnings=-p:TreatWarningsAsErrors=false
+
+build_relay() { if_changed relay "$code" src/Relay/bin/Release build src/Relay/Relay.csproj $accept_warnings; }
 
 # Makes what players start, with the tool for its content, both compiled ahead.
-build_game() { if_changed game "$code" "src/Desktop/bin/publish src/ContentTool/bin/Release" build src/Desktop/Desktop.csproj -t:Publish; }
+build_game() { if_changed game "$code" "src/Desktop/bin/publish src/ContentTool/bin/Release" build src/Desktop/Desktop.csproj -t:Publish $accept_warnings; }
 
 # Battles read baked maps in every kind of run. Builds bake them, too.
 bake_maps() { # where the content tool is
