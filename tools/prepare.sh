@@ -7,6 +7,8 @@ stop() { say "$*"; exit 1; }
 end() {
     trap - INT
     kill -INT $$
+    # A script that was started in the background ignores that signal.
+    exit 130
 }
 trap end INT
 
