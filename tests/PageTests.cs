@@ -81,7 +81,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
         foreach (string sample in Samples("csharp"))
         {
             File.WriteAllText(file, sample);
-            using Process build = Process.Start(new ProcessStartInfo(dotnet + "/dotnet", $"exec {compiler} -nologo -nostdlib -t:library -out:{file}.dll{known} -r:{typeof(Behaviour).Assembly.Location} {file}") { RedirectStandardOutput = true })!;
+            using Process build = Process.Start(new ProcessStartInfo(dotnet + "/dotnet", $"exec {compiler} -nologo -nostdlib -t:library -out:{file}.dll{known} -r:\"{typeof(Behaviour).Assembly.Location}\" {file}") { RedirectStandardOutput = true })!;
             Assert.Empty(await build.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken));
         }
     }

@@ -62,7 +62,7 @@ public sealed class SoundTests : IDisposable
         File.Delete(button + ".sound");
         File.WriteAllText(button + ".mp3", "no music");
         File.WriteAllText(_folder + "/card", "pcm.!default { type null }");
-        using Process game = Start(copy.Program + " --develop");
+        using Process game = Start(copy.Program, "--develop");
         Task<string> output = game.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);
         // Another role, then the button "Quit".
         Patience.Until(() => game.WaitForExit(1000), () => _display.Do("mousemove 238 581 click 1 sleep 0.2 mousemove 238 653 click 1"), () => "The game goes on.");
@@ -70,7 +70,7 @@ public sealed class SoundTests : IDisposable
         Assert.Contains("The sound \"Button\" can't be played", await output);
     }
 
-    private Process Start(string program) => _display.Start("env", $"PULSE_SERVER=none ALSA_CONFIG_PATH={_folder}/card {program}");
+    private Process Start(string program, string options = "") => _display.Start("env", $"PULSE_SERVER=none ALSA_CONFIG_PATH={_folder}/card \"{program}\" {options}");
 
     private static void Listen(FileStream heard)
     {

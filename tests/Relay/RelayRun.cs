@@ -118,7 +118,7 @@ internal sealed class RelayRun : IDisposable
     private Process Start(string program, string arguments, bool isInBackground = false, [CallerFilePath] string here = "")
     {
         string path = Path.Combine(Path.GetDirectoryName(here)!, $"../../src/{program}/bin/Release/net10.0/Zorva.{program}");
-        if (isInBackground) (path, arguments) = ("script", $"-qfc \"set -m; {path} {arguments} & read line; kill -HUP $!; read line; fg\" /dev/null");
+        if (isInBackground) (path, arguments) = ("script", $"-qfc \"set -m; '{path}' {arguments} & read line; kill -HUP $!; read line; fg\" /dev/null");
         var start = new ProcessStartInfo(path, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         start.Environment["XDG_DATA_HOME"] = _data;
         return Process.Start(start)!;
