@@ -3,12 +3,12 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The shapes of flights: height over time, each from 0 to 1, and when the top is reached, in percent of the time. A map
-/// names the template that carries them.
+/// The height curves of flights, with time and height from 0 to 1. Each HighBili value is the moment at which the top is
+/// reached, in percent of the flight's duration. The scene config's linePrefabPath names the template with this component.
 /// </summary>
 public sealed class BaseLine : Component
 {
-#pragma warning disable RS0030 // A curve gives the same bits on every machine.
+#pragma warning disable RS0030 // Curves are safe in the simulation: they give bit-identical results on every machine.
     private static readonly Curve s_hump = new(new(0, 0), new(0.5f, 1), new(1, 0));
 #pragma warning restore RS0030
 

@@ -3,12 +3,12 @@ using System;
 namespace Game;
 
 /// <summary>
-/// Tells whether an area covers a thing. Each formula rounds where it is written to round, so that every client gives
-/// the same answer.
+/// Overlap tests between shapes on the ground. Don't rearrange the formulas: where they round is part of the result, and
+/// all clients must get the same one.
 /// </summary>
 public static class CollisionGeometry
 {
-    /// <summary>An edge belongs to the rectangle.</summary>
+    /// <summary>Points on an edge count as inside.</summary>
     public static bool IsAngleRectPointCover(GameAngleRect _ar, GamePoint _p)
     {
         if (!_ar.isInit) _ar.Init();
@@ -16,7 +16,8 @@ public static class CollisionGeometry
             && IsBetween(_p, _ar.x1, _ar.z1, _ar.x3, _ar.z3, _ar.x2, _ar.z2, _ar.x4, _ar.z4);
     }
 
-    // Between two parallel edges a point lies on different sides of them. The products outgrow a Fix within a few units.
+    // A point lies between two parallel edges if it is on different sides of them. The products are long because they would
+    // overflow a Fix at distances of a few units.
     private static bool IsBetween(GamePoint p, Fix x1, Fix z1, Fix x2, Fix z2, Fix x3, Fix z3, Fix x4, Fix z4) =>
         Product(Side(p, x1, z1, x2, z2), Side(p, x3, z3, x4, z4)) <= 0;
 
@@ -25,7 +26,7 @@ public static class CollisionGeometry
 
     private static long Product(long a, long b) => (a * b + 0x8000) >> Fix.FRACTIONAL_BITS;
 
-    /// <summary>Touching is not enough.</summary>
+    /// <summary>Touching doesn't count as overlapping.</summary>
     public static bool IsAngleRectCircleCover(GameAngleRect _ar, GameCircle _c)
     {
         if (!_ar.isInit) _ar.Init();
@@ -35,7 +36,10 @@ public static class CollisionGeometry
         return FixMath.Pow2(FixMath.Max(u - _ar.w, 0)) + FixMath.Pow2(FixMath.Max(v - _ar.h, 0)) < FixMath.Pow2(_c.r);
     }
 
-    /// <summary>Touching is enough. A rectangle that is turned by right angles is straightened for good.</summary>
+    /// <summary>
+    /// Touching counts as overlapping. Modifies its argument: a rectangle rotated by a multiple of 90 degrees becomes the
+    /// equivalent rectangle with direction 0.
+    /// </summary>
     public static bool IsAngleRectRectCover(GameAngleRect _ar, GameRect _r)
     {
         if (_ar.dir % 90 == 0)
@@ -61,7 +65,7 @@ public static class CollisionGeometry
             || IsCrossing(r.zMin, zs, dz, xs, dx, r.xMin, r.xMax) || IsCrossing(r.zMax, zs, dz, xs, dx, r.xMin, r.xMax);
     }
 
-    // Whether the edge reaches the line at u, and there lies between the ends of the rectangle's side.
+    // Whether the edge crosses the line at u, between the ends of the rectangle's side.
     private static bool IsCrossing(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax)
     {
         if (du == 0) return false;
@@ -72,7 +76,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// The arc and the tip belong to the sector, its sides don't. One that crosses direction 0 misses what lies beyond it.
+    /// Points on the arc and at the tip count as inside, points on the straight sides don't. Angles don't wrap around: a
+    /// sector that spans direction 0 misses the points on the other side of it.
     /// </summary>
     public static bool IsSectorPointCover(GameSector _s, GamePoint _p)
     {
@@ -84,7 +89,7 @@ public static class CollisionGeometry
         return _s.dir - half < angle && angle < _s.dir + half;
     }
 
-    /// <summary>Touching is not enough.</summary>
+    /// <summary>Touching doesn't count as overlapping.</summary>
     public static bool IsSectorCircleCover(GameSector _s, GameCircle _c)
     {
         Fix dx = _c.x - _s.x, dz = _c.z - _s.z;
@@ -92,7 +97,7 @@ public static class CollisionGeometry
         int aside = MathUtil.FAtan2(dz, dx) - _s.dir;
         if (-half <= aside && aside <= half && dx * dx + dz * dz < FixMath.Pow2(_s.r + _c.r)) return true;
 
-        // The sector's side nearer to the circle, with the sector's middle along the first axis.
+        // The circle's distance from the nearer straight side, in coordinates whose first axis is the sector's middle.
         Fix cos = FixMath.Cos(_s.dir), sin = FixMath.Sin(_s.dir);
         Fix px = dx * cos + dz * sin, pz = FixMath.Abs(dz * cos - dx * sin);
         Fix qx = FixMath.Cos(half) * _s.r, qz = FixMath.Sin(half) * _s.r;
@@ -103,8 +108,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Touching is enough. Compares the sector's opening with the angles under which its tip sees the corners of the
-    /// rectangle within reach, and the points where the arc cuts the rectangle's sides.
+    /// Touching counts as overlapping. Collects the directions from the sector's tip to the rectangle's corners within its
+    /// radius, and to the points where its full circle cuts the rectangle's sides. The sector must open into their range.
     /// </summary>
     public static bool IsSectorRectCover(GameSector _s, GameRect _r)
     {
@@ -130,15 +135,15 @@ public static class CollisionGeometry
         bool IsWithin(int dir) => low <= dir && dir <= high;
     }
 
-    /// <summary>The circle itself belongs to it.</summary>
+    /// <summary>Points on the circle's edge count as inside.</summary>
     public static bool IsCirclePointCover(GameCircle _c, GamePoint _p) =>
         FixMath.Pow2(_p.x - _c.x) + FixMath.Pow2(_p.z - _c.z) <= _c.r * _c.r;
 
-    /// <summary>Touching is not enough.</summary>
+    /// <summary>Touching doesn't count as overlapping.</summary>
     public static bool IsCircleCircleCover(GameCircle _c1, GameCircle _c2) =>
         FixMath.Pow2(_c2.x - _c1.x) + FixMath.Pow2(_c2.z - _c1.z) < FixMath.Pow2(_c1.r + _c2.r);
 
-    /// <summary>Touching is not enough.</summary>
+    /// <summary>Touching doesn't count as overlapping.</summary>
     public static bool IsCircleRectCover(GameCircle _c, GameRect _r)
     {
         Fix u = FixMath.Max(FixMath.Abs(_c.x - _r.x) - _r.w, 0);
@@ -146,7 +151,7 @@ public static class CollisionGeometry
         return u * u + v * v < _c.r * _c.r;
     }
 
-    /// <summary>Whole degrees from 0 to 359, kept in order.</summary>
+    /// <summary>A sorted list of directions, in integer degrees from 0 to 359.</summary>
     private ref struct SeenAngles(Span<int> angles)
     {
         private readonly Span<int> _angles = angles;
@@ -181,7 +186,10 @@ public static class CollisionGeometry
             _angles[i] = angle;
         }
 
-        /// <summary>The directions within half an opening of the angles; they begin below 0 when these cross direction 0.</summary>
+        /// <summary>
+        /// Returns the range of the directions, widened by half the sector's opening at both ends. The low end is negative if
+        /// the range spans direction 0.
+        /// </summary>
         public readonly void Widen(int half, out int low, out int high)
         {
             low = _angles[0] - half;

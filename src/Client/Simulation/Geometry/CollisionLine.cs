@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>Where a moving object touches an obstacle.</summary>
+/// <summary>The position at which a moving object hits an obstacle.</summary>
 public readonly record struct CollisionPoint(Fix x, Fix z);
 
-/// <summary>A line along an axis that holds a moving object.</summary>
+/// <summary>An axis-aligned line that stops the centre of a moving object: the side of a box, a radius away from it.</summary>
 public sealed class CollisionLine
 {
     public enum lineType
@@ -21,13 +21,13 @@ public sealed class CollisionLine
     public lineType type;
 }
 
-/// <summary>A straight move: its start, its aim and the radius of who moves.</summary>
+/// <summary>A straight move: its start (sx, sz), its target (ax, az) and the moving object's radius.</summary>
 public sealed class LineInfo
 {
     public Fix sx, sz;
     public Fix ax, az;
     public Fix r;
 
-    /// <summary>The length along x and the length along z together.</summary>
+    /// <summary>The move's length along x plus its length along z.</summary>
     public Fix dis;
 }

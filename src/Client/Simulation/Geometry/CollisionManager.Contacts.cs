@@ -3,15 +3,15 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// Where a straight move runs into an obstacle, and on which side.
+// Finds where a straight move hits an obstacle, and on which side.
 public sealed partial class CollisionManager
 {
     /// <summary>
-    /// Where the move crosses the border of a rectangle that is larger by the radius on every side. Sides along z come
-    /// first; of two opposite sides the one nearer to the start.
+    /// Returns where the move crosses the border of a rectangle that is extended by the radius on every side, or null. The
+    /// low-x and high-x sides are checked first; of two opposite sides, the one nearer to the start is returned.
     /// </summary>
-    /// <param name="dir">The side: 1 low x, 2 high x, 3 low z, 4 high z.</param>
-    /// <param name="needCheck">Only answers when the move leads in or out.</param>
+    /// <param name="dir">The crossed side: 1 low x, 2 high x, 3 low z, 4 high z. Only valid with a result.</param>
+    /// <param name="needCheck">Returns null unless the move starts inside and ends outside, or the other way round.</param>
     public CollisionPoint? GetRectPoint(CollideConfig_Fix rect, Fix radius, FixVec3 ptS, FixVec3 ptE, out int dir, bool needCheck)
     {
         Fix xMin = rect.x - rect.w - radius, xMax = rect.x + rect.w + radius;
@@ -41,7 +41,7 @@ public sealed partial class CollisionManager
         bool IsInside(FixVec3 p) => xMin <= p.x && p.x <= xMax && zMin <= p.z && p.z <= zMax;
     }
 
-    // Whether the move from s to e reaches the line at u, and where it then is on the other axis.
+    // Whether the move from s to e reaches the line at u. If so, v is its position on the other axis at that point.
     private static bool Crosses(Fix u, Fix us, Fix ue, Fix vs, Fix ve, out Fix v)
     {
         v = 0;
@@ -50,7 +50,10 @@ public sealed partial class CollisionManager
         return true;
     }
 
-    /// <summary>The first point of the move at that distance from the centre of the obstacle, whatever its own radius.</summary>
+    /// <summary>
+    /// Returns the first point of the move that is <paramref name="radius"/> away from the obstacle's centre, or null. The
+    /// obstacle's own radius isn't added.
+    /// </summary>
     public CollisionPoint? GetCirclePoint(CollideConfig_Fix circle, Fix radius, FixVec3 ptS, FixVec3 ptE)
     {
         Fix relX = circle.x - ptS.x, relZ = circle.z - ptS.z;
@@ -72,11 +75,11 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Finds where the line first crosses one of the rectangles, each larger by the line's radius on every side. One that
-    /// holds the start doesn't count, nor does a crossing 100 or more units away.
+    /// Finds where the line first crosses one of the rectangles, each extended by the line's radius on every side. Ignores
+    /// rectangles that contain the start, and crossings 100 or more units away (along x plus along z).
     /// </summary>
-    /// <param name="interSection">Takes x and z of the crossing, or zeros.</param>
-    /// <param name="N">Takes the direction in which the crossed side looks, if there is one.</param>
+    /// <param name="interSection">Set to x and z of the crossing, or to zeros without one.</param>
+    /// <param name="N">Set to the outward normal of the crossed side; unchanged without a crossing.</param>
     public bool CalLineInterSection(LineInfo lineInfo, List<CollideConfig_Fix> cfgs, ref FixVec3 interSection, ref FixVec3 N)
     {
         Fix sx = lineInfo.sx, sz = lineInfo.sz;
@@ -108,8 +111,8 @@ public sealed partial class CollisionManager
         return found;
     }
 
-    // A line that surely misses the rectangle: much cheaper to tell than where it crosses each side. Those crossings are
-    // rounded, so a line that all but touches isn't far.
+    // Whether the line certainly misses the rectangle: much cheaper than computing where it crosses each side. Those
+    // crossings are rounded, so a line that almost touches the rectangle must not be ruled out here.
     private static bool IsFarAside(CollideConfig_Fix rect, LineInfo line, Fix dx, Fix dz)
     {
         long x = dx.Raw, z = dz.Raw;
@@ -131,7 +134,8 @@ public sealed partial class CollisionManager
     private static Sides Beyond(Fix x, Fix z, Fix xMin, Fix xMax, Fix zMin, Fix zMax) =>
         (x <= xMin ? Sides.LowX : 0) | (x >= xMax ? Sides.HighX : 0) | (z <= zMin ? Sides.LowZ : 0) | (z >= zMax ? Sides.HighZ : 0);
 
-    // Whether the line meets the side at u between its ends, and sooner than any other; lengths are taken along the axes.
+    // Whether the line crosses the side at u between its ends, and nearer to the start than all crossings found so far.
+    // Distances are measured along x plus along z.
     private static bool IsNearer(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax, ref Fix nearest, out Fix v)
     {
         v = 0;

@@ -1,9 +1,9 @@
 namespace Game;
 
-// Free places: where something can come to rest near a point, or at the end of a forced move.
+// Finds free positions to stand on, near a point or at the end of a forced move.
 public sealed partial class CollisionManager
 {
-    /// <summary>The level of the walkability map for a radius: 1 up to 0.5 units, then one more for every tenth, at most 6.</summary>
+    /// <summary>Returns the level of the walkability map for a radius: 1 up to 0.5 units, then one more per 0.1 units, at most 6.</summary>
     public int GetRadiusLv(Fix radius)
     {
         int lv = 1;
@@ -11,12 +11,12 @@ public sealed partial class CollisionManager
         return lv;
     }
 
-    /// <summary>The largest radius for which a level tells where one can stand.</summary>
+    /// <summary>Returns the largest radius for which a level's walkability map is valid.</summary>
     public static Fix RadiusOfLv(int lv) => Fix.Ratio(lv + 4, 10);
 
     public void GetNearLegalPos(PosInfo info, out Fix X, out Fix Z) => GetNearLegalPos(info.x, info.z, GetRadiusLv(info.r), out X, out Z);
 
-    /// <summary>The nearest square that isn't blocked, or the point's own square when all are.</summary>
+    /// <summary>Returns the centre of the nearest square that isn't blocked, or of the point's own square if all are blocked.</summary>
     public void GetNearLegalPos(Fix posX, Fix posZ, int lv, out Fix X, out Fix Z)
     {
         TransferToGridIndexXZ(OnMap(posX, TerrainParam.s_gridLenXFix), OnMap(posZ, TerrainParam.s_gridLenZFix),
@@ -34,7 +34,7 @@ public sealed partial class CollisionManager
         Z = CentreOfMapSquare(z);
     }
 
-    /// <summary>The nearest square of the terrain grid that isn't water, or the given one when all are.</summary>
+    /// <summary>Returns the centre of the nearest terrain-grid square that isn't water, or of the given square if all are water.</summary>
     public void GetNearSidePos(int indexX, int indexZ, out Fix X, out Fix Z)
     {
         var near = new Diamond(indexX, indexZ);
@@ -50,8 +50,8 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Where a straight forced move ends: a shift on the last free square before a blocked one, a curve, which flies over
-    /// everything, on the last free square of its line. Without any it ends where it began.
+    /// Returns where a straight forced move ends. A shift ends on the last free square before the first blocked one. A curve
+    /// flies over everything and ends on the last free square of its line. Without a free square the object stays where it is.
     /// </summary>
     public FixVec3 DetermineTrans(FixVec3 srcPos, FixVec3 aimPos, MoveEffectType moveType, int lv)
     {
@@ -67,7 +67,7 @@ public sealed partial class CollisionManager
         Fix rowX = srcPos.x;
         for (int x = srcX, z = srcZ; ; z += stepZ)
         {
-            // Where the line leaves this row of squares.
+            // The column in which the line leaves this row of squares.
             int lastX = endX;
             if (z != endZ)
             {
@@ -97,7 +97,8 @@ public sealed partial class CollisionManager
     public static Fix CentreOfMapSquare(int index) => index * TerrainParam.s_gridMapFix + TerrainParam.s_gridMapFixHalf;
 
     /// <summary>
-    /// The squares around one, the nearest first. Equally near ones come from low x to high x, and of two the one at high z first.
+    /// Enumerates the squares around (x, z), nearest first, by distance along x plus along z. At equal distance they come from
+    /// low x to high x, and for the same x the one with the higher z first.
     /// </summary>
     internal struct Diamond(int x, int z)
     {
@@ -106,7 +107,7 @@ public sealed partial class CollisionManager
         public readonly int X => x + _x;
         public readonly int Z => z + _z;
 
-        /// <summary>False when the next square would be farther away.</summary>
+        /// <summary>Moves to the next square. Returns false if that is farther away than <paramref name="farthest"/>.</summary>
         public bool MoveNext(int farthest)
         {
             if (_z > 0)

@@ -3,21 +3,24 @@ using Zorva.Engine;
 
 namespace Game;
 
-// What skills and strong roles break, and the grass that skills flatten.
+// Destructible obstacles, which skills and strong roles break, and the grass that skills flatten.
 public sealed partial class CollisionManager
 {
     private readonly RuinRange ruinRange = new();
     private readonly List<CollideConfig_Fix> ruinCols = [];
     private readonly List<GrassConfig_Fix> ruinGrasses = [];
 
-    /// <summary>Hits every obstacle in the ranges that the strength can hurt, and flattens the grass there. Gives the number of hits.</summary>
-    /// <param name="flaserFrame">For how many frames the grass stays flat.</param>
+    /// <summary>
+    /// Damages every destructible obstacle in the ranges whose firmness isn't above <paramref name="ruin"/>, and flattens the
+    /// grass there. Returns the number of obstacles hit.
+    /// </summary>
+    /// <param name="flaserFrame">How long the grass stays flat, in logic frames.</param>
     public int RuinCol(FixVec3 _center, FixVec3 face, List<RangeMeta> ranges, int ruin, int flaserFrame)
     {
         int hits = 0;
         foreach (RangeMeta range in ranges)
         {
-            // A negative opening lies behind, for crates as for roles.
+            // A fan with a negative opening angle lies behind the caster. That applies to obstacles as well as to roles.
             FixVec3 front = range.dir < 0 ? -face : face;
             FixVec3 ahead = new FixVec3(front.x, 0, front.z).Normalize();
             ruinRange.Place(range, _center.x + range.offset * ahead.x, _center.z + range.offset * ahead.z, MathUtil.FAtan2(front.z, front.x));
@@ -45,7 +48,7 @@ public sealed partial class CollisionManager
         {
             for (int j = 0; j < cols; j++)
             {
-                // Tufts are numbered from the high z edge, places counted from the low one.
+                // Tufts are numbered from the high-z edge of the patch, but i counts rows from the low-z edge.
                 int index = cols * (rows - 1 - i) + j;
                 if (!GameLogic.s_grass.IsGrassExist(grass, index)) continue;
                 if (ruinRange.Covers(grass.x - grass.w + halfW + j * stepW, grass.z - grass.h + halfH + i * stepH))
@@ -54,7 +57,7 @@ public sealed partial class CollisionManager
         }
     }
 
-    /// <summary>Hits an obstacle once, however strong it is. The last hit that it stands takes it out of everybody's way.</summary>
+    /// <summary>Hits an obstacle once, regardless of its firmness. After ruinTimes hits it is destroyed and blocks nobody.</summary>
     public void RuinColImmediatly(CollideConfig_Fix col)
     {
         CollideConfig record = col.cc;

@@ -2,16 +2,19 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// What the ground is, and whether a circle can stand there. Touching never counts as overlapping.
+// Finds the terrain under a point, and whether a circle can stand there. Touching never counts as overlapping.
 public sealed partial class CollisionManager
 {
-    /// <summary>Whether the circle overlaps the area; it counts as a square at the corners of a rectangle.</summary>
+    /// <summary>Whether the circle overlaps the area. Treats the circle as a square where it meets the corner of a rectangle.</summary>
     public bool CheckBaseCfg(PosInfo posInfo, BaseConfig_Fix cfg, AreaShapeType type) => IsNear(posInfo, cfg, type, posInfo.r);
 
-    /// <summary>The same for an obstacle or an area of ground, unless it is ruined.</summary>
+    /// <summary>Whether the circle overlaps an obstacle or terrain area that isn't destroyed. Corners are tested as in <see cref="CheckBaseCfg"/>.</summary>
     public bool CheckColCfg(PosInfo posInfo, CollideConfig_Fix cfg) => cfg.isWork && CheckBaseCfg(posInfo, cfg, cfg.cc.gridAreaType);
 
-    /// <summary>The same for an obstacle on which one can stand: only whoever reaches over its edge from outside overlaps it.</summary>
+    /// <summary>
+    /// Whether the circle overlaps the edge of a climbable obstacle from outside. A circle whose centre is on the obstacle stands
+    /// on top of it and doesn't overlap. Destroyed obstacles count too.
+    /// </summary>
     public bool CheckColCfgAllowAbove(PosInfo posInfo, CollideConfig_Fix cfg) =>
         !IsNear(posInfo, cfg, cfg.cc.gridAreaType, 0) && CheckBaseCfg(posInfo, cfg, cfg.cc.gridAreaType);
 
@@ -25,7 +28,7 @@ public sealed partial class CollisionManager
         _ => false,
     };
 
-    /// <summary>Whether the circle overlaps the obstacle, round as it is.</summary>
+    /// <summary>Whether the circle overlaps the obstacle. Unlike <see cref="CheckBaseCfg"/> this is exact at the corners of a rectangle.</summary>
     public bool IsCoverCol(PosInfo posInfo, CollideConfig_Fix cfg)
     {
         if (cfg.cc.gridAreaType != AreaShapeType.Rect) return CheckBaseCfg(posInfo, cfg, cfg.cc.gridAreaType);
@@ -34,8 +37,8 @@ public sealed partial class CollisionManager
         return dx * dx + dz * dz < posInfo.r * posInfo.r;
     }
 
-    /// <summary>What a point stands on. The next call writes over the answer.</summary>
-    /// <param name="aboveCol">Whether an obstacle on which one can stand counts as high land.</param>
+    /// <summary>Returns the terrain under a point. The result is a shared object: copy what you need, the next call overwrites it.</summary>
+    /// <param name="aboveCol">Whether a climbable obstacle counts as high land.</param>
     public TerInfo GetPosTerrain(Fix X, Fix Z, bool aboveCol)
     {
         tempTI.Clear();
@@ -73,8 +76,8 @@ public sealed partial class CollisionManager
         return null;
     }
 
-    /// <summary>Whether a circle stands free of all obstacles and areas of ground.</summary>
-    /// <param name="aboveCol">Whether it may stand on an obstacle that can be climbed.</param>
+    /// <summary>Whether a circle overlaps no obstacle and no terrain area.</summary>
+    /// <param name="aboveCol">Whether the circle may stand on top of a climbable obstacle.</param>
     public bool IsPosLegal(PosInfo posInfo, bool aboveCol)
     {
         tempCols.Clear();
@@ -87,7 +90,7 @@ public sealed partial class CollisionManager
         return FirstUnder(posInfo, tempTers, false) == null;
     }
 
-    /// <summary>Whether a hole of that kind can open there, with room for a role around it.</summary>
+    /// <summary>Whether a hole with this config id can open at a position, with room for a role around it.</summary>
     public bool IsHoleLegal(Fix X, Fix Z, int id)
     {
         Fix radius = _config.holeMetas.Get(id)!.radius;

@@ -4,23 +4,23 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Answers the simulation's questions about the map: what stands near, what the ground is, where one can stand and what
-/// a move runs into. All of it lies on the ground plane; heights don't count.
+/// The simulation's map queries: nearby obstacles, the terrain under a point, free positions, and what a move collides with.
+/// Everything is tested on the ground plane; heights are ignored.
 /// </summary>
 public sealed partial class CollisionManager
 {
-    /// <summary>The walkability maps of a battle.</summary>
+    /// <summary>The number of walkability maps, each for objects up to a certain radius.</summary>
     public const int Levels = 6;
 
     private GameConfig _config = null!;
 
-    /// <summary>The shapes of all flights.</summary>
+    /// <summary>The height curves of jumps, throws and other flights.</summary>
     public BaseLine bl = new();
 
-    // Where a circle can stand, by radius level from 1.
+    // The walkability maps by radius level. Levels start at 1; index 0 is unused.
     private readonly GridMap?[] map = new GridMap?[Levels + 1];
 
-    // Each question uses them anew.
+    // Scratch objects that every query overwrites.
     private readonly PosInfo tempPI = new();
     private readonly TerInfo tempTI = new();
     private readonly List<CollideConfig_Fix> tempCols = [];
@@ -28,7 +28,7 @@ public sealed partial class CollisionManager
 
     private static int s_gathering;
 
-    /// <summary>Takes over the map of a new battle.</summary>
+    /// <summary>Sets up the queries for a new battle's map.</summary>
     public void Init()
     {
         _config = GameMain.s_gameConfig;
@@ -39,13 +39,14 @@ public sealed partial class CollisionManager
     private static BaseLine LoadLines(string path)
     {
         if (GameMain.s_assetsManager.GetAsset(path) is SceneObject template && template.Get<BaseLine>() is { } lines) return lines;
-        if (path != "") GameUtil.LogError($"CollisionManager.Init: {path} is no loaded template with a BaseLine, so jumps take a plain curve.", GameUtil.CHANNEL_COMMON, true);
+        if (path != "") GameUtil.LogError($"CollisionManager.Init: {path} isn't a loaded template with a BaseLine component, so jumps use the default curve. Check the scene's linePrefabPath.", GameUtil.CHANNEL_COMMON, true);
         return new BaseLine();
     }
 
     public GridMap? GetMap(int lv) => map[lv];
 
-    /// <summary>The square of a grid in which a coordinate lies.</summary>
+    /// <summary>Returns the index of the grid square that contains a coordinate.</summary>
+    /// <param name="gridRaw">The side length of a square.</param>
     public void TransferToGridIndex(Fix x, Fix gridRaw, out int indexX) => indexX = FixMath.Floor(x / gridRaw).toInt();
 
     public void TransferToGridIndexXZ(Fix x, Fix z, Fix gridRaw, out int indexX, out int indexZ)
@@ -54,7 +55,7 @@ public sealed partial class CollisionManager
         TransferToGridIndex(z, gridRaw, out indexZ);
     }
 
-    /// <summary>The square in which the lower corner of the circle lies.</summary>
+    /// <summary>Returns the square that contains the lower corner of the circle's bounding box.</summary>
     public void TransferToGridIndexXZ(Fix x, Fix z, Fix r, Fix gridRaw, out int indexX, out int indexZ) =>
         TransferToGridIndexXZ(x - r, z - r, gridRaw, out indexX, out indexZ);
 
@@ -64,22 +65,28 @@ public sealed partial class CollisionManager
     public void TransferToGridIndexXZ(FixVec3 vec3, Fix r, Fix gridRaw, out int indexX, out int indexZ) =>
         TransferToGridIndexXZ(vec3.x, vec3.z, r, gridRaw, out indexX, out indexZ);
 
-    /// <summary>What lies beyond an edge belongs to the cell at that edge.</summary>
+    /// <summary>Returns a cell of the collision grid. Indices outside the grid are clamped to the cells at its edge.</summary>
     public GridCellConfig? GetGridCellByIndexXZ(int indexX, int indexZ) => _config.GetGridCellByIndexXZ(indexX, indexZ);
 
-    /// <summary>The cell of the circle's lower corner. It knows all that stands within two cells from there: enough for a role.</summary>
+    /// <summary>
+    /// Returns the cell that contains the lower corner of the circle's bounding box. Its lists include the contents of the next
+    /// cells along +x and +z, so this one cell is enough for a role.
+    /// </summary>
     public GridCellConfig? GetGridCell(PosInfo posInfo)
     {
         TransferToGridIndexXZ(posInfo, TerrainParam.s_gridCellFix, out int indexX, out int indexZ);
         return GetGridCellByIndexXZ(indexX, indexZ);
     }
 
-    // These lists are the map's own: nobody changes them.
+    // These return the map's own lists: don't modify them.
     public List<CollideConfig_Fix>? GetAllCols(PosInfo posInfo) => GetGridCell(posInfo)?.listCollideConfigs;
     public List<CollideConfig_Fix>? GetAllTers(PosInfo posInfo, AreaTerrainType type) => GetGridCell(posInfo)?.GetTerrains(type);
     public List<GrassConfig_Fix>? GetAllGrasses(PosInfo posInfo) => GetGridCell(posInfo)?.listGrassConfigs;
 
-    /// <summary>Appends what the cells know that the circle's square touches, each thing once; a kind without a list is left out.</summary>
+    /// <summary>
+    /// Appends the contents of all cells that the circle's bounding box touches, without duplicates. Pass null for the kinds that
+    /// aren't needed.
+    /// </summary>
     public void GetAllColsOverRadius(PosInfo posInfo, List<CollideConfig_Fix>? cols, List<CollideConfig_Fix>? ters, List<GrassConfig_Fix>? grasses)
     {
         Fix size = TerrainParam.s_gridCellFix;

@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>The part of a role that another one stands at.</summary>
+/// <summary>Where another role stands relative to a role's facing direction: in front (head), beside or behind.</summary>
 public enum CollisionPart { Body, Head, Tail }

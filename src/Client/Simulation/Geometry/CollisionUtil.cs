@@ -2,12 +2,12 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>What moving things ask about the map's edge and about the roles that they touch.</summary>
+/// <summary>Checks moving objects against the map border and against other roles.</summary>
 public static class CollisionUtil
 {
     private const int HeadDegrees = 60;
 
-    /// <summary>Whether a point lies on the map. What lies off it comes back just inside the edge.</summary>
+    /// <summary>Whether a point lies on the map. x and z return the point, moved just inside the border if it was outside.</summary>
     public static bool CheckBorder(FixVec3 coord, out Fix x, out Fix z)
     {
         x = Inside(coord.x, TerrainParam.s_gridLenXFix, TerrainParam.s_borderMin_X, TerrainParam.s_borderMax_X);
@@ -17,7 +17,9 @@ public static class CollisionUtil
 
     private static Fix Inside(Fix v, Fix length, Fix min, Fix max) => v < 0 ? min : v > length ? max : v;
 
-    /// <summary>Ends a step at the map's edge, never farther in than it began: there may stand a wall.</summary>
+    /// <summary>
+    /// Clamps an object's next position to the map border, but never farther inward than its current position: there may be a wall.
+    /// </summary>
     public static void KeepOnMap(WorldObjectModel model)
     {
         if (CheckBorder(model.nextCoord, out Fix x, out Fix z)) return;
@@ -28,12 +30,15 @@ public static class CollisionUtil
     private static Fix AtEdge(Fix next, Fix inside, Fix from) =>
         next == inside ? next : next < inside ? FixMath.Min(inside, from) : FixMath.Max(inside, from);
 
-    /// <summary>Whether two circles on the ground meet; touching is enough.</summary>
+    /// <summary>Whether two circles on the ground overlap or touch.</summary>
     public static bool CheckCircleCollision(FixVec3 coord1, FixVec3 coord2, Fix radius1, Fix radius2) =>
         FixMath.DistanceSQDimXZ(coord1, coord2) <= FixMath.Pow2(radius1 + radius2);
 
-    /// <summary>Whether a circle around something touches a living enemy of the role that it belongs to. Whoever is pushed doesn't touch itself.</summary>
-    /// <param name="retRoles">Gets all of them, the last of the battle first. Without it the first one found will do.</param>
+    /// <summary>
+    /// Whether a circle around <paramref name="owner"/> touches a living enemy of <paramref name="roleProjectile"/>. The owner is
+    /// skipped: it may itself be an enemy role that is being pushed.
+    /// </summary>
+    /// <param name="retRoles">Filled with all touched enemies, in reverse order of the battle's roles. If null, the first one ends the search.</param>
     public static bool CheckCollisionRole(WorldObject owner, Fix radius, Role roleProjectile, List<Role>? retRoles)
     {
         retRoles?.Clear();
@@ -56,7 +61,7 @@ public static class CollisionUtil
         return retRoles?.Count > 0;
     }
 
-    /// <summary>The part of the host that the other one stands at. Only who stands exactly behind it is at its tail.</summary>
+    /// <summary>Returns at which part of the host the other role stands. Only a role exactly behind the host is at its tail.</summary>
     public static CollisionPart CheckCollisionPart(Role host, Role other)
     {
         FixVec3 way = other.model.coord - host.model.coord;

@@ -11,8 +11,8 @@ public enum GameGeometryType
 }
 
 /// <summary>
-/// A shape on the ground. Its user writes the fields and may use one shape again and again. Directions are whole
-/// degrees from +x toward +z.
+/// A shape on the ground plane. Callers set the fields directly and can reuse one object for many tests. Directions are
+/// integer degrees from +x toward +z.
 /// </summary>
 public class GameGeometry
 {
@@ -33,27 +33,27 @@ public class GameCircle : GamePoint
     public GameCircle() => type = GameGeometryType.Circle;
 }
 
-/// <summary>A slice of a circle, from its tip.</summary>
+/// <summary>A circular sector. x and z are its tip, the centre of the circle.</summary>
 public class GameSector : GamePoint
 {
     public Fix r;
 
-    /// <summary>Where the middle of the slice points.</summary>
+    /// <summary>The direction of the sector's middle.</summary>
     public int dir;
 
-    /// <summary>The whole opening.</summary>
+    /// <summary>The full opening angle in degrees.</summary>
     public int angle;
 
     public GameSector() => type = GameGeometryType.Sector;
 }
 
-/// <summary>A rectangle along the axes.</summary>
+/// <summary>An axis-aligned rectangle. x and z are its centre.</summary>
 public class GameRect : GamePoint
 {
-    /// <summary>Half the length along x, and along z.</summary>
+    /// <summary>Half the length along x and along z.</summary>
     public Fix w, h;
 
-    /// <summary>Whether the bounds below belong to the fields above. Whoever changes those clears it.</summary>
+    /// <summary>Whether the bounds below are up to date. Reset it to false after changing the rectangle.</summary>
     public bool isInit;
 
     public Fix xMin, xMax, zMin, zMax;
@@ -71,8 +71,8 @@ public class GameRect : GamePoint
 }
 
 /// <summary>
-/// A rectangle turned about its centre; w and h lie along its own axes. The corners are numbered row by row: 1-2 and
-/// 3-4 are sides along its x axis, 1-3 and 2-4 along its z axis.
+/// A rectangle rotated about its centre; w and h are measured along its own axes. The corners are numbered row by row: 1-2
+/// and 3-4 are sides along its x axis, 1-3 and 2-4 along its z axis.
 /// </summary>
 public class GameAngleRect : GameRect
 {

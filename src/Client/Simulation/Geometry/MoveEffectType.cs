@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>How an object is moved by force.</summary>
+/// <summary>The kinds of forced movement, such as dashes, knockbacks and jumps.</summary>
 public enum MoveEffectType
 {
     /// <summary>Along the ground.</summary>

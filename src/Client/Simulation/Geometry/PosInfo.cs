@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A point on the ground with the radius of who asks about it.</summary>
+/// <summary>A circle on the ground, used in map queries: the position and radius of an object. A radius of 0 makes it a point.</summary>
 public sealed class PosInfo
 {
     public Fix x, z, r;

@@ -2,7 +2,7 @@ using System;
 
 namespace Game;
 
-/// <summary>A range of a skill at its place on the ground, as it is asked what it covers.</summary>
+/// <summary>A skill's range placed on the ground. Tests which obstacles and grass it covers.</summary>
 internal sealed class RuinRange
 {
     private readonly GameAngleRect _box = new();
@@ -19,7 +19,10 @@ internal sealed class RuinRange
     public Fix X { get; private set; }
     public Fix Z { get; private set; }
 
-    /// <summary>How far around its centre to look for what it may cover. A small rectangle looks into the cell of its centre only.</summary>
+    /// <summary>
+    /// The radius around the centre in which to look for obstacles and grass. It is 0 for rectangles with a small range value,
+    /// which only search the cell of their centre.
+    /// </summary>
     public Fix Reach { get; private set; }
 
     public void Place(RangeMeta range, Fix x, Fix z, int dir)
@@ -62,7 +65,7 @@ internal sealed class RuinRange
     private bool IsFan => _range.type == RangeType.Fan;
     private bool IsCircle => IsFan && _fan.angle == 360;
 
-    /// <summary>The rectangle as it was configured: the test of a box turns the one that it is given.</summary>
+    /// <summary>Resets the rectangle before each test, because <see cref="CollisionGeometry.IsAngleRectRectCover"/> modifies it.</summary>
     private GameAngleRect Box()
     {
         (_box.x, _box.z, _box.dir) = (X, Z, _dir);

@@ -2,11 +2,11 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The line that joins a team's roles in a scene. Nothing reads it yet: scenes may carry it.</summary>
+/// <summary>The line that connects a team's roles. No code reads it yet, but scenes may contain this component.</summary>
 public sealed class TeamLine : Component
 {
     public Curve runFactor = new();
-#pragma warning disable RS0030 // For the eye only.
+#pragma warning disable RS0030 // Only used for drawing.
     public float atomDis = 5;
 #pragma warning restore RS0030
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What a point stands on, and which area or square of the terrain grid says so.</summary>
+/// <summary>The terrain type at a point, and the area (body) or terrain-grid square (grid) that defines it.</summary>
 public sealed class TerInfo
 {
     public AreaTerrainType type;

@@ -14,12 +14,13 @@ public sealed class MapNode(int x, int z, MapNodeType type)
     public readonly int z = z;
     public MapNodeType type = type;
 
-    // Of the last search that came by: the way from the start, the least that is left to the goal, and where the way comes from.
+    // Set by the last search that visited this square: the cost from the start, the estimated cost to the target, and the
+    // previous square on the path.
     public int gCost;
     public int hCost;
     public MapNode? parentNode;
 
-    // Which search that was, how many squares it had seen before, and whether it is done with this one.
+    // The number of that search, the order in which it reached this square, and whether it has expanded the square.
     internal int search;
     internal int seen;
     internal bool isClosed;

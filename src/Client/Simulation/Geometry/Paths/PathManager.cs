@@ -3,13 +3,16 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The squares on which the largest roles can walk, and the ways between them.</summary>
+/// <summary>The path grid: the squares where even the largest roles can walk. Finds paths over it.</summary>
 public sealed class PathManager
 {
-    /// <summary>Where the largest roles can stand.</summary>
+    /// <summary>The level of the walkability map for the largest roles.</summary>
     private const int RadiusLevel = 6;
 
-    /// <summary>How many squares a search steps over. No obstacle is so thin, with room for the largest roles around it, nor is any water.</summary>
+    /// <summary>
+    /// The step of a search, in squares. It can't skip an obstacle: none is that thin, including the margin that the largest
+    /// roles need around it, and no water is either.
+    /// </summary>
     private const int Stride = 4;
 
     private readonly Pathfinder _finder;
@@ -21,11 +24,11 @@ public sealed class PathManager
     public static int s_gridLenX => TerrainParam.s_gridMapNumX;
     public static int s_gridLenZ => TerrainParam.s_gridMapNumZ;
 
-    /// <summary>Squares to a unit.</summary>
+    /// <summary>Grid squares per unit of length.</summary>
     public Fix scaleX { get; private set; }
     public Fix scaleZ { get; private set; }
 
-    /// <summary>Takes over the map of a new battle, after the collision manager.</summary>
+    /// <summary>Builds the grid for a new battle's map. Call it after <see cref="CollisionManager.Init"/>.</summary>
     public void Init()
     {
         map = Build();
@@ -33,7 +36,7 @@ public sealed class PathManager
         scaleZ = s_gridLenZ / TerrainParam.s_gridLenZFix;
     }
 
-    /// <summary>The square, or nothing outside the grid.</summary>
+    /// <summary>Returns the square, or null outside the grid.</summary>
     public MapNode? Get(int x, int z) =>
         (uint)x < (uint)s_gridLenX && (uint)z < (uint)s_gridLenZ ? map[z + x * s_gridLenZ] : null;
 
@@ -51,7 +54,7 @@ public sealed class PathManager
 
     public MapNode? Coord2Node(FixVec3 coord) => Get(FixMath.Floor(coord.x * scaleX).toInt(), FixMath.Floor(coord.z * scaleZ).toInt());
 
-    /// <summary>The lower corner of the square, not its centre.</summary>
+    /// <summary>Returns the lower corner of the square, not its centre.</summary>
     public FixVec3 Node2Coord(int x, int z) => new(x / scaleX, 0, z / scaleZ);
 
     public FixVec3 Node2Coord(MapNode node) => Node2Coord(node.x, node.z);
@@ -67,13 +70,13 @@ public sealed class PathManager
         }
     }
 
-    /// <summary>Blocks a square of which the map says nothing; others stay as they are.</summary>
+    /// <summary>Blocks a square of type <see cref="MapNodeType.Default"/>. Others stay unchanged.</summary>
     public void setBlock(int x, int z)
     {
         if (Get(x, z) is { type: MapNodeType.Default } node) node.type = MapNodeType.Block;
     }
 
-    /// <summary>The squares from one place to another, both included; none when there is no way.</summary>
+    /// <summary>Returns the squares of a path, start and target included, or an empty list if there is no path.</summary>
     public List<MapNode> PF(FixVec3 fixStart, FixVec3 fixTarget)
     {
         List<MapNode> path = [];
@@ -82,11 +85,11 @@ public sealed class PathManager
     }
 
     /// <summary>
-    /// Fills in the corners at which a way turns around what stands between two places. There are none when nothing does,
-    /// and none when there is no way.
+    /// Finds a path between two positions and fills in the corners at which it turns around obstacles. The list stays empty if
+    /// the straight line is free, and also if there is no path.
     /// </summary>
-    /// <param name="lv">The radius level of who walks. The corners leave room for the largest.</param>
-    /// <returns>Whether one gets there.</returns>
+    /// <param name="lv">The radius level of the walking role. The corners leave room for the largest roles.</param>
+    /// <returns>Whether there is a path.</returns>
     public bool FindWay(FixVec3 from, FixVec3 to, int lv, List<MapNode> corners)
     {
         corners.Clear();
@@ -106,7 +109,8 @@ public sealed class PathManager
         return true;
     }
 
-    // Whoever touches an obstacle stands in a square where there is no room for it: the first one doesn't count.
+    // Whether the straight line is free. Skips the squares at the start: a role that touches an obstacle stands in a square
+    // that counts as too narrow for it.
     private static bool IsStraight(GridMap room, MapNode from, MapNode to)
     {
         int dx = to.x - from.x, dz = to.z - from.z, steps = Math.Max(Math.Abs(dx), Math.Abs(dz));

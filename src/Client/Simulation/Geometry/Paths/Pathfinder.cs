@@ -4,16 +4,21 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// Finds the shortest way over the path grid: a straight step costs 10, a diagonal one 14. There is one search at a time, and
-/// the next one uses the same lists.
+/// A* search for the shortest path over the path grid: a straight step costs 10, a diagonal one 14. Only one search can run at
+/// a time, because all of them share the same queue and nodes.
 /// </summary>
 public sealed class Pathfinder(PathManager pm)
 {
     private readonly PriorityQueue<MapNode, long> _open = new(1000);
     private int _search;
 
-    /// <summary>Fills in the squares from the start to the target, both included; none when there is no way or none is needed.</summary>
-    /// <param name="step">Looks only at every so manieth square, which is a lot faster. Half a step must not lead over an obstacle.</param>
+    /// <summary>
+    /// Fills in the squares from the start to the target, both included. The path is empty if there is none, or if start and
+    /// target are the same square.
+    /// </summary>
+    /// <param name="step">
+    /// Visits only every step-th square, which is a lot faster. Half a step must be too short to skip over an obstacle.
+    /// </param>
     public void FindPath(MapNode start, MapNode target, List<MapNode> path, int step = 1)
     {
         path.Clear();
@@ -51,7 +56,7 @@ public sealed class Pathfinder(PathManager pm)
 
     private bool IsFreeBetween(MapNode one, MapNode other) => pm.Get((one.x + other.x) / 2, (one.z + other.z) / 2)!.isWalkable;
 
-    // Of equally good squares the one that was seen first comes first: every client takes the same way.
+    // Among squares of equal cost, the one reached first is expanded first, so that every client finds the same path.
     private static long Rank(MapNode node) => ((long)node.fCost << 42) + ((long)node.hCost << 21) + node.seen;
 
     private static void RetracePath(MapNode start, MapNode end, List<MapNode> path)
