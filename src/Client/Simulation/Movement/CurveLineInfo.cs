@@ -2,12 +2,12 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A flight through the air. The curve state fills it anew for each one.</summary>
+/// <summary>Describes one flight through the air, such as a jump. The curve state refills the same object for each flight.</summary>
 public sealed class CurveLineInfo
 {
     public CurveLineType lineType;
 
-    /// <summary>What it lands on, when that was looked up.</summary>
+    /// <summary>The terrain type at the landing position, if it was looked up.</summary>
     public AreaTerrainType aimTerrainType;
 
     public FixVec3 srcPos;
@@ -17,15 +17,18 @@ public sealed class CurveLineInfo
     public int duration;
     public Fix speed;
 
-    /// <summary>How high it rises above its start, if <see cref="isTop"/>, and how long it stays there.</summary>
+    /// <summary>
+    /// The height of the flight's top above its start, used if <see cref="isTop"/> is set. The object stays at the top for
+    /// topDuration logic frames.
+    /// </summary>
     public Fix top;
     public bool isTop;
     public int topDuration;
 
-    /// <summary>The first step is made in the frame that starts it.</summary>
+    /// <summary>Whether the first step is simulated in the same logic frame that starts the flight.</summary>
     public bool isSimulateImmediately;
 
-    // How it looks.
+    // These only affect the rotation, animations and effects that are shown.
     public bool isIgnoreResetRotation;
     public bool isHorizon;
     public bool hasFrame;
@@ -38,7 +41,7 @@ public sealed class CurveLineInfo
     public bool isBounce;
     public bool isFog;
 
-    /// <summary>What is done at the end, in this order.</summary>
+    /// <summary>Called at the end of the flight, in this order.</summary>
     public readonly List<AfterAction> callback = [];
 
     private readonly List<AfterAction> _running = [];
@@ -50,7 +53,7 @@ public sealed class CurveLineInfo
 
     public void ClearCallback() => callback.Clear();
 
-    /// <summary>Does all that the list holds now: one of them may start the next flight, which fills the list anew.</summary>
+    /// <summary>Runs a copy of the callback list: a callback may start the next flight, which refills the list.</summary>
     public void ExeCallback()
     {
         int first = _running.Count;

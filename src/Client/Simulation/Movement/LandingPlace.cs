@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>What an object comes into where it lands, and how high it stands there.</summary>
+/// <summary>Finds the state that an object enters where it lands, and its height there.</summary>
 public static class LandingPlace
 {
-    /// <param name="height">The object's own.</param>
-    /// <param name="y">Kept when the ground has no height.</param>
-    /// <returns>Water, a bridge or high land, else nothing.</returns>
+    /// <param name="height">The height of the object itself. It decides how deep the object sinks into water.</param>
+    /// <param name="y">Set to the object's y position after landing. Unchanged if the terrain defines no height.</param>
+    /// <returns>Water, Bridge or HighLand, otherwise Empty.</returns>
     public static StateType On(TerInfo ground, Fix height, ref Fix y)
     {
         if (ground.body is { } body)

@@ -4,7 +4,7 @@ namespace Game;
 
 public delegate void AfterAction();
 
-/// <summary>An order to move an object by force. What starts the movement copies all that it needs.</summary>
+/// <summary>The parameters of a forced movement. Starting the movement copies them, so the object can be reused right away.</summary>
 public abstract class MoveParam(MoveEffectType type)
 {
     protected int duration;
@@ -12,13 +12,13 @@ public abstract class MoveParam(MoveEffectType type)
     public readonly MoveEffectType type = type;
     public AnimationEffectType animEffectType;
 
-    /// <summary>Where it ends; <see cref="FixVec3.None"/> when nobody says.</summary>
+    /// <summary>The target position, or <see cref="FixVec3.None"/> if there is none.</summary>
     public FixVec3 endCoord = FixVec3.None;
 
-    /// <summary>In a logic frame; below 0 it goes backwards.</summary>
+    /// <summary>Units per logic frame. Negative values move the object backwards.</summary>
     public Fix speed;
 
-    /// <summary>Called when the movement comes to its own end, not when something else ends it.</summary>
+    /// <summary>Called when the movement completes, but not when something else interrupts it.</summary>
     public AfterAction? callback;
 
     /// <summary>In logic frames.</summary>
@@ -34,20 +34,20 @@ public abstract class MoveParam(MoveEffectType type)
     }
 }
 
-/// <summary>A dash along the ground.</summary>
+/// <summary>The parameters of a dash or knockback along the ground.</summary>
 public sealed class ShiftMoveParam() : MoveParam(MoveEffectType.Shift)
 {
-    /// <summary>Who causes it. The start is moved along this role's facing.</summary>
+    /// <summary>The role that causes the dash. The start offsets below are relative to its facing direction.</summary>
     public Role? roleTrigger;
 
     /// <summary>Set when the dash starts.</summary>
     public FixVec3 direction;
 
-    /// <summary>The first enemy within the radius stops it.</summary>
+    /// <summary>Whether the dash stops at the first enemy within <see cref="collisionRadius"/>.</summary>
     public bool isCheckRoleCollision;
     public Fix collisionRadius;
 
-    // How far the start is moved: up, to the side, and forward.
+    // Offsets of the start position: upward, sideways and forward.
     public Fix top;
     public Fix offLeftRight;
     public Fix offFrontBack;
@@ -55,11 +55,14 @@ public sealed class ShiftMoveParam() : MoveParam(MoveEffectType.Shift)
     public Fix initSpeed;
     public readonly List<SpeedInfo> moveInfos = [];
 
-    /// <summary>Whoever starts a dash says this anew.</summary>
+    /// <summary>Must be set for every dash: <see cref="Clear"/> doesn't reset it.</summary>
     public StopConditionType stopCondType;
 
-    /// <summary>Gathers <see cref="MoveParam.speed"/>, keeps it and loses it, for so many frames each.</summary>
-    /// <returns>False when there is nothing to do.</returns>
+    /// <summary>
+    /// Divides the dash into phases: accelerating to <see cref="MoveParam.speed"/> for t0 logic frames, keeping that speed for
+    /// t1, and slowing down for t2.
+    /// </summary>
+    /// <returns>False if no phase has any frames.</returns>
     public bool SetPhases(int t0, int t1, int t2)
     {
         if (t0 > 0)
@@ -95,13 +98,16 @@ public sealed class ShiftMoveParam() : MoveParam(MoveEffectType.Shift)
     }
 }
 
-/// <summary>A jump or a throw through the air.</summary>
+/// <summary>The parameters of a jump, or of being thrown through the air.</summary>
 public sealed class CurveMoveParam : MoveParam
 {
     public CurveLineType lineType;
     public FixVec3 srcCoord;
 
-    /// <summary>How high it rises above its start, if <see cref="isTop"/>, and how long it stays there.</summary>
+    /// <summary>
+    /// The height of the flight's top above its start, used if <see cref="isTop"/> is set. The object stays at the top for
+    /// topDuration logic frames.
+    /// </summary>
     public Fix top;
     public int topDuration;
     public bool isTop;
@@ -116,12 +122,12 @@ public sealed class CurveMoveParam : MoveParam
     public bool isBounce;
     public bool isFog;
 
-    /// <summary>Ends on the nearest place where the object can stand, and goes over into what is there.</summary>
+    /// <summary>Whether to land at the nearest free position, and to enter the water, bridge or high land that is there.</summary>
     public bool isCaculateAimCoord;
 
     public CurveMoveParam() : base(MoveEffectType.Curve) => Clear();
 
-    /// <summary>Always even.</summary>
+    /// <summary>In logic frames, rounded up to an even number.</summary>
     public override int Duration { get => duration; set => duration = value + (value & 1); }
 
     public override void Clear()

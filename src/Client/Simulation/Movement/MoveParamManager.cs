@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>The orders that all forced movements of a battle share. Take one, fill it and hand it on at once.</summary>
+/// <summary>
+/// The parameter objects that all forced movements of a battle share. Fill one and start the movement at once: the next
+/// caller clears and reuses it.
+/// </summary>
 public static class MoveParamManager
 {
     public static MoveParam[] s_moveParams => Battle.Current.moveParams.Current.all;
@@ -8,7 +11,7 @@ public static class MoveParamManager
     public static ShiftMoveParam GetShiftMoveParam() => (ShiftMoveParam)Cleared(MoveEffectType.Shift);
     public static CurveMoveParam GetCurveMoveParam() => (CurveMoveParam)Cleared(MoveEffectType.Curve);
 
-    /// <summary>The same, with what every flight needs.</summary>
+    /// <summary>Clears the shared parameters of flights and sets those that every flight needs.</summary>
     public static CurveMoveParam GetCurveMoveParam(CurveLineType lineType, FixVec3 srcCoord, FixVec3 endCoord, int duration, AfterAction? callback)
     {
         CurveMoveParam param = GetCurveMoveParam();
@@ -33,7 +36,7 @@ public sealed partial class Battle
     internal readonly Nesting<MoveParams> moveParams = new();
 }
 
-/// <summary>One of each kind.</summary>
+/// <summary>One parameter object for each <see cref="MoveEffectType"/>, at the index of its value.</summary>
 internal sealed class MoveParams
 {
     public readonly MoveParam[] all = [new ShiftMoveParam(), new CurveMoveParam()];

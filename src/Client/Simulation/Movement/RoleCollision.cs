@@ -4,8 +4,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// What a role runs into and walks onto. In the air, in water, on high land and in a hole nothing is in its way: those
-/// states see for themselves where they end.
+/// Stops a role at obstacles and moves it onto other terrain types. In the air, in water, on high land and in a hole there are
+/// no such checks: those states detect their own end.
 /// </summary>
 public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
 {
@@ -13,13 +13,14 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     public new RoleModel model => (RoleModel)base.model;
     public new RoleView? view => (RoleView?)base.view;
 
-    // A dash passes over most ground: where it ends, the role looks once more, even if it stands there.
+    // Whether the role was dashing at the last check. A dash ignores most terrain types, so the frame after it makes up for the
+    // check, even if the role stands still.
     private bool _hasDashed;
 
-    /// <summary>Something stood in its way when it looked last.</summary>
+    /// <summary>Whether the role hit an obstacle at the last check.</summary>
     public bool IsCollision { get; private set; }
 
-    /// <summary>Nothing stands in its way, so it doesn't look.</summary>
+    /// <summary>Whether the role is in a state in which obstacles don't stop it.</summary>
     public bool IsFree => model.HasState(StateType.Curve) || model.HasState(StateType.Fly) || model.HasState(StateType.HighLand) ||
         model.HasState(StateType.Water) || model.HasState(StateType.Hole);
 
@@ -53,7 +54,7 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
 
     public override void checkCollision()
     {
-        // Whoever stops pushing, or is carried off, has its bar taken away at once and not at its next step.
+        // Hides the climbing progress bar as soon as the role stops pushing or is moved away, not only when it next moves.
         chlAction!.cache.CheckValid(GameLogic.s_logicFrame);
         if (!model.Alive) return;
         if (IsFree)
@@ -144,7 +145,7 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
         }
     }
 
-    // Onto the ground that it has come to: the first that takes it ends the look around.
+    // Moves the role onto the terrain that it has reached. The first terrain type that applies ends the check.
     private void Enter(bool isDashing)
     {
         CollisionResult found = tempColResult;
@@ -159,7 +160,10 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
         if (chAction!.bNeedCheckHole) chAction.CheckEnterHole();
     }
 
-    /// <summary>However it gets away: a star that becomes full elsewhere has to be brought home.</summary>
+    /// <summary>
+    /// Ends the state of being in the team's base, no matter how the role got out of it. While it lasts, a star is delivered as
+    /// soon as it is full.
+    /// </summary>
     private void LeaveHome() => model.ExitVictory(model.GetVictoryState()?.body);
 
     public override void ClearGrass()

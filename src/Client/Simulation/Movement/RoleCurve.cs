@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A role's flights, with the animations of their start, top and end.</summary>
+/// <summary>Simulates a role's flights, and plays the animations of their start, top and end.</summary>
 public sealed class RoleCurve(RoleModel model) : WorldObjectCurve(model)
 {
     public new Role owner => (Role)base.owner;
@@ -55,7 +55,7 @@ public sealed class RoleCurve(RoleModel model) : WorldObjectCurve(model)
 
     public override void Destroy()
     {
-        // From here on it keeps the height on which it landed, unless an end action sends it on.
+        // The role stays at the height at which it landed, unless a callback at the end of the flight moves it on.
         if (info != null) model.nextAimY = info.aimPos.y;
         base.Destroy();
     }

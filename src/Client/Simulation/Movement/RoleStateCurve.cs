@@ -1,11 +1,12 @@
 namespace Game;
 
-/// <summary>A role's flight. At its end it is in what it landed on, and no longer in what it left.</summary>
+/// <summary>A role's flight. On landing, the role leaves the water or high land it came from and enters the terrain it landed on.</summary>
 public sealed class RoleStateCurve : WorldObjectStateCurve
 {
     public override void callBackCurve()
     {
-        // It may have come down too close to an obstacle. On its way out, its steering doesn't tell on which side it stands.
+        // The role may have landed too close to an obstacle. CheckStrength pushes it out on the nearest side: normally the
+        // steering angle decides on which side a role stands, but after a flight it doesn't tell.
         if (model.collision != null) model.collision.CheckStrength = true;
         Leave(model.terrainInfo);
         if (endTerInfo.body is not { } body) return;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A role's dash. It keeps to the map, and may end in water.</summary>
+/// <summary>A role's dash or knockback. It can't leave the map, but may end in water.</summary>
 public sealed class RoleStateShift : WorldObjectStateShift
 {
     public new RoleModel model => (RoleModel)base.model;
@@ -8,7 +8,7 @@ public sealed class RoleStateShift : WorldObjectStateShift
     public new RoleView? view => model.view;
     public bool isHitBack;
 
-    /// <summary>How deep it lies in water.</summary>
+    /// <summary>The role's y position while it dashes through water.</summary>
     public Fix shiftOnWaterHeight;
 
     public override void Init(ShiftMoveParam param)

@@ -2,12 +2,12 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// How a dash goes on when it meets the side of a box.
+// What a dash does when it hits the side of a box: it slides along the side or bounces off.
 public abstract partial class WorldObjectCollision
 {
     private const int Passes = 3;
 
-    // What is left of the frame's way.
+    // The start and end of the movement that is left in this logic frame.
     private FixVec3 _bounceSrc;
     private FixVec3 _bounceAim;
 
@@ -28,10 +28,10 @@ public abstract partial class WorldObjectCollision
         return manager.GetAllCols(tempPI);
     }
 
-    /// <summary>Slides along the side that it meets; straight at it the dash stops.</summary>
+    /// <summary>Makes the dash slide along the side that it hits. If it hits the side almost head-on, the dash stops there.</summary>
     public void Trace(WorldObjectStateShift shift) => Turn(shift, slides: true);
 
-    /// <summary>Comes back off each side that it meets.</summary>
+    /// <summary>Reflects the dash off each side that it hits.</summary>
     public void Bounce(WorldObjectStateShift shift) => Turn(shift, slides: false);
 
     private void Turn(WorldObjectStateShift shift, bool slides)
@@ -59,12 +59,12 @@ public abstract partial class WorldObjectCollision
         model.nextCoord = model.coord;
     }
 
-    // False when it comes too straight at the side.
+    // Returns false if the dash hits the side almost head-on.
     private bool Slide(FixVec3 hit, FixVec3 normal, ref FixVec3 way)
     {
         FixVec3 delta = _bounceAim - _bounceSrc;
         Fix ratio = Rest(hit);
-        // The height, not z, goes into the length: on flat ground only the way along x counts.
+        // The length is computed from x and y, not from z, so on flat ground only the movement along x counts.
         Fix length = FixMath.Sqrt((delta.x * delta.x + delta.y * delta.y) * ratio * ratio);
         Fix alongX = FixMath.Abs(delta.x), alongZ = FixMath.Abs(delta.z);
         if (normal.x != 0)
@@ -110,7 +110,7 @@ public abstract partial class WorldObjectCollision
         }
     }
 
-    // The share of the way that lies behind the hit.
+    // The share of the frame's movement that is left after the hit, from 0 to 1.
     private Fix Rest(FixVec3 hit) => (FixMath.Abs(hit.x - _bounceAim.x) + FixMath.Abs(hit.z - _bounceAim.z)) / tempLI.dis;
 
     private void EndDash(WorldObjectStateShift shift, FixVec3 end, FixVec3 way, bool slides)

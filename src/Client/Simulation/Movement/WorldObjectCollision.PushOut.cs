@@ -1,9 +1,11 @@
 namespace Game;
 
-// Out of the obstacles that the next position overlaps. The side of a box holds the object's centre a radius away.
+// Pushes an object out of the obstacles that its next position overlaps. The side of a box stops the object's centre one
+// radius away from it.
 public abstract partial class WorldObjectCollision
 {
-    /// <summary>Finds the side of the box that holds the object: the one that it comes to first on its way.</summary>
+    /// <summary>Finds the side of the box that stops the object: the first one in its direction of movement.</summary>
+    /// <param name="line">Set to the line at which that side stops the object's centre.</param>
     public void GetAdjustAngle(CollideConfig_Fix rect, CollisionLine line)
     {
         Fix px = model.coord.x, pz = model.coord.z;
@@ -43,10 +45,13 @@ public abstract partial class WorldObjectCollision
         line.coord = coord;
     }
 
-    // Only the centre keeps out of water.
+    // Water only stops the object's centre: its radius may reach over the shore.
     private Fix RadiusAgainst(CollideConfig_Fix rect) => rect.cc.terrainAreaType == AreaTerrainType.Water ? 0 : model.RealRadius;
 
-    /// <summary>Whether a dash slides along a side instead of stopping at it. The steering decides, not where the dash goes.</summary>
+    /// <summary>
+    /// Whether a dash slides along a side instead of stopping at it. That depends on the angle in which the object is steered,
+    /// not on the direction of the dash.
+    /// </summary>
     public bool AllowRectShiftAngle(CollisionLine.lineType type)
     {
         int limit = LogicConst.g_angleLimit, angle = model.Angle;
@@ -56,7 +61,8 @@ public abstract partial class WorldObjectCollision
         return angle <= 270 - limit || angle >= 270 + limit;
     }
 
-    /// <returns>False when a dash came to its stop: then no other obstacle matters.</returns>
+    /// <summary>Moves the object's next position out of one obstacle.</summary>
+    /// <returns>False if the obstacle stopped a dash. The remaining obstacles don't matter then.</returns>
     public bool DealOneCollision(CollideConfig_Fix col, WorldObjectStateShift? shiftState) =>
         col.cc.gridAreaType == AreaShapeType.Rect ? DealRect(col, shiftState) : DealCircle(col, shiftState);
 
@@ -95,7 +101,7 @@ public abstract partial class WorldObjectCollision
         return true;
     }
 
-    // Whether the way on from the contact lies more than 30 degrees beside the centre.
+    // Whether the movement beyond the contact point deviates by more than 30 degrees from the direction to the obstacle's centre.
     private bool LeadsPast(CollideConfig_Fix col, CollisionPoint p)
     {
         Fix cx = col.x - p.x, cz = col.z - p.z;
@@ -105,8 +111,8 @@ public abstract partial class WorldObjectCollision
         return cx / lengthC * (ax / lengthA) + cz / lengthC * (az / lengthA) < FixMath.Cos(30);
     }
 
-    /// <summary>Two boxes at once: a corner between them, or one wall.</summary>
-    /// <returns>False when each is to be dealt with by itself.</returns>
+    /// <summary>Moves the object's next position out of two boxes at once, which form a corner or a continuous wall.</summary>
+    /// <returns>False if the boxes must be handled one at a time.</returns>
     public bool DealTwoRect(CollideConfig_Fix colA, CollideConfig_Fix colB, WorldObjectStateShift? shiftState)
     {
         int angle = model.Angle;
@@ -124,7 +130,7 @@ public abstract partial class WorldObjectCollision
             return true;
         }
 
-        // Seen along the way: which box comes first across it, which one along it.
+        // Which box the object reaches first: across compares them along z, along compares them along x.
         bool isRightward = angle is < 90 or > 270, isUpward = angle < 180;
         int across = isUpward ? Compare(Bottom(colA), Bottom(colB)) : Compare(Top(colB), Top(colA));
         int along = isRightward ? Compare(Left(colA), Left(colB)) : Compare(Right(colB), Right(colA));
@@ -158,7 +164,8 @@ public abstract partial class WorldObjectCollision
         return result;
     }
 
-    // The side that is met first, unless the other one lies more than a tenth of the radius before it.
+    // held is the first of two parallel sides in the direction of movement. Returns false if that is the other box's side, and
+    // it comes a tenth of the radius or more before the line.
     private bool Farther(Fix line, Fix other, bool isGrowing, out Fix held)
     {
         Fix near = model.RealRadius / LogicConst.g_radiusRaw;
@@ -173,7 +180,7 @@ public abstract partial class WorldObjectCollision
     private static Fix Bottom(CollideConfig_Fix box) => box.z - box.h;
     private static Fix Top(CollideConfig_Fix box) => box.z + box.h;
 
-    // Where each side holds the centre.
+    // The coordinates at which the sides of a box stop the object's centre.
     private Fix HeldLeft(CollideConfig_Fix box) => Left(box) - RadiusAgainst(box);
     private Fix HeldRight(CollideConfig_Fix box) => Right(box) + RadiusAgainst(box);
     private Fix HeldBottom(CollideConfig_Fix box) => Bottom(box) - RadiusAgainst(box);

@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// What a moving object does about what stands in its way. It runs last in the object's frame: by then everything else
-/// has said where the object wants to be, and this corrects it.
+/// Handles the collisions of a moving object with the map. It runs last in the object's logic frame, and corrects the next
+/// position that everything before it has produced.
 /// </summary>
 public abstract partial class WorldObjectCollision
 {
@@ -12,15 +12,18 @@ public abstract partial class WorldObjectCollision
     public CollisionManager manager = null!;
     public Fix[] fixTable = null!;
 
-    /// <summary>For this frame an object inside an obstacle leaves it on the nearest side, and it looks even when it stands still.</summary>
+    /// <summary>
+    /// Set for one logic frame: an object that is inside an obstacle is pushed out on the nearest side, whatever its direction,
+    /// and collisions are checked even if the object stands still.
+    /// </summary>
     public bool CheckStrength { get; set; }
 
-    /// <summary>Where it wanted to be in this frame, before anything stood in its way.</summary>
+    /// <summary>The position that the object would take in this logic frame if there were no obstacles.</summary>
     public FixVec3 wantedCoord;
 
     public readonly CollisionEnableAction ceAction = new();
 
-    // What the object does about each kind of ground; a kind that it doesn't care for has none.
+    // The handlers for the terrain types. Those that don't affect this object are null.
     public CollisionHighLandAction? chlAction;
     public CollisionWaterAction? cwAction;
     public CollisionBridgeAction? cbAction;
@@ -30,7 +33,7 @@ public abstract partial class WorldObjectCollision
     public CollisionVictoryAction? cvAction;
     public CollisionGrassAction? cgAction;
 
-    // Each question writes them anew.
+    // Scratch objects that every check overwrites.
     public readonly PosInfo tempPI = new();
     public readonly CollisionResult tempColResult = new();
     public readonly CollisionLine tempLine = new();
@@ -73,11 +76,11 @@ public abstract partial class WorldObjectCollision
 
     public abstract void checkCollision();
 
-    /// <summary>Leaves the grass it is in.</summary>
+    /// <summary>Marks the object as having left the grass patch that it was in.</summary>
     public virtual void ClearGrass() { }
 
-    /// <summary>Asks what the circle touches.</summary>
-    /// <param name="isCheckEx">Also which ground of the kinds that the result is set to look for.</param>
+    /// <summary>Finds the obstacles that the circle overlaps.</summary>
+    /// <param name="isCheckEx">Also finds the terrain types that <see cref="CollisionResult.SetIsToCheck"/> has enabled.</param>
     public void CheckCollides(PosInfo posInfo, int destroyValue, CollisionResult colResult, bool isCheckEx)
     {
         if (manager.GetGridCell(posInfo) is not { } cell) return;
@@ -95,14 +98,14 @@ public abstract partial class WorldObjectCollision
         return false;
     }
 
-    /// <summary>Whether it would stand in an obstacle in the next frame.</summary>
+    /// <summary>Whether the object's next position overlaps an obstacle.</summary>
     public bool HasCurCollides()
     {
         tempPI.Set(model.nextCoord.x, model.nextCoord.z, model.RealRadius);
         return HasCollides(tempPI);
     }
 
-    /// <summary>Out of everything, to a place that is free on every map.</summary>
+    /// <summary>Moves an object that is stuck in obstacles to (12, 3), a position that is free on every map.</summary>
     public void TransToWaypoint()
     {
         model.SetCoordXZ(fixTable[12], fixTable[3]);

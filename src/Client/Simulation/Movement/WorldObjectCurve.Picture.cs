@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // The shape's height is the one number that comes from floats, and it is cut to thousandths. The rest is only seen.
+#pragma warning disable RS0030 // The only simulated value that comes from floats here is the curve's height, rounded down to thousandths. The rest is for drawing.
 
 using System;
 using System.Numerics;
@@ -6,15 +6,15 @@ using Zorva.Engine;
 
 namespace Game;
 
-// How an object leans while it flies, and the shape of its way.
+// The rotation and height at which an object in flight is drawn, and the height curve that the simulation uses.
 public partial class WorldObjectCurve
 {
-    /// <summary>So much higher than both its ends a leap goes.</summary>
+    /// <summary>How far the top of a jump is drawn above both its ends, at least. In units.</summary>
     private const float Hop = 0.5f;
 
     private FixVec3 _lastPos;
 
-    /// <summary>How high the object was drawn when it took off.</summary>
+    /// <summary>The height at which the object was drawn when it took off.</summary>
     private float _from;
 
     public void Render(float dt) { }
@@ -22,15 +22,15 @@ public partial class WorldObjectCurve
     private static Fix Height(Curve shape, Fix t) => Fix.Ratio((int)MathF.Floor(shape.At(t.toFloat()) * 1000), 1000);
 
     /// <summary>
-    /// How high a role is drawn at the end of the last logic frame. Where the rules let it leap out of something they lift it
-    /// late, and too little to come over the rim.
+    /// Returns the height at which a role is drawn at the end of the last logic frame. The simulated height isn't suitable: in a
+    /// jump out of water or a hole it rises late, and not enough to clear the edge.
     /// </summary>
     internal float ShownHeight()
     {
         CurveLineInfo line = info!;
         float t = IsComplete() ? 1 : (float)frame / line.duration, to = line.aimPos.y.toFloat();
         Curve? shape = animCurve ?? (line.isJump ? GameLogic.s_collision.bl.paraCurveFactor : null);
-        // Straight up or down, and ever faster into a hole.
+        // Without a curve the role moves straight up or down, and accelerates when it drops into a hole.
         if (shape == null) return _from + (to - _from) * (line.isHoleDown ? t * (1 + t) / 2 : t);
 
         float hop = line.lineType is CurveLineType.Para or CurveLineType.Flop ? 0 : Hop;
@@ -54,7 +54,7 @@ public partial class WorldObjectCurve
         _lastPos = model.nextCoord;
         Fix flat = dir.x * dir.x + dir.z * dir.z;
 
-        // A steep fall is shown at 45 degrees.
+        // An object that falls steeply is drawn tilted by 45 degrees.
         if (dir.y < 0 && !line.isFacedown && dir.y * dir.y > flat)
         {
             if (flat == 0)

@@ -3,8 +3,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Moves an object through the air: evenly over the ground, and up and down as the line's shape says. It has one for all
-/// its flights.
+/// Moves an object through the air: at constant speed over the ground, and up and down along the height curve of the line type.
+/// Each object uses a single instance for all its flights.
 /// </summary>
 public partial class WorldObjectCurve
 {
@@ -12,10 +12,10 @@ public partial class WorldObjectCurve
     public readonly WorldObjectModel model;
     public readonly WorldObjectView? view;
 
-    /// <summary>The flight that is under way.</summary>
+    /// <summary>The current flight, or null.</summary>
     public CurveLineInfo? info;
 
-    /// <summary>The steps made.</summary>
+    /// <summary>The logic frames that the flight has lasted, without those in which the object was held at the top.</summary>
     public int frame;
     public int lastFrame;
 
@@ -23,14 +23,15 @@ public partial class WorldObjectCurve
     public FixVec3 incPos;
     public Fix incAbsY;
 
-    /// <summary>How far it rises, and then falls, when it has a top.</summary>
+    /// <summary>The height from the start up to the top, and from the top down to the end, if the flight has a top.</summary>
     public Fix realGapUp;
     public Fix realGapDown;
 
-    /// <summary>The step before which a role shows that it is at the top.</summary>
+    /// <summary>The value of <see cref="frame"/> at which a role starts its animation for the top of the flight.</summary>
     public int lineHigh;
 
-    // At its top it may stay for a while.
+    // The hold at the top of a flight: whether it is still to come or under way, whether the top was reached, and the logic
+    // frames held so far.
     public bool isHoldTop;
     public bool isReachTop;
     public int frameHoldTop;
@@ -53,7 +54,7 @@ public partial class WorldObjectCurve
         Destroy();
     }
 
-    /// <summary>Lets go of the flight, then does what its end asks for: that may start the next one.</summary>
+    /// <summary>Clears the current flight before it runs the flight's callbacks, because they may start the next one.</summary>
     public virtual void Destroy()
     {
         CurveLineInfo? line = info;
@@ -176,7 +177,7 @@ public partial class WorldObjectCurve
             $"frame: {frame}, duration: {line.duration}, biliF1: {t}, biliF2: {t}, NextCoord: {model.nextCoord}", GameUtil.CHANNEL_SKILL, true);
     }
 
-    // The log of roles is narrowed to some of them.
+    // For roles, the log can be limited to certain ids.
     private bool IsLogged(GameLogType role, GameLogType other) =>
         owner.Type == WorldObjectType.Role ? GameLog.IsLogSkill(role, owner.id) : GameLog.IsLog(other);
 }

@@ -1,17 +1,17 @@
 namespace Game;
 
-/// <summary>A flight through the air: a jump, a throw, or the way into and out of water, holes and high land.</summary>
+/// <summary>The state of flying through the air: jumping, being thrown, or moving into and out of water, holes and high land.</summary>
 public class WorldObjectStateCurve : WorldObjectStateMove
 {
     private readonly AfterAction _callBackCurve;
 
     public readonly CurveLineInfo lineInfo = new();
 
-    /// <summary>What it comes into at its end, when the place was looked up: water, a bridge or high land.</summary>
+    /// <summary>The state to enter on landing: Water, Bridge or HighLand. Empty if the landing position wasn't looked up.</summary>
     public StateType endStateType;
     public readonly TerInfo endTerInfo = new();
 
-    /// <summary>The last step is made.</summary>
+    /// <summary>Whether the last step is simulated. The state then ends at the start of the next logic frame.</summary>
     public bool isComplete;
 
     public WorldObjectStateCurve() : base(StateType.Curve) => _callBackCurve = callBackCurve;
@@ -57,7 +57,7 @@ public class WorldObjectStateCurve : WorldObjectStateMove
         Init();
     }
 
-    /// <summary>Flies the same line from its start.</summary>
+    /// <summary>Starts the flight that <see cref="lineInfo"/> describes, from its beginning.</summary>
     public override void Init() => model.curve?.Init(lineInfo);
 
     public FixVec3 caculateAimCoord(CurveMoveParam param)
@@ -91,7 +91,7 @@ public class WorldObjectStateCurve : WorldObjectStateMove
         return end;
     }
 
-    /// <summary>The first thing done at the end.</summary>
+    /// <summary>Called at the end of the flight, before the callback of the movement's parameters.</summary>
     public virtual void callBackCurve() { }
 
     public override void BeforeSimulate()

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Flying: up, over everything for a while, and down to the nearest free place.</summary>
+/// <summary>The flying state: the object takes off, passes over everything for a while, and lands at the nearest free position.</summary>
 public class WorldObjectStateFly : WorldObjectState
 {
     private readonly AfterAction _cbStartTakeOff;
@@ -8,16 +8,16 @@ public class WorldObjectStateFly : WorldObjectState
 
     public EffectFlyStateMeta meta = null!;
 
-    // What the landing leads into.
+    // The state to enter after landing, and the terrain at the landing position.
     public StateType callbackType;
     public readonly TerInfo callbackTer = new();
 
     public int frameTick;
 
-    /// <summary>From this frame on it tries to land.</summary>
+    /// <summary>The value of <see cref="frameTick"/> from which the object tries to land.</summary>
     public int frameEndFly;
 
-    /// <summary>How long the landing takes.</summary>
+    /// <summary>The duration of the landing, in logic frames.</summary>
     public int frameEndLanding;
 
     public WorldObjectStateFly() : base(StateType.Fly)

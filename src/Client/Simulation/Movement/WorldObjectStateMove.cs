@@ -1,14 +1,14 @@
 namespace Game;
 
 /// <summary>
-/// A forced movement. What it does at its end may start the next one, of either kind: for that one the old movement is
-/// over and makes way. So the end actions run first, and the state ends after them only if it is still the same.
+/// A forced movement. Its end callbacks may start the next movement, which reuses this state if it is of the same kind. So the
+/// callbacks run first, and the state ends afterwards only if they haven't restarted it.
 /// </summary>
 public abstract class WorldObjectStateMove(StateType type) : WorldObjectState(type)
 {
     private int _activation;
 
-    /// <summary>Its end actions are running.</summary>
+    /// <summary>Whether the end callbacks are running. Another movement may replace this one then.</summary>
     public bool IsOver { get; private set; }
 
     public override void Reset()
@@ -17,7 +17,7 @@ public abstract class WorldObjectStateMove(StateType type) : WorldObjectState(ty
         IsOver = false;
     }
 
-    /// <summary>Comes to its own end.</summary>
+    /// <summary>Ends the movement regularly, with its callbacks.</summary>
     public void Complete()
     {
         if (IsOver) return;

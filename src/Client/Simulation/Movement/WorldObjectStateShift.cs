@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A dash along a straight line: a skill's, a push, or a bullet's flight.</summary>
+/// <summary>The state of moving along a straight line: a skill's dash, a knockback, or a bullet's flight.</summary>
 public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
 {
     private static readonly FixTrans3 s_Trans90 = FixTrans3.MakeRotationY(90);
@@ -15,11 +15,11 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
     public FixVec3 direction;
     public Fix firstSpeed;
 
-    /// <summary>Where it goes, one unit long.</summary>
+    /// <summary>The direction of movement, as a unit vector.</summary>
     public FixVec3 atomSpeed;
     public Fix speed;
 
-    /// <summary>The way of a frame.</summary>
+    /// <summary>The movement per logic frame.</summary>
     public FixVec3 curSpeed;
 
     public readonly List<SpeedInfo> speedInfos = [];
@@ -29,10 +29,10 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
     public Fix collisionRadius;
     public StopConditionType stopCondType;
 
-    /// <summary>The frames it has moved.</summary>
+    /// <summary>The number of logic frames moved so far.</summary>
     public int frame;
 
-    // The phase of speedInfos that it is in, from -1, and the frame that begins the next one.
+    // The frame in which the next phase of speedInfos starts, and the index of the current one (-1 before the first).
     public int nextSpeedInfoFrame;
     public int curSpeedInfoIndex;
     public SpeedInfo curSpeedInfo;
@@ -77,7 +77,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         changeInitPos(param);
     }
 
-    /// <summary>Moves the start beside or before the role that causes the dash.</summary>
+    /// <summary>Applies the start offsets, which are relative to the facing direction of the role that causes the dash.</summary>
     public void changeInitPos(ShiftMoveParam param)
     {
         if (param.roleTrigger is not { } trigger) return;
@@ -106,7 +106,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         frame++;
     }
 
-    /// <summary>Turns the dash, and stops it when there is no way left.</summary>
+    /// <summary>Changes the direction of the dash. A zero vector stops it.</summary>
     public void Redirect(FixVec3 way)
     {
         atomSpeed = way.Normalize();
@@ -121,7 +121,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         curSpeed = speed * atomSpeed;
     }
 
-    // A phase without frames only says that the next one begins at its own speed instead of the one reached.
+    // A phase with 0 frames is only a marker: the phase after it starts at its own speed instead of the speed reached so far.
     private bool NextSpeedInfo()
     {
         curSpeedInfoIndex++;
@@ -142,12 +142,12 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         after?.Invoke();
     }
 
-    /// <summary>Before the end is told to whoever started the dash.</summary>
+    /// <summary>Called at the end of the dash, before <see cref="callback"/>.</summary>
     protected virtual void Arrive() { }
 
     protected override void End() => model.EndShift();
 
-    /// <param name="orElse">Another kind that lets the line through.</param>
+    /// <param name="orElse">Another log type that also enables the line.</param>
     private bool IsLogged(GameLogType? orElse = null)
     {
         if (!GameLog.s_logEnable) return false;
