@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Decides what becomes of an object that comes onto one kind of ground.</summary>
+/// <summary>Handles an object that reaches a certain terrain type.</summary>
 public abstract class CollisionAction
 {
     public WorldObject owner = null!;
@@ -23,7 +23,7 @@ public abstract class CollisionAction
     }
 }
 
-/// <summary>Shared by all actions of an object.</summary>
+/// <summary>Shared by all collision actions of one object.</summary>
 public sealed class CollisionEnableAction
 {
     public WorldObjectModel model = null!;

@@ -1,9 +1,12 @@
 namespace Game;
 
-/// <summary>Ground that an object is in from edge to edge. Whoever walks from one area right into the next stays in the first.</summary>
+/// <summary>
+/// Handles terrain areas that an object enters and leaves at their edges. An object that walks from one area directly into the
+/// next of the same type stays in the state of the first.
+/// </summary>
 public abstract class CollisionAreaAction<TArea> : CollisionAction where TArea : BaseConfig_Fix
 {
-    /// <returns>True when it has come into it: then nothing else is looked for in this frame.</returns>
+    /// <returns>True if the object has just entered the area. No other terrain is checked in this logic frame then.</returns>
     protected bool CheckEnter(StateType type, TArea? area)
     {
         if (model.HasState(type))
@@ -23,7 +26,7 @@ public abstract class CollisionAreaAction<TArea> : CollisionAction where TArea :
 
 public sealed class CollisionBridgeAction : CollisionAreaAction<CollideConfig_Fix>
 {
-    /// <summary>The map has any.</summary>
+    /// <summary>Whether the map has any bridges.</summary>
     public bool bNeedCheckBridge;
 
     public bool CheckEnterBridge(CollideConfig_Fix? cc) => CheckEnter(StateType.Bridge, cc);
@@ -33,7 +36,7 @@ public sealed class CollisionBridgeAction : CollisionAreaAction<CollideConfig_Fi
 
 public sealed class CollisionClimbAction : CollisionAreaAction<ClimbConfig_Fix>
 {
-    /// <summary>The map has any.</summary>
+    /// <summary>Whether the map has any climbing areas.</summary>
     public bool bNeedCheckClimb;
 
     public bool CheckEnterClimb(ClimbConfig_Fix? cc) => CheckEnter(StateType.Climb, cc);
@@ -43,7 +46,7 @@ public sealed class CollisionClimbAction : CollisionAreaAction<ClimbConfig_Fix>
 
 public sealed class CollisionDiveAction : CollisionAreaAction<DiveConfig_Fix>
 {
-    /// <summary>The map has any.</summary>
+    /// <summary>Whether the map has any diving areas.</summary>
     public bool bNeedCheckDive;
 
     public bool CheckEnterDive(DiveConfig_Fix? dc) => CheckEnter(StateType.Dive, dc);
@@ -53,10 +56,10 @@ public sealed class CollisionDiveAction : CollisionAreaAction<DiveConfig_Fix>
 
 public sealed class CollisionVictoryAction : CollisionAreaAction<VictoryConfig_Fix>
 {
-    /// <summary>The map has any.</summary>
+    /// <summary>Whether the map has any team bases.</summary>
     public bool bNeedCheckVictory;
 
-    /// <summary>The home of another team is ground like any other.</summary>
+    /// <summary>Only the base of the object's own team counts.</summary>
     public bool CheckEnterVictory(VictoryConfig_Fix? vc) => CheckEnter(StateType.Victory, vc?.vc.teamID == model.TeamID ? vc : null);
     protected override void Enter(VictoryConfig_Fix area) => model.EnterVictory(area);
     protected override void Exit() => model.ExitVictory(model.GetVictoryState()?.body);

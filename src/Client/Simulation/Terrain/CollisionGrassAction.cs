@@ -4,7 +4,7 @@ public sealed class CollisionGrassAction : CollisionAction
 {
     private readonly PosInfo _tempPI = new();
 
-    /// <summary>The map has any.</summary>
+    /// <summary>Whether the map has any grass.</summary>
     public bool bNeedCheckGrass;
 
     public void CheckEnterGrass()

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A role that keeps pushing against something on which one can stand jumps onto it.</summary>
+/// <summary>Makes a role that keeps pushing against a climbable obstacle jump onto it.</summary>
 public sealed class CollisionHighLandAction : CollisionAction
 {
     private readonly AfterAction _cbEnterHighLand;
@@ -10,10 +10,10 @@ public sealed class CollisionHighLandAction : CollisionAction
     public new RoleView? view => (RoleView?)base.view;
     public new RoleCollision collision => (RoleCollision)base.collision;
 
-    /// <summary>The map has any.</summary>
+    /// <summary>Whether the map has any high land.</summary>
     public bool bNeedCheckHighLand;
 
-    /// <summary>The match lets roles climb so.</summary>
+    /// <summary>Whether the match lets roles climb obstacles by pushing against them.</summary>
     public bool bDirectUpHighLand;
 
     private CollideConfig_Fix? _callbackCol;
@@ -27,7 +27,7 @@ public sealed class CollisionHighLandAction : CollisionAction
         cache.view = view;
     }
 
-    /// <returns>True when it jumps.</returns>
+    /// <returns>True if the role has pushed long enough and jumps.</returns>
     public bool CheckEnterHighLand(CollideConfig_Fix? col)
     {
         if (model.GetHighLandState() != null) return false;
@@ -39,8 +39,8 @@ public sealed class CollisionHighLandAction : CollisionAction
         };
     }
 
-    // It aims just behind the side that it meets; at a corner it doesn't climb. The obstacle holds it back before it gets
-    // there, so what counts is where it wanted to be.
+    // The role lands just behind the side that it pushes against; it can't climb at a corner. Uses wantedCoord because the
+    // obstacle has already stopped the role short of the side.
     private bool CheckRect(CollideConfig_Fix col)
     {
         Fix r = model.RealRadius;
@@ -87,14 +87,14 @@ public sealed class CollisionHighLandAction : CollisionAction
         _callbackCol = null;
     }
 
-    /// <summary>Counts the frames that a role pushes against the same thing, and shows them as a bar.</summary>
+    /// <summary>Counts for how many logic frames a role pushes against the same obstacle, and shows a progress bar.</summary>
     public sealed class CollisionHighLandCache
     {
         public RoleView? view;
         public CollideConfig_Fix? col;
         public int col_times;
 
-        /// <summary>The last one that counted.</summary>
+        /// <summary>The last logic frame in which the role pushed.</summary>
         public int frame;
 
         public void Clear()
@@ -107,13 +107,13 @@ public sealed class CollisionHighLandAction : CollisionAction
 
         public void clearBar() => view?.ui.Try(static ui => ui.HideBar(RoleUI.BarType.Tree));
 
-        /// <summary>A frame that was left out breaks the count.</summary>
+        /// <summary>Resets the count if the role didn't push in the previous logic frame.</summary>
         public void CheckValid(int f)
         {
             if (col != null && f - frame > 1) Clear();
         }
 
-        /// <returns>True when it has pushed for long enough.</returns>
+        /// <returns>True if the role has pushed for long enough.</returns>
         public bool CheckCollide(CollideConfig_Fix cc, int f)
         {
             if (cc != col) Clear();

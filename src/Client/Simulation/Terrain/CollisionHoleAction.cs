@@ -1,16 +1,16 @@
 namespace Game;
 
-/// <summary>A role that comes to the mouth of a hole jumps in and drops, and then travels to another one.</summary>
+/// <summary>Makes a role that reaches a hole jump to its mouth, drop in, and travel underground to another hole.</summary>
 public class CollisionHoleAction : CollisionAction
 {
     private readonly AfterAction _afterEnterHole;
     private readonly AfterAction _cbAfterEnterHole;
     private bool _isTold;
 
-    /// <summary>The map has any.</summary>
+    /// <summary>Whether the map has any holes.</summary>
     public bool bNeedCheckHole;
 
-    // The mouth, the hole, and the one where it will come out.
+    // The mouth of the hole that the role jumps into, that hole, and the hole where the role will come out.
     private FixVec3 _aimPos;
     private Hole? _curHole;
     private Hole? _aimHole;
@@ -21,7 +21,7 @@ public class CollisionHoleAction : CollisionAction
         _cbAfterEnterHole = cb_afterEnterHole;
     }
 
-    /// <returns>True when it jumps.</returns>
+    /// <returns>True if the role jumps into a hole.</returns>
     public bool CheckEnterHole()
     {
         if (model.GetHoleState() != null || checkHole() is not { } inHole || checkOutHole(inHole) is not { } outHole) return false;
@@ -43,19 +43,19 @@ public class CollisionHoleAction : CollisionAction
         return null;
     }
 
-    /// <summary>Draws one of the others. A hole that is alone leads nowhere.</summary>
+    /// <summary>Picks one of the other holes at random, or null if there is none.</summary>
     public Hole? checkOutHole(Hole inHole)
     {
         HoleManager holes = GameLogic.s_holes;
         int n = holes.Count();
         if (n < 2)
         {
-            // A role may stand on it for long.
+            // Log this only once: a role may stand on the hole for a long time.
             if (!_isTold) GameUtil.LogError("CollisionHoleAction.checkOutHole: Hole count can not <= 1 !", GameUtil.CHANNEL_COMMON, true);
             _isTold = true;
             return null;
         }
-        // The last one stands in for the hole itself.
+        // Draws from all holes except the last. If that gives the entrance itself, the last hole takes its place.
         int drawn = MathUtil.Random(0, n - 2, RandomType.Collision_HoleAction_CheckOutHole, owner.Type, owner.id);
         Hole? hole = holes.GetByIndex(drawn);
         return hole != inHole ? hole : holes.GetByIndex(n - 1);
@@ -70,7 +70,7 @@ public class CollisionHoleAction : CollisionAction
         if (model.StartCurve(param)) collision.ClearGrass();
     }
 
-    /// <summary>From the mouth down.</summary>
+    /// <summary>Drops the role from the mouth to the bottom of the hole.</summary>
     public void afterEnterHole()
     {
         FixVec3 bottom = new(_aimPos.x, -model.meta.height * LogicConst.g_holeBiliY, _aimPos.z);

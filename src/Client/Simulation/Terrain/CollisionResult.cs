@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>What a moving object touches at the place that it is about to take. It is filled anew for each look.</summary>
+/// <summary>The obstacles and terrain areas that a moving object touches at its next position. Reused: every check refills it.</summary>
 public sealed class CollisionResult
 {
     public enum CollideType
@@ -20,26 +20,26 @@ public sealed class CollisionResult
 
     public delegate BaseConfig_Fix? getCol_CallBack(PosInfo posInfo, GridCellConfig cell);
 
-    /// <summary>How each kind of ground is found, by <see cref="CollideType"/>.</summary>
+    /// <summary>The functions that find the areas of each type, indexed by <see cref="CollideType"/>.</summary>
     public static readonly getCol_CallBack[] s_getColCallBacks =
     [
         GetCollideHighLand, GetCollideWater, GetCollideDive, GetCollideBridge, GetCollideHole, GetCollideClimb, GetCollideVictory,
     ];
 
-    // By CollideType: whether to look for it, and what was found.
+    // Indexed by CollideType: whether to look for areas of that type, and the area that was found.
     public readonly bool[] aToChecks = new bool[(int)CollideType.Count];
     public readonly BaseConfig_Fix?[] aCollides = new BaseConfig_Fix?[(int)CollideType.Count];
 
-    /// <summary>What the object breaks through.</summary>
+    /// <summary>The obstacles that the object breaks.</summary>
     public readonly List<CollideConfig_Fix> listDestroyCollides = [];
 
-    /// <summary>What stops it.</summary>
+    /// <summary>The obstacles that stop the object.</summary>
     public readonly List<CollideConfig_Fix> listNormalCollides = [];
 
-    /// <summary>Whether water stops it, too. It never stops a dash.</summary>
+    /// <summary>Whether water counts as an obstacle. It never stops a dash.</summary>
     public bool isCheckWaterAsCollide = true;
 
-    /// <summary>Set while the object dashes.</summary>
+    /// <summary>The object's current dash, or null.</summary>
     public WorldObjectStateShift? shiftState;
 
     private readonly PosInfo _posInfoWater = new();
@@ -66,8 +66,8 @@ public sealed class CollisionResult
     public ClimbConfig_Fix? GetCollide_Climb() => GetCollide(CollideType.Climb) as ClimbConfig_Fix;
     public VictoryConfig_Fix? GetCollide_Victory() => GetCollide(CollideType.Victory) as VictoryConfig_Fix;
 
-    /// <summary>Fills the two lists.</summary>
-    /// <param name="destroyValue">What isn't firmer than this breaks.</param>
+    /// <summary>Finds the obstacles that the object breaks and those that stop it.</summary>
+    /// <param name="destroyValue">The object breaks destructible obstacles up to this firmness.</param>
     public void CheckCollides(PosInfo posInfo, GridCellConfig cell, int destroyValue)
     {
         listDestroyCollides.Clear();
@@ -91,7 +91,7 @@ public sealed class CollisionResult
         }
     }
 
-    /// <summary>Looks for the kinds of ground that are set.</summary>
+    /// <summary>Finds areas of the types that <see cref="SetIsToCheck"/> has enabled.</summary>
     public void CheckCollidesEx(PosInfo posInfo, GridCellConfig cell)
     {
         for (int kind = 0; kind < aToChecks.Length; kind++)
@@ -100,7 +100,7 @@ public sealed class CollisionResult
         }
     }
 
-    /// <summary>A ruined one can still be climbed.</summary>
+    /// <summary>Also finds destroyed obstacles: they can still be climbed.</summary>
     public static BaseConfig_Fix? GetCollideHighLand(PosInfo posInfo, GridCellConfig cell)
     {
         if (cell.listCollideConfigs == null) return null;

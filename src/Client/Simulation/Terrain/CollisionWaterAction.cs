@@ -1,21 +1,21 @@
 namespace Game;
 
-/// <summary>A role at the shore: water stops it, or it jumps in.</summary>
+/// <summary>Handles a role that reaches the shore: it stops there or jumps into the water.</summary>
 public sealed class CollisionWaterAction : CollisionAction
 {
     private readonly AfterAction _cbEnterWater;
 
-    /// <summary>The map has any.</summary>
+    /// <summary>Whether the map has any water.</summary>
     public bool bNeedCheckWater;
 
-    /// <summary>It jumps in.</summary>
+    /// <summary>Whether roles jump into the water. Otherwise they stop at the shore.</summary>
     public bool bDirectInWater;
 
     private CollideConfig_Fix? _callbackCol;
 
     public CollisionWaterAction() => _cbEnterWater = cb_enterWater;
 
-    /// <returns>True at the shore, even when it stops there.</returns>
+    /// <returns>True if the role has reached the shore, even if it stops there.</returns>
     public bool CheckEnterWater(CollideConfig_Fix? cc)
     {
         if (model.GetWaterState() is { } state)
@@ -25,7 +25,7 @@ public sealed class CollisionWaterAction : CollisionAction
         }
         if (cc == null) return false;
 
-        // The shore has already held it back, so what counts is where it wanted to be.
+        // Uses wantedCoord because the collision check has already stopped the role at the shore.
         FixVec3 aim = collision.wantedCoord;
         if (bDirectInWater && manager.GetPosTerrain(aim.x, aim.z, false) is { type: AreaTerrainType.Water, body: { } water })
             enterWater(model.coord, aim, water);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A hole knows the roles that went into it, until they have landed outside.</summary>
+/// <summary>The state of a role that travels underground. The hole keeps the role in its list until the role has landed outside.</summary>
 public sealed class RoleStateHole : WorldObjectStateHole
 {
     public new RoleModel model => (RoleModel)base.model;

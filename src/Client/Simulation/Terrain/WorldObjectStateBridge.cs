@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>Being on a bridge, which knows who is. It ends as soon as the centre is beyond its edges.</summary>
+/// <summary>
+/// The state of being on a bridge. Registers the object in the battle's bridge list, and ends as soon as the object's centre is
+/// beyond the bridge's edges.
+/// </summary>
 public class WorldObjectStateBridge() : WorldObjectStateCollision(StateType.Bridge)
 {
     public override void Init(CollideConfig_Fix area)
@@ -21,7 +24,7 @@ public class WorldObjectStateBridge() : WorldObjectStateCollision(StateType.Brid
         if (!IsOn()) model.ExitBridge(body);
     }
 
-    /// <summary>Its edges belong to it.</summary>
+    /// <summary>Whether the object's centre is on the bridge, edges included.</summary>
     public bool IsOn()
     {
         if (body is not { } b) return false;

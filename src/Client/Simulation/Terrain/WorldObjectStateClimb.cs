@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Standing where one can climb. It ends with the leap.</summary>
+/// <summary>The state of standing where a role can climb. Ends when the role jumps or is moved by force.</summary>
 public class WorldObjectStateClimb() : WorldObjectStateLeap<ClimbConfig_Fix>(StateType.Climb, UIFuncBtnTypes.Climb)
 {
     public override void BeforeSimulate()

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Being on a piece of the map.</summary>
+/// <summary>The state of being in a certain area of the map.</summary>
 public abstract class WorldObjectStateArea<T>(StateType type) : WorldObjectState(type) where T : BaseConfig_Fix
 {
     public T? body;
@@ -14,5 +14,5 @@ public abstract class WorldObjectStateArea<T>(StateType type) : WorldObjectState
     }
 }
 
-/// <summary>Being on ground of some kind.</summary>
+/// <summary>The state of being on a certain terrain type, such as water or a bridge.</summary>
 public abstract class WorldObjectStateCollision(StateType type) : WorldObjectStateArea<CollideConfig_Fix>(type);

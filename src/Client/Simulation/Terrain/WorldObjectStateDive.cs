@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Standing where one can dive. It ends with the leap.</summary>
+/// <summary>The state of standing where a role can dive. Ends when the role jumps or is moved by force.</summary>
 public class WorldObjectStateDive() : WorldObjectStateLeap<DiveConfig_Fix>(StateType.Dive, UIFuncBtnTypes.Dive)
 {
     public override void BeforeSimulate()

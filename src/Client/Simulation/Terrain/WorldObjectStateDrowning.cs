@@ -2,10 +2,10 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>A role that can't swim slows down, and after a while it is dead.</summary>
+/// <summary>The state of drowning in water: the role is slowed down, and dies after a while.</summary>
 public class WorldObjectStateDrowning() : WorldObjectStateCollision(StateType.Drowning)
 {
-    /// <summary>More than anybody has.</summary>
+    /// <summary>An HP change that kills any role.</summary>
     private const int Deadly = -9999;
 
     private static readonly Fix s_fixPerf = Fix.Ratio(2, 10);

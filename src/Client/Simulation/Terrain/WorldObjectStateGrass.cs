@@ -3,34 +3,34 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// Standing in a patch of grass. It knows the cell that the object stands in, shakes or flattens the cells on its way, and
-/// counts how long a hit shows it to everybody.
+/// The state of being in a patch of grass. Tracks in which of the patch's cells the object stands, shakes or flattens the cells
+/// that it passes, and reveals the object for a while after it was hit.
 /// </summary>
 public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(StateType.Grass)
 {
-    /// <summary>For so long a hit shows it.</summary>
+    /// <summary>How long an object stays revealed after it was hit.</summary>
     public const int s_nVisibleSecond = 3;
 
-    /// <summary>It is outside: the manager of the grass ends the state in this frame.</summary>
+    /// <summary>Whether the object has left the patch. <see cref="GrassManager"/> ends the state in the same logic frame.</summary>
     public bool isLeave;
 
-    /// <summary>It stands among upright grass.</summary>
+    /// <summary>Whether the object stands in upright grass, which hides it.</summary>
     public bool isAlpha;
 
-    /// <summary>The cells that it sees into.</summary>
+    /// <summary>The cells that the object can see into.</summary>
     public readonly Dictionary<int, bool> neighbors = [];
 
     public int frameTick;
 
-    /// <summary>Its cell, or -1.</summary>
+    /// <summary>The cell in which the object stands, or -1.</summary>
     public int grassIndex = -1;
 
-    // A hit shows it for a while; the second is set for one frame when that is over.
+    // isVisibleFromAttack is set while the object is revealed by a hit, the second field for one logic frame after that.
     public bool isVisibleFromAttack;
     public bool isVisibleFromAttachAlphaCache;
     public int frameVisible;
 
-    // The cells that it left behind in this frame.
+    // The cells that the object has left or passed in this logic frame.
     private readonly List<int> _listIndex = [];
 
     public override void Reset()
@@ -66,7 +66,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         isLeave = x < area.x - area.w || x > area.x + area.w || z < area.z - area.h || z > area.z + area.h;
         drawGrass(area, model.HasState(StateType.Shift));
         model.IsSquashed = model.EnableSquash;
-        // Straight out of the patch it leaves its cell for no other.
+        // An object that leaves the patch doesn't enter another cell, so its last cell must be released here.
         if (isLeave && model.IsSquashed) Press(grassIndex, -1);
     }
 
@@ -104,7 +104,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         if (!isKnown && previous != -1) _listIndex.Add(previous);
     }
 
-    // It only begins or ends to press its cell.
+    // The object has stayed in its cell, but may have started or stopped flattening it.
     private void Stay(GrassConfig_Fix area, bool isSquashing, bool wasSquashing)
     {
         if (isSquashing == wasSquashing || !GameLogic.s_grass.IsGrassExist(area, grassIndex)) return;
@@ -141,14 +141,14 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
             ? cells.GetValueOrDefault(cell)
             : null;
 
-    /// <summary>Changes how many hold a cell flat. One that has grown again meanwhile is left alone.</summary>
+    /// <summary>Changes the number of objects that hold a cell flat. Does nothing if the cell has grown back meanwhile.</summary>
     public void Press(int cell, int by)
     {
         if (Flattened(cell) is { } flat) flat.roleNum += by;
     }
 
-    // The cells between the last position and this one: of each column that it leaves, the rows from where it came into the
-    // column to where it goes out, without that one.
+    // Lists the cells between the last position and the current one. In each column that the object leaves, these are the rows
+    // from where it entered the column to where it left it, without the last row.
     private void getGrassIndexes(GrassConfig_Fix grass, List<int> list)
     {
         int rows = grass.gc.row, columns = grass.gc.col;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Standing on something high. Whoever walks over its edge drops off.</summary>
+/// <summary>The state of standing on high land, such as a climbable obstacle. An object that walks over the edge drops off.</summary>
 public class WorldObjectStateHighLand : WorldObjectStateCollision
 {
     private readonly AfterAction _cbExitHighLand;
@@ -12,7 +12,7 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
         if (body is not { } area || model.HasState(StateType.Curve) || !IsLeaving(area, out FixVec3 aim)) return;
         if (model.HasState(StateType.Fly))
         {
-            // It has nothing to drop from.
+            // A flying object leaves the state without dropping.
             model.ExitHighLand();
             return;
         }
@@ -22,7 +22,7 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
         exitHighLand(model.coord, aim);
     }
 
-    /// <param name="aim">On the ground just beside it.</param>
+    /// <param name="aim">Set to the position on the ground where the object will land, just beside the high land.</param>
     private bool IsLeaving(CollideConfig_Fix area, out FixVec3 aim)
     {
         Fix radius = model.IsScaleEnable() ? model.MaxRadius : model.RealRadius;
@@ -53,7 +53,7 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
 
     public void exitHighLand(FixVec3 srcPos, FixVec3 aimPos)
     {
-        // A dash ends here. What its end starts may take the order that all share, so that is filled afterwards.
+        // End a dash before filling the shared CurveMoveParam: the callbacks of the dash may start a movement that overwrites it.
         WorldObjectStateShift? shift = model.GetShiftState();
         shift?.Complete();
 
@@ -66,7 +66,7 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
 
     public void cb_exitHighLand()
     {
-        // Beside it may lie the next high land, or water.
+        // The object may have landed on other high land or in water.
         if (model.terrainInfo is { type: AreaTerrainType.HighLand, body: { } next })
         {
             model.EnterHighLand(next);

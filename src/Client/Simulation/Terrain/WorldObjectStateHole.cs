@@ -1,39 +1,39 @@
 namespace Game;
 
 /// <summary>
-/// Travelling below the ground from one hole to another: straight legs along x and z in turn, each as long as it is drawn,
-/// until the other hole is reached.
+/// The state of travelling underground from one hole to another, in straight legs of random length that alternate between x
+/// and z.
 /// </summary>
 public class WorldObjectStateHole : WorldObjectState
 {
     private const int ShortestLeg = 6;
 
-    /// <summary>Holes that lie closer together along an axis need no leg along it.</summary>
+    /// <summary>If the holes are closer together than this along an axis, no leg along that axis is needed.</summary>
     private static readonly Fix s_fixPerf = (Fix)1 / 5;
 
     private readonly AfterAction _cbExitHole;
 
-    /// <summary>Where it went in, and where it wants to come out.</summary>
+    /// <summary>The hole that the object entered, and the hole where it will come out.</summary>
     public Hole hole = null!;
     public Hole aimHole = null!;
 
     public FixVec3 incCoord;
 
-    // The way of a frame.
+    // The movement per logic frame along each axis.
     public Fix rawIncX;
     public Fix rawIncZ;
 
-    /// <summary>The end of the leg.</summary>
+    /// <summary>The end of the current leg.</summary>
     public FixVec3 nextCoord;
     public FixVec3 nowCoord;
 
-    /// <summary>The axis of the leg: 0 for x, 1 for z.</summary>
+    /// <summary>The axis of the current leg: 0 for x, 1 for z.</summary>
     public int dir;
 
-    /// <summary>It has arrived, and comes out in the next frame.</summary>
+    /// <summary>Whether the object has arrived. It comes out in the next logic frame.</summary>
     public bool overCache;
 
-    // Along this axis no further leg is needed.
+    // Whether no further leg is needed along x or z.
     public bool overCacheX;
     public bool overCacheZ;
 
@@ -71,7 +71,7 @@ public class WorldObjectStateHole : WorldObjectState
         }
         if (FixMath.Abs(incCoord.z) < s_fixPerf) overCacheZ = true;
 
-        // The other one may lie in the same place.
+        // Both holes may be at the same position.
         overCache = overCacheX && overCacheZ;
         if (!overCache) nextHoleTrip();
     }
@@ -94,7 +94,7 @@ public class WorldObjectStateHole : WorldObjectState
         }
     }
 
-    // No leg ends so close to the aim that the rest would be too short for another one.
+    // Returns the end of a leg of random length. If the rest would be too short for another leg, this one goes all the way.
     private Fix NextLeg(Fix whole, Fix aim, Fix now, RandomType purpose, ref bool isLast)
     {
         int most = (FixMath.Abs(whole) / 2 + 1).toInt();
@@ -128,7 +128,10 @@ public class WorldObjectStateHole : WorldObjectState
         nextHoleTrip();
     }
 
-    /// <summary>Comes out: of the other hole once it has arrived there, else, when its hole closes, of that one.</summary>
+    /// <summary>
+    /// Makes the object come out of the exit hole if it has arrived there. Otherwise the entrance hole is closing, and the object
+    /// comes out of that one.
+    /// </summary>
     public void ExitHole()
     {
         Hole exit = overCache ? aimHole : hole;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Standing where one can leap. Meanwhile the player has a button for it.</summary>
+/// <summary>The state of standing where a role can climb or dive. Shows the local player a button for it.</summary>
 public abstract class WorldObjectStateLeap<T>(StateType type, UIFuncBtnTypes button) : WorldObjectStateArea<T>(type) where T : BaseConfig_Fix
 {
     private bool IsPlayer => ((Role)model.owner).IsPlayer();

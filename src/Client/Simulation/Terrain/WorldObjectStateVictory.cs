@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>Being where the team brings its stars.</summary>
+/// <summary>The state of being in the team's base, where roles deliver their stars.</summary>
 public class WorldObjectStateVictory() : WorldObjectStateArea<VictoryConfig_Fix>(StateType.Victory);

@@ -1,27 +1,27 @@
 namespace Game;
 
 /// <summary>
-/// Being in water. Who can't swim begins to drown at once, a swimmer when its time is up. Whoever comes to the edge hops
-/// out, onto the bank or a bridge.
+/// The state of being in water. A role that can't swim starts to drown at once, a swimmer when its swimming time is up. At the
+/// water's edge, the role jumps out onto the shore or a bridge.
 /// </summary>
 public class WorldObjectStateWater : WorldObjectStateCollision
 {
     private static readonly Fix s_farthest = 1000;
     private readonly AfterAction _cbExitWater;
 
-    // How far the next position lies beyond each side of the area.
+    // How far the next position lies beyond each side of the water area. Negative on the inside.
     private readonly Fix[] _aDis = new Fix[4];
 
-    // What the hop out leads onto.
+    // The state and terrain that the role enters after jumping out.
     public StateType callbackType;
     public readonly TerInfo callbackTer = new();
 
     public int frameTick;
 
-    /// <summary>It may still begin to drown.</summary>
+    /// <summary>Whether the role can still start to drown.</summary>
     public bool isCheckDrowning = true;
 
-    /// <summary>It could swim when it came in.</summary>
+    /// <summary>Whether the role could swim when it entered the water.</summary>
     public bool isSwim;
 
     public WorldObjectStateWater() : base(StateType.Water) => _cbExitWater = cb_exitWater;
@@ -72,7 +72,7 @@ public class WorldObjectStateWater : WorldObjectStateCollision
         _aDis[2] = area.z - area.h - next.z;
         _aDis[3] = next.z - area.z - area.h;
 
-        // Beyond the border of the map there is no bank.
+        // There is no shore beyond the map border.
         if (next.x <= TerrainParam.s_borderMin_X || next.x >= TerrainParam.s_borderMax_X) _aDis[0] = _aDis[1] = 0;
         if (next.z <= TerrainParam.s_borderMin_Z || next.z >= TerrainParam.s_borderMax_Z) _aDis[2] = _aDis[3] = 0;
 
@@ -81,7 +81,7 @@ public class WorldObjectStateWater : WorldObjectStateCollision
         else Leave(area, next, side);
     }
 
-    // The side beyond which it is the least far.
+    // Returns the side that the next position has crossed by the smallest distance, or -1 if it is inside.
     private int Crossed(out bool isInside)
     {
         int side = -1;
@@ -102,7 +102,7 @@ public class WorldObjectStateWater : WorldObjectStateCollision
     {
         frameTick++;
         if (!isCheckDrowning || !isSwim) return;
-        // What lets it swim may end before its frames are used up.
+        // The role may lose its ability to swim before its swimming time is up.
         if (!model.owner.HasTag(TagType.Swim) || (model.swimFrames > 0 && --model.swimFrames == 0)) startDrowning();
     }
 
