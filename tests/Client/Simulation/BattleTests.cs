@@ -274,7 +274,7 @@ public sealed class BattleTests : IDisposable
         _game.Run("Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.RoleMoveDirChanged, print, false)");
         using LogLines log = new();
         GameRun.Push(40);
-        Assert.Equal(times, log.Count(line => line.Contains("Role:AddHP changes the battle in a script that friends may lack")));
+        Assert.Equal(times, log.Count(line => line.Contains("Role:AddHP changes the battle in a script that other players may not have")));
         Assert.DoesNotContain(log, line => line.Contains("Exception"));
     }
 
@@ -298,7 +298,7 @@ public sealed class BattleTests : IDisposable
         using LogLines log = new();
         foreach (int step in (int[])[-1, GameLogic.LastFrame + 1, 7]) GameMain.s_gameLogic.lockStepUpdate(step, [], false);
         Assert.Equal([7], GameLogic.s_lockstep.replayManager.listFrames.Select(frame => frame.frame));
-        Assert.Equal(2, log.Count(line => line.Contains("No battle has a frame")));
+        Assert.Equal(2, log.Count(line => line.Contains("Invalid frame number")));
     }
 
     [Fact]

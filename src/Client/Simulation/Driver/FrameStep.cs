@@ -2,12 +2,12 @@ using System;
 
 namespace Game;
 
-/// <summary>Lets each part of a frame stand for itself.</summary>
+/// <summary>Runs the steps of a frame so that an exception in one of them doesn't affect the others.</summary>
 internal static class FrameStep
 {
     /// <summary>
-    /// Does something with an object, if there is one. What follows goes on even when it fails: a rule fails alike on all
-    /// machines, but a view perhaps on this one only, and the others wouldn't wait for it.
+    /// Runs a step on an object, unless that is null. Exceptions are logged, and the frame goes on: game rules fail in the same
+    /// way on all clients, but a view may fail on this one alone, and the other clients wouldn't wait for it.
     /// </summary>
     public static void Try<T>(this T? subject, Action<T> step) where T : class
     {
@@ -23,7 +23,7 @@ internal static class FrameStep
     }
 
     /// <inheritdoc cref="Try{T}(T, Action{T})"/>
-    /// <param name="with">What the step needs: one that captured it would make garbage in every frame.</param>
+    /// <param name="with">An argument for the step. A lambda that captured it instead would allocate in every frame.</param>
     public static void Try<T, TWith>(this T? subject, TWith with, Action<T, TWith> step) where T : class
     {
         if (subject == null) return;

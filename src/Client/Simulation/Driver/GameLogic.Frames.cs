@@ -5,55 +5,58 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Where frames come from, and what surrounds their simulation.
+// Receives logic frames and does what is needed before and after they are simulated.
 public sealed partial class GameLogic
 {
-    /// <summary>100 minutes: no battle lasts longer, so a later frame is none.</summary>
+    /// <summary>The highest valid frame number. It stands for 100 minutes, longer than any battle.</summary>
     public static readonly int LastFrame = 100 * 60 * GameConst.logicFramesPerSecond;
 
     private readonly List<Action> _afterFrame = [];
     private int _simulating;
     private bool _isBuilt;
 
-    /// <summary>A logic frame is under way.</summary>
+    /// <summary>Whether a logic frame is being simulated.</summary>
     public bool IsSimulating => _simulating > 0;
 
-    /// <summary>Runs at once or, while a frame is simulated, behind it and in the order of the calls: a frame needs its battle to the end.</summary>
+    /// <summary>
+    /// Runs an action at once or, during a logic frame, after that frame, in the order of the calls. Needed for whatever ends a
+    /// battle: a frame that is being simulated needs its battle until it is complete.
+    /// </summary>
     internal void AfterFrame(Action work)
     {
         if (IsSimulating) _afterFrame.Add(work);
         else work();
     }
 
-    /// <summary>Takes a frame of the fight server or of its stand-in.</summary>
+    /// <summary>Receives a logic frame from the fight server, or from <see cref="GameServer"/> in an offline battle.</summary>
     public void LockStepUpdate(LockstepLockStepUpdatePush push)
     {
-        // A replay or a catch-up makes its frames itself.
+        // While a replay plays or the client catches up, other code runs the frames.
         if (!isLogicEnable || s_replayEnable || s_reconnect || IsBehindGap(push.step)) return;
         lockStepUpdate(push.step, push.playerActions, true);
     }
 
     /// <summary>
-    /// A frame of the server that was damaged on its way is missing. Without it the battle would go another way than
-    /// everybody's, so it stands still until the scripts catch up.
+    /// Whether a frame from the server must be dropped because it isn't the next one. If an earlier frame was lost (its packet
+    /// was corrupted), going on without it would desync this client. The battle stalls instead, until the scripts catch up.
     /// </summary>
     private bool IsBehindGap(int step)
     {
         int next = getNextLogicFrame();
         if (GameMain.s_netFight == null || step == next) return false;
-        if (step == next + 1) GameUtil.LogError($"GameLogic.LockStepUpdate: Frame {next} is missing !", GameUtil.CHANNEL_COMMON, true);
+        if (step == next + 1) GameUtil.LogError($"GameLogic.LockStepUpdate: Frame {next} from the server is missing. The battle stalls until the client has caught up.", GameUtil.CHANNEL_COMMON, true);
         return true;
     }
 
-    /// <param name="receiveMove">Whether the player on this machine can steer in this frame.</param>
+    /// <param name="receiveMove">Whether to read the local player's input in this frame.</param>
     public void lockStepUpdate(int step, List<FightPlayerAction> playerActions, bool receiveMove)
     {
         if (step < 0 || step > LastFrame)
         {
-            GameUtil.LogError($"GameLogic.lockStepUpdate: No battle has a frame {step} !", GameUtil.CHANNEL_COMMON, true);
+            GameUtil.LogError($"GameLogic.lockStepUpdate: Invalid frame number {step}. The frame is ignored.", GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        // The scripts hear of the countdown inside the frame too.
+        // Set before CheckPre: scripts that it notifies of the countdown also run inside the frame.
         _simulating++;
         try
         {
@@ -74,7 +77,7 @@ public sealed partial class GameLogic
 
     public void Simulate()
     {
-#pragma warning disable RS0030 // The pace of pictures.
+#pragma warning disable RS0030 // Only used for rendering.
         s_renderDelay = 0;
 #pragma warning restore RS0030
         if (isLogicEnable)
@@ -92,10 +95,10 @@ public sealed partial class GameLogic
         }
         else
         {
-            // Of frames behind the one that decided the battle: whoever catches up gets them, too.
+            // The battle is over, but a client that catches up also receives the frames after its end. Drop their actions.
             s_lockstep.simulation.ClearSendAndReceiveActions();
         }
-#pragma warning disable RS0030 // The pace of pictures.
+#pragma warning disable RS0030 // Only used for rendering.
         s_interval = s_lockstep.interval.Interval;
 #pragma warning restore RS0030
         EndFrame();
@@ -104,7 +107,8 @@ public sealed partial class GameLogic
     private void EndFrame()
     {
         if (IsSimulating) return;
-        // Each may ask for more, which then runs at once. One that fails isn't tried again in every frame to come.
+        // If one of these actions calls AfterFrame again, the new action runs at once. Remove each action before running it:
+        // otherwise one that fails would run again after every frame.
         while (_afterFrame.Count > 0)
         {
             Action work = _afterFrame[0];
@@ -113,7 +117,7 @@ public sealed partial class GameLogic
         }
     }
 
-    /// <summary>Tells the scripts of the opening ceremony and the countdown.</summary>
+    /// <summary>Notifies the scripts of the opening ceremony and the countdown.</summary>
     public void CheckPre()
     {
         MatchMeta match = s_match.matchMeta;
@@ -138,16 +142,16 @@ public sealed partial class GameLogic
         }
     }
 
-    /// <summary>Roles may move and fight.</summary>
+    /// <summary>Whether ceremony and countdown are over, so that roles can move and fight.</summary>
     public bool HasPreOver() => s_logicFrame >= s_match.GetPreFrame();
 
-    /// <summary>The battle begins with a ceremony.</summary>
+    /// <summary>Whether the battle starts with a ceremony.</summary>
     public bool HasCeremony => !s_reconnect && !s_replayEnable && !s_standAlone;
 
     public void StartCeremony() => s_roles.StartCeremony();
     public void EndingCeremony() { }
 
-    // Each counts whole seconds.
+    // All of these return whole seconds.
     public static int GetTimeSecondPassed(int logicFrame) => logicFrame / GameConst.logicFramesPerSecond;
     public static int GetCurTimeSecondPassed() => GetTimeSecondPassed(s_logicFrame);
     public static int GetTimeSecondLeft(int logicFrame) => s_match.GetTimeSecondLeft(logicFrame);
@@ -165,7 +169,7 @@ public sealed partial class GameLogic
     {
         s_match.ProcessRoles();
         s_roles.InitStatus();
-        // The other side of the map looks the other way, whoever watches.
+        // Makes the team on the other side of the map face the other way. This is the same on all clients.
         s_match.AdjustRoles();
         s_ui.Init();
         if (HasCeremony) StartCeremony();
@@ -174,10 +178,10 @@ public sealed partial class GameLogic
         EnableRender(true);
     }
 
-    /// <summary>Whether frames can begin. If not, the log says who came too early.</summary>
+    /// <summary>Whether the battle is built, so that frames can run. Logs an error with the caller's name if not.</summary>
     internal bool IsBuilt(string caller)
     {
-        if (!_isBuilt) GameUtil.LogError($"{caller}: The battle still loads: it can begin when GameMain.Init calls back !", GameUtil.CHANNEL_COMMON, true);
+        if (!_isBuilt) GameUtil.LogError($"{caller}: The battle is still loading. Start it in the finishCallback of GameMain.Init.", GameUtil.CHANNEL_COMMON, true);
         return _isBuilt;
     }
 
@@ -188,13 +192,13 @@ public sealed partial class GameLogic
         s_ui.Destroy();
     }
 
-    /// <param name="bClearAll">Also whether it was joined again.</param>
+    /// <param name="bClearAll">Also resets the flags of rejoining and catching up.</param>
     public void clear(bool bClearAll)
     {
         s_logicFrame = s_renderFrame = 0;
         if (bClearAll) c_reconnect_ever = s_reconnect = s_relogin = false;
         s_reconnectted = s_forceQuit = s_errorStep = s_simulateStart = false;
-#pragma warning disable RS0030 // The pace of pictures.
+#pragma warning disable RS0030 // Only used for rendering.
         s_interval = FrameTime;
 #pragma warning restore RS0030
         EnableLogic(false);

@@ -1,18 +1,18 @@
-#pragma warning disable RS0030 // What is drawn between logic frames; no rule asks.
+#pragma warning disable RS0030 // Rendering between logic frames. The simulation uses none of this.
 
 using System;
 
 namespace Game;
 
-// What happens in rendered frames.
+// Runs the rendered frames.
 public sealed partial class GameLogic
 {
-    /// <summary>Milliseconds that a logic frame should take.</summary>
+    /// <summary>The nominal duration of a logic frame, in milliseconds.</summary>
     public const float FrameTime = 66;
 
     private const float StartDelta = 0.005f;
 
-    /// <summary>Rendered frames while logic frames run.</summary>
+    /// <summary>The number of frames rendered while the simulation was enabled.</summary>
     public static int s_renderFrame;
 
     /// <summary>How long views take to move to the newest logic state, in milliseconds. Jitter makes it longer than a logic frame.</summary>
@@ -21,21 +21,24 @@ public sealed partial class GameLogic
     /// <summary>Milliseconds rendered since the last logic frame.</summary>
     public static float s_renderDelay;
 
-    /// <summary>Seconds of the current rendered frame.</summary>
+    /// <summary>The delta time of the current rendered frame, in seconds.</summary>
     public static float s_renderDelta;
 
-    /// <summary>The share of the way to the next logic frame, from 0 to 1.</summary>
+    /// <summary>How far views have moved toward the newest logic state, from 0 to 1.</summary>
     public static float s_ratio;
 
-    /// <summary>Set when the picture appears after loading: its long frame doesn't count.</summary>
+    /// <summary>Set when the battle first appears after loading: that rendered frame is long, so its delta time is replaced.</summary>
     public static bool s_simulateStart;
 
-    /// <summary>Logic frames within one picture of which more means that the battle jumps ahead.</summary>
+    /// <summary>If more logic frames than this run within one rendered frame, the battle is skipping ahead.</summary>
     private const int FramesOfAJump = 5;
 
     private int _frameShown;
 
-    /// <summary>It catches up, or a replay skips a part: what happens now is long over when the next picture shows.</summary>
+    /// <summary>
+    /// Whether the battle is catching up or a replay is skipping ahead. Sounds and effects should be left out then: they would be
+    /// long outdated in the next rendered frame.
+    /// </summary>
     public bool JumpsAhead => !Battle.Current.IsLeft && (!isRenderEnable && !s_replayEnable || s_logicFrame - _frameShown > FramesOfAJump);
 
     internal void RenderFrame(float delta)
@@ -62,6 +65,6 @@ public sealed partial class GameLogic
         UIManager.s_UIFuncBtnManager.Try(dt, static (buttons, dt) => buttons.Render(dt));
     }
 
-    /// <summary>Where a view stands between two logic frames after so many milliseconds.</summary>
+    /// <summary>Returns how far a view has moved toward the newest logic state after some milliseconds, from 0 to 1.</summary>
     internal static float Ratio(float passed) => s_interval > 0 ? Math.Min(passed / s_interval, 1) : 1;
 }

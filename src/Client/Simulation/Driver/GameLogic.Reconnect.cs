@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // Waits and progress; no rule asks.
+#pragma warning disable RS0030 // Only for timeouts and the progress display. The simulation uses none of this.
 
 using System;
 using System.Collections.Generic;
@@ -8,34 +8,34 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Catches up with a battle that went on without this client.
+// Catches up with a battle that has continued without this client.
 public sealed partial class GameLogic
 {
-    /// <summary>Rendered frames in which missed frames must come.</summary>
+    /// <summary>How many rendered frames to wait for a batch of missed logic frames before giving up.</summary>
     private const int MostWaits = 3000;
 
-    /// <summary>More than any view needs to be where its model is.</summary>
+    /// <summary>A delta time that is long enough to move every view all the way to its model's position.</summary>
     private const float ToTheEnd = 2147483648;
 
     private readonly LockstepGetLockStepNotify getLockStepNotify = new();
 
-    /// <summary>The last missed frames that came.</summary>
+    /// <summary>The received batch of missed frames, or null while the client waits for one.</summary>
     private LockstepSendLockStepPush? getLockStepData;
 
     private Routine? _catchUp;
     private bool _holdsFrames;
 
-    /// <summary>Takes missed frames; without a catch-up nobody has asked for any.</summary>
+    /// <summary>Receives a batch of missed frames. Ignores it if the client isn't catching up.</summary>
     public void SendLockStep(LockstepSendLockStepPush push)
     {
         if (s_reconnect) getLockStepData = push;
     }
 
-    /// <summary>The first frame to ask for. The very first may have run already.</summary>
+    /// <summary>Returns the number of the next frame to simulate. While s_logicFrame is 0, frame 0 may or may not have run yet.</summary>
     public int getNextLogicFrame() => _hasRun ? s_logicFrame + 1 : 0;
 
-    /// <summary>Asks for the missed frames and simulates them as fast as it can. The live ones wait meanwhile.</summary>
-    /// <param name="bRender">Whether the battle is shown on the way.</param>
+    /// <summary>Requests the missed frames and simulates them as fast as possible. Live frames are held back until then.</summary>
+    /// <param name="bRender">Whether to render the battle while it catches up.</param>
     public void StartReconnect(bool bRender)
     {
         if (s_standAlone || !IsBuilt("GameLogic.StartReconnect")) return;
@@ -50,7 +50,7 @@ public sealed partial class GameLogic
         _catchUp = GameMain.s_gameMain!.Run(CatchUp(Battle.Current));
     }
 
-    /// <summary>Lets the live frames come that waited.</summary>
+    /// <summary>Releases the live frames that were held back.</summary>
     private void ReleaseFrames()
     {
         if (!_holdsFrames) return;
@@ -104,12 +104,12 @@ public sealed partial class GameLogic
         TellProgress(bodyProcess, 2);
         bodyFinish.SetValue("success", success ? 1 : 0);
         GameUtil.SendNotification_StrInt(GameNotification.C2L_ReconnectFinish, bodyFinish, false);
-        // The scripts may have entered again already, to catch up anew.
+        // A script may have reacted to the notification by entering the battle again, to catch up once more.
         if (battle.IsLeft) return;
         if (!s_relogin && s_reconnect)
         {
             AfterReconnect();
-            // So that the roles hear of the next time too.
+            // Reset this, so that the roles are also notified of the next reconnect.
             s_reconnectted = false;
         }
         s_reconnect = false;

@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // The pace at which frames are shown again.
+#pragma warning disable RS0030 // Playback speed. The simulation doesn't use it.
 
 using System;
 using System.Collections.Generic;
@@ -11,23 +11,23 @@ public sealed partial class GameLogic
 {
     private const int DefaultReplaySpeed = 60;
 
-    // The controls; scripts may turn them at any time.
+    // The playback controls. Scripts may change them at any time.
     public static bool s_replayEnable { get => Battle.Current.setup.replayEnable; set => Battle.Current.setup.replayEnable = value; }
     public static bool s_replayPause { get => Battle.Current.setup.replayPause; set => Battle.Current.setup.replayPause = value; }
 
-    /// <summary>Steps by the clock instead of one for each picture.</summary>
+    /// <summary>Whether steps follow the clock, at <see cref="s_replaySpeed"/>. Otherwise every rendered frame makes one step.</summary>
     public static bool s_replaySpeedEnable { get => Battle.Current.setup.replaySpeedEnable; set => Battle.Current.setup.replaySpeedEnable = value; }
 
-    /// <summary>Steps a second. A change waits for the next playback.</summary>
+    /// <summary>Steps per second. Changes only take effect in the next playback.</summary>
     public static int s_replaySpeed { get => Battle.Current.setup.replaySpeed; set => Battle.Current.setup.replaySpeed = value; }
 
     /// <summary>Seconds before the first step.</summary>
     public static float s_replayDelay { get => Battle.Current.setup.replayDelay; set => Battle.Current.setup.replayDelay = value; }
 
-    /// <summary>Logic frames in a step.</summary>
+    /// <summary>Logic frames per step.</summary>
     public static int s_replayStep { get => Battle.Current.setup.replayStep; set => Battle.Current.setup.replayStep = value; }
 
-    // Runs ahead to a frame, then pauses.
+    // If enabled, playback skips ahead to this frame and pauses there.
     public static bool s_replayDirectToEnable { get => Battle.Current.setup.replayDirectToEnable; set => Battle.Current.setup.replayDirectToEnable = value; }
     public static int s_replayDirectToFrame { get => Battle.Current.setup.replayDirectToFrame; set => Battle.Current.setup.replayDirectToFrame = value; }
 
@@ -46,7 +46,7 @@ public sealed partial class GameLogic
     {
         yield return Wait.Seconds(s_replayDelay);
         float playSpeed = 1f / (s_replaySpeed < 1 ? DefaultReplaySpeed : s_replaySpeed);
-        // Until the next step is due. What a picture came late by counts, or few pictures a second would slow it down.
+        // Seconds until the next step is due. Delays are carried over, otherwise a low frame rate would slow the playback down.
         float left = 0;
         while (battle == Battle.Current && !battle.IsLeft && s_logicFrame < s_lockstep.replayManager.GetFrameCount())
         {
@@ -73,7 +73,7 @@ public sealed partial class GameLogic
         {
             for (int i = 0; i < s_replayStep && !battle.IsLeft; i++) PlayFrame();
         }
-        // A battle that ended on the way isn't shown again.
+        // If the battle has ended in this step, rendering must stay off.
         isRenderEnable = isLogicEnable;
     }
 

@@ -5,35 +5,37 @@ public sealed partial class GameLogic
     private bool isLogicEnable, isRenderEnable;
     private bool _errorStep, _reconnectted, _hasRun;
 
-    /// <summary>The battle's first frame came while this client caught up, so it says nothing of the opening.</summary>
+    /// <summary>
+    /// Whether frame 0 ran while this client was catching up. The scripts get no notifications of the ceremony and countdown then.
+    /// </summary>
     public bool c_reconnect;
 
-    /// <summary>Set by scripts when the battle is joined again.</summary>
+    /// <summary>Set by scripts if the player has rejoined this battle after a disconnect.</summary>
     public bool c_reconnect_ever { get => Battle.Current.setup.reconnectEver; set => Battle.Current.setup.reconnectEver = value; }
 
-    /// <summary>Missed frames are being caught up.</summary>
+    /// <summary>Whether the client is catching up on missed frames.</summary>
     public static bool s_reconnect { get => Battle.Current.setup.reconnect; set => Battle.Current.setup.reconnect = value; }
 
-    /// <summary>The battle's delay is no longer shown.</summary>
+    /// <summary>Stops the HUD from updating the displayed round-trip time.</summary>
     public static bool s_forceQuit;
 
-    /// <summary>For scripts only.</summary>
+    /// <summary>Kept for scripts. The client doesn't use it.</summary>
     public static int s_logicBeginFrame;
 
-    /// <summary>The program was started anew while the battle ran.</summary>
+    /// <summary>Whether the player rejoined the battle with a new login, after restarting the client.</summary>
     public static bool s_relogin { get => Battle.Current.setup.relogin; set => Battle.Current.setup.relogin = value; }
 
-    /// <summary>Something went wrong in this battle: its replay is sent to whoever wants to know why.</summary>
+    /// <summary>Set by scripts after a desync. The replay is then uploaded at the end of the battle, to find the cause.</summary>
     public static bool s_errorStep { get => Battle.Current.logic._errorStep; set => Battle.Current.logic._errorStep = value; }
 
-    /// <summary>The roles know that the player is back.</summary>
+    /// <summary>Whether the roles have been notified that the player has reconnected.</summary>
     public static bool s_reconnectted { get => Battle.Current.logic._reconnectted; set => Battle.Current.logic._reconnectted = value; }
 
-    /// <summary>Lets frames be simulated.</summary>
+    /// <summary>Turns the simulation of logic frames on or off.</summary>
     public void EnableLogic(bool enable) => isLogicEnable = enable;
     public bool IsLogicEnable() => isLogicEnable;
 
-    /// <summary>Lets the battle be drawn.</summary>
+    /// <summary>Turns the rendering of the battle on or off.</summary>
     public void EnableRender(bool enable) => isRenderEnable = enable;
     public bool IsRenderEnable() => isRenderEnable;
 

@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>Drives the battle, one logic frame after the other.</summary>
+/// <summary>Runs the battle's logic frames, and rendered frames between them.</summary>
 public sealed partial class GameLogic
 {
-    /// <summary>The number of the frame being simulated.</summary>
+    /// <summary>The number of the current logic frame.</summary>
     public static int s_logicFrame { get => Battle.Current.logicFrame; set => Battle.Current.logicFrame = value; }
 
-    /// <summary>Whether the picture is drawn more often than logic frames ask for.</summary>
+    /// <summary>Kept for scripts. The client doesn't use it.</summary>
     public static bool s_highFrameMode;
 
     public static UIManager s_ui => Battle.Current.ui;

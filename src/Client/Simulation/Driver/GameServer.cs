@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // Its clock only starts frames.
+#pragma warning disable RS0030 // The clock only decides when a logic frame starts.
 
 using System;
 using System.Collections.Generic;
@@ -8,8 +8,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Stands in for the fight server in a battle without one: it starts a logic frame at a time, with what the player did in
-/// the frame before.
+/// Replaces the fight server in an offline battle: it starts the logic frames at a steady rate, each with the actions that the
+/// player made during the frame before.
 /// </summary>
 public sealed class GameServer
 {
@@ -21,7 +21,7 @@ public sealed class GameServer
     private LockstepLockStepUpdatePush? actData;
     private Routine? _loop;
 
-    /// <summary>The next one.</summary>
+    /// <summary>The number of the next frame.</summary>
     public int nCurFrame;
     public bool isStop;
 
@@ -33,7 +33,7 @@ public sealed class GameServer
         isStop = false;
     }
 
-    /// <summary>Begins with the first frame, which has run when this returns.</summary>
+    /// <summary>Starts the battle. The first frame has already run when this returns.</summary>
     public void StartSimulate()
     {
         if (!GameMain.s_gameLogic.IsBuilt("GameServer.StartSimulate")) return;
@@ -43,7 +43,7 @@ public sealed class GameServer
         _loop = GameMain.s_gameMain!.Run(Push());
     }
 
-    /// <summary>Takes what the player does, for the next frame.</summary>
+    /// <summary>Sets the player's actions for the next frame.</summary>
     public void PushActions(LockstepLockStepActionNotify notify)
     {
         var player = new FightPlayerAction { roleIndex = GameLogic.s_roles.playerId };
@@ -59,16 +59,17 @@ public sealed class GameServer
 
     private IEnumerator<Wait?> Push()
     {
-        // Until the next frame is due. What a picture came late by counts, or battles would run slower than their clock says.
+        // Seconds until the next logic frame is due. Delays are carried over, otherwise battles would run too slowly.
         float left = 0;
         while (!isStop)
         {
-            // The picture that is nearest, so that frames keep their pace where pictures don't come quite evenly.
+            // Start the logic frame in the rendered frame nearest to its due time. This keeps logic frames evenly spaced even if
+            // rendered frames aren't quite.
             if (left < Time.Delta / 2)
             {
-                // A server wouldn't stop either because a frame fails here.
+                // Go on even if a frame fails on this client, as a real server would.
                 this.Try(static server => server.PushFrame());
-                // A halt isn't made up for.
+                // Don't make up for a long stall.
                 left = Math.Max(left + s_fSecondDelay, 0);
             }
             yield return null;
@@ -76,7 +77,7 @@ public sealed class GameServer
         }
     }
 
-    /// <summary>Runs the next frame at once.</summary>
+    /// <summary>Runs the next logic frame immediately.</summary>
     public void PushFrame()
     {
         LockstepLockStepUpdatePush push = actData ?? emptyData;

@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // A picture's time.
+#pragma warning disable RS0030 // The delta time of rendered frames.
 
 using System;
 
@@ -20,7 +20,7 @@ public sealed partial class LockstepManager
         static (_, dt) => RoleUI.s_damages.Render(dt),
     ];
 
-    /// <summary>Draws the battle between two logic frames.</summary>
+    /// <summary>Updates all views of the battle for a rendered frame.</summary>
     public void Render(float dt)
     {
         foreach (Action<Battle, float> picture in s_pictures) Battle.Current.Try(dt, picture);

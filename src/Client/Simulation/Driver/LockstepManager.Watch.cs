@@ -3,13 +3,13 @@ using QVEngine;
 
 namespace Game;
 
-// Finds scripts that change a battle between its frames, or in a file that others may lack: their battle would part from that
-// of everybody else.
+// Detects scripts that would desync this client: those that change the battle between two logic frames, and those that change it
+// from a file that other players may not have.
 public sealed partial class LockstepManager
 {
     private readonly List<int> _parts = [];
 
-    /// <summary>After the last frame, or after the last change that was told.</summary>
+    /// <summary>The battle's state, as a hash, after the last logic frame or the last reported change.</summary>
     private int _state;
 
     internal static void WatchScripts() => LuaState.Watcher = new ScriptWatch();
@@ -18,23 +18,23 @@ public sealed partial class LockstepManager
     {
         int state = Look();
         if (state == before || state == _state) return;
-        // All friends run the same scripts in a frame, but for these.
+        // Within a logic frame, all clients run the same scripts, except for those that BattleVersion leaves out.
         bool isInFrame = Battle.Current.logic.IsSimulating;
         if (isInFrame && !BattleVersion.IsUnseen(scripts.Caller ?? "")) return;
         _state = state;
-        string how = isInFrame ? "in a script that friends may lack. Put it beside Battle.lua, or among them"
-            : "between two frames. It does so on this machine only, and among friends";
-        GameUtil.LogLastingError(scripts.WithWay($"{call} changes the battle {how} the battles would part."), GameUtil.CHANNEL_COMMON);
+        string how = isInFrame ? "in a script that other players may not have, which would desync the clients. Move the script next to Battle.lua"
+            : "between two logic frames, which would desync the clients. Do this in an event listener or in \"SimulateFinish\"";
+        GameUtil.LogLastingError(scripts.WithWay($"{call} changes the battle {how}."), GameUtil.CHANNEL_COMMON);
     }
 
     private int Look()
     {
         Battle battle = Battle.Current;
-        // Before its first frame a script may still set it up.
+        // Before the first frame, scripts may still set up the battle.
         return battle.IsLeft || battle.logic.getNextLogicFrame() == 0 ? _state : StateOf(battle);
     }
 
-    /// <summary>The hash, and what differs before it does.</summary>
+    /// <summary>Extends the hash that clients compare with values that a script's change affects before it affects that hash.</summary>
     private int StateOf(Battle battle)
     {
         _parts.Clear();
@@ -47,7 +47,7 @@ public sealed partial class LockstepManager
         return state;
     }
 
-    /// <summary>Battles come and go below it.</summary>
+    /// <summary>Always watches the current battle, so a single instance serves all of them.</summary>
     private sealed class ScriptWatch : ICallWatcher
     {
         public int Before() => Battle.Current.lockstep.Look();

@@ -5,10 +5,10 @@ using QVEngine;
 
 namespace Game;
 
-/// <summary>What a logic frame does, in the one order that all clients share.</summary>
+/// <summary>Simulates the logic frames. The order of the steps must be the same on all clients.</summary>
 public sealed partial class LockstepManager(ReplayManager replay)
 {
-    // Of a frame. One that fails costs itself: those behind it go on.
+    // The steps of a logic frame. If one of them fails, the others still run.
     private static readonly Action<Battle>[] s_steps =
     [
         static battle => battle.match.BeforeSimulate(),
@@ -43,17 +43,20 @@ public sealed partial class LockstepManager(ReplayManager replay)
         static battle => GameMain.s_cameraController?.Simulate(battle.logicFrame),
     ];
 
-    /// <summary>In every so many frames the server gets the hash of the frame before, to compare it with those of the others.</summary>
+    /// <summary>
+    /// Once in this many logic frames, the client sends the state hash of the previous frame to the server, which compares it with
+    /// those of the other clients.
+    /// </summary>
     private const int HashFrames = 100;
 
     public readonly SimulateInterval interval = new();
     public readonly ClientSimulation simulation = new();
     public readonly ReplayManager replayManager = replay;
 
-    /// <summary>Of the state after the last frame.</summary>
+    /// <summary>The hash of the battle's state after the last logic frame.</summary>
     public int hash;
 
-    /// <summary>The parts of that hash.</summary>
+    /// <summary>The parts from which <see cref="hash"/> was computed.</summary>
     public List<int> hashes = [];
 
     public void Init()
@@ -66,7 +69,7 @@ public sealed partial class LockstepManager(ReplayManager replay)
         else replayManager.Describe(tables);
     }
 
-    /// <summary>For scripts: it goes with its battle.</summary>
+    /// <summary>Kept for scripts. There is nothing to do, as this object is dropped together with its battle.</summary>
     public void Destroy() { }
 
     public void Simulate()
@@ -83,11 +86,11 @@ public sealed partial class LockstepManager(ReplayManager replay)
         interval.Simulate();
         foreach (Action<Battle> step in s_steps) battle.Try(step);
         replayManager.EndRecord(frame, replay);
-        // A script may have asked for this frame.
+        // A script may have started this frame. Without this, the frame's changes would be blamed on the script.
         if (LuaState.Watcher != null) _state = StateOf(battle);
     }
 
-    /// <summary>Lets the players do what they have done.</summary>
+    /// <summary>Executes the players' actions of this frame.</summary>
     private void Act(int frame)
     {
         if (GameLogic.s_replayEnable)
@@ -110,7 +113,10 @@ public sealed partial class LockstepManager(ReplayManager replay)
         else record.data = ReplayManager.InOrder(simulation.GetStepData());
     }
 
-    /// <summary>What all clients must agree on, and its parts: id and hash of each role, then a number for each kind of thing.</summary>
+    /// <summary>
+    /// Returns the state hash, which must be the same on all clients. Adds its parts to the list: the id and hash of each role, then
+    /// one hash for each other kind of object.
+    /// </summary>
     public int GetHash(List<int> list)
     {
         Battle battle = Battle.Current;
@@ -126,7 +132,7 @@ public sealed partial class LockstepManager(ReplayManager replay)
         return roles ^ foods ^ tools ^ stars ^ holes ^ bullets ^ framers;
     }
 
-    /// <summary>The state as text, for those who look for a difference.</summary>
+    /// <summary>Returns the hashed state as text, to find the cause of a desync.</summary>
     public string GetHashString()
     {
         Battle battle = Battle.Current;

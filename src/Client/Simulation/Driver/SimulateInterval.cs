@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // How fast pictures follow the simulation; no rule asks.
+#pragma warning disable RS0030 // How fast views follow the simulation, which doesn't use any of this.
 
 using System;
 using Zorva.Engine;
@@ -6,8 +6,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Tells how long pictures take for the way to which a logic frame leads: until the next one is here, even if that comes as
-/// late as the latest of the last ones did. So they move evenly, however unevenly the frames come.
+/// Computes how long views take to move to the state of the newest logic frame: until the next frame arrives, even if it is as
+/// late as the latest of the recent ones. That keeps movement smooth despite network jitter.
 /// </summary>
 public sealed class SimulateInterval
 {
@@ -16,16 +16,17 @@ public sealed class SimulateInterval
     private static readonly double s_usual = 1000.0 / GameConst.logicFramesPerSecond;
 
     /// <summary>
-    /// No line is that uneven. After a halt in which no frames were missed, and when many are caught up with, those before
-    /// tell nothing.
+    /// In milliseconds. No connection has that much jitter: a larger deviation means that the whole battle has paused, or that the
+    /// client is catching up. The earlier samples say nothing about the coming frames then.
     /// </summary>
     private static readonly double s_mostUneven = 3 * s_usual;
 
-    // The last pictures in which frames ran: when, and which was the newest, counted from the first that ran.
+    // Samples of the last rendered frames in which logic frames ran: the time in milliseconds, and the number of logic frames
+    // run until then.
     private readonly (double Time, int Frame)[] _pictures = new (double, int)[s_intervalNums];
     private int _count, _frame;
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>The time that views take to move to the newest logic state, in milliseconds.</summary>
     public float Interval { get; private set; } = GameLogic.FrameTime;
 
     private (double Time, int Frame) Last => _pictures[(_count + s_intervalNums - 1) % s_intervalNums];
@@ -46,7 +47,7 @@ public sealed class SimulateInterval
         Interval = (float)(pace + latest);
     }
 
-    /// <summary>That of every server, except where a replay is shown faster or slower.</summary>
+    /// <summary>Returns the milliseconds per logic frame. They only differ from the usual value if a replay plays faster or slower.</summary>
     private double Pace()
     {
         (double Time, int Frame) first = _pictures[_count < s_intervalNums ? 0 : _count % s_intervalNums];

@@ -106,7 +106,7 @@ public sealed class FailingFrameTests : IDisposable
         _game.Run($"Game.GameLogic.s_standAlone = false Game.GameMain.{start}");
         _game.Until(GameMain.s_gameLogic.IsLogicEnable);
         _game.Frames(10);
-        Assert.EndsWith("it can begin when GameMain.Init calls back !", Assert.Single(log, line => line.Contains("Start")));
+        Assert.EndsWith("Start it in the finishCallback of GameMain.Init.", Assert.Single(log, line => line.Contains("Start")));
         Assert.Equal(0, GameLogic.s_lockstep.replayManager.GetFrameCount());
     }
 }
