@@ -3,7 +3,7 @@ using com.quorvanel.zorva.protocol.game;
 
 namespace Game;
 
-/// <summary>What happened in a logic frame, and the state after it.</summary>
+/// <summary>The record of one logic frame: the players' actions, the random numbers and timers, and the hash of the state after it.</summary>
 public sealed class ReplayFrame
 {
     public int frame;
@@ -11,19 +11,19 @@ public sealed class ReplayFrame
     public int rtt;
     public int hash;
 
-    /// <summary>The parts of the hash.</summary>
+    /// <summary>The parts from which <see cref="hash"/> was computed, as in <see cref="LockstepManager.GetHash"/>.</summary>
     public readonly List<int> hashes = new(30);
 
-    /// <summary>Four for each random number: itself, what it was drawn for, the kind of object and its id.</summary>
+    /// <summary>Four values for each random number: the number, its <see cref="RandomType"/>, and the type and id of the object it is for.</summary>
     public readonly List<int> randoms = new(32);
 
-    /// <summary>Two for each timer that began: its id and its kind.</summary>
+    /// <summary>Two values for each timer that was started: its id and its <see cref="FramerType"/>.</summary>
     public readonly List<int> framers = new(5);
 
-    /// <summary>What the players did.</summary>
+    /// <summary>The players' actions, or null if there were none.</summary>
     public List<FightPlayerAction>? data;
 
-    /// <summary>The state as text, for those who look for a difference.</summary>
+    /// <summary>The state as text, to find the cause of a desync. Only recorded if detailed replays are enabled.</summary>
     public string? hashString;
 
     public void Clear()

@@ -2,11 +2,11 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>What a replay says about its battle: enough to build it again.</summary>
+/// <summary>The header of a replay, with everything that is needed to set up the same battle again.</summary>
 public sealed class ReplayInfo
 {
     public int configHash;
-    /// <summary>The <see cref="BattleVersion"/>; 0 in replays from before there was one.</summary>
+    /// <summary>The <see cref="BattleVersion"/> of the recording client. 0 in old replays, which don't contain it.</summary>
     public int battleVersion;
     public string playerName = "";
     public string sceneName = "";
@@ -20,11 +20,11 @@ public sealed class ReplayInfo
     public int matchID;
     public string fightID = "";
 
-    // Set by scripts, after clients disagreed.
+    // Set by scripts after a desync.
     public int errorFrame;
     public string errorRoleSort = "";
 
-    /// <summary>Where the replay of such a battle goes.</summary>
+    /// <summary>The URL to which the replay is uploaded after a desync.</summary>
     public string errorLogUrl = "";
 
     public readonly List<ReplayPlayer> list = [];
@@ -54,6 +54,6 @@ public sealed class ReplayPlayer
     public string name = "";
     public int team_id;
 
-    /// <summary>Played on the machine that recorded the battle.</summary>
+    /// <summary>Whether this is the player whose client recorded the battle.</summary>
     public bool isPlayer;
 }

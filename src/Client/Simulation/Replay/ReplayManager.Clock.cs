@@ -1,15 +1,15 @@
-#pragma warning disable RS0030 // What a screen shows of a playback; no rule asks.
+#pragma warning disable RS0030 // Only for display. The simulation doesn't use it.
 
 using System;
 
 namespace Game;
 
-// The clock that scripts show beside a playback. A whole recording always takes three minutes of it.
+// The playback clock that scripts display. It is scaled so that every recording, long or short, lasts three minutes.
 public sealed partial class ReplayManager
 {
     private const float Length = 180;
 
-    /// <summary>In seconds, where the clock that runs down begins.</summary>
+    /// <summary>The time from which the playback clock counts down, in seconds.</summary>
     public float playTotalTime = Length;
 
     public float GetCurrentTime(int frame) => (float)frame / Math.Max(GetFrameCount(), 1) * Length;

@@ -9,12 +9,12 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The files of replays: a text, zipped.
+// Saves and loads replay files. A .replay file is a zip archive that contains one text file; see ReplayText for its format.
 public sealed partial class ReplayManager
 {
     private const long MostText = 256 << 20;
 
-    /// <summary>Every battle leaves a file. Older ones make room.</summary>
+    /// <summary>How many replay files are kept. Every battle saves one, and the oldest are deleted.</summary>
     private const int MostFiles = 20;
 
     private static readonly UTF8Encoding s_utf8 = new(false);
@@ -23,10 +23,10 @@ public sealed partial class ReplayManager
 
     private static string s_pathReplay = "";
 
-    /// <summary>The file that was written last. It survives its battle.</summary>
+    /// <summary>The path of the replay that was saved last, by this battle or an earlier one.</summary>
     public string pathReplay { get => s_pathReplay; set => s_pathReplay = value; }
 
-    /// <summary>This battle is in that file.</summary>
+    /// <summary>Whether this battle is saved in the file at <see cref="pathReplay"/>.</summary>
     public bool IsSaved { get; private set; }
 
     public void SaveReplay() => Save("replay", s_strSuffix, path =>
@@ -39,16 +39,16 @@ public sealed partial class ReplayManager
             using var text = new StreamWriter(archive.CreateEntry(name).Open(), s_utf8);
             ReplayText.Write(this, text, false);
         }
-        // It is the latest, also when the clock was ahead before.
+        // Make this the newest file, even if the system clock was ahead when an earlier one was saved.
         if (saved is [var last, ..] && last.LastWriteTimeUtc >= File.GetLastWriteTimeUtc(path)) File.SetLastWriteTimeUtc(path, last.LastWriteTimeUtc.AddSeconds(1));
         pathReplay = path;
         IsSaved = true;
     });
 
-    /// <summary>The files of all replays, the latest first.</summary>
+    /// <summary>Returns all replay files, newest first.</summary>
     private static IEnumerable<FileInfo> Saved() => Directory.CreateDirectory(Folder).GetFiles("*" + s_strSuffix).OrderByDescending(static file => file.LastWriteTimeUtc);
 
-    /// <summary>As plain text that also holds the state after each frame.</summary>
+    /// <summary>Saves the replay as plain text that also contains the state after each frame.</summary>
     public void SaveReplay2() => Save("replay2", "_Detail.txt", path =>
     {
         using var text = new StreamWriter(new FileStream(path, FileMode.CreateNew), s_utf8);
@@ -70,7 +70,7 @@ public sealed partial class ReplayManager
             }
             catch
             {
-                // Half a file would hide the last whole one.
+                // An incomplete file would be loaded instead of the last complete one.
                 File.Delete(path);
                 throw;
             }
@@ -78,11 +78,14 @@ public sealed partial class ReplayManager
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Error($"Save {kind} to path: [{name}] failed, {e.Message.TrimEnd('.')}. Battles are recorded again when this is mended.");
+            Error($"Save {kind} to path: [{name}] failed, {e.Message.TrimEnd('.')}. Battles can't be recorded until this is fixed.");
         }
     }
 
-    /// <summary>Reads a replay; without a path the one that was saved last, be it by an earlier run. When it can't be played nothing of it stays.</summary>
+    /// <summary>
+    /// Loads a replay. Without a path, loads the one that was saved last, even by an earlier run of the client. If loading fails,
+    /// the error is logged, and the manager is empty.
+    /// </summary>
     public bool LoadReplay(string? path)
     {
         info.Clear();
@@ -108,15 +111,15 @@ public sealed partial class ReplayManager
     {
         if (!path.Contains(s_strSuffix, StringComparison.Ordinal))
         {
-            if (new FileInfo(path).Length > MostText) throw new FormatException("it is too large");
+            if (new FileInfo(path).Length > MostText) throw new FormatException("the file is too large");
             return File.ReadAllText(path, s_utf8);
         }
         using ZipArchive archive = ZipFile.OpenRead(path);
         ZipArchiveEntry text = archive.Entries.FirstOrDefault(static entry => entry.Name != "") ?? throw new FormatException("the archive is empty");
-        return text.Length > MostText ? throw new FormatException("it is too large") : s_utf8.GetString(text.ReadAll());
+        return text.Length > MostText ? throw new FormatException("the replay is too large") : s_utf8.GetString(text.ReadAll());
     }
 
-    /// <summary>The file that was written last, or null.</summary>
+    /// <summary>Returns the contents of the replay file that was saved last, or null if it can't be read.</summary>
     public byte[]? LoadReplayData()
     {
         try

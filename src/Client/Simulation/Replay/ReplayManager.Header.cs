@@ -3,12 +3,12 @@ using QVEngine;
 
 namespace Game;
 
-// What a recording says of its battle.
+// Fills in the header of a recording, and compares it with the current tables at playback.
 public sealed partial class ReplayManager
 {
     private static readonly string[] s_botCounts = ["g_still_ai_count", "g_attack_ai_count", "g_greedy_ai_count", "g_timid_ai_count"];
 
-    /// <summary>Notes what the battle that begins now is made of.</summary>
+    /// <summary>Fills in the replay header for the battle that is starting.</summary>
     /// <param name="tables">The hash of the tables.</param>
     internal void Describe(int tables)
     {
@@ -29,18 +29,21 @@ public sealed partial class ReplayManager
         foreach (RoleItemConfig item in config.roleConfig.listRoleItems) info.AddPlayer(item.id, item.cfg_id, item.name, item.groupIndex, item.IsPlayer());
     }
 
-    /// <summary>How many bots of a kind play; the scripts say so.</summary>
+    /// <summary>Returns the number of bots of a kind, which scripts set in a global variable.</summary>
     private static int Count(int kind) => EngineSystem.Instance?.LuaScriptManager?.GetObject(s_botCounts[kind]) is { } count ? Convert.ToInt32(count) : 0;
 
-    /// <summary>What is played back was recorded with other tables, or by another program.</summary>
+    /// <summary>Whether the replay being played was recorded with other tables or by another build.</summary>
     public bool HasOtherTables { get; private set; }
 
-    /// <summary>With other tables than the recording's the battle will take another course, and so it may with another program.</summary>
+    /// <summary>
+    /// Logs an error if the replay was recorded with other tables or by another build: its playback will, or may, desync from the
+    /// recording.
+    /// </summary>
     internal void CheckTables(int tables)
     {
         int version = info.battleVersion == 0 ? 0 : BattleVersion.Current;
         if (tables == info.configHash && version == info.battleVersion) return;
         HasOtherTables = true;
-        Error($"ReplayManager.CheckTables: The replay was recorded with other tables, scripts or maps, or another program: config hash: [{info.configHash}], battle version: [{info.battleVersion}], current: [{tables}], [{version}] !");
+        Error($"ReplayManager.CheckTables: The replay was recorded with other tables, scripts or maps, or by another build, so playback may differ. Recorded config hash: [{info.configHash}], battle version: [{info.battleVersion}], current: [{tables}], [{version}].");
     }
 }

@@ -4,37 +4,37 @@ using com.quorvanel.zorva.protocol.game;
 namespace Game;
 
 /// <summary>
-/// Records each frame of a battle, and plays a recorded one: it feeds the simulation what the players did and compares
-/// what comes of it with what came then.
+/// Records the logic frames of a battle, or plays a recorded battle: feeds the players' recorded actions to the simulation and
+/// compares the results with the recorded ones.
 /// </summary>
 public sealed partial class ReplayManager
 {
     public const int s_nVersionReplay = 1;
     public const string s_strSuffix = ".replay";
 
-    /// <summary>How many records are added when they run out.</summary>
+    /// <summary>How many frame records are added when the pool is empty.</summary>
     public int poolIncrease = 100;
 
     public readonly ReplayInfo info = new();
 
-    /// <summary>In playback, the recording; else what has been recorded so far. A frame lies at the index of its number.</summary>
+    /// <summary>During playback, all frames of the replay; otherwise those recorded so far. The index is the frame number.</summary>
     public readonly List<ReplayFrame> listFrames = [];
 
     public ReplayFrame? frameCurrent;
 
-    /// <summary>In playback, the record of the frame that is being simulated again.</summary>
+    /// <summary>During playback, the recorded version of the current frame.</summary>
     public ReplayFrame? frameReplay;
 
     private readonly List<ReplayFrame> poolFrees = [];
 
-    /// <summary>The playback has taken another course. What comes of that is of little use.</summary>
+    /// <summary>Whether the playback has already desynced from the recording. Later differences only follow from the first one.</summary>
     private bool _hasParted;
 
-    /// <summary>Begins with the first frame, so that it has what is drawn while the battle is built.</summary>
-    /// <param name="frames">How long the battle can become.</param>
+    /// <summary>Starts the record of the first frame, so that it includes the random numbers drawn while the battle is built.</summary>
+    /// <param name="frames">The maximum length of the battle, in frames.</param>
     public void Init(int frames)
     {
-        // In playback each frame lends its record only until it is compared.
+        // During playback, a frame's record returns to the pool as soon as it has been compared, so one is enough.
         if (GameLogic.s_replayEnable) frames = 1;
         listFrames.EnsureCapacity(frames);
         AddRecords(frames - poolFrees.Count);
@@ -80,7 +80,7 @@ public sealed partial class ReplayManager
         if (!replay) listFrames.Add(frameCurrent);
         else
         {
-            // It was only there to be compared.
+            // During playback, the record was only needed for the comparison.
             frameCurrent.Clear();
             poolFrees.Add(frameCurrent);
             frameCurrent = null;
@@ -116,7 +116,7 @@ public sealed partial class ReplayManager
         frameCurrent.framers.Add((int)type);
     }
 
-    /// <summary>The players in the order in which the frame let them act, so that a playback can go by the list.</summary>
+    /// <summary>Sorts the players in the order in which the frame executed their actions, so that playback can follow the list.</summary>
     internal static List<FightPlayerAction>? InOrder(List<FightPlayerAction>? data)
     {
         for (int i = 1; i < data?.Count; i++)
@@ -131,7 +131,7 @@ public sealed partial class ReplayManager
         static int PlaceOf(FightPlayerAction player) => GameLogic.s_roles.Get(player.roleIndex) is { } role ? GameLogic.s_roles.All().IndexOf(role) : int.MaxValue;
     }
 
-    /// <summary>Lets the players do what they did in that frame.</summary>
+    /// <summary>Executes the players' recorded actions of a frame.</summary>
     public void Simulate(int frame)
     {
         if (GetFrame(frame) is not { } record)
@@ -146,10 +146,10 @@ public sealed partial class ReplayManager
         }
     }
 
-    /// <summary>Tells the first thing in which the frame differs from its recording.</summary>
+    /// <summary>Compares the simulated frame with the recorded one, and logs the first difference.</summary>
     public void CheckSum()
     {
-        // That this would happen has been told.
+        // CheckTables has already announced that the playback may differ, so log only the first difference.
         if (HasOtherTables && _hasParted) return;
         if (frameCurrent == null) Error("ReplayManager.CheckSum: Current frame is null !");
         else if (frameReplay == null || frameReplay.frame != frameCurrent.frame) Error("ReplayManager.CheckSum: Replay frame is null !");

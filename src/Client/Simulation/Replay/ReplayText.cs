@@ -9,15 +9,25 @@ using QVEngine;
 namespace Game;
 
 /// <summary>
-/// The text of a replay, line by line: what the battle was, who took part, and a line for each frame, such as
+/// Reads and writes replays as text:
+/// <code>
+/// [key:value]                 the header, one line for each entry of s_header
+/// [count:N]                   followed by N lines, one for each player:
+/// [id:1],[cfg_id:3],[name:Ann],[team_id:0],[isPlayer:True]
+/// [count:N]                   followed by N lines, one for each frame:
+/// [f:FRAME:FPS:RTT],[h:HASH:PARTS],[rd:COUNT:RANDOMS],[fr:COUNT:FRAMERS],ACTIONS
+/// [battle_version:VERSION]
+/// </code>
+/// PARTS, RANDOMS and FRAMERS are lists of numbers separated by colons; see <see cref="ReplayFrame"/>. ACTIONS has one entry for
+/// each player: <c>[(r:ROLE)-(t:TYPE:PARAMETERS)_(t:TYPE:PARAMETERS)]</c>. A complete frame:
 /// <c>[f:12:30:45],[h:7:3:4],[rd:4:5:1:2:31],[fr:2:3:7],[(r:1)-(t:1:90)],[(r:2)-(t:1:-1)_(t:8:1:45:300:6)]</c>.
 /// </summary>
 internal static class ReplayText
 {
-    /// <summary>The replay comes from a build that may simulate otherwise.</summary>
+    /// <summary>The replay comes from another build, which may have simulated the battle differently.</summary>
     internal sealed class OtherVersion(string message) : FormatException(message);
 
-    /// <summary>A line of the header: its key, how its value is written, and how it is read, if it is.</summary>
+    /// <summary>A line of the header. Get returns the value to write; Set stores the value read, or is null if it is ignored.</summary>
     private readonly record struct Entry(string Key, Func<ReplayInfo, object?> Get, Action<ReplayInfo, string>? Set = null);
 
     private static readonly Entry[] s_header =
@@ -44,7 +54,7 @@ internal static class ReplayText
         new("ai timid", static i => i.aiTimidNum, static (i, v) => i.aiTimidNum = Int(v)),
     ];
 
-    /// <param name="withStates">Also the state after each frame, which nobody reads back.</param>
+    /// <param name="withStates">Also writes the state after each frame. Such a text can't be loaded again.</param>
     public static void Write(ReplayManager replay, TextWriter text, bool withStates)
     {
         foreach (Entry entry in s_header) text.WriteLine($"[{entry.Key}:{OneLine(Convert.ToString(entry.Get(replay.info), CultureInfo.InvariantCulture))}]");
@@ -65,7 +75,7 @@ internal static class ReplayText
             }
             text.WriteLine();
         }
-        // Behind all that readers knew from the beginning.
+        // Newer than the rest of the format. At the end it doesn't disturb older clients, which stop reading before it.
         text.WriteLine($"[battle_version:{replay.info.battleVersion}]");
     }
 
@@ -103,14 +113,14 @@ internal static class ReplayText
         }
     }
 
-    /// <exception cref="FormatException">It is no such text; the message names the line.</exception>
+    /// <exception cref="FormatException">The text isn't a valid replay. The message gives the line number.</exception>
     public static void Read(ReplayManager replay, TextReader text)
     {
         int line = 0;
         string Next()
         {
             line++;
-            return text.ReadLine() ?? throw new FormatException("the text ends here");
+            return text.ReadLine() ?? throw new FormatException("unexpected end of the file");
         }
         try
         {
@@ -141,18 +151,18 @@ internal static class ReplayText
     private static int Int(string value) => int.Parse(value, CultureInfo.InvariantCulture);
     private static int Int(ReadOnlySpan<char> value) => int.Parse(value, NumberStyles.Integer, CultureInfo.InvariantCulture);
 
-    /// <summary>What follows the first colon of "[key:value]".</summary>
+    /// <summary>Returns the value of an entry "[key:value]". The value may itself contain colons.</summary>
     private static string Value(string item)
     {
         int colon = item.IndexOf(':');
-        if (colon < 0 || item[0] != '[' || item[^1] != ']') throw new FormatException($"\"{item}\" is no [key:value]");
+        if (colon < 0 || item[0] != '[' || item[^1] != ']') throw new FormatException($"\"{item}\" isn't of the form [key:value]");
         return item[(colon + 1)..^1];
     }
 
     private static ReplayPlayer ReadPlayer(string line)
     {
         string[] items = line.Split(',');
-        if (items.Length != 5) throw new FormatException("a player has five entries");
+        if (items.Length != 5) throw new FormatException("a player's line must have five entries");
         return new() { id = Int(Value(items[0])), cfg_id = Int(Value(items[1])), name = Value(items[2]), team_id = Int(Value(items[3])), isPlayer = bool.Parse(Value(items[4])) };
     }
 
@@ -161,7 +171,7 @@ internal static class ReplayText
         Span<int> head = stackalloc int[3];
         List<int> numbers = frame.framers;
         Numbers(Cut(ref line, ','), "[f", numbers);
-        if (numbers.Count != head.Length) throw new FormatException("a frame begins with three numbers");
+        if (numbers.Count != head.Length) throw new FormatException("[f] must have three numbers");
         (frame.frame, frame.fps, frame.rtt) = (numbers[0], numbers[1], numbers[2]);
         numbers.Clear();
 
@@ -176,7 +186,7 @@ internal static class ReplayText
     private static int First(List<int> list, ReadOnlySpan<char> item, string key)
     {
         Numbers(item, key, list);
-        if (list.Count == 0) throw new FormatException($"{key[1..]} has no number");
+        if (list.Count == 0) throw new FormatException($"entry \"{key[1..]}\" has no numbers");
         int first = list[0];
         list.RemoveAt(0);
         return first;
@@ -184,28 +194,28 @@ internal static class ReplayText
 
     private static void Counted(List<int> list, ReadOnlySpan<char> item, string key)
     {
-        if (First(list, item, key) != list.Count) throw new FormatException($"{key[1..]} tells another count of numbers than follow");
+        if (First(list, item, key) != list.Count) throw new FormatException($"entry \"{key[1..]}\" has a wrong count of numbers");
     }
 
     private static void Numbers(ReadOnlySpan<char> item, string key, List<int> list)
     {
-        if (item.Length < 2 || item[^1] != ']') throw new FormatException($"an entry \"{key[1..]}\" is missing");
+        if (item.Length < 2 || item[^1] != ']') throw new FormatException($"entry \"{key[1..]}\" is missing");
         item = item[..^1];
-        if (!Cut(ref item, ':').SequenceEqual(key)) throw new FormatException($"an entry \"{key[1..]}\" is missing");
+        if (!Cut(ref item, ':').SequenceEqual(key)) throw new FormatException($"entry \"{key[1..]}\" is missing");
         while (item.Length > 0) list.Add(Int(Cut(ref item, ':')));
     }
 
     private static FightPlayerAction ReadActions(ReadOnlySpan<char> item)
     {
-        if (!item.StartsWith("[(r:") || item[^1] != ']') throw new FormatException($"\"{item}\" are no actions of a player");
+        if (!item.StartsWith("[(r:") || item[^1] != ']') throw new FormatException($"\"{item}\" isn't a valid list of a player's actions");
         item = item[4..^1];
         var player = new FightPlayerAction { roleIndex = Int(Cut(ref item, ')')) };
-        if (item.Length == 0 || item[0] != '-') throw new FormatException("the actions of a player follow a -");
+        if (item.Length == 0 || item[0] != '-') throw new FormatException("\"-\" is missing before a player's actions");
         item = item[1..];
         while (item.Length > 0)
         {
             ReadOnlySpan<char> part = Cut(ref item, '_');
-            if (!part.StartsWith("(t:") || part[^1] != ')') throw new FormatException($"\"{part}\" is no action");
+            if (!part.StartsWith("(t:") || part[^1] != ')') throw new FormatException($"\"{part}\" isn't a valid action");
             part = part[3..^1];
             var action = new FightAction { type = (ActionType)Int(Cut(ref part, ':')) };
             while (part.Length > 0) action.@params.Add(Int(Cut(ref part, ':')));
@@ -214,7 +224,7 @@ internal static class ReplayText
         return player;
     }
 
-    /// <summary>Takes what stands before the mark off the text, and the mark too.</summary>
+    /// <summary>Returns the part before the first separator, and removes both from the text.</summary>
     private static ReadOnlySpan<char> Cut(ref ReadOnlySpan<char> text, char mark)
     {
         int at = text.IndexOf(mark);
