@@ -5,13 +5,13 @@ using Zorva.Engine;
 
 namespace Game;
 
-// What went wrong in this battle.
+// Logs the exceptions of this battle.
 public sealed partial class Battle
 {
-    /// <summary>The steps of a frame, with the methods that failed in them.</summary>
+    /// <summary>The exceptions logged so far: the step of the frame, and the method that threw.</summary>
     private readonly HashSet<(MethodInfo Step, MethodBase? Place)> _failures = [];
 
-    /// <summary>Tells the log of a failure, but only once for each place: most come again in every frame.</summary>
+    /// <summary>Logs an exception, but only once for each place in the code: most would recur in every frame.</summary>
     internal void Tell(Exception e, Delegate step)
     {
         if (_failures.Add((step.Method, e.TargetSite))) EngineLog.Error(e);

@@ -3,19 +3,19 @@ using Zorva.Engine;
 
 namespace Game;
 
-// How a battle ends: first nothing moves in it any more, then, after its results, nothing leads to it.
+// Ends a battle in two steps: Leave stops it but keeps its data for the results, then Drop releases it.
 public sealed partial class Battle
 {
     private enum Stage { Empty, Fought, LookedBackOn }
 
-    // What hangs in the scene and goes with it.
+    // Scene objects that are destroyed at the end of the battle.
     private readonly List<SceneObject> _inScene = [];
     private Stage _stage;
 
-    /// <summary>Nothing of it is simulated or shown.</summary>
+    /// <summary>Whether the battle has ended, or none was started. It is neither simulated nor rendered then.</summary>
     public bool IsLeft => _stage != Stage.Fought;
 
-    /// <summary>Makes a place in the scene for things that only this battle has. None where nobody sees them.</summary>
+    /// <summary>Creates a scene object as the parent for objects of this battle. Returns null if the battle isn't rendered.</summary>
     internal SceneObject? MakePlace(string name, SceneObject? root)
     {
         if (!hasViews) return null;
@@ -24,26 +24,27 @@ public sealed partial class Battle
         return place;
     }
 
-    /// <summary>The object is removed at the end of the battle, if it is still there.</summary>
+    /// <summary>Marks a scene object to be destroyed at the end of the battle, if it still exists.</summary>
     internal void TakeAlong(SceneObject? thing)
     {
         if (thing != null) _inScene.Add(thing);
     }
 
-    /// <summary>Ends what moves in it. Its players and bots stay for the results, and so does all that it knows, but for its recording.</summary>
+    /// <summary>Ends the battle. Its players and bots and all its other data are kept for the results, except for the recording.</summary>
     internal void Leave()
     {
         if (IsLeft) return;
         _stage = Stage.LookedBackOn;
         server.Destroy();
         logic.Destroy();
-        // A recording that scripts load from now on is for the next battle.
+        // Clear the recording now: if scripts load one from here on, it is for the next battle.
         lockstep.replayManager.Destroy();
         scene.Destroy();
         sounds.End();
         gameRole.Destroy(false);
         foreach (SceneObject thing in _inScene) thing.Destroy();
-        // It stays on its object, with the battle's last picture, but without what scripts have switched on.
+        // The camera controller stays on its scene object and keeps the last image of the battle, but post effects that scripts
+        // have turned on must end.
         GameMain.s_cameraController?.post?.DisableAllPostEffect();
         GameMain.s_cameraController = null;
         GameMain.s_netFight = null;
@@ -53,7 +54,7 @@ public sealed partial class Battle
         gameRole.EndStates();
     }
 
-    /// <summary>Lets go of the current battle as a whole. An empty one takes its place, for what scripts set up next.</summary>
+    /// <summary>Releases the current battle completely. An empty one replaces it, to store what scripts set up for the next battle.</summary>
     internal static void Drop()
     {
         if (Current._stage == Stage.Empty) return;
@@ -65,6 +66,6 @@ public sealed partial class Battle
         Current = new(Current, Current.lockstep.replayManager);
     }
 
-    /// <summary>The game is over: nothing of it serves the next one.</summary>
+    /// <summary>Resets everything when the game shuts down, so that nothing is left over if another one starts in the same process.</summary>
     internal static void Forget() => Current = new(new BattleSetup(), new());
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-// What a star is worth in this battle.
+// The star settings of this battle. All but the last are amounts of star power.
 public sealed partial class Battle
 {
     public int TopStarShowValue = 50;

@@ -1,18 +1,18 @@
 namespace Game;
 
 /// <summary>
-/// Everything that one battle changes. The static names that scripts and rules use lead to the current one. A new battle
-/// is a new object, so nothing of the last one survives by accident.
+/// Holds everything that changes during a battle. The static members that scripts and game rules use refer to the current
+/// battle. Each battle is a new object, so no state of the last one can survive by accident.
 /// </summary>
 public sealed partial class Battle
 {
-    /// <summary>The battle that is being prepared, fought or looked back on. There is always one.</summary>
+    /// <summary>The battle that is being set up, is running, or has ended and is showing its results. Never null.</summary>
     public static Battle Current { get; private set; } = new(new BattleSetup(), new());
 
-    /// <summary>The tables, which all battles share, and the map and the players of this one.</summary>
+    /// <summary>The tables, which all battles share, and this battle's map and players.</summary>
     public GameConfig config = null!;
 
-    /// <summary>What scripts choose for the next battle; it outlives the last one.</summary>
+    /// <summary>The settings that scripts make before a battle. Each battle passes them on to the next.</summary>
     public readonly BattleSetup setup;
 
     public readonly GameMatch match = new();
@@ -43,10 +43,10 @@ public sealed partial class Battle
     public readonly FramerManager framers = new();
     public readonly EffectStateManager states = new();
 
-    /// <summary>Whether this machine shows it. No rule asks.</summary>
+    /// <summary>Whether this client renders the battle. Game rules must not depend on it.</summary>
     public bool hasViews;
 
-    /// <summary>The number of the frame that is being simulated.</summary>
+    /// <summary>The number of the current logic frame.</summary>
     public int logicFrame;
 
     internal RandomUtil random = new();
@@ -54,7 +54,7 @@ public sealed partial class Battle
     internal GameIDGen.Counters ids = new();
     internal MapGrids grids = new(0, 0, 10000, 10000, 10, 20, 200);
 
-    // The player's side of it: what he steers with and reads, and what he does.
+    // The local player's side of the battle: input and HUD, damage numbers, sounds and statistics.
     internal UIManager ui = new();
     internal readonly RoleUIDamageManager damages = new();
     internal readonly BattleSounds sounds = new();
@@ -66,7 +66,7 @@ public sealed partial class Battle
         lockstep = new(replay);
     }
 
-    /// <summary>Takes over what scripts have set up since the last battle, and what they may still look back on.</summary>
+    /// <summary>Takes over what scripts have set up since the last battle, and data of that battle that they may still read.</summary>
     private Battle(Battle last, ReplayManager replay) : this(last.setup, replay)
     {
         config = last.config;
@@ -76,16 +76,16 @@ public sealed partial class Battle
         if (last.IsLeft) ui = last.ui;
     }
 
-    /// <summary>Begins a new battle, which replaces the current one.</summary>
+    /// <summary>Starts a new battle, which replaces the current one.</summary>
     public static Battle Begin()
     {
-        // A loaded recording is what it plays.
+        // To play a replay, keep the current replay manager: it contains the loaded recording.
         Battle next = new(Current, Current.setup.replayEnable ? Current.lockstep.replayManager : new()) { _stage = Stage.Fought };
         next.Enter();
         next.states.Fill();
         return next;
     }
 
-    /// <summary>Makes this the battle that all names lead to, so that two can take turns.</summary>
+    /// <summary>Makes this the current battle. Tests use this to simulate several battles in turns.</summary>
     public void Enter() => Current = this;
 }

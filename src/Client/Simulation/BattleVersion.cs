@@ -10,22 +10,22 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// A number over all that may decide how a battle goes: the program's sources, the maps, the tables and the scripts. Only
-/// games with the same number see the same.
+/// A hash of everything that can affect the course of a battle: the program's sources, the maps, the tables and the scripts.
+/// Clients with different versions would desync.
 /// </summary>
 public static class BattleVersion
 {
-    /// <summary>Scripts, and folders of them, that are only for the eye and the ear. Friends may have others.</summary>
+    /// <summary>Scripts and script folders that only affect visuals and audio. Players may have different versions of them.</summary>
     private static readonly string[] s_unseen = ["Launcher", "Sounds", "Wander", "UI"];
 
-    /// <summary>The text that says which maps were baked: these change without a build of the program.</summary>
+    /// <summary>The text asset that identifies the baked maps. Needed because maps can change without a new build of the program.</summary>
     public const string Maps = "Version/Maps";
 
-    // The build writes it.
+    // A hash of the program's sources, which the build adds to the assembly's metadata.
     private static readonly byte[] s_sources = Encoding.ASCII.GetBytes(
         typeof(BattleVersion).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(a => a.Key == "Sources").Value!);
 
-    /// <summary>Never 0.</summary>
+    /// <summary>The version of this client. Never 0: in replays that means that the version is unknown.</summary>
     public static int Current
     {
         get
@@ -35,7 +35,7 @@ public static class BattleVersion
             hash.AppendData(Resources.Load<TextAsset>(Maps)?.Bytes ?? []);
             if (EngineSystem.Instance is { } system)
             {
-                // No script can require a file such as Rules.old.lua.
+                // Leaves out files such as Rules.old.lua: because of the extra dot, no script can require them.
                 var files = system.ResourceManager.ScriptNames.Where(static file => file.AsSpan().Count('.') == 1);
                 var modules = files.Select(static file => Path.ChangeExtension(file, null).Replace('/', '.'));
                 foreach (string module in modules.Order(StringComparer.Ordinal))
@@ -47,6 +47,6 @@ public static class BattleVersion
         }
     }
 
-    /// <summary>Whether friends may have another script of that name, or none.</summary>
+    /// <summary>Whether a script isn't part of the hash, so that other players may have a different one or none.</summary>
     public static bool IsUnseen(string module) => s_unseen.Contains(module.Split('.')[0]) || $"/{module.Replace('.', '/')}".Contains(EngineConfig.DevelopFolder);
 }

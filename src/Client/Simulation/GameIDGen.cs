@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Numbers the objects of a battle, each kind from 1. Objects are made in the same order on every client, so a number
-/// means the same object everywhere.
+/// Assigns ids to the objects of a battle, counting each kind from 1. All clients create objects in the same order, so an id
+/// refers to the same object on all of them.
 /// </summary>
 public static class GameIDGen
 {
@@ -13,7 +13,7 @@ public static class GameIDGen
 
     private static Counters s_current => Battle.Current.ids;
 
-    /// <summary>Begins a battle's own numbers.</summary>
+    /// <summary>Resets the ids for a new battle.</summary>
     public static void Init() => Battle.Current.ids = new Counters();
 
     public static int NextMetaID() => ++s_current.Meta;

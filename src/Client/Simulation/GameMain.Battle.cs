@@ -4,20 +4,20 @@ using Zorva.Engine;
 
 namespace Game;
 
-// How a battle is entered and left.
+// Starts and ends battles.
 public sealed partial class GameMain
 {
     private static readonly Dictionary<string, string> s_loadingFlag = new() { ["holdProcess"] = "true" };
 
-    /// <summary>Prepares a battle from what the scripts have set up. It becomes the current one.</summary>
+    /// <summary>Creates a new battle from what the scripts have set up, and makes it the current one.</summary>
     public void PreInit()
     {
         if (s_gameLogic.IsSimulating)
         {
-            GameUtil.LogError("GameMain.PreInit: A battle can't begin inside a frame of another one: begin it in \"gameUpdate\" !", GameUtil.CHANNEL_COMMON, true);
+            GameUtil.LogError("GameMain.PreInit: A battle can't start during a logic frame of another one. Start it in \"gameUpdate\".", GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        // Scripts may have forgotten to leave the last one; what they have set up since is for the new one.
+        // If scripts haven't ended the last battle, Drop does, and resets what they have already set up for the new one.
         BattleSetup setup = Battle.Current.setup;
         var wanted = (setup.reconnect, setup.relogin, setup.reconnectEver, s_netFight);
         Battle.Drop();
@@ -35,8 +35,8 @@ public sealed partial class GameMain
         GameProfiler.Init();
     }
 
-    /// <summary>Loads what the battle needs, then builds it.</summary>
-    /// <param name="finishCallback">Called once it is built. When it can't be, the scripts hear "MapInitFailed" instead.</param>
+    /// <summary>Loads the battle's assets, then builds the battle.</summary>
+    /// <param name="finishCallback">Called when the battle is built. If that fails, the scripts are notified with "MapInitFailed" instead.</param>
     public void Init(EngineEventHandler? finishCallback, EngineEventHandler? processCallback)
     {
         Battle battle = Battle.Current;
@@ -60,7 +60,7 @@ public sealed partial class GameMain
 
     private static void Build(Battle battle, object? sender, EngineEventHandler? finishCallback)
     {
-        // It was left while it loaded.
+        // The battle was ended while it was loading.
         if (battle != Battle.Current || battle.IsLeft) return;
         if (!s_gameConfig.Init())
         {
@@ -78,7 +78,7 @@ public sealed partial class GameMain
         finishCallback?.Invoke(sender);
     }
 
-    /// <summary>Ends the battle. Its players and bots stay for the results. A frame that is being simulated comes to its end first.</summary>
+    /// <summary>Ends the battle, after the current logic frame if one is being simulated. Players and bots are kept for the results.</summary>
     public new void Destroy() => s_gameLogic.AfterFrame(EndBattle);
 
     private static void EndBattle()
@@ -91,7 +91,7 @@ public sealed partial class GameMain
         GameUtil.MemoryGC();
     }
 
-    /// <summary>Removes the roles, once the results have been looked at. No battle goes on without them.</summary>
+    /// <summary>Releases the battle with its roles. Call it when the results are closed. Ends a battle that is still running.</summary>
     public void AfterAccount() => s_gameLogic.AfterFrame(static () =>
     {
         EndBattle();

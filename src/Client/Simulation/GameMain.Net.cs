@@ -3,12 +3,12 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The ways to servers. Which one carries a battle, and when it connects, is up to the scripts.
+// The connections to servers. Scripts decide which one a battle uses, and when to connect.
 public sealed partial class GameMain
 {
     private const int FightReconnects = 3;
 
-    /// <summary>The endpoint that carries the battle; none in a battle without fight server.</summary>
+    /// <summary>The connection to the battle's fight server, or null in an offline battle.</summary>
     public static NetBaseUtil? s_netFight;
 
     public static NetHttpUtil? s_netHttp;
@@ -40,7 +40,7 @@ public sealed partial class GameMain
         return endpoint;
     }
 
-    // These do nothing in a battle without fight server.
+    // These do nothing in an offline battle.
     public static void EnableNetFight(bool enable) => s_netFight?.SetPacketEnable(enable);
     public static void AddNetFight_PacketPass(int mainID, int subID) => s_netFight?.AddPacketPass(mainID, subID);
     public static void ClearNetFight_PacketPass() => s_netFight?.ClearPacketPass();

@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The objects of the scene below which all that a battle shows finds its place.
+// The scene objects that are the parents of everything a battle displays.
 public sealed partial class GameMain
 {
     public static SceneObject? s_goUIRoot, s_goUICamera, s_goHGUIRoot, s_goMainCamera, s_goMainLight, s_goMainGame;
@@ -23,7 +23,7 @@ public sealed partial class GameMain
     public static Light? s_lightMain;
     public static CameraController? s_cameraController;
 
-    /// <param name="game">The root's object, or nothing when the game is over: then all these names lead nowhere.</param>
+    /// <param name="game">The scene object with the GameMain component, or null at shutdown, which sets all these fields to null.</param>
     private static void FindObjects(SceneObject? game)
     {
         s_goUIRoot = Tagged("UIRoot");
@@ -68,7 +68,7 @@ public sealed partial class GameMain
         SceneObject? Tagged(string tag) => game == null ? null : Scene.FindTag(tag);
     }
 
-    /// <summary>Removes all effects that nobody has ended.</summary>
+    /// <summary>Destroys all visual effects that are still playing.</summary>
     internal static void RenewEffectRoot()
     {
         s_goEffectRoot?.Destroy();

@@ -1,12 +1,12 @@
-#pragma warning disable RS0030 // For views.
+#pragma warning disable RS0030 // Only used for rendering.
 using System.Collections.Generic;
 using Zorva.Engine;
 
 namespace Game;
 
 /// <summary>
-/// The battle root. Scripts enter a battle through <see cref="PreInit"/> and <see cref="Init"/>, start a source of frames,
-/// and leave through <see cref="Destroy"/> and, after the results, <see cref="AfterAccount"/>.
+/// The entry point to battles. Scripts start one with <see cref="PreInit"/> and <see cref="Init"/>, then start a source of logic
+/// frames, such as <see cref="GameServer"/>. They end it with <see cref="Destroy"/> and, after the results, <see cref="AfterAccount"/>.
 /// </summary>
 public sealed partial class GameMain : Behaviour
 {
@@ -30,16 +30,16 @@ public sealed partial class GameMain : Behaviour
     public static GameLogic s_gameLogic => Battle.Current.logic;
     public static GameServer s_gameServer => Battle.Current.server;
 
-    /// <summary>Set when the boot scene is made, which has both components on one object.</summary>
+    /// <summary>Set when the boot scene is created. GameConfig and GameMain are components of the same scene object.</summary>
     public static GameConfig s_gameConfig { get => Battle.Current.config; set => Battle.Current.config = value; }
 
-    /// <summary>Nothing in a battle that no scene belongs to.</summary>
+    /// <summary>The component of the boot scene, or null if a battle runs without a scene.</summary>
     public static GameMain? s_gameMain;
 
-    /// <summary>The last number that a file of the battle got.</summary>
+    /// <summary>The last number that was assigned to an asset of the battle.</summary>
     public static int s_resNumber;
 
-    // What the battle loads: by path, then in that order.
+    // The assets that the battle loads: their numbers by path, and their paths in that order.
     public static readonly Dictionary<string, int> s_mapRes = [];
     public static readonly List<string> s_listRes = [];
 
@@ -48,13 +48,13 @@ public sealed partial class GameMain : Behaviour
 
     public static int GetNextResNum() => ++s_resNumber;
 
-    /// <summary>Names a file that the battle needs. The second time it changes nothing.</summary>
+    /// <summary>Adds an asset to those that the battle loads. Does nothing if it was already added.</summary>
     public static void AddRes(Dictionary<string, int> mapNames, string? path)
     {
         if (!string.IsNullOrEmpty(path) && !mapNames.ContainsKey(path)) mapNames.Add(path, GetNextResNum());
     }
 
-    /// <summary>Shows a picture of the atlas at its own size.</summary>
+    /// <summary>Sets the image of a sprite, and gives the sprite the size that the image has in its atlas.</summary>
     public static void SetSpriteAsAtlasSize(Sprite? sprite, string name)
     {
         if (sprite == null) return;
@@ -76,7 +76,7 @@ public sealed partial class GameMain : Behaviour
 
     protected override void OnUpdate()
     {
-        // A frame that is here shows in this picture.
+        // Process the received packets first, so that a new logic frame is already visible in this rendered frame.
         s_netFight?.TakePackets();
         s_gameLogic.RenderFrame(Time.Delta);
     }

@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // For views and scripts; no logic frame calls these.
+#pragma warning disable RS0030 // Only for views and scripts. No logic frame calls these.
 
 using System;
 
@@ -6,11 +6,11 @@ namespace Game;
 
 public static partial class MathUtil
 {
-    // Not quite 180 / pi: joysticks turn their angles into degrees with this very number.
+    // Not exactly 180 / pi. Don't correct it: joysticks convert their angles to degrees with this exact value.
     public const float s_Rad2Deg = 57.295776f;
     public const float s_Deg2Rad = 0.017453292f;
 
-    /// <summary>Whole degrees from 0 to 359 of the direction (x, y), or -1 when there is none.</summary>
+    /// <summary>Returns the direction of the vector (x, y) in integer degrees from 0 to 359, or -1 for a zero vector.</summary>
     public static int Atan2(float y, float x) =>
         y == 0 && x == 0 ? -1 : RoundAngle((int)(Math.Atan2(y, x) * 180 / Math.PI));
 }

@@ -5,12 +5,13 @@ namespace Game;
 public delegate void CallBack_RecordRandom(int logicFrame, int value, RandomType rType, WorldObjectType wType, int id);
 
 /// <summary>
-/// Draws the simulation's random numbers and turns directions into whole degrees. Only logic frames may draw: the order
-/// of the draws is the same on every client and in every replay.
+/// Random numbers and angles for the simulation. Random numbers may only be drawn in logic frames: all clients and all replays must
+/// draw the same numbers in the same order.
 /// </summary>
 public static partial class MathUtil
 {
-    /// <summary>Begins a battle's own numbers.</summary>
+    /// <summary>Seeds the random number generator of a new battle.</summary>
+    /// <param name="func">Called with each number drawn, to record it.</param>
     public static void SetRandomSeed(long seed, CallBack_RecordRandom? func)
     {
         Battle.Current.random = new RandomUtil();
@@ -18,7 +19,7 @@ public static partial class MathUtil
         Battle.Current.recordRandom = func;
     }
 
-    /// <summary>A whole number from min to max, both included; min when max is smaller.</summary>
+    /// <summary>Returns a random integer from min to max, both included, or min if max is smaller.</summary>
     public static int Random(int min, int max, RandomType rType, WorldObjectType wType, int id)
     {
         int value = Battle.Current.random.nextInt(max - min + 1) + min;
@@ -33,11 +34,11 @@ public static partial class MathUtil
         return value;
     }
 
-    /// <summary>A number from min to max in steps of a hundredth.</summary>
+    /// <summary>Returns a random number from min to max, in steps of 0.01.</summary>
     public static Fix RandomFix(Fix min, Fix max, RandomType rType, WorldObjectType wType, int id) =>
         Random((min * Fix.R).toInt(), (max * Fix.R).toInt(), rType, wType, id) / Fix.R;
 
-    /// <summary>Shuffles in place, with one draw for each item.</summary>
+    /// <summary>Shuffles the list in place, drawing one random number for each item.</summary>
     public static void RandomOrder<T>(List<T> list)
     {
         for (int i = list.Count - 1; i >= 0; i--)
@@ -47,14 +48,14 @@ public static partial class MathUtil
         }
     }
 
-    /// <summary>A point on the ground at that distance in a random direction.</summary>
+    /// <summary>Returns a point on the ground at the given distance, in a random direction.</summary>
     public static FixVec3 Near(FixVec3 coord, Fix distance, int id)
     {
         Fix angle = Random(0, 359, RandomType.Role_Near, WorldObjectType.Role, id);
         return new(coord.x + distance * FixMath.Cos(angle), 0, coord.z + distance * FixMath.Sin(angle));
     }
 
-    /// <summary>The same, moved to the nearest place where something up to 0.7 wide on each side can stand.</summary>
+    /// <summary>Like <see cref="Near"/>, but moved to the nearest position that is free for objects with a radius of up to 0.7 units.</summary>
     public static FixVec3 NearLegal(FixVec3 coord, Fix distance, int id)
     {
         FixVec3 near = Near(coord, distance, id);
@@ -62,7 +63,7 @@ public static partial class MathUtil
         return new(x, 0, z);
     }
 
-    /// <summary>Whole degrees from 0 to 359 of the direction (x, y), or -1 when there is none.</summary>
+    /// <summary>Returns the direction of the vector (x, y) in integer degrees from 0 to 359, or -1 for a zero vector.</summary>
     public static int FAtan2(Fix y, Fix x)
     {
         if (y == 0 && x == 0) return -1;
@@ -71,7 +72,7 @@ public static partial class MathUtil
         return angle.toInt();
     }
 
-    /// <summary>The heading on the ground, from +x toward +z.</summary>
+    /// <summary>Returns the direction on the ground in integer degrees, from +x toward +z, or -1 without one.</summary>
     public static int FixVector3toAngle(FixVec3 v) => FAtan2(v.z, v.x);
 
     public static int RoundAngle(int angle) => angle < 0 ? angle + 360 : angle;
