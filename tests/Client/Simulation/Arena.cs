@@ -4,25 +4,25 @@ using Game;
 
 namespace Zorva.Tests;
 
-/// <summary>A battle of a mode, with all that appears in it. Roles of both sides take turns, the first one for team 0.</summary>
+/// <summary>A complete battle in a game mode, with all its items and creatures. Roles are added to teams 0 and 1 alternately.</summary>
 internal sealed class Arena : Walk
 {
-    /// <param name="map">One of the game's own.</param>
-    /// <param name="views">With pictures that nobody sees.</param>
+    /// <param name="map">The name of one of the game's maps.</param>
+    /// <param name="views">Whether to create the views, which are then rendered without a window.</param>
     public Arena(string map, GameModeType mode, int roles, bool views = false, Action<MatchMeta>? rules = null)
         : base(map, views, variant: mode == GameModeType.Star ? 1 : 2, prepare: battle => Prepare(battle, mode, rules)) => Begin(roles);
 
-    /// <param name="map">Built by the test.</param>
-    /// <param name="items">Kinds that the game's tables don't have.</param>
+    /// <param name="map">A map built by the test.</param>
+    /// <param name="items">Additional item types that the game's tables don't have.</param>
     public Arena(TestMap map, GameModeType mode, int roles, Action<MatchMeta>? rules = null, params DynamicMeta[] items)
         : base(map, prepare: battle => Prepare(battle, mode, rules, items)) => Begin(roles);
 
-    /// <param name="bake">Makes a map of the game's tables.</param>
-    /// <param name="bot">Steers all but the first role.</param>
+    /// <param name="bake">Creates the map, given the game's tables.</param>
+    /// <param name="bot">The AI that controls all roles except the first one.</param>
     public Arena(Func<GameConfig, CollideConfigAsset> bake, GameModeType mode, int roles, AIType bot)
         : base(bake, battle => Prepare(battle, mode, null)) => Begin(roles, bot);
 
-    // As the scripts describe a battle.
+    // Sets up the battle in the same way as the scripts.
     private static void Prepare(Battle battle, GameModeType mode, Action<MatchMeta>? rules, params DynamicMeta[] items)
     {
         GameConfig config = battle.config;
@@ -47,7 +47,7 @@ internal sealed class Arena : Walk
                 default: config.neutralConfig.AddNeutralItem(item.skin_id); break;
             }
         }
-        // Creatures only: the roles come one by one.
+        // This only creates the creatures. The roles are added later, one at a time.
         battle.gameRole.LoadRes([]);
         battle.gameRole.Init();
     }
@@ -60,7 +60,7 @@ internal sealed class Arena : Walk
         match.ProcessRoles();
         Battle.roles.InitStatus();
         match.AdjustRoles();
-        // The first one is 0, and much appears in it.
+        // The next frame must be frame 0, in which many items spawn.
         Battle.logicFrame = -1;
     }
 
@@ -69,14 +69,14 @@ internal sealed class Arena : Walk
 
     public new Role Role(int id) => Battle.roles.Get(id)!;
 
-    /// <summary>Where a team brings its stars.</summary>
+    /// <summary>Returns the centre of the base to which a team delivers its stars.</summary>
     public FixVec3 VictoryArea(int team)
     {
         VictoryConfig_Fix area = Config.listVictories.First(area => area.vc.teamID == team);
         return new(area.x, 0, area.z);
     }
 
-    /// <summary>Steers a role straight to a place, which it must reach in time.</summary>
+    /// <summary>Steers a role straight to a position. Fails if it doesn't arrive within <paramref name="atMost"/> frames.</summary>
     public Arena Walk(int role, FixVec3 to, int atMost = 100)
     {
         RoleModel walker = Role(role).model;

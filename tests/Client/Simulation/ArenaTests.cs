@@ -5,11 +5,11 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Whole battles on the first map, with all that appears there.</summary>
+/// <summary>Complete battles, most of them on the first map with all its items and creatures.</summary>
 public sealed class ArenaTests
 {
     [Fact]
-    public void A_full_star_that_is_carried_home_counts_for_the_team()
+    public void A_full_star_that_is_delivered_to_the_base_counts_for_the_team()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 2);
         arena.Role(1).model.SetStarPower(100);
@@ -18,7 +18,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void A_role_fills_up_with_stars_and_leaves_those_that_are_too_many()
+    public void A_role_collects_stars_until_it_is_full_and_leaves_the_rest()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 2);
         RoleModel role = arena.Role(1).model;
@@ -67,7 +67,7 @@ public sealed class ArenaTests
     private static int Fallen(Arena arena) => arena.Battle.stars.All().Sum(star => star.model.meta.star_power);
 
     [Theory, InlineData(GameModeType.Star), InlineData(GameModeType.Jedi)]
-    public void All_machines_see_the_same_battle_whatever_they_show(GameModeType mode)
+    public void All_clients_simulate_the_same_battle_with_or_without_views(GameModeType mode)
     {
         List<string> seen = Run(false);
         Assert.Equal(seen, Run(false));
@@ -80,7 +80,7 @@ public sealed class ArenaTests
             MathUtil.SetRandomSeed(3, (frame, value, type, _, id) => frames.Add($"{frame} draws {value} for {type} {id}"));
             for (int frame = 0; frame < 450; frame++)
             {
-                // They run in squares, take what lies there, and hurt themselves.
+                // The roles run in squares, collect the items on their way, and damage themselves.
                 foreach (Role role in arena.Battle.roles.All().Where(role => !role.IsNeutral()).ToList())
                 {
                     arena.Directions[role] = (frame / 40 + role.id) * 90 % 360;

@@ -8,12 +8,12 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Whole battles, as the scripts begin and leave them.</summary>
+/// <summary>Complete battles, started and ended in the way the scripts do it.</summary>
 public sealed class BattleTests : IDisposable
 {
     private const string Leave = "Game.GameMain.s_gameMain:Destroy() Game.GameMain.s_gameMain:AfterAccount()";
 
-    // As a script does that answers the end of the fight on the spot.
+    // Like a script that ends the battle directly in its handler of a notification.
     private const string QuitInFrame = """
         local Signals = require 'Signals'
         local function quit()
@@ -31,10 +31,10 @@ public sealed class BattleTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Theory, InlineData(1), InlineData(2)]
-    public void Battles_that_take_turns_stay_alike_whoever_watches(int match)
+    public void Two_clients_with_different_players_simulate_the_same_battle(int match)
     {
         Battle first = _game.Begin("1p-2h-3a-1g-2t-3a", match);
-        // Another machine, as far as one program can be two.
+        // A second client, simulated in the same process.
         GameConfig tables = first.config;
         Battle.Begin().config = Walk.WithTablesOf(tables, new GameConfig());
         _game.Run("package.loaded.Battle = nil");
@@ -54,24 +54,24 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_can_be_left_at_any_moment_and_the_next_one_knows_nothing_of_it()
+    public void A_battle_can_be_left_at_any_moment_without_affecting_the_next_one()
     {
         _game.Begin();
         List<int> course = GameRun.Push(200);
         _game.Run(Leave);
 
-        // Of another mode, while it loads.
+        // Leave a battle of another mode while it is loading.
         _game.Begin(match: 2, waits: false);
         LeftBehind();
-        // Before it is built, and without its end.
+        // Leave it before it is built, without calling Destroy.
         _game.Run("Game.GameMain.s_gameMain:PreInit() Game.GameMain.s_gameMain:AfterAccount()");
         LeftBehind();
-        // Twice, and in the other order.
+        // Leave it twice, in the wrong order.
         _game.Begin(match: 2);
         GameRun.Push(100);
         _game.Run("Game.GameMain.s_gameMain:AfterAccount()" + Leave + Leave);
         LeftBehind();
-        // Not at all.
+        // Don't leave it at all.
         _game.Begin(match: 2);
         GameRun.Push(100);
         _game.Run("package.loaded.Battle = nil");
@@ -90,7 +90,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Theory, InlineData("SimulateFinish", 51), InlineData("C2L_EndingCeremony", 50)]
-    public void A_frame_in_which_a_script_leaves_the_battle_comes_to_its_end_first(string signal, int frames)
+    public void If_a_script_leaves_the_battle_during_a_frame_that_frame_is_completed_first(string signal, int frames)
     {
         _game.Begin();
         GameRun.Push(50);
@@ -122,7 +122,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void What_scripts_prepare_while_they_show_the_results_is_for_the_next_battle()
+    public void What_scripts_set_up_while_they_show_the_results_applies_to_the_next_battle()
     {
         _game.Begin();
         GameRun.Push(20);
@@ -135,7 +135,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Theory, InlineData(1), InlineData(2)]
-    public void A_replay_takes_the_course_of_its_battle_and_ends_where_that_was_left(int match)
+    public void A_replay_takes_the_same_course_as_its_battle_and_ends_at_the_same_frame(int match)
     {
         _game.Begin("1p-2h-3a-1g-2t-3a", match);
         GameRun.Push(700);
@@ -150,7 +150,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void Playback_with_other_tables_says_so_and_tells_one_difference()
+    public void Playback_with_other_tables_logs_that_and_only_one_difference()
     {
         _game.Begin();
         GameRun.Push(60);
@@ -165,7 +165,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void Playback_also_tells_of_a_changed_table_that_the_hash_of_the_records_misses()
+    public void Playback_also_detects_a_changed_table_that_the_config_hash_misses()
     {
         _game.Begin();
         GameRun.Push(60);
@@ -180,7 +180,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void Where_a_playback_parts_from_its_battle_the_log_shows_how_the_fight_stands()
+    public void When_a_playback_desyncs_the_log_shows_the_state_of_the_battle()
     {
         _game.Begin();
         GameRun.Push(60);
@@ -195,7 +195,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void Actions_that_come_after_the_end_are_lent_again()
+    public void Actions_received_after_the_end_of_a_battle_return_to_the_pool()
     {
         _game.Begin();
         HashSet<UserAction> known = Lend();
@@ -203,7 +203,7 @@ public sealed class BattleTests : IDisposable
         Assert.Subset(known, Lend());
     }
 
-    // All that lie ready at first.
+    // The actions that the pool contains at the start. They are rented and returned.
     private static HashSet<UserAction> Lend()
     {
         HashSet<UserAction> lent = [.. Enumerable.Range(0, 10).Select(_ => GameLogic.s_actionPool.GetAction(ActionType.Move)!)];
@@ -212,7 +212,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void No_battle_begins_inside_a_frame_of_another()
+    public void A_battle_cannot_start_during_a_frame_of_another_one()
     {
         Battle battle = _game.Begin();
         _game.Run("require('Signals').on('SimulateFinish', function() Game.GameMain.s_gameMain:PreInit() end)");
@@ -239,7 +239,7 @@ public sealed class BattleTests : IDisposable
     [InlineData("player.model.Hp = 7", "RoleModel.Hp changes the battle")]
     [InlineData("Game.MathUtil.Random(1, 9, 0, 0, 0)", "MathUtil.Random changes the battle")]
     [InlineData("print(player.model.Hp, Game.MathUtil.FAtan2(1, 1))", null)]
-    public void A_develop_run_names_the_script_that_changes_the_battle_for_this_player_alone(string act, string? expected)
+    public void Develop_mode_names_a_script_that_changes_the_battle_on_this_client_only(string act, string? expected)
     {
         _game.Begin();
         GameRun.Push(10);
@@ -253,7 +253,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void A_creature_has_its_own_name_whoever_it_looks_like()
+    public void A_neutral_creature_is_named_after_its_skin()
     {
         GameMain.s_gameConfig.skinMetas.Get(90)!.name = "Boar";
         _game.Begin();
@@ -263,14 +263,14 @@ public sealed class BattleTests : IDisposable
     [Theory]
     [InlineData("UI.Feats", 1)]
     [InlineData("Feats", 0)]
-    public void A_develop_run_names_a_rule_that_friends_may_lack_once_and_not_in_every_frame(string script, int times)
+    public void Develop_mode_names_a_script_that_other_players_may_not_have_only_once(string script, int times)
     {
         _game.Begin();
         GameRun.Push(10);
         _game.Run($"load([[require('Signals').on('SimulateFinish', function() Game.GameLogic.s_roles.player:AddHP(-7) end)]], '@{script}')()");
-        // A rule that all have hears of it, and looks at the battle.
+        // This listener, which all players have, is called for the change, but only reads the battle's state.
         _game.Run("heard = 0; Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.RoleDamageHP, function() heard = Game.GameLogic.s_logicFrame end, false)");
-        // Has no script around it.
+        // A listener that isn't part of any script.
         _game.Run("Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.RoleMoveDirChanged, print, false)");
         using LogLines log = new();
         GameRun.Push(40);
@@ -281,7 +281,7 @@ public sealed class BattleTests : IDisposable
     [Theory]
     [InlineData("matchID = 99", "Can not find match meta from id: 99")]
     [InlineData("matchID = 1; Game.GameMain.s_gameConfig.matchMetas:Get(1).mode_id = 99", "Can not find mode meta from id: 99")]
-    public void Without_match_or_mode_there_is_no_battle(string change, string expected)
+    public void A_battle_with_an_unknown_match_or_mode_fails_to_load(string change, string expected)
     {
         using LogLines log = new();
         _game.Run("heard = 0; require('Signals').on('MapInitFailed', function() heard = heard + 1 end)");
@@ -292,7 +292,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void Frames_that_no_battle_has_are_refused()
+    public void Invalid_frame_numbers_are_rejected()
     {
         _game.Begin();
         using LogLines log = new();
@@ -315,18 +315,18 @@ public sealed class BattleTests : IDisposable
     }
 
     [Theory, InlineData(60, 15), InlineData(50, 15), InlineData(10, 10)]
-    public void Battles_keep_their_pace_at_any_rate_of_pictures_even_after_quick_restarts(int pictures, int expected)
+    public void Offline_battles_run_at_their_normal_speed_at_any_frame_rate_even_after_quick_restarts(int fps, int expected)
     {
         const int Seconds = 4;
         _game.Begin();
         for (int i = 0; i < 3; i++) GameMain.s_gameServer.StartSimulate();
         int before = GameMain.s_gameServer.nCurFrame;
-        for (int i = 0; i < pictures * Seconds; i++) _game.Loop.Step(1f / pictures);
+        for (int i = 0; i < fps * Seconds; i++) _game.Loop.Step(1f / fps);
         Assert.InRange(GameMain.s_gameServer.nCurFrame - before, expected * Seconds - 1, expected * Seconds + 1);
     }
 
     [Fact]
-    public void Pictures_stand_where_the_roles_are_when_no_time_passes_between_frames()
+    public void Views_show_the_newest_state_if_there_is_no_time_between_logic_frames()
     {
         GameLogic.s_interval = 0;
         GameMain.s_gameLogic.Render(0);

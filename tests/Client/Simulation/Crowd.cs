@@ -5,12 +5,12 @@ using Game;
 namespace Zorva.Tests;
 
 /// <summary>
-/// Six roles of two teams that run about on the first map: some climb, some break things, one flattens grass, and now and
-/// then one is thrown or struck dead. Two crowds do the same.
+/// Six roles in two teams that run around on the first map: some climb, some break obstacles, one flattens grass, and from time
+/// to time one is thrown or killed. The random seed is fixed, so two crowds behave identically.
 /// </summary>
 internal sealed class Crowd : Walk
 {
-    /// <summary>What takes a role out of its own hands, or to where obstacles don't count.</summary>
+    /// <summary>States in which a role can't control its movement, or in which obstacles don't stop it.</summary>
     private static readonly StateType[] s_binding =
         [StateType.Curve, StateType.Shift, StateType.HighLand, StateType.Hole, StateType.Water, StateType.Dead, StateType.Revive];
 
@@ -30,7 +30,10 @@ internal sealed class Crowd : Walk
 
     public static bool IsFree(Role role) => !s_binding.Any(role.model.HasState);
 
-    /// <summary>Runs a frame. Each role keeps its direction for a while, so that it gets somewhere, and then begins anew elsewhere.</summary>
+    /// <summary>
+    /// Runs a logic frame. Each role keeps its direction for a while, so that it gets somewhere, and is later moved to a random
+    /// position.
+    /// </summary>
     public void Wander()
     {
         Battle.Enter();

@@ -14,17 +14,17 @@ public sealed class LeftBattleTests
 {
     private const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    // Else each battle would stay in memory until the end of the game.
+    // Otherwise each battle would stay in memory until the game is closed.
     [Fact]
-    public void Nothing_leads_to_a_battle_once_its_results_are_closed_and_the_next_one_runs()
+    public void A_battle_is_released_from_memory_when_its_results_are_closed_and_the_next_one_runs()
     {
         using GameRun game = new();
         IsGone(Fight(game));
     }
 
-    // Else the next one would hear its servers, and run its scripts.
+    // Otherwise the next game in the same process would receive its packets and run its scripts.
     [Fact]
-    public void Nothing_leads_to_a_game_that_was_left_in_the_middle_of_a_battle()
+    public void A_game_that_is_closed_during_a_battle_is_released_from_memory()
     {
         using LogLines log = new();
         foreach (WeakReference part in Play()) IsGone(part);
@@ -36,7 +36,7 @@ public sealed class LeftBattleTests
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        Assert.True(thing.Target == null, $"{thing.Target} is still known as {WayTo(thing.Target)}");
+        Assert.True(thing.Target == null, $"{thing.Target} is still referenced by {WayTo(thing.Target)}");
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

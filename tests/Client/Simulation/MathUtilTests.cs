@@ -25,7 +25,7 @@ public class MathUtilTests
     }
 
     [Fact]
-    public void An_empty_range_costs_no_draw()
+    public void An_empty_range_uses_up_no_random_number()
     {
         Seed(7);
         int first = Draw(0, 1000);
@@ -37,7 +37,7 @@ public class MathUtilTests
     }
 
     [Fact]
-    public void Distances_are_drawn_in_hundredths()
+    public void Random_distances_are_multiples_of_a_hundredth()
     {
         Seed(1);
         Fix drawn = MathUtil.RandomFix(new Fix(0x8000), 1, RandomType.Role_Near, WorldObjectType.Role, 1);
@@ -65,7 +65,7 @@ public class MathUtilTests
     [InlineData(-655, 0x10000, 359)]
     [InlineData(-1, 0x10000, 0)]
     [InlineData(0, 0, -1)]
-    public void Headings_are_cut_to_whole_degrees(int y, int x, int degrees) => Assert.Equal(degrees, MathUtil.FAtan2(new Fix(y), new Fix(x)));
+    public void Directions_are_rounded_down_to_whole_degrees(int y, int x, int degrees) => Assert.Equal(degrees, MathUtil.FAtan2(new Fix(y), new Fix(x)));
 
     [Fact]
     public void Every_battle_numbers_its_objects_from_1()

@@ -5,8 +5,8 @@ using Xunit;
 namespace Zorva.Tests;
 
 /// <summary>
-/// A walk over a map that the test builds itself, with a role whose numbers are easy to count with: it is 1 unit wide and 1
-/// high, and walks a quarter of a unit in a frame. What it does in its last frame shows in the next one.
+/// A battle on a map that the test builds, with a role that is easy to calculate with: it is 1 unit wide and 1 unit high, and
+/// moves 0.25 units per logic frame. The movement of a logic frame only shows in the role's coord after the next frame.
 /// </summary>
 internal sealed class Stroll : Walk
 {
@@ -33,7 +33,7 @@ internal sealed class Stroll : Walk
         return this;
     }
 
-    /// <param name="degrees">-1 leaves it alone.</param>
+    /// <param name="degrees">The direction in which to steer, or -1 not to steer.</param>
     public Stroll Go(int degrees, int frames = 1, Action? each = null)
     {
         for (int i = 0; i < frames; i++)
@@ -44,7 +44,7 @@ internal sealed class Stroll : Walk
         return this;
     }
 
-    /// <summary>Steers until it is in that state or no longer in it, and tells after how many frames.</summary>
+    /// <summary>Steers until the role has entered or left a state. Returns the number of frames that it took.</summary>
     public int Until(StateType state, bool isIn = true, int degrees = -1, int atMost = 100)
     {
         int frames = 0;
@@ -58,7 +58,7 @@ internal sealed class Stroll : Walk
         Assert.True(Math.Abs(atX - x) <= within && Math.Abs(atZ - z) <= within, $"At {atX}, {atZ}, not at {x}, {z}.");
     }
 
-    /// <summary>No gate that a movement closes is left closed, or open for good.</summary>
+    /// <summary>Checks that the role isn't being moved, and that every ability that a movement locks has been unlocked exactly once.</summary>
     public void AssertFree()
     {
         Assert.False(Model.IsMoving());

@@ -7,8 +7,8 @@ using QVEngine.LuaType;
 namespace Zorva.Tests;
 
 /// <summary>
-/// A battle whose players sit at one table: roles without a place in an arena, and a server that gives back in the next
-/// frame what this machine has sent.
+/// A minimal battle to test actions and events: there is no map, only roles, and a fake server that returns the actions sent by
+/// this client in the next frame.
 /// </summary>
 internal sealed class Table
 {
@@ -35,10 +35,10 @@ internal sealed class Table
 
     public ClientSimulation Simulation => GameLogic.s_lockstep.simulation;
 
-    /// <summary>What this machine sent, a text for each frame: types and numbers.</summary>
+    /// <summary>The actions that this client has sent, as one string per frame with their types and parameters.</summary>
     public List<string> Sent { get; } = [];
 
-    /// <summary>The events that were told, with all that their contexts held.</summary>
+    /// <summary>The events that were received, with the contents of their contexts.</summary>
     public List<string> Heard { get; } = [];
 
     public static FightAction Action(ActionType type, params int[] numbers)
@@ -80,7 +80,7 @@ internal sealed class Table
     }
 }
 
-/// <summary>A skill's button and aim without a screen.</summary>
+/// <summary>A fake of a skill's button and aim that works without a screen.</summary>
 internal sealed class PretendedOp : RoleOp
 {
     public int Direction = -1, Length = -1;

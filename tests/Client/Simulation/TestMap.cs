@@ -3,7 +3,7 @@ using Game;
 
 namespace Zorva.Tests;
 
-/// <summary>A small map, built in code, that <see cref="GameLogic.s_collision"/> answers for. Lengths are hundredths of a unit.</summary>
+/// <summary>A small map built in code, which <see cref="GameLogic.s_collision"/> then uses. Lengths are in hundredths of a unit.</summary>
 internal sealed class TestMap
 {
     public TestMap(int length = 2000)
@@ -59,7 +59,7 @@ internal sealed class TestMap
         return added;
     }
 
-    /// <summary>Lets things of a kind appear in one square of 0.5 units, or in several.</summary>
+    /// <summary>Makes items of a kind spawn in one or more squares of 0.5 units.</summary>
     public TestMap AddItems(int kind, int x, int z, int from = 0, int every = 0, int times = 1, int numX = 1, int numZ = 1, DynamicAreaType type = DynamicAreaType.Original)
     {
         DynamicConfig items = new()
@@ -99,7 +99,7 @@ internal sealed class TestMap
 
     public static CollideConfig Round(int x, int z, int r) => new() { centerX = x, centerZ = z, sphere_Radius = r };
 
-    // A cell also lists what stands in the next ones along x and z.
+    // Every cell also lists the contents of the next cells along +x and +z.
     private IEnumerable<GridCellConfig> CellsNear(CollideConfig c)
     {
         (int w, int h) = c.gridAreaType == AreaShapeType.Rect ? (c.rect_AngleW, c.rect_AngleH) : (c.sphere_Radius, c.sphere_Radius);

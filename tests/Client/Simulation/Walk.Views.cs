@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-// What measurements of the simulation do without.
+// The views of a test battle. Benchmarks use this class without them.
 internal partial class Walk
 {
     private const string Grass = "Art/Material/Environment/Grass";
@@ -26,7 +26,7 @@ internal partial class Walk
         foreach (string name in names.Keys) _run.Engine.ResourceManager.AssetCache[name] = Resources.Load<EngineObject>(name)!;
     }
 
-    /// <summary>Draws the time until the next logic frame.</summary>
+    /// <summary>Renders the given time between two logic frames.</summary>
     public void Render(float seconds)
     {
         Battle.Enter();
@@ -37,7 +37,7 @@ internal partial class Walk
 
     partial void Close()
     {
-        // Shown with the tests that fail.
+        // The test runner shows this output for tests that fail.
         TestContext.Current.TestOutputHelper?.WriteLine(Routes);
         _run?.Dispose();
     }

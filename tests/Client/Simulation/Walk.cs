@@ -13,26 +13,26 @@ using Zorva.Engine;
 namespace Zorva.Tests;
 
 /// <summary>
-/// A battle with one role, which a test steers as a server does: through the players' actions of each frame. When it fails,
-/// the test tells where the roles went.
+/// A battle with one role, which a test controls like a server does: through the players' actions of each frame. If the test
+/// fails, its output lists where the roles went.
 /// </summary>
 internal partial class Walk : IDisposable
 {
     private static readonly Lazy<GameConfig> s_tables = new(() => LoadTables());
 
-    /// <summary>The first exception that the game has caught.</summary>
+    /// <summary>The first exception that the game has logged.</summary>
     private string? _failure;
 
-    // What the players do in the next frame.
+    // The players' actions for the next frame.
     private readonly List<FightPlayerAction> _actions = [];
     private readonly Dictionary<Role, List<FightAction>> _actionsOf = [];
     private readonly Dictionary<Role, List<string>> _routes = [];
 
-    /// <param name="map">One of the game's own.</param>
-    /// <param name="views">With pictures that nobody sees.</param>
-    /// <param name="rules">Changes the rules of the match before the role learns them.</param>
-    /// <param name="prepare">What else the battle needs, before its map is made.</param>
-    /// <param name="tables">Others than the game's own.</param>
+    /// <param name="map">The name of one of the game's maps.</param>
+    /// <param name="views">Whether to create the views, which are then rendered without a window.</param>
+    /// <param name="rules">Changes the match settings before the role is created.</param>
+    /// <param name="prepare">Sets up the battle further, before its scene is initialized.</param>
+    /// <param name="tables">Tables to use instead of the game's own.</param>
     public Walk(
         string map = "Map1", bool views = false, Action<MatchMeta>? rules = null, int variant = 1, Action<Battle>? prepare = null, GameConfig? tables = null)
     {
@@ -43,7 +43,7 @@ internal partial class Walk : IDisposable
         SetUp(rules, false, prepare);
     }
 
-    /// <param name="bake">Makes a map of the game's tables.</param>
+    /// <param name="bake">Creates the map, given the game's tables.</param>
     public Walk(Func<GameConfig, CollideConfigAsset> bake, Action<Battle>? prepare = null)
     {
         Battle = Begin(new GameConfig(), s_tables.Value, false);
@@ -51,9 +51,9 @@ internal partial class Walk : IDisposable
         SetUp(null, false, prepare);
     }
 
-    /// <param name="map">Built by the test.</param>
-    /// <param name="isEmpty">Without the first role.</param>
-    /// <param name="tables">Others than the game's own.</param>
+    /// <param name="map">A map built by the test.</param>
+    /// <param name="isEmpty">Whether to start without any role.</param>
+    /// <param name="tables">Tables to use instead of the game's own.</param>
     public Walk(TestMap map, Action<MatchMeta>? rules = null, bool isEmpty = false, GameConfig? tables = null, Action<Battle>? prepare = null)
     {
         Battle = Begin(map.Config, tables ?? s_tables.Value, views: false);
@@ -64,19 +64,19 @@ internal partial class Walk : IDisposable
 
     public GameConfig Config => Battle.config;
 
-    /// <summary>The rules of the match; they are this battle's own.</summary>
+    /// <summary>The match settings. This battle has its own copy, which tests may change.</summary>
     public MatchMeta Match => Battle.match.matchMeta;
 
-    /// <summary>The first one, whose player sits at this machine.</summary>
+    /// <summary>The first role, which is the local player's.</summary>
     public Role Role { get; private set; } = null!;
 
-    /// <summary>Where each role is steered to in every frame. Who isn't listed stands.</summary>
+    /// <summary>The direction in which each role is steered in every frame, in degrees. Roles that aren't listed stand still.</summary>
     public Dictionary<Role, int> Directions { get; } = [];
 
-    /// <summary>Off for measurements.</summary>
+    /// <summary>Whether to record <see cref="Routes"/>. Turned off for benchmarks.</summary>
     public bool TellsRoutes { get; set; } = true;
 
-    /// <summary>Battles share their tables, but nothing else.</summary>
+    /// <summary>Makes a GameConfig use the tables of another one, which battles can share, but nothing else of it.</summary>
     public static GameConfig WithTablesOf(GameConfig tables, GameConfig config)
     {
         foreach (FieldInfo table in typeof(GameConfig).GetFields().Where(field => field.Name.EndsWith("Metas")))
@@ -121,7 +121,7 @@ internal partial class Walk : IDisposable
         return copy;
     }
 
-    /// <param name="standIn">Gives other scripts than the game's own, by their names.</param>
+    /// <param name="standIn">Returns the script to use instead of the game's module with that name, or null to use the game's.</param>
     protected static GameConfig LoadTables(Func<string, byte[]?>? standIn = null)
     {
         Func<string, byte[]?>? loader = LuaState.Loader;
@@ -136,8 +136,8 @@ internal partial class Walk : IDisposable
         return tables;
     }
 
-    /// <param name="skin">Of the game's tables.</param>
-    /// <param name="bot">Steers it; otherwise the test does.</param>
+    /// <param name="skin">The id of a skin in the game's tables.</param>
+    /// <param name="bot">The AI that controls the role. By default, the test does.</param>
     public Role AddRole(int team = 0, int skin = 1, AIType bot = AIType.Count)
     {
         int id = Battle.roles.Count() + 1;
@@ -175,7 +175,10 @@ internal partial class Walk : IDisposable
         return role;
     }
 
-    /// <summary>The first thing of the map with that name: obstacles, ground, grass, holes, and areas for climbing, diving and victory.</summary>
+    /// <summary>
+    /// Returns the map's first obstacle, terrain area, grass patch, hole, climbing area, diving area or team base whose name starts
+    /// with the given one.
+    /// </summary>
     public BaseConfig_Fix Find(string name)
     {
         foreach (BaseConfig_Fix thing in Config.listCollides.Concat<BaseConfig_Fix>(Config.listTerrains).Concat(Config.listGrasses)
@@ -186,7 +189,7 @@ internal partial class Walk : IDisposable
         throw new ArgumentException($"The map has no {name}.");
     }
 
-    // Ground, grass and holes show themselves under no name of their own.
+    // Terrain, grass and holes have no names in the map, so they are named after their types.
     private static string NameOf(BaseConfig_Fix thing) => thing switch
     {
         CollideConfig_Fix { cc: { nameGO: "", terrainAreaType: AreaTerrainType.Empty } } => "Hole",
@@ -211,7 +214,7 @@ internal partial class Walk : IDisposable
         return this;
     }
 
-    /// <summary>Just beside a thing, in the middle of its side toward lower x.</summary>
+    /// <summary>Places the role just beside a map object, at the middle of its low-x side.</summary>
     public Walk PlaceWestOf(string name)
     {
         BaseConfig_Fix thing = Find(name);
@@ -221,11 +224,11 @@ internal partial class Walk : IDisposable
 
     public Walk PlaceOn(string name) => Place(Find(name).x, Find(name).z);
 
-    /// <summary>Steers the first role for so many frames.</summary>
-    /// <param name="degrees">0 toward +x, 90 toward +z, -1 to stand.</param>
+    /// <summary>Steers the first role for a number of frames.</summary>
+    /// <param name="degrees">0 is toward +x, 90 toward +z; -1 makes the role stand still.</param>
     public Walk Steer(int degrees, int frames) => Steer(degrees, null, frames);
 
-    /// <summary>Steers the first role until it is in a state, which must happen in time.</summary>
+    /// <summary>Steers the first role until it enters a state. Fails if that takes more than <paramref name="atMost"/> frames.</summary>
     public Walk Steer(int degrees, StateType until, int atMost = 60) => Steer(degrees, () => Role.model.HasState(until), atMost, until.ToString());
 
     public Walk Steer(int degrees, Func<bool>? until, int atMost = 60, [CallerArgumentExpression(nameof(until))] string what = "")
@@ -242,12 +245,12 @@ internal partial class Walk : IDisposable
         return until == null ? this : throw new InvalidOperationException($"Not within {atMost} frames: {what}.");
     }
 
-    /// <summary>Lets all stand who aren't steered by <see cref="Directions"/>.</summary>
+    /// <summary>Runs frames in which only the roles in <see cref="Directions"/> are steered.</summary>
     public Walk Wait(int frames) => Steer(-1, null, frames);
 
     public Walk Wait(Func<bool> until, int atMost = 60, [CallerArgumentExpression(nameof(until))] string what = "") => Steer(-1, until, atMost, what);
 
-    /// <summary>Lets a player do something in the next frame.</summary>
+    /// <summary>Adds an action of a player to the next frame.</summary>
     public Walk Do(Role role, ActionType type, params int[] numbers)
     {
         FightAction action = new() { type = type };
@@ -258,7 +261,7 @@ internal partial class Walk : IDisposable
 
     protected void Do(Role role, FightAction action) => _actionsOf[role].Add(action);
 
-    /// <summary>Runs one frame. Battles may take turns.</summary>
+    /// <summary>Runs one logic frame. Tests can run the frames of several battles alternately.</summary>
     public void Step()
     {
         Battle.Enter();
@@ -274,7 +277,7 @@ internal partial class Walk : IDisposable
         if (TellsRoutes) Note();
     }
 
-    // Lent again and again, so that measurements see the game's own garbage only.
+    // Reused, so that benchmarks only measure the memory that the game itself allocates.
     private readonly Dictionary<int, FightAction> _moves = [];
 
     private void Move(List<FightAction> actions, int degrees)
@@ -292,7 +295,7 @@ internal partial class Walk : IDisposable
         if (kind == LogKind.Exception) _failure ??= $"{text}\n{trace}";
     }
 
-    // Every fifth frame, and whenever its states change.
+    // Records the position of each role in every fifth frame, and whenever its states change.
     private void Note()
     {
         foreach ((Role role, List<string> route) in _routes)
@@ -307,7 +310,7 @@ internal partial class Walk : IDisposable
         }
     }
 
-    /// <summary>Where all roles went: frame, place and states.</summary>
+    /// <summary>The recorded routes of all roles, with frame, position and states.</summary>
     public string Routes => string.Concat(_routes.Select(route => $"{route.Key.name}\n{string.Join('\n', route.Value)}\n"));
 
     public virtual void Dispose()

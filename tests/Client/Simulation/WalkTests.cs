@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Roles meet every kind of ground of the first map, without a window.</summary>
+/// <summary>Roles on all terrain types of the first map, without a window.</summary>
 public sealed class WalkTests
 {
     private static Fix Half => Fix.Ratio(1, 2);
@@ -25,7 +25,7 @@ public sealed class WalkTests
     }
 
     [Fact]
-    public void A_role_without_the_knack_slides_along_a_ledge()
+    public void A_role_that_cannot_climb_slides_along_a_ledge()
     {
         using Walk walk = new();
         walk.PlaceWestOf("Ledge").Steer(20, 60);
@@ -34,7 +34,7 @@ public sealed class WalkTests
     }
 
     [Fact]
-    public void A_strong_role_runs_through_a_crate_that_then_is_open_for_all()
+    public void A_strong_role_breaks_a_crate_which_then_stops_nobody()
     {
         using Walk walk = new(views: true);
         CollideConfig_Fix crate = walk.Collider("Crate");
@@ -66,7 +66,7 @@ public sealed class WalkTests
     }
 
     [Fact]
-    public void Where_the_match_lets_it_a_role_jumps_into_the_water_and_drowns_unless_it_swims()
+    public void If_the_match_allows_it_a_role_jumps_into_the_water_and_drowns_unless_it_can_swim()
     {
         using Walk walk = new(rules: match => match.direct_in_water = true);
         Role swimmer = walk.AddRole();
@@ -87,13 +87,13 @@ public sealed class WalkTests
     }
 
     [Fact]
-    public void Whoever_dives_again_and_again_drowns_in_time_all_the_same()
+    public void A_role_that_dives_again_and_again_still_drowns_in_the_end()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1, rules: match => match.direct_in_water = true);
         RoleModel diver = arena.Role(1).model;
         arena.PlaceOn("Dive").Steer(0, StateType.Dive, 3);
         int id = diver.GetDiveState()!.body!.dc.id;
-        // The second one comes while the dive cools down.
+        // The second dive is used during the cooldown of the first.
         foreach (int pause in (int[])[1, 60, 1]) arena.Do(diver.owner, ActionType.Dive, id).Wait(pause);
         arena.Wait(() => diver.HasState(StateType.Drowning), 400);
         arena.Wait(() => !diver.Alive, 100).Wait(() => diver.Alive, 100).Wait(60);
@@ -104,7 +104,7 @@ public sealed class WalkTests
     }
 
     [Fact]
-    public void A_role_walks_over_a_bridge_which_knows_who_stands_on_it()
+    public void A_bridge_lists_the_roles_that_walk_over_it()
     {
         using Walk walk = new();
         BaseConfig_Fix bridge = walk.Find("Bridge");
@@ -135,7 +135,7 @@ public sealed class WalkTests
         walk.Wait(3 * GameConst.logicFramesPerSecond);
         Assert.True(enemy.view.state.IsInGrass);
 
-        // Whoever stands close by in the same patch sees it.
+        // A role that is close by in the same patch can see it.
         walk.Place(enemy.model.Coord.x, enemy.model.Coord.z - 1).Steer(90, 3);
         Assert.False(enemy.view.state.IsInGrass);
 
@@ -145,7 +145,7 @@ public sealed class WalkTests
     }
 
     [Fact]
-    public void Grass_that_a_role_squashes_grows_again()
+    public void Grass_that_a_role_has_flattened_grows_back()
     {
         using Walk walk = new();
         walk.Role.model.StartSquash(10);
@@ -170,9 +170,11 @@ public sealed class WalkTests
         Assert.Empty(walk.Battle.holes.GetByIndex(0)!.roles);
     }
 
-    /// <param name="shield">Frames: it ends on the way through the ground, or in the last frame before.</param>
+    /// <param name="shield">
+    /// The duration of the protection after a respawn, in frames. It ends while the role is underground, or in the last frame before.
+    /// </param>
     [Theory, InlineData(45), InlineData(28)]
-    public void Whoever_comes_back_to_life_and_jumps_into_a_hole_can_climb_all_the_same(int shield)
+    public void A_role_that_jumps_into_a_hole_after_its_respawn_can_climb_again_later(int shield)
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1, rules: match => match.revive_protect_frame = shield);
         Role role = arena.Role(1);
@@ -191,7 +193,7 @@ public sealed class WalkTests
     }
 
     [Theory, InlineData("Climb", StateType.Climb, ActionType.Climb, EventMessageType.RoleUseClimb), InlineData("Dive", StateType.Dive, ActionType.Dive, EventMessageType.RoleUseSwim)]
-    public void The_button_of_a_place_reaches_every_client_as_an_event(string place, StateType state, ActionType action, EventMessageType used)
+    public void The_buttons_for_climbing_and_diving_cause_an_event_on_every_client(string place, StateType state, ActionType action, EventMessageType used)
     {
         using Walk walk = new();
         int heard = 0;
@@ -208,7 +210,7 @@ public sealed class WalkTests
     }
 
     [Theory, InlineData(0, -1), InlineData(1, 1), InlineData(2, 1), InlineData(3, -1)]
-    public void Beside_the_place_where_others_land_a_role_climbs_all_the_same(int climb, int side)
+    public void A_role_can_climb_even_next_to_the_spot_where_others_land(int climb, int side)
     {
         using Walk walk = new();
         ClimbConfig_Fix area = walk.Config.listClimbs[climb];
@@ -218,7 +220,7 @@ public sealed class WalkTests
     }
 
     [Fact]
-    public void A_full_star_is_committed_in_the_roles_own_victory_area_only()
+    public void A_full_star_is_only_delivered_in_the_base_of_the_roles_own_team()
     {
         using Walk walk = new();
         List<int> committed = [];

@@ -13,7 +13,7 @@ public sealed class CatchUpTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    // Long enough to miss ten minutes of it.
+    // Starts a battle that is long enough to miss ten minutes of it.
     private void Begin(int winCount = 1000)
     {
         _game.Run($"Game.GameMain.s_gameConfig.matchMetas:Get(1).total_frame = 10000; Game.GameMain.s_gameConfig.modeMetas:GetModeMeta(2, 1).star_win_count = {winCount}");
@@ -22,7 +22,7 @@ public sealed class CatchUpTests : IDisposable
     }
 
     [Fact]
-    public void Ten_missed_minutes_are_caught_up_with_and_the_frames_go_on()
+    public void A_client_catches_up_on_ten_missed_minutes_and_goes_on_with_live_frames()
     {
         Begin();
         List<int> course = GameRun.Push(TenMinutes + 3);
@@ -38,7 +38,7 @@ public sealed class CatchUpTests : IDisposable
         _game.Until(() => !GameLogic.s_reconnect);
         Assert.Equal(1.0, _game.Get("success"));
         _game.Run("for i, process in ipairs(processes) do assert(process > 1 and process >= (processes[i - 1] or 1)) end assert(processes[#processes] == 2)");
-        // The next one comes before the held ones are let go.
+        // Another live frame arrives before those held back are released.
         server.GoOn();
         Assert.True(server.Holds);
         _game.Frames(1);
@@ -48,7 +48,7 @@ public sealed class CatchUpTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_catches_up_past_the_end_reads_what_the_others_read()
+    public void A_client_that_catches_up_after_the_end_gets_the_same_results_as_the_others()
     {
         Begin(winCount: 1);
         while (GameLogic.s_match.mode.GetResult() == 0) GameRun.Push();
@@ -68,7 +68,7 @@ public sealed class CatchUpTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_that_is_left_while_it_catches_up_holds_nothing_back_from_the_next()
+    public void Leaving_a_battle_while_catching_up_no_longer_holds_frames_back()
     {
         Begin();
         MissedFrames server = MissedFrames.Open(TenMinutes);
@@ -81,7 +81,7 @@ public sealed class CatchUpTests : IDisposable
     }
 
     [Fact]
-    public void Behind_a_frame_that_was_lost_a_battle_stands_still_and_none_runs_twice()
+    public void A_battle_stalls_after_a_lost_frame_and_runs_no_frame_twice()
     {
         Begin();
         GameMain.s_netFight = GameMain.s_netFight_Tcp;
@@ -92,7 +92,7 @@ public sealed class CatchUpTests : IDisposable
     }
 
     [Fact]
-    public void The_first_frame_is_asked_for_only_once()
+    public void A_client_requests_frame_0_only_if_it_has_not_run_yet()
     {
         Begin();
         Assert.Equal(0, GameMain.s_gameLogic.getNextLogicFrame());
@@ -101,12 +101,12 @@ public sealed class CatchUpTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_enters_again_as_soon_as_he_has_caught_up_catches_up_again()
+    public void A_client_that_rejoins_as_soon_as_it_has_caught_up_catches_up_again()
     {
         Begin();
         MissedFrames server = MissedFrames.Open(100);
         GameLogic.s_reconnect = true;
-        // Without leaving the battle first.
+        // Rejoins without leaving the battle first.
         _game.Run("require('Signals').on('ReconnectFinish', function() Game.GameLogic.s_reconnect = true Game.GameMain.s_gameMain:PreInit() end)");
         GameMain.s_gameLogic.StartReconnect(false);
         _game.Frames(5);

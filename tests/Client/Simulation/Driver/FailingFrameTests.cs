@@ -8,7 +8,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>What happens around a frame in which something fails.</summary>
+/// <summary>Battles in which frames throw exceptions.</summary>
 public sealed class FailingFrameTests : IDisposable
 {
     private sealed class Broken : BaseComponent
@@ -21,11 +21,11 @@ public sealed class FailingFrameTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Something fails in every frame from now on.</summary>
+    /// <summary>Makes every frame from now on throw an exception.</summary>
     private static void Break() => GameLogic.s_roles.Get(2)!.AddComponent(new Broken { name = "Broken" }, false);
 
     [Fact]
-    public void Frames_that_fail_are_recorded_compared_and_told_of_once()
+    public void Frames_that_fail_are_recorded_and_compared_and_the_error_is_logged_once()
     {
         _game.Begin();
         Dictionary<int, int> sent = [];
@@ -39,7 +39,7 @@ public sealed class FailingFrameTests : IDisposable
     }
 
     [Fact]
-    public void Whatever_fails_to_show_the_battle_takes_its_course()
+    public void Errors_in_views_do_not_change_the_course_of_the_battle()
     {
         _game.Begin();
         List<int> course = GameRun.Push(900);
@@ -60,7 +60,7 @@ public sealed class FailingFrameTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_ends_even_if_its_last_picture_cannot_be_kept()
+    public void A_battle_ends_even_if_its_last_image_cannot_be_captured()
     {
         _game.Begin();
         GameRun.Push(10);
@@ -72,7 +72,7 @@ public sealed class FailingFrameTests : IDisposable
     }
 
     [Fact]
-    public void Missed_frames_that_fail_are_caught_up_with()
+    public void A_client_can_catch_up_even_if_the_missed_frames_fail()
     {
         _game.Begin();
         GameLogic.s_standAlone = false;
@@ -86,7 +86,7 @@ public sealed class FailingFrameTests : IDisposable
     }
 
     [Fact]
-    public void Playback_goes_on_behind_frames_that_fail()
+    public void Playback_continues_after_frames_that_fail()
     {
         _game.Begin();
         GameRun.Push(100);
@@ -99,7 +99,7 @@ public sealed class FailingFrameTests : IDisposable
     }
 
     [Theory, InlineData("s_gameServer:StartSimulate()"), InlineData("s_gameLogic:StartReplay()"), InlineData("s_gameLogic:StartReconnect(false)")]
-    public void Frames_that_come_before_their_battle_are_told_of_once(string start)
+    public void Starting_the_frames_of_a_battle_that_is_still_loading_logs_one_error(string start)
     {
         _game.Begin(waits: false);
         using LogLines log = new();

@@ -7,17 +7,17 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Pretends to be the way to a fight server that has gone on alone as far as <see cref="Current"/>.</summary>
+/// <summary>A fake connection to a fight server whose battle has continued without this client, up to frame <see cref="Current"/>.</summary>
 internal sealed class MissedFrames : NetBaseUtil
 {
     private const int FramesOfAnswer = 300;
 
-    /// <summary>Live frames that came while they were held back.</summary>
+    /// <summary>Live frames that are held back until the client has caught up.</summary>
     private readonly Queue<int> _held = [];
 
     private Func<int, IEnumerable<FightPlayerAction>> _actions = GameRun.Actions;
 
-    /// <param name="actions">What the players do in a frame, if it isn't what they do in other tests.</param>
+    /// <param name="actions">Returns the players' actions of a frame. By default they are those of <see cref="GameRun.Actions"/>.</param>
     public static MissedFrames Open(int current, Func<int, IEnumerable<FightPlayerAction>>? actions = null)
     {
         MissedFrames server = new SceneObject("server").Add<MissedFrames>();
@@ -30,7 +30,7 @@ internal sealed class MissedFrames : NetBaseUtil
     public bool Holds { get; private set; }
     public List<int> Asked { get; } = [];
 
-    /// <summary>The next frame takes place.</summary>
+    /// <summary>Sends the next live frame.</summary>
     public void GoOn()
     {
         _held.Enqueue(++Current);

@@ -15,7 +15,7 @@ public class CollisionGeometryTests
     [Theory]
     [InlineData(0, -2, -1, 2, -1, -2, 1, 2, 1)]
     [InlineData(90, 1, -2, 1, 2, -1, -2, -1, 2)]
-    public void The_corners_of_a_turned_rectangle_are_numbered_row_by_row(int dir, int x1, int z1, int x2, int z2, int x3, int z3, int x4, int z4)
+    public void The_corners_of_a_rotated_rectangle_are_numbered_row_by_row(int dir, int x1, int z1, int x2, int z2, int x3, int z3, int x4, int z4)
     {
         GameAngleRect r = Turned(0, 0, 2, 1, dir);
         r.Init();
@@ -28,13 +28,13 @@ public class CollisionGeometryTests
     [InlineData(0, 0, -1.01, false)]
     [InlineData(45, 1.4, 1.4, true)]
     [InlineData(45, 1.4, -1.4, false)]
-    public void A_turned_rectangle_covers_points_up_to_its_edge(int dir, double x, double z, bool covered) =>
+    public void A_rotated_rectangle_covers_points_up_to_its_edge(int dir, double x, double z, bool covered) =>
         Assert.Equal(covered, CollisionGeometry.IsAngleRectPointCover(Turned(0, 0, 2, 1, dir), Point(x, z)));
 
     [Fact]
     public void A_long_rectangle_covers_no_point_far_beside_it()
     {
-        // The product of the two distances would not fit a Fix, and its sign would be chance.
+        // The product of the two distances would overflow a Fix, and its sign would be random.
         for (int far = 3; far < 120; far++)
         {
             Assert.False(CollisionGeometry.IsAngleRectPointCover(Turned(0, 0, 8, 2, 0), Point(far + 6, far)), $"{far} units away");
@@ -47,7 +47,7 @@ public class CollisionGeometryTests
     [InlineData(0, 2.4, 1.4, 0.5, false)]
     [InlineData(45, 2, 2, 1, true)]
     [InlineData(45, 2, -2, 1, false)]
-    public void A_turned_rectangle_covers_circles_that_more_than_touch_it(int dir, double x, double z, double r, bool covered) =>
+    public void A_rotated_rectangle_overlaps_circles_but_not_those_that_only_touch_it(int dir, double x, double z, double r, bool covered) =>
         Assert.Equal(covered, CollisionGeometry.IsAngleRectCircleCover(Turned(0, 0, 2, 1, dir), Circle(x, z, r)));
 
     [Theory]
@@ -56,11 +56,11 @@ public class CollisionGeometryTests
     [InlineData(0, 2, 4, 0.1, true)]        // only the edges cross
     [InlineData(2, -2, 0.5, 0.5, false)]
     [InlineData(4, 4, 0.5, 0.5, false)]
-    public void A_turned_rectangle_covers_straight_ones_that_cross_it(double x, double z, double w, double h, bool covered) =>
+    public void A_rotated_rectangle_overlaps_unrotated_ones_that_cross_it(double x, double z, double w, double h, bool covered) =>
         Assert.Equal(covered, CollisionGeometry.IsAngleRectRectCover(Turned(0, 0, 4, 1, 45), Rect(x, z, w, h)));
 
     [Fact]
-    public void A_rectangle_turned_by_right_angles_is_straightened()
+    public void A_rectangle_rotated_by_right_angles_becomes_an_unrotated_one()
     {
         GameAngleRect r = Turned(0, 0, 3, 1, 90);
         Assert.True(CollisionGeometry.IsAngleRectRectCover(r, Rect(0, 3.5, 0.5, 0.5)));
@@ -69,7 +69,7 @@ public class CollisionGeometryTests
     }
 
     [Fact]
-    public void A_blow_that_met_a_box_still_reaches_the_round_things_behind_it()
+    public void A_hit_that_was_tested_against_a_box_still_reaches_the_round_obstacle_behind_it()
     {
         GameAngleRect blow = Turned(0, 0, 3, 1, 90);
         GameCircle barrel = Circle(0, 3, 0.5);
@@ -110,11 +110,11 @@ public class CollisionGeometryTests
     [InlineData(350, 1, 0.4, true)]
     [InlineData(180, 1, 0, false)]
     [InlineData(180, 0, 0.2, true)]         // the tip on the border
-    public void A_sector_covers_rectangles_that_its_tip_sees(int dir, double x, double z, bool covered) =>
+    public void A_sector_covers_rectangles_that_lie_in_its_opening(int dir, double x, double z, bool covered) =>
         Assert.Equal(covered, CollisionGeometry.IsSectorRectCover(Sector(dir, 90, 2), Rect(x, z, 0.2, 0.2)));
 
     [Fact]
-    public void A_circle_covers_points_up_to_its_edge_but_shapes_only_beyond_it()
+    public void A_circle_covers_points_on_its_edge_but_not_shapes_that_only_touch_it()
     {
         GameCircle circle = Circle(1, 1, 2);
         Assert.True(CollisionGeometry.IsCirclePointCover(circle, Point(3, 1)));

@@ -31,7 +31,7 @@ public class CollisionManagerTests
     }
 
     [Fact]
-    public void What_stands_near_is_found_once_also_at_the_edge_of_the_map()
+    public void Nearby_obstacles_are_found_once_even_at_the_edge_of_the_map()
     {
         CollideConfig_Fix rock = _map.Add(TestMap.Round(200, 200, 50));
         CollideConfig_Fix wall = _map.Add(TestMap.Box(0, 1000, 20, 1000));
@@ -46,7 +46,7 @@ public class CollisionManagerTests
     }
 
     [Fact]
-    public void Water_hides_what_is_above_it_and_high_land_what_is_below()
+    public void Where_terrain_overlaps_water_comes_before_high_land_and_that_before_bridges()
     {
         CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Round(500, 500, 100));
         _map.AddGround(AreaTerrainType.Bridge, TestMap.Box(500, 500, 300, 50));
@@ -87,7 +87,7 @@ public class CollisionManagerTests
     }
 
     [Fact]
-    public void Only_the_true_distance_is_round_at_a_corner()
+    public void Only_the_exact_overlap_test_treats_a_role_as_round_at_a_corner()
     {
         CollideConfig_Fix box = _map.Add(TestMap.Box(500, 500, 100, 100));
         Assert.True(Collision.CheckColCfg(At(6.4, 6.4, 0.5), box));
@@ -118,7 +118,7 @@ public class CollisionManagerTests
     [InlineData(39323, 3)]
     [InlineData(65536, 6)]
     [InlineData(200000, 6)]
-    public void Each_tenth_of_radius_has_its_level(int radius, int level) => Assert.Equal(level, Collision.GetRadiusLv(new Fix(radius)));
+    public void Each_tenth_of_a_unit_of_radius_has_its_own_walkability_map(int radius, int level) => Assert.Equal(level, Collision.GetRadiusLv(new Fix(radius)));
 
     [Fact]
     public void Something_dropped_on_a_blocked_square_comes_to_rest_on_the_nearest_free_one()
@@ -153,7 +153,7 @@ public class CollisionManagerTests
     }
 
     [Fact]
-    public void Who_leaves_the_water_reaches_the_nearest_bank_on_the_map()
+    public void A_role_that_leaves_the_water_reaches_the_nearest_shore_on_the_map()
     {
         for (int x = 0; x < 20; x++) _map.Ground[x, 19] = TerrainParam.s_terrainGridTypeNum;
         Collision.GetNearSidePos(10, 19, out Fix X, out Fix Z);
@@ -180,9 +180,9 @@ public class CollisionManagerTests
         Assert.Equal(new FixVec3(F(5.12), 0, F(5.12)), Collision.DetermineTrans(Place(5.12, 5.12), Place(5.15, 5.13), MoveEffectType.Shift, 1));
 
     [Fact]
-    public void A_slanting_shift_visits_every_square_of_its_line()
+    public void A_diagonal_dash_checks_every_square_on_its_line()
     {
-        // A wall with one thickness of squares, corner to corner: no line slips through.
+        // A diagonal wall, one square thick. No line may slip through where two squares only touch at their corners.
         for (int i = 0; i < 60; i++) _map.SetSquares(i, 59 - i, i, Math.Min(60 - i, 59), GridMap.Blocked);
         for (int aim = 0; aim <= 10; aim++)
         {
@@ -230,11 +230,11 @@ public class CollisionManagerTests
         Assert.True(Collision.CalLineInterSection(new() { ax = 20, r = F(0.5) }, boxes, ref hit, ref normal));
         Assert.Equal((new FixVec3(F(3.5), 5, 0), -FixVec3.UnitX), (hit, normal));
 
-        // From inside the nearer one, back over its far side.
+        // A box that contains the start of the line is ignored.
         Assert.True(Collision.CalLineInterSection(new() { sx = 5, ax = 20 }, boxes, ref hit, ref normal));
         Assert.Equal(F(8), hit.x);
 
-        // Over a mere corner.
+        // The line only cuts a corner.
         Assert.True(Collision.CalLineInterSection(new() { sz = -3, ax = 8, az = 5 }, boxes, ref hit, ref normal));
         Assert.Equal((new FixVec3(4, 5, 1), -FixVec3.UnitX), (hit, normal));
 

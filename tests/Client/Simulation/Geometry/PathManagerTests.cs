@@ -19,14 +19,14 @@ public class PathManagerTests
     }
 
     [Fact]
-    public void Of_equally_short_ways_every_client_takes_the_same()
+    public void Every_client_finds_the_same_one_of_equally_short_paths()
     {
         Assert.Equal("2,2 3,3 4,3 5,3", Path(2, 2, 5, 3));
         Assert.Equal("", Path(2, 2, 2, 2));
     }
 
     [Fact]
-    public void A_way_leads_around_what_is_blocked_or_no_place_to_rest()
+    public void A_path_avoids_all_squares_where_a_role_cannot_stand()
     {
         _map.SetSquares(4, 1, 4, 9, GridMap.Blocked);
         _map.SetSquares(6, 0, 6, 8, GridMap.Passable);
@@ -39,7 +39,7 @@ public class PathManagerTests
     [InlineData(20, "")]
     [InlineData(84, "way")]
     [InlineData(99, "none")]
-    public void A_way_has_corners_only_where_something_is_in_the_way(int wallTo, string found)
+    public void A_path_has_corners_only_where_an_obstacle_is_in_the_way(int wallTo, string found)
     {
         TestMap map = new();
         map.SetSquares(48, 0, 52, wallTo, GridMap.Blocked);
@@ -51,7 +51,7 @@ public class PathManagerTests
     }
 
     [Fact]
-    public void Places_and_squares_turn_into_each_other_and_there_are_none_off_the_map()
+    public void Positions_convert_to_squares_and_back_and_there_are_no_squares_off_the_map()
     {
         _paths.Init();
         MapNode square = _paths.Coord2Node(new FixVec3(Fix.Ratio(95, 100), 3, Fix.Ratio(1, 100)))!;

@@ -19,7 +19,7 @@ public sealed class RuinTests
     private int Ruin(FixVec3 face, int strength, params RangeMeta[] ranges) => _map.Collision.RuinCol(new(10, 0, 10), face, [.. ranges], strength, 10);
 
     [Fact]
-    public void Only_what_is_no_firmer_than_the_blow_is_hit_until_it_breaks()
+    public void Obstacles_take_hits_until_they_break_unless_they_are_firmer_than_the_hit()
     {
         CollideConfig_Fix crate = Add(TestMap.Round(1000, 1200, 50), times: 3), rock = Add(TestMap.Round(1000, 800, 50), times: 0);
         RangeMeta around = new() { type = RangeType.Fan, range = 3, dir = 360 };
@@ -31,9 +31,9 @@ public sealed class RuinTests
     }
 
     [Fact]
-    public void Each_obstacle_is_held_against_the_range_as_it_is_whatever_was_tested_before()
+    public void Testing_one_obstacle_does_not_change_the_range_for_the_next()
     {
-        // Three ahead and back, half to each side, for who looks toward +z.
+        // Reaches 3 units forward and back, and half a unit to each side, of a role that faces +z.
         RangeMeta ahead = new() { type = RangeType.Rect, range = 4, height = 6, width = 1 };
         CollideConfig_Fix[] inside = [Add(TestMap.Box(1000, 1200, 30, 30)), Add(TestMap.Round(1000, 750, 30)), Add(TestMap.Box(1060, 1000, 20, 20))];
         CollideConfig_Fix[] beside = [Add(TestMap.Round(1200, 1000, 30)), Add(TestMap.Box(1200, 1000, 30, 30)), Add(TestMap.Round(800, 1000, 30))];
@@ -52,7 +52,7 @@ public sealed class RuinTests
     [InlineData(-90, 0, 600, 1000, true)]
     [InlineData(-90, 0, 1400, 1000, false)]
     [InlineData(-360, 0, 1000, 1400, true)]
-    public void A_fan_reaches_what_lies_in_its_opening(int opening, int offset, int x, int z, bool isHit)
+    public void A_fan_hits_obstacles_within_its_opening_angle(int opening, int offset, int x, int z, bool isHit)
     {
         CollideConfig_Fix crate = Add(TestMap.Round(x, z, 50));
         Ruin(FixVec3.UnitX, 5, new RangeMeta { type = RangeType.Fan, range = 4, dir = opening, offset = F(offset) });
@@ -60,13 +60,13 @@ public sealed class RuinTests
     }
 
     [Fact]
-    public void A_blow_flattens_the_grass_that_it_covers()
+    public void A_hit_flattens_the_grass_in_its_range()
     {
         using Walk walk = new();
         GrassConfig_Fix patch = walk.Config.listGrasses[0];
         Assert.Equal((3, 2), (patch.gc.row, patch.gc.col));
 
-        // The tuft of the low edges and the one at the far end of the same column.
+        // The tufts at both ends of the low-x column.
         RangeMeta small = new() { type = RangeType.Fan, range = Fix.Ratio(1, 4), dir = 360 };
         foreach (int row in (int[])[0, 2])
             walk.Battle.collision.RuinCol(new(patch.x - patch.w + Fix.Ratio(1, 2), 0, patch.z - patch.h + row + Fix.Ratio(1, 2)), FixVec3.UnitX, [small], 0, 10);

@@ -34,7 +34,7 @@ public class ForcedMoveTests
     }
 
     [Fact]
-    public void A_jump_rises_to_its_top_at_half_time_and_lands_on_its_aim()
+    public void A_jump_reaches_its_top_halfway_and_lands_on_its_target()
     {
         using Stroll stroll = new Stroll(_map).At(3, 3);
         Assert.True(stroll.Model.StartCurve(Jump(stroll, 8, 3, 9)));
@@ -45,14 +45,14 @@ public class ForcedMoveTests
             height.Add(Math.Round(stroll.Model.coord.y.Raw / 65536.0, 2));
         });
 
-        // Ten steps, since the duration is made even. The first is made at once.
+        // Ten steps, because the duration is rounded up to an even number. The first one runs as soon as the jump starts.
         Assert.Equal([3.5, 4, 4.5, 5, 5.5, 6, 6.5, 7, 7.5, 8, 8], way);
         Assert.Equal([0.36, 0.64, 0.84, 0.96, 1, 0.96, 0.84, 0.64, 0.36, 0, 0], height);
         stroll.AssertFree();
     }
 
     [Fact]
-    public void At_its_top_it_can_stay_for_a_while()
+    public void A_jump_can_hold_a_role_at_its_top_for_a_while()
     {
         using Stroll stroll = new Stroll(_map).At(3, 3);
         CurveMoveParam param = Jump(stroll, 8, 3, 10);
@@ -66,7 +66,7 @@ public class ForcedMoveTests
     }
 
     [Fact]
-    public void What_the_end_of_a_movement_starts_replaces_it()
+    public void A_movement_that_starts_at_the_end_of_another_replaces_it()
     {
         using Stroll stroll = new Stroll(_map).At(3, 3);
         RoleModel model = stroll.Model;
@@ -99,10 +99,10 @@ public class ForcedMoveTests
     }
 
     [Fact]
-    public void A_movement_that_something_else_ends_tells_nobody()
+    public void A_movement_that_is_interrupted_does_not_run_its_callback()
     {
         using Stroll stroll = new Stroll(_map).At(3, 3);
-        stroll.Model.StartCurve(Jump(stroll, 5, 3, 4, () => Assert.Fail("It didn't come to its own end.")));
+        stroll.Model.StartCurve(Jump(stroll, 5, 3, 4, () => Assert.Fail("The jump was interrupted.")));
         Assert.False(stroll.Model.StartShift(Dash(stroll, 3)));
         stroll.Go(-1, 2);
         stroll.Model.StopMove();
@@ -115,7 +115,7 @@ public class ForcedMoveTests
     [InlineData(-0.5, 0, 0, 1, 5)]
     [InlineData(0.5, 1, 0, 6, 5)]
     [InlineData(0.5, 0, 1, 5, 4)]
-    public void A_dash_goes_forward_or_backward_for_its_frames(double speed, double forward, double aside, double x, double z)
+    public void A_dash_goes_forward_or_backward_for_its_duration(double speed, double forward, double aside, double x, double z)
     {
         using Stroll stroll = new Stroll(_map).At(3, 5);
         stroll.Model.ChangeFacing(0);
@@ -124,7 +124,7 @@ public class ForcedMoveTests
         param.offLeftRight = F(aside);
         Assert.True(stroll.Model.StartShift(param));
 
-        // Players dash after the frame has taken over their position.
+        // When a player starts a dash, the logic frame has already applied the role's next position.
         stroll.Model.nextCoord = stroll.Model.coord;
         stroll.Go(-1, 6);
         stroll.AssertAt(x, z);
@@ -143,17 +143,17 @@ public class ForcedMoveTests
         List<Fix> way = [];
         stroll.Go(-1, 5, () => way.Add(stroll.Model.nextCoord.x));
 
-        // A phase without frames makes the next one begin at its own speed.
+        // A phase with 0 frames makes the next one start at its own speed.
         Assert.Equal([F(3.75), F(4.75), F(5.75), F(6.75), F(6.75)], way);
     }
 
-    // The names of the two kinds of turns are exchanged; tables count on what they do.
+    // The names are swapped: ChangedTan makes a dash bounce, and ChangedMirror makes it slide. The tables rely on that.
     [Theory]
     [InlineData(StopConditionType.Col_Collider, 0, 6.5, 5)]
     [InlineData(StopConditionType.Col_ColliderChangedTan, 0, 4.5, 5)]
     [InlineData(StopConditionType.Col_ColliderChangedMirror, 10, 6.5, 5.35)]
     [InlineData(StopConditionType.Col_ColliderChangedMirror, 45, 6.5, 8.12)]
-    public void A_dash_against_a_box_stops_comes_back_or_slides(StopConditionType condition, int degrees, double x, double z)
+    public void A_dash_against_a_box_stops_bounces_or_slides(StopConditionType condition, int degrees, double x, double z)
     {
         _map.Add(TestMap.Box(800, 800, 100, 700));
         using Stroll stroll = new Stroll(_map).At(4.5, 5);
@@ -167,7 +167,7 @@ public class ForcedMoveTests
     }
 
     [Fact]
-    public void A_dash_keeps_to_the_map()
+    public void A_dash_cannot_leave_the_map()
     {
         using Stroll stroll = new Stroll(_map).At(18, 10);
         stroll.Model.ChangeFacing(0);
@@ -183,7 +183,7 @@ public class ForcedMoveTests
         stroll.Model.StartFly(meta);
         stroll.Go(-1, 8, () => Assert.True(GameLogic.s_logicFrame < 105 || stroll.Model.coord.y == 2));
 
-        // A hit throws it just when it wants to land.
+        // A hit throws the role just as it is about to land.
         stroll.Go(0, 2);
         stroll.Model.StartCurve(Jump(stroll, 8, 5, 6));
         stroll.Until(StateType.Fly, atMost: 30, isIn: false);
@@ -195,7 +195,7 @@ public class ForcedMoveTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_hears_of_the_end_of_a_dash_and_orders_another_leaves_the_next_one_as_it_is(bool isOwn)
+    public void A_dash_that_a_listener_starts_when_one_ends_does_not_change_the_next_one(bool isOwn)
     {
         using Stroll stroll = new Stroll(_map).At(3, 3);
         Role pushed = isOwn ? stroll.Role : stroll.AddRole();

@@ -39,7 +39,7 @@ public class PushOutTests
     [InlineData(135, 9, 5, 0, 1)]
     [InlineData(200, 11, 9, -1, 0)]
     [InlineData(290, 8, 11, 0, -1)]
-    public void It_slides_along_the_side_that_it_meets(int degrees, double x, double z, int intoX, int intoZ)
+    public void A_role_slides_along_the_side_of_a_box(int degrees, double x, double z, int intoX, int intoZ)
     {
         _map.Add(TestMap.Box(800, 800, 100, 100));
         using Stroll stroll = new Stroll(_map).At(x, z).Go(degrees, 10);
@@ -50,7 +50,7 @@ public class PushOutTests
     }
 
     [Fact]
-    public void Two_flush_boxes_feel_like_one_wall()
+    public void Two_adjacent_boxes_act_like_one_wall()
     {
         _map.Add(TestMap.Box(800, 600, 100, 100));
         _map.Add(TestMap.Box(800, 800, 100, 100));
@@ -65,7 +65,7 @@ public class PushOutTests
     }
 
     [Theory, InlineData(35, 1, 1), InlineData(145, -1, 1), InlineData(215, -1, -1), InlineData(325, 1, -1)]
-    public void Where_boxes_overlap_it_slides_along_them_on_every_side(int degrees, int alongX, int alongZ)
+    public void A_role_slides_along_overlapping_boxes_on_every_side(int degrees, int alongX, int alongZ)
     {
         _map.Add(TestMap.Box(1000, 1000, 50, 100));
         _map.Add(TestMap.Box(1000 + 20 * alongX, 1000 - 50 * alongZ, 50, 50));
@@ -73,9 +73,9 @@ public class PushOutTests
         Assert.True((stroll.Model.coord.z - 10) * alongZ > 1);
     }
 
-    /// <param name="gap">How much wider than the role, in hundredths.</param>
+    /// <param name="gap">How much wider the gap is than the role, in hundredths of a unit.</param>
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
-    public void Between_a_wall_and_the_edge_of_the_map_a_role_comes_out_where_it_went_in(int gap)
+    public void A_role_between_a_wall_and_the_map_border_is_not_pushed_through_the_wall(int gap)
     {
         _map.Add(TestMap.Box(1000, 150 + gap, 400, 100));
         using Stroll stroll = new Stroll(_map).At(5, 0.005).Go(0, 10);
@@ -84,7 +84,7 @@ public class PushOutTests
     }
 
     [Theory, InlineData(0), InlineData(20), InlineData(340)]
-    public void Something_round_at_the_edge_pushes_nobody_off_the_map(int degrees)
+    public void A_round_obstacle_at_the_border_pushes_nobody_off_the_map(int degrees)
     {
         _map.Add(TestMap.Round(1000, 80, 80));
         using Stroll stroll = new Stroll(_map).At(7, 0.3);
@@ -92,7 +92,7 @@ public class PushOutTests
     }
 
     [Fact]
-    public void In_an_inner_corner_it_stands()
+    public void A_role_stops_in_an_inner_corner()
     {
         _map.Add(TestMap.Box(900, 500, 100, 300));
         _map.Add(TestMap.Box(600, 900, 200, 100));
@@ -103,7 +103,7 @@ public class PushOutTests
     }
 
     [Fact]
-    public void Where_two_waters_meet_it_stands_at_their_edge()
+    public void A_role_stops_at_the_shore_where_two_areas_of_water_meet()
     {
         _map.AddGround(AreaTerrainType.Water, TestMap.Box(800, 600, 100, 100));
         _map.AddGround(AreaTerrainType.Water, TestMap.Box(800, 790, 100, 100));

@@ -5,11 +5,11 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Whatever roles do on the first map, some things never happen.</summary>
+/// <summary>Invariants that hold whatever roles do on the first map.</summary>
 public class RoamTests
 {
     [Theory, InlineData(false), InlineData(true)]
-    public void A_role_is_never_inside_an_obstacle_nor_off_the_map_nor_jumps_to_another_place_nor_loses_a_gate(bool swims)
+    public void A_role_is_never_in_an_obstacle_or_off_the_map_and_never_teleports_or_stays_locked(bool swims)
     {
         using Crowd crowd = new(swims: swims);
         Dictionary<Role, FixVec3> free = [];
@@ -33,20 +33,20 @@ public class RoamTests
     {
         RoleModel model = role.model;
         Assert.True(model is { EnableMoveCount: 0, EnableReceiveLeftJoystickOperationCount: 0, EnableSkillCount: 0, EnableDeadCount: 0, EnableFoodCount: 0, EnableStarCount: 0 },
-            who + " can't do everything.");
+            who + " has an ability that is still locked.");
         PosInfo body = new(model.Coord.x, model.Coord.z, model.RealRadius - Fix.Ratio(1, 100));
         foreach (CollideConfig_Fix obstacle in crowd.Config.listCollides)
         {
             bool isBreaking = obstacle.cc.firmness > 0 && model.EnableDestroyCollider >= obstacle.cc.firmness;
             if (!isBreaking) Assert.False(crowd.Battle.collision.CheckColCfg(body, obstacle), $"{who} is inside {obstacle.cc.nameGO}.");
         }
-        // Once in a while the test itself puts it elsewhere.
+        // From time to time, the test itself moves the role to another position.
         bool isPut = (crowd.Battle.logicFrame - 1 + role.id * 50) % 300 == 0;
         Assert.True(isPut || FixMath.Distance(from, model.Coord) < 1, $"{who} came from {from}.");
     }
 
     [Fact]
-    public void The_same_steering_gives_the_same_battle_with_and_without_pictures()
+    public void The_same_input_gives_the_same_battle_with_and_without_rendering()
     {
         using Crowd seen = new(views: true, swims: true), unseen = new(swims: true);
         for (int frame = 0; frame < 1500; frame++)
@@ -65,7 +65,7 @@ public class RoamTests
     }
 
     [Fact]
-    public void A_hundred_battles_leave_nothing_behind()
+    public void A_hundred_battles_leak_no_memory()
     {
         long after3 = 0;
         for (int i = 0; i < 100; i++)

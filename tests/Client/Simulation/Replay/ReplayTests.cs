@@ -55,7 +55,7 @@ public sealed class ReplayTests
     }
 
     [Fact]
-    public void A_saved_replay_is_read_as_it_was_whatever_its_names()
+    public void A_saved_replay_loads_unchanged_whatever_characters_its_names_contain()
     {
         (_replay.info.sceneName, _replay.info.serverName, _replay.info.seed) = ("Map1", "a/b:c", long.MinValue);
         _replay.SaveReplay();
@@ -75,7 +75,7 @@ public sealed class ReplayTests
     }
 
     [Fact]
-    public void The_battle_saved_last_is_the_one_to_watch_again_also_when_the_clock_was_ahead_before()
+    public void The_replay_saved_last_is_loaded_by_default_even_if_the_clock_was_ahead_before()
     {
         for (int i = 0; i < 20; i++)
         {
@@ -90,7 +90,7 @@ public sealed class ReplayTests
     }
 
     [Fact]
-    public void Replays_from_before_battles_had_a_version_are_still_read()
+    public void Old_replays_without_a_battle_version_can_still_be_loaded()
     {
         string text = Text();
         ReplayManager read = new();
@@ -109,7 +109,7 @@ public sealed class ReplayTests
     [InlineData("(t:1:90)", "(t:", "line 24")]
     [InlineData("[version_build:20]", "[version_build:19]", "is not equal to current")]
     [InlineData("[replay_version:1]", "", "line 1")]
-    public void A_damaged_replay_costs_one_line_that_says_where(string text, string damage, string where)
+    public void For_a_corrupted_replay_the_log_gets_one_line_that_says_where_the_error_is(string text, string damage, string where)
     {
         string whole = Text();
         Assert.Contains(text, whole);
@@ -120,7 +120,7 @@ public sealed class ReplayTests
     }
 
     [Theory, InlineData("none.replay"), InlineData("none.txt"), InlineData("text.replay")]
-    public void A_file_that_is_no_replay_costs_one_line(string name)
+    public void For_a_file_that_is_no_replay_the_log_gets_one_line(string name)
     {
         System.IO.File.WriteAllText(Path.GetDirectoryName(File(""))! + "/text.replay", "no archive");
         using LogLines log = new();
@@ -129,7 +129,7 @@ public sealed class ReplayTests
     }
 
     [Fact]
-    public void Playback_tells_the_first_frame_that_takes_another_course()
+    public void Playback_logs_the_first_difference_from_the_recording()
     {
         using LogLines log = new();
         _replay.BeginRecord(0, true).hash = 7;

@@ -36,14 +36,14 @@ public sealed class GrassStateTests : IDisposable
     [InlineData(11.9, 8.1, 15, true)]
     [InlineData(12, 10.5, 7, true)]
     [InlineData(12.1, 10.5, -1, false)]
-    public void It_knows_its_tuft_until_it_is_outside(double x, double z, int tuft, bool inside)
+    public void The_tuft_in_which_a_role_stands_is_known_until_it_leaves_the_patch(double x, double z, int tuft, bool inside)
     {
         _stroll.At(x, z).Go(-1);
         Assert.Equal((tuft, inside), (State.grassIndex, Model.HasState(StateType.Grass)));
     }
 
     [Fact]
-    public void A_hit_shows_it_for_three_seconds()
+    public void A_hit_reveals_a_role_in_the_grass_for_three_seconds()
     {
         State.SetVisibleFromAttack(true);
         _stroll.Go(-1, 30);
@@ -57,7 +57,7 @@ public sealed class GrassStateTests : IDisposable
     }
 
     [Fact]
-    public void Who_flattens_grass_holds_its_tuft_down_and_leaves_one_alone_that_has_grown_again()
+    public void A_role_holds_the_tuft_below_it_flat_but_not_one_that_has_grown_back()
     {
         _stroll.Go(-1);
         Model.StartSquash(10);
@@ -72,7 +72,7 @@ public sealed class GrassStateTests : IDisposable
     }
 
     [Fact]
-    public void A_tuft_that_it_held_down_grows_again_when_it_walks_straight_out_of_the_patch()
+    public void A_flattened_tuft_grows_back_after_the_role_has_walked_straight_out_of_the_patch()
     {
         _stroll.Go(-1);
         Model.StartSquash(10);
@@ -82,7 +82,7 @@ public sealed class GrassStateTests : IDisposable
     }
 
     [Fact]
-    public void A_dash_brushes_the_tufts_on_its_way()
+    public void A_dash_shakes_the_tufts_on_its_path()
     {
         _stroll.Go(-1);
         ShiftMoveParam dash = MoveParamManager.GetShiftMoveParam();

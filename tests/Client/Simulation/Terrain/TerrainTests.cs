@@ -31,7 +31,7 @@ public class TerrainTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_role_that_pushes_for_long_enough_climbs_and_drops_down_behind(bool isRound)
+    public void A_role_that_pushes_long_enough_climbs_a_rock_and_drops_down_behind_it(bool isRound)
     {
         CollideConfig rock = isRound ? TestMap.Round(800, 500, 100) : TestMap.Box(800, 500, 100, 100);
         rock.canClimb = true;
@@ -54,7 +54,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void Without_the_tag_or_with_a_pause_it_stays_below()
+    public void A_role_that_cannot_climb_or_keeps_pausing_stays_below_a_rock()
     {
         AddRock(800, 500);
         using Stroll stroll = new Stroll(_map).At(6.5, 5).Go(0, 20);
@@ -66,7 +66,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void The_bar_of_a_climb_goes_when_the_role_stops_pushing()
+    public void The_climbing_bar_disappears_when_the_role_stops_pushing()
     {
         using Field field = new();
         CollideConfig rock = TestMap.Box(800, 500, 100, 100);
@@ -84,7 +84,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void From_one_rock_it_walks_onto_the_next_and_a_jump_leaves_both()
+    public void A_role_can_walk_from_one_rock_onto_the_next_and_jump_off_both()
     {
         AddRock(800, 500);
         CollideConfig_Fix next = AddRock(1000, 500, 200);
@@ -99,14 +99,14 @@ public class TerrainTests
         stroll.Until(StateType.Curve, isIn: false);
         Assert.False(stroll.Model.HasState(StateType.HighLand));
 
-        // Walls are walls again.
+        // Back on the ground, walls stop the role again.
         _map.Add(TestMap.Box(1600, 500, 100, 100));
         stroll.Go(0, 10);
         stroll.AssertAt(14.5, 5);
     }
 
     [Fact]
-    public void From_a_rock_at_the_bank_it_drops_into_the_water_or_flies_over_it()
+    public void A_role_on_a_rock_at_the_shore_drops_into_the_water_or_flies_over_it()
     {
         CollideConfig_Fix rock = AddRock(800, 500);
         _map.AddGround(AreaTerrainType.Water, TestMap.Box(1100, 500, 200, 200));
@@ -137,12 +137,12 @@ public class TerrainTests
         Assert.True(stroll.Model.coord.x > F(8));
         Assert.True(stroll.Model.HasState(StateType.Drowning));
 
-        // It goes on swimming inward instead of hopping out again.
+        // The role keeps swimming inward instead of jumping out again.
         stroll.Go(0, 20, () => Assert.True(stroll.Model.HasState(StateType.Water)));
     }
 
     [Fact]
-    public void Over_a_side_it_hops_ashore()
+    public void A_swimmer_jumps_ashore_at_the_edge_of_the_water()
     {
         CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(1000, 1000, 500, 500));
         using Stroll stroll = new Stroll(_map).At(14.9, 10);
@@ -155,7 +155,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void Where_water_reaches_the_border_of_the_map_its_banks_still_end_it()
+    public void A_swimmer_at_the_map_border_can_still_go_ashore_elsewhere()
     {
         CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(1800, 1000, 200, 200));
         using Stroll stroll = new Stroll(_map).At(19.97, 10);
@@ -169,7 +169,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void Along_the_edge_of_a_bridge_it_keeps_the_bridges_height()
+    public void A_role_at_the_edge_of_a_bridge_keeps_the_bridges_height()
     {
         CollideConfig bridge = TestMap.Box(1000, 500, 200, 100);
         bridge.heightY = 30;
@@ -181,20 +181,20 @@ public class TerrainTests
     }
 
     [Fact]
-    public void A_jump_that_ends_too_close_to_a_rock_goes_on_beside_it()
+    public void A_role_that_lands_too_close_to_a_rock_is_pushed_out_on_the_near_side()
     {
         _map.Add(TestMap.Box(1000, 500, 100, 100));
         using Stroll stroll = new Stroll(_map).At(5, 5);
         JumpTo(stroll, 8.7, 4.5);
         stroll.Until(StateType.Curve, isIn: false);
 
-        // Steered from the other side it isn't taken through.
+        // Steering as if it came from the other side must not push the role through the rock.
         stroll.Go(200, 2);
         stroll.AssertAt(8.3, 4.4, 0.3);
     }
 
     [Fact]
-    public void A_jump_out_of_the_water_leaves_it()
+    public void A_role_that_jumps_out_of_the_water_no_longer_drowns()
     {
         CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(600, 600, 200, 200));
         using Stroll stroll = new Stroll(_map).At(6, 6);
@@ -208,7 +208,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void A_swimmer_drowns_when_its_time_is_up()
+    public void A_swimmer_starts_to_drown_when_its_swimming_time_is_up()
     {
         CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(600, 600, 200, 200));
         using Stroll stroll = new Stroll(_map).At(6, 6);
@@ -242,7 +242,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void Holes_lead_to_each_other_below_the_ground()
+    public void A_hole_leads_underground_to_another_hole()
     {
         using Stroll stroll = AtHoles((5, 3), (15, 15));
         stroll.Go(0, 7);
@@ -271,7 +271,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void A_hole_that_is_alone_is_only_a_place_to_walk_over()
+    public void Roles_walk_over_a_hole_that_leads_nowhere()
     {
         using Stroll stroll = AtHoles((5, 3));
         using LogLines log = new();
@@ -281,7 +281,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void The_home_of_another_team_is_ground_like_any_other()
+    public void A_role_can_only_enter_the_base_of_its_own_team()
     {
         using Stroll stroll = new(_map);
         CollisionVictoryAction homes = stroll.Model.collision!.cvAction!;
@@ -292,7 +292,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void Crates_break_for_a_strong_role_and_are_open_for_all()
+    public void A_crate_that_a_strong_role_has_broken_stops_nobody()
     {
         CollideConfig crate = TestMap.Box(800, 500, 50, 200);
         crate.firmness = 3;
@@ -315,7 +315,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void A_ruined_rock_can_still_be_climbed_but_water_that_is_gone_is_none()
+    public void A_destroyed_rock_can_still_be_climbed_but_disabled_water_has_no_effect()
     {
         CollideConfig_Fix rock = AddRock(500, 500), water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(500, 500, 100, 100));
         rock.isWork = water.isWork = false;
@@ -331,7 +331,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void A_lock_on_ends_with_the_sight_of_its_target()
+    public void A_lock_on_ends_when_the_target_is_out_of_sight()
     {
         using Stroll stroll = new Stroll(_map).At(5, 5);
         Role target = stroll.AddRole(team: 1);

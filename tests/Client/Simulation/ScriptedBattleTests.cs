@@ -5,13 +5,13 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>The way of a battle through the game's scripts.</summary>
-public sealed class BattleRoadTests
+/// <summary>A battle that the game's scripts run from its start to its replay.</summary>
+public sealed class ScriptedBattleTests
 {
     private const string Start = "Battle = require 'Battle'; Battle.start { match = 1, seed = 42, lineUp = '1p-2a-3g-1a-2s-3t', ready = function() ready = true end, ended = function(r) results = r end }";
 
     [Fact]
-    public void A_battle_runs_from_its_description_to_a_replay_that_takes_the_same_course()
+    public void A_battle_started_by_a_script_runs_to_its_results_and_can_be_replayed()
     {
         using GameRun game = new();
         using LogLines log = new();
@@ -29,10 +29,10 @@ public sealed class BattleRoadTests
 
         game.Run("assert(Battle.replay())");
         game.Until(() => GameLogic.s_logicFrame >= 30);
-        // It brings its arena, and the camera goes with the player's role.
+        // The replay loads its map, and the camera follows the player's role.
         Assert.NotNull(Scene.Find("Map1"));
         Assert.Same(GameLogic.s_roles.player!.view!.GoHolder, GameMain.s_cameraController!.followTarget);
-        // As fast as it was fought, also where pictures are slow.
+        // The playback runs at the original speed, even at a low frame rate.
         float begin = Time.Now;
         while (GameLogic.s_logicFrame < 90) game.Loop.Step(1 / 20f);
         Assert.InRange(Time.Now - begin, 3.9f, 4.1f);
