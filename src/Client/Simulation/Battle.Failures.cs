@@ -12,7 +12,7 @@ public sealed partial class Battle
     private readonly HashSet<(MethodInfo Step, MethodBase? Place)> _failures = [];
 
     /// <summary>Logs an exception, but only once for each place in the code: most would recur in every frame.</summary>
-    internal void Tell(Exception e, Delegate step)
+    internal void LogOnce(Exception e, Delegate step)
     {
         if (_failures.Add((step.Method, e.TargetSite))) EngineLog.Error(e);
     }

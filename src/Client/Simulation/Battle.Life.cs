@@ -6,14 +6,14 @@ namespace Game;
 // Ends a battle in two steps: Leave stops it but keeps its data for the results, then Drop releases it.
 public sealed partial class Battle
 {
-    private enum Stage { Empty, Fought, LookedBackOn }
+    private enum Stage { Empty, Running, Finished }
 
     // Scene objects that are destroyed at the end of the battle.
     private readonly List<SceneObject> _inScene = [];
     private Stage _stage;
 
     /// <summary>Whether the battle has ended, or none was started. It is neither simulated nor rendered then.</summary>
-    public bool IsLeft => _stage != Stage.Fought;
+    public bool IsLeft => _stage != Stage.Running;
 
     /// <summary>Creates a scene object as the parent for objects of this battle. Returns null if the battle isn't rendered.</summary>
     internal SceneObject? MakePlace(string name, SceneObject? root)
@@ -34,7 +34,7 @@ public sealed partial class Battle
     internal void Leave()
     {
         if (IsLeft) return;
-        _stage = Stage.LookedBackOn;
+        _stage = Stage.Finished;
         server.Destroy();
         logic.Destroy();
         // Clear the recording now: if scripts load one from here on, it is for the next battle.

@@ -80,7 +80,7 @@ public sealed partial class Battle
     public static Battle Begin()
     {
         // To play a replay, keep the current replay manager: it contains the loaded recording.
-        Battle next = new(Current, Current.setup.replayEnable ? Current.lockstep.replayManager : new()) { _stage = Stage.Fought };
+        Battle next = new(Current, Current.setup.replayEnable ? Current.lockstep.replayManager : new()) { _stage = Stage.Running };
         next.Enter();
         next.states.Fill();
         return next;

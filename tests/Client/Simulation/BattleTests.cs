@@ -198,13 +198,13 @@ public sealed class BattleTests : IDisposable
     public void Actions_received_after_the_end_of_a_battle_return_to_the_pool()
     {
         _game.Begin();
-        HashSet<UserAction> known = Lend();
+        HashSet<UserAction> known = PooledActions();
         for (int i = 0; i < 50; i++) GameMain.s_gameLogic.lockStepUpdate(GameLogic.LastFrame - i, [.. GameRun.Actions(i)], false);
-        Assert.Subset(known, Lend());
+        Assert.Subset(known, PooledActions());
     }
 
     // The actions that the pool contains at the start. They are rented and returned.
-    private static HashSet<UserAction> Lend()
+    private static HashSet<UserAction> PooledActions()
     {
         HashSet<UserAction> lent = [.. Enumerable.Range(0, 10).Select(_ => GameLogic.s_actionPool.GetAction(ActionType.Move)!)];
         foreach (UserAction action in lent) GameLogic.s_actionPool.Recovery(action);

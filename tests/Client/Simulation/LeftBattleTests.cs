@@ -19,7 +19,7 @@ public sealed class LeftBattleTests
     public void A_battle_is_released_from_memory_when_its_results_are_closed_and_the_next_one_runs()
     {
         using GameRun game = new();
-        IsGone(Fight(game));
+        AssertReleased(Fight(game));
     }
 
     // Otherwise the next game in the same process would receive its packets and run its scripts.
@@ -27,16 +27,16 @@ public sealed class LeftBattleTests
     public void A_game_that_is_closed_during_a_battle_is_released_from_memory()
     {
         using LogLines log = new();
-        foreach (WeakReference part in Play()) IsGone(part);
+        foreach (WeakReference part in Play()) AssertReleased(part);
         Assert.DoesNotContain(log, line => line.Contains("Exception"));
     }
 
-    private static void IsGone(WeakReference thing)
+    private static void AssertReleased(WeakReference thing)
     {
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        Assert.True(thing.Target == null, $"{thing.Target} is still referenced by {WayTo(thing.Target)}");
+        Assert.True(thing.Target == null, $"{thing.Target} is still referenced by {FindReference(thing.Target)}");
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
@@ -62,7 +62,7 @@ public sealed class LeftBattleTests
         return battle;
     }
 
-    private static string? WayTo(object? target)
+    private static string? FindReference(object? target)
     {
         Queue<(object Value, string Way)> open = [];
         HashSet<object> seen = new(ReferenceEqualityComparer.Instance);

@@ -18,7 +18,7 @@ internal static class FrameStep
         }
         catch (Exception e)
         {
-            Battle.Current.Tell(e, step);
+            Battle.Current.LogOnce(e, step);
         }
     }
 
@@ -33,7 +33,7 @@ internal static class FrameStep
         }
         catch (Exception e)
         {
-            Battle.Current.Tell(e, step);
+            Battle.Current.LogOnce(e, step);
         }
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class GameLogic
     public static bool s_simulateStart;
 
     /// <summary>If more logic frames than this run within one rendered frame, the battle is skipping ahead.</summary>
-    private const int FramesOfAJump = 5;
+    private const int MaxFramesPerRender = 5;
 
     private int _frameShown;
 
@@ -39,7 +39,7 @@ public sealed partial class GameLogic
     /// Whether the battle is catching up or a replay is skipping ahead. Sounds and effects should be left out then: they would be
     /// long outdated in the next rendered frame.
     /// </summary>
-    public bool JumpsAhead => !Battle.Current.IsLeft && (!isRenderEnable && !s_replayEnable || s_logicFrame - _frameShown > FramesOfAJump);
+    public bool JumpsAhead => !Battle.Current.IsLeft && (!isRenderEnable && !s_replayEnable || s_logicFrame - _frameShown > MaxFramesPerRender);
 
     internal void RenderFrame(float delta)
     {

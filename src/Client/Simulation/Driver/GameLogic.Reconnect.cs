@@ -12,7 +12,7 @@ namespace Game;
 public sealed partial class GameLogic
 {
     /// <summary>How many rendered frames to wait for a batch of missed logic frames before giving up.</summary>
-    private const int MostWaits = 3000;
+    private const int MaxWaits = 3000;
 
     /// <summary>A delta time that is long enough to move every view all the way to its model's position.</summary>
     private const float ToTheEnd = 2147483648;
@@ -69,7 +69,7 @@ public sealed partial class GameLogic
                 getLockStepNotify.nextStep = getNextLogicFrame();
                 ProtocolUtil.SendGetLockStep(getLockStepNotify);
             }
-            for (int waits = 0; getLockStepData == null && waits < MostWaits && s_reconnect && !battle.IsLeft; waits++) yield return Wait.EndOfFrame;
+            for (int waits = 0; getLockStepData == null && waits < MaxWaits && s_reconnect && !battle.IsLeft; waits++) yield return Wait.EndOfFrame;
             if (!s_reconnect || battle.IsLeft) break;
 
             LockstepSendLockStepPush? batch = getLockStepData;
@@ -89,11 +89,11 @@ public sealed partial class GameLogic
         {
             FightLockStep data = batch.datas[i];
             lockStepUpdate(data.step, data.playerActions, false);
-            if (i == batch.datas.Count / 2) TellProgress(bodyProcess, (float)data.step / Math.Max(batch.currentStep, 1) + 1);
+            if (i == batch.datas.Count / 2) ReportProgress(bodyProcess, (float)data.step / Math.Max(batch.currentStep, 1) + 1);
         }
     }
 
-    private static void TellProgress(StringFloatDictionary bodyProcess, float process)
+    private static void ReportProgress(StringFloatDictionary bodyProcess, float process)
     {
         bodyProcess.SetValue("process", process);
         GameUtil.SendNotification_StrFloat(GameNotification.C2L_ReconnectProcessing, bodyProcess, false);
@@ -101,7 +101,7 @@ public sealed partial class GameLogic
 
     private void FinishReconnect(Battle battle, bool success, StringFloatDictionary bodyProcess, StringIntDictionary bodyFinish)
     {
-        TellProgress(bodyProcess, 2);
+        ReportProgress(bodyProcess, 2);
         bodyFinish.SetValue("success", success ? 1 : 0);
         GameUtil.SendNotification_StrInt(GameNotification.C2L_ReconnectFinish, bodyFinish, false);
         // A script may have reacted to the notification by entering the battle again, to catch up once more.

@@ -6,7 +6,7 @@ namespace Game;
 
 public sealed partial class LockstepManager
 {
-    private static readonly Action<Battle, float>[] s_pictures =
+    private static readonly Action<Battle, float>[] s_renderSteps =
     [
         static (battle, dt) => battle.match.Render(dt),
         static (battle, dt) => battle.roles.Render(dt),
@@ -23,6 +23,6 @@ public sealed partial class LockstepManager
     /// <summary>Updates all views of the battle for a rendered frame.</summary>
     public void Render(float dt)
     {
-        foreach (Action<Battle, float> picture in s_pictures) Battle.Current.Try(dt, picture);
+        foreach (Action<Battle, float> picture in s_renderSteps) Battle.Current.Try(dt, picture);
     }
 }

@@ -19,30 +19,30 @@ public sealed class SimulateInterval
     /// In milliseconds. No connection has that much jitter: a larger deviation means that the whole battle has paused, or that the
     /// client is catching up. The earlier samples say nothing about the coming frames then.
     /// </summary>
-    private static readonly double s_mostUneven = 3 * s_usual;
+    private static readonly double s_maxJitter = 3 * s_usual;
 
     // Samples of the last rendered frames in which logic frames ran: the time in milliseconds, and the number of logic frames
     // run until then.
-    private readonly (double Time, int Frame)[] _pictures = new (double, int)[s_intervalNums];
+    private readonly (double Time, int Frame)[] _samples = new (double, int)[s_intervalNums];
     private int _count, _frame;
 
     /// <summary>The time that views take to move to the newest logic state, in milliseconds.</summary>
     public float Interval { get; private set; } = GameLogic.FrameTime;
 
-    private (double Time, int Frame) Last => _pictures[(_count + s_intervalNums - 1) % s_intervalNums];
+    private (double Time, int Frame) Last => _samples[(_count + s_intervalNums - 1) % s_intervalNums];
 
     public void Simulate()
     {
         _frame++;
         double now = Time.Now * 1000.0;
         if (_count > 0 && Last.Time == now) _count--;
-        if (Math.Abs(now - Last.Time - (_frame - Last.Frame) * s_usual) > s_mostUneven) _count = 0;
-        _pictures[_count++ % s_intervalNums] = (now, _frame);
+        if (Math.Abs(now - Last.Time - (_frame - Last.Frame) * s_usual) > s_maxJitter) _count = 0;
+        _samples[_count++ % s_intervalNums] = (now, _frame);
 
         double pace = Pace(), latest = 0;
         for (int i = 0; i < Math.Min(_count, s_intervalNums); i++)
         {
-            latest = Math.Max(latest, _pictures[i].Time - now + (_frame - _pictures[i].Frame) * pace);
+            latest = Math.Max(latest, _samples[i].Time - now + (_frame - _samples[i].Frame) * pace);
         }
         Interval = (float)(pace + latest);
     }
@@ -50,9 +50,9 @@ public sealed class SimulateInterval
     /// <summary>Returns the milliseconds per logic frame. They only differ from the usual value if a replay plays faster or slower.</summary>
     private double Pace()
     {
-        (double Time, int Frame) first = _pictures[_count < s_intervalNums ? 0 : _count % s_intervalNums];
+        (double Time, int Frame) first = _samples[_count < s_intervalNums ? 0 : _count % s_intervalNums];
         double time = Last.Time - first.Time;
         int frames = Last.Frame - first.Frame;
-        return Math.Abs(time - frames * s_usual) > s_mostUneven ? time / frames : s_usual;
+        return Math.Abs(time - frames * s_usual) > s_maxJitter ? time / frames : s_usual;
     }
 }

@@ -12,10 +12,10 @@ namespace Game;
 // Saves and loads replay files. A .replay file is a zip archive that contains one text file; see ReplayText for its format.
 public sealed partial class ReplayManager
 {
-    private const long MostText = 256 << 20;
+    private const long MaxTextSize = 256 << 20;
 
     /// <summary>How many replay files are kept. Every battle saves one, and the oldest are deleted.</summary>
-    private const int MostFiles = 20;
+    private const int MaxFiles = 20;
 
     private static readonly UTF8Encoding s_utf8 = new(false);
 
@@ -32,7 +32,7 @@ public sealed partial class ReplayManager
     public void SaveReplay() => Save("replay", s_strSuffix, path =>
     {
         FileInfo[] saved = [.. Saved()];
-        foreach (FileInfo old in saved.Skip(MostFiles - 1)) old.Delete();
+        foreach (FileInfo old in saved.Skip(MaxFiles - 1)) old.Delete();
         using (ZipArchive archive = ZipFile.Open(path, ZipArchiveMode.Create))
         {
             string name = "/" + Path.GetFileName(path).Replace(s_strSuffix, ".txt", StringComparison.Ordinal);
@@ -111,12 +111,12 @@ public sealed partial class ReplayManager
     {
         if (!path.Contains(s_strSuffix, StringComparison.Ordinal))
         {
-            if (new FileInfo(path).Length > MostText) throw new FormatException("the file is too large");
+            if (new FileInfo(path).Length > MaxTextSize) throw new FormatException("the file is too large");
             return File.ReadAllText(path, s_utf8);
         }
         using ZipArchive archive = ZipFile.OpenRead(path);
         ZipArchiveEntry text = archive.Entries.FirstOrDefault(static entry => entry.Name != "") ?? throw new FormatException("the archive is empty");
-        return text.Length > MostText ? throw new FormatException("the replay is too large") : s_utf8.GetString(text.ReadAll());
+        return text.Length > MaxTextSize ? throw new FormatException("the replay is too large") : s_utf8.GetString(text.ReadAll());
     }
 
     /// <summary>Returns the contents of the replay file that was saved last, or null if it can't be read.</summary>

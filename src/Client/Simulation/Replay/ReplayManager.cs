@@ -28,7 +28,7 @@ public sealed partial class ReplayManager
     private readonly List<ReplayFrame> poolFrees = [];
 
     /// <summary>Whether the playback has already desynced from the recording. Later differences only follow from the first one.</summary>
-    private bool _hasParted;
+    private bool _hasDesynced;
 
     /// <summary>Starts the record of the first frame, so that it includes the random numbers drawn while the battle is built.</summary>
     /// <param name="frames">The maximum length of the battle, in frames.</param>
@@ -39,7 +39,7 @@ public sealed partial class ReplayManager
         listFrames.EnsureCapacity(frames);
         AddRecords(frames - poolFrees.Count);
         frameCurrent = getFrame();
-        _hasParted = HasOtherTables = false;
+        _hasDesynced = HasOtherTables = false;
     }
 
     public void Destroy()
@@ -150,13 +150,13 @@ public sealed partial class ReplayManager
     public void CheckSum()
     {
         // CheckTables has already announced that the playback may differ, so log only the first difference.
-        if (HasOtherTables && _hasParted) return;
+        if (HasOtherTables && _hasDesynced) return;
         if (frameCurrent == null) Error("ReplayManager.CheckSum: Current frame is null !");
         else if (frameReplay == null || frameReplay.frame != frameCurrent.frame) Error("ReplayManager.CheckSum: Replay frame is null !");
         else if (frameReplay.hash != frameCurrent.hash)
         {
-            Failed($"Src hash: {frameReplay.hash}, current caculate hash: {frameCurrent.hash}{(_hasParted ? "" : ", state: " + GameLogic.s_lockstep.GetHashString())}");
-            _hasParted = true;
+            Failed($"Src hash: {frameReplay.hash}, current caculate hash: {frameCurrent.hash}{(_hasDesynced ? "" : ", state: " + GameLogic.s_lockstep.GetHashString())}");
+            _hasDesynced = true;
         }
         else if (IsSame("random", frameReplay.randoms, frameCurrent.randoms)) IsSame("framer", frameReplay.framers, frameCurrent.framers);
     }

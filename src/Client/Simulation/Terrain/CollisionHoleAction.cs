@@ -5,7 +5,7 @@ public class CollisionHoleAction : CollisionAction
 {
     private readonly AfterAction _afterEnterHole;
     private readonly AfterAction _cbAfterEnterHole;
-    private bool _isTold;
+    private bool _isLogged;
 
     /// <summary>Whether the map has any holes.</summary>
     public bool bNeedCheckHole;
@@ -51,8 +51,8 @@ public class CollisionHoleAction : CollisionAction
         if (n < 2)
         {
             // Log this only once: a role may stand on the hole for a long time.
-            if (!_isTold) GameUtil.LogError("CollisionHoleAction.checkOutHole: Hole count can not <= 1 !", GameUtil.CHANNEL_COMMON, true);
-            _isTold = true;
+            if (!_isLogged) GameUtil.LogError("CollisionHoleAction.checkOutHole: Hole count can not <= 1 !", GameUtil.CHANNEL_COMMON, true);
+            _isLogged = true;
             return null;
         }
         // Draws from all holes except the last. If that gives the entrance itself, the last hole takes its place.

@@ -6,7 +6,7 @@ namespace Game;
 /// </summary>
 public class WorldObjectStateHole : WorldObjectState
 {
-    private const int ShortestLeg = 6;
+    private const int MinLeg = 6;
 
     /// <summary>If the holes are closer together than this along an axis, no leg along that axis is needed.</summary>
     private static readonly Fix s_fixPerf = (Fix)1 / 5;
@@ -98,9 +98,9 @@ public class WorldObjectStateHole : WorldObjectState
     private Fix NextLeg(Fix whole, Fix aim, Fix now, RandomType purpose, ref bool isLast)
     {
         int most = (FixMath.Abs(whole) / 2 + 1).toInt();
-        int drawn = MathUtil.Random(ShortestLeg, most, purpose, model.owner.Type, model.owner.id);
-        int length = drawn < ShortestLeg ? ShortestLeg : drawn;
-        isLast = length + ShortestLeg >= FixMath.Abs(aim - now);
+        int drawn = MathUtil.Random(MinLeg, most, purpose, model.owner.Type, model.owner.id);
+        int length = drawn < MinLeg ? MinLeg : drawn;
+        isLast = length + MinLeg >= FixMath.Abs(aim - now);
         return isLast ? aim : now + (whole < 0 ? -length : length);
     }
 
