@@ -34,7 +34,10 @@ public sealed partial class LockstepManager
         return battle.IsLeft || battle.logic.getNextLogicFrame() == 0 ? _state : StateOf(battle);
     }
 
-    /// <summary>Extends the hash that clients compare with values that a script's change affects before it affects that hash.</summary>
+    /// <summary>
+    /// Returns the hash that clients compare, combined with values whose changes it would only reflect later: the last random number,
+    /// and each role's HP, energy and components.
+    /// </summary>
     private int StateOf(Battle battle)
     {
         _parts.Clear();

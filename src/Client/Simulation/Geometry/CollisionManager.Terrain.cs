@@ -8,7 +8,7 @@ public sealed partial class CollisionManager
     /// <summary>Whether the circle overlaps the area. Treats the circle as a square where it meets the corner of a rectangle.</summary>
     public bool CheckBaseCfg(PosInfo posInfo, BaseConfig_Fix cfg, AreaShapeType type) => IsNear(posInfo, cfg, type, posInfo.r);
 
-    /// <summary>Whether the circle overlaps an obstacle or terrain area that isn't destroyed. Corners are tested as in <see cref="CheckBaseCfg"/>.</summary>
+    /// <summary>Like <see cref="CheckBaseCfg"/>, for an obstacle or a terrain area. Destroyed ones never overlap.</summary>
     public bool CheckColCfg(PosInfo posInfo, CollideConfig_Fix cfg) => cfg.isWork && CheckBaseCfg(posInfo, cfg, cfg.cc.gridAreaType);
 
     /// <summary>
@@ -28,7 +28,7 @@ public sealed partial class CollisionManager
         _ => false,
     };
 
-    /// <summary>Whether the circle overlaps the obstacle. Unlike <see cref="CheckBaseCfg"/> this is exact at the corners of a rectangle.</summary>
+    /// <summary>Like <see cref="CheckBaseCfg"/>, but exact: the circle is also round at the corners of a rectangle.</summary>
     public bool IsCoverCol(PosInfo posInfo, CollideConfig_Fix cfg)
     {
         if (cfg.cc.gridAreaType != AreaShapeType.Rect) return CheckBaseCfg(posInfo, cfg, cfg.cc.gridAreaType);

@@ -38,7 +38,7 @@ public static class CollisionUtil
     /// Whether a circle around <paramref name="owner"/> touches a living enemy of <paramref name="roleProjectile"/>. The owner is
     /// skipped: it may itself be an enemy role that is being pushed.
     /// </summary>
-    /// <param name="retRoles">Filled with all touched enemies, in reverse order of the battle's roles. If null, the first one ends the search.</param>
+    /// <param name="retRoles">Filled with all touched enemies, last role first. If null, the search stops at the first enemy found.</param>
     public static bool CheckCollisionRole(WorldObject owner, Fix radius, Role roleProjectile, List<Role>? retRoles)
     {
         retRoles?.Clear();

@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // The only simulated value that comes from floats here is the curve's height, rounded down to thousandths. The rest is for drawing.
+#pragma warning disable RS0030 // Only the curve's height goes from floats into the simulation, rounded down to thousandths. The rest is for drawing.
 
 using System;
 using System.Numerics;

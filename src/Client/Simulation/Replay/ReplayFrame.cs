@@ -14,7 +14,7 @@ public sealed class ReplayFrame
     /// <summary>The parts from which <see cref="hash"/> was computed, as in <see cref="LockstepManager.GetHash"/>.</summary>
     public readonly List<int> hashes = new(30);
 
-    /// <summary>Four values for each random number: the number, its <see cref="RandomType"/>, and the type and id of the object it is for.</summary>
+    /// <summary>Four values for each random number: the number, its <see cref="RandomType"/>, and the object's type and id.</summary>
     public readonly List<int> randoms = new(32);
 
     /// <summary>Two values for each timer that was started: its id and its <see cref="FramerType"/>.</summary>

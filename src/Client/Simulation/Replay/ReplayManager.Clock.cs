@@ -4,7 +4,7 @@ using System;
 
 namespace Game;
 
-// The playback clock that scripts display. It is scaled so that every recording, long or short, lasts three minutes.
+// The playback clock that scripts display. It is scaled: whatever the length of a recording, it lasts three minutes on this clock.
 public sealed partial class ReplayManager
 {
     private const float Length = 180;

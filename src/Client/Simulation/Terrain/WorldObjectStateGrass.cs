@@ -25,7 +25,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
     /// <summary>The cell in which the object stands, or -1.</summary>
     public int grassIndex = -1;
 
-    // isVisibleFromAttack is set while the object is revealed by a hit, the second field for one logic frame after that.
+    // isVisibleFromAttack is set while a hit reveals the object, and isVisibleFromAttachAlphaCache for one logic frame after that.
     public bool isVisibleFromAttack;
     public bool isVisibleFromAttachAlphaCache;
     public int frameVisible;

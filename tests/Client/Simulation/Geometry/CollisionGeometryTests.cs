@@ -51,7 +51,7 @@ public class CollisionGeometryTests
         Assert.Equal(covered, CollisionGeometry.IsAngleRectCircleCover(Turned(0, 0, 2, 1, dir), Circle(x, z, r)));
 
     [Theory]
-    [InlineData(0, 0, 5, 5, true)]          // wholly inside the other one
+    [InlineData(0, 0, 5, 5, true)]          // completely inside the other one
     [InlineData(0, 0, 0.1, 0.1, true)]      // the other way round
     [InlineData(0, 2, 4, 0.1, true)]        // only the edges cross
     [InlineData(2, -2, 0.5, 0.5, false)]

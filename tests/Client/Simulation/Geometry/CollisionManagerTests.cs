@@ -234,7 +234,7 @@ public class CollisionManagerTests
         Assert.True(Collision.CalLineInterSection(new() { sx = 5, ax = 20 }, boxes, ref hit, ref normal));
         Assert.Equal(F(8), hit.x);
 
-        // The line only cuts a corner.
+        // The line only touches a corner.
         Assert.True(Collision.CalLineInterSection(new() { sz = -3, ax = 8, az = 5 }, boxes, ref hit, ref normal));
         Assert.Equal((new FixVec3(4, 5, 1), -FixVec3.UnitX), (hit, normal));
 

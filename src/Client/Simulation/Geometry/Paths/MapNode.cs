@@ -20,7 +20,8 @@ public sealed class MapNode(int x, int z, MapNodeType type)
     public int hCost;
     public MapNode? parentNode;
 
-    // The number of that search, the order in which it reached this square, and whether it has expanded the square.
+    // The number of the search that last visited this square, the order in which it reached the square, and whether it has
+    // already expanded it.
     internal int search;
     internal int seen;
     internal bool isClosed;
