@@ -17,7 +17,7 @@ public sealed partial class GameMain
             GameUtil.LogError("GameMain.PreInit: A battle can't start during a logic frame of another one. Start it in \"gameUpdate\".", GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        // If scripts haven't ended the last battle, Drop does, and resets what they have already set up for the new one.
+        // If scripts haven't ended the last battle, Drop ends it. That would reset what they have already set up for the new one.
         BattleSetup setup = Battle.Current.setup;
         var wanted = (setup.reconnect, setup.relogin, setup.reconnectEver, s_netFight);
         Battle.Drop();

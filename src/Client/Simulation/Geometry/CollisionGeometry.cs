@@ -97,7 +97,7 @@ public static class CollisionGeometry
         int aside = MathUtil.FAtan2(dz, dx) - _s.dir;
         if (-half <= aside && aside <= half && dx * dx + dz * dz < FixMath.Pow2(_s.r + _c.r)) return true;
 
-        // The circle's distance from the nearer straight side, in coordinates whose first axis is the sector's middle.
+        // The circle's distance from the nearer straight side, in coordinates whose first axis points along the sector's middle.
         Fix cos = FixMath.Cos(_s.dir), sin = FixMath.Sin(_s.dir);
         Fix px = dx * cos + dz * sin, pz = FixMath.Abs(dz * cos - dx * sin);
         Fix qx = FixMath.Cos(half) * _s.r, qz = FixMath.Sin(half) * _s.r;
@@ -109,7 +109,8 @@ public static class CollisionGeometry
 
     /// <summary>
     /// Touching counts as overlapping. Collects the directions from the sector's tip to the rectangle's corners within its
-    /// radius, and to the points where its full circle cuts the rectangle's sides. The sector must open into their range.
+    /// radius, and to the points where its full circle cuts the rectangle's sides. The shapes overlap if the sector's opening
+    /// reaches into the range of these directions.
     /// </summary>
     public static bool IsSectorRectCover(GameSector _s, GameRect _r)
     {

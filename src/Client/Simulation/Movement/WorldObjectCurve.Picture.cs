@@ -9,7 +9,7 @@ namespace Game;
 // The rotation and height at which an object in flight is drawn, and the height curve that the simulation uses.
 public partial class WorldObjectCurve
 {
-    /// <summary>How far the top of a jump is drawn above both its ends, at least. In units.</summary>
+    /// <summary>The minimum height, in units, by which the top of a jump is drawn above both its ends.</summary>
     private const float Hop = 0.5f;
 
     private FixVec3 _lastPos;
