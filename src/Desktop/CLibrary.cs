@@ -3,14 +3,14 @@ using System.Runtime.InteropServices;
 
 namespace Zorva.Desktop;
 
-/// <summary>What the C library of most Linux systems can be told.</summary>
+/// <summary>Settings of glibc, the C library of most Linux systems.</summary>
 internal static partial class CLibrary
 {
     private const int TrimThreshold = -1, Gigabyte = 1 << 30;
 
     /// <summary>
-    /// Memory that is freed stays with the program. Where there is no graphics card, drawing takes and frees some in every
-    /// picture, and each time it would go back to the system: 3 ms of a picture.
+    /// Makes the allocator keep freed memory instead of returning it to the system. Software rendering allocates and frees
+    /// memory in every rendered frame, which would otherwise cost 3 ms each time.
     /// </summary>
     public static void KeepMemory()
     {
@@ -21,7 +21,7 @@ internal static partial class CLibrary
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
-            // Another C library, which has its own ways.
+            // A different C library. The setting is only an optimisation.
         }
     }
 

@@ -1,4 +1,4 @@
-// The drawing library has its own types of these names.
+// Raylib has types with the same names.
 global using Color = Zorva.Engine.Color;
 global using DrawCall = Zorva.Engine.DrawCall;
 global using Font = Zorva.Engine.Font;

@@ -6,10 +6,10 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>Passes on the warnings of the drawing library, and reads from its report what draws the game.</summary>
+/// <summary>Forwards Raylib's warnings and errors to the log, and extracts the name of the graphics card from its messages.</summary>
 internal static unsafe class LibraryLog
 {
-    // What the library says when the display can't draw with OpenGL. Right after it, it would crash.
+    // Errors that mean that OpenGL isn't available. Raylib crashes right after them, so the game exits first.
     private static readonly string[] s_noGraphics = ["GLFW: Error: 65542 ", "GLFW: Error: 65543 ", "GLFW: Error: 65545 "];
 
     private static string s_vendor = "", s_renderer = "", s_version = "";
@@ -41,7 +41,7 @@ internal static unsafe class LibraryLog
 
     private static void End()
     {
-        Console.Error.WriteLine("The window can't open: this display has no OpenGL 3.3, which draws the game. A newer graphics driver may help.");
+        Console.Error.WriteLine("The game needs OpenGL 3.3, which this display doesn't support. Try updating the graphics driver.");
         Environment.Exit(2);
     }
 

@@ -4,16 +4,16 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>A clip that was started.</summary>
+/// <summary>An audio clip that is being played.</summary>
 internal abstract class PlayingClip : ISound
 {
     private bool _paused;
     private bool _ended;
 
-    /// <summary>None where the clip's file can't be read, or holds nothing.</summary>
+    /// <summary>The audio stream. Invalid if the clip's file is empty or can't be decoded.</summary>
     protected abstract AudioStream Stream { get; }
 
-    /// <summary>False when there is nothing to play.</summary>
+    /// <summary>Starts playing. Returns false if the clip has no valid audio data.</summary>
     public bool Begin()
     {
         Raylib.PlayAudioStream(Stream);
@@ -41,7 +41,7 @@ internal abstract class PlayingClip : ISound
         Raylib.StopAudioStream(Stream);
     }
 
-    /// <summary>False once it has ended.</summary>
+    /// <summary>Decodes the next part of the audio, if necessary. Returns false once playback has ended.</summary>
     public virtual bool Update()
     {
         if (_paused || Raylib.IsAudioStreamPlaying(Stream)) return true;
@@ -53,7 +53,7 @@ internal abstract class PlayingClip : ISound
     protected abstract void Unload();
 }
 
-/// <summary>Plays once, and is unpacked as a whole: of what is unpacked bit by bit, Raylib leaves out the last one.</summary>
+/// <summary>A clip that plays once. It is decoded completely in advance, because Raylib cuts off the end of streamed clips.</summary>
 internal sealed unsafe class PlayingSound(AudioClip clip) : PlayingClip
 {
     private readonly Sound _sound = Load(clip);
@@ -68,7 +68,7 @@ internal sealed unsafe class PlayingSound(AudioClip clip) : PlayingClip
         fixed (byte* file = clip.File)
         {
             Wave wave = Raylib.LoadWaveFromMemory(suffix.AsPointer(), file, clip.File.Length);
-            // Without a sample Raylib would divide by zero.
+            // Raylib divides by zero if a clip has no samples.
             Sound sound = wave.SampleCount > 0 ? Raylib.LoadSoundFromWave(wave) : default;
             Raylib.UnloadWave(wave);
             return sound;
@@ -76,7 +76,7 @@ internal sealed unsafe class PlayingSound(AudioClip clip) : PlayingClip
     }
 }
 
-/// <summary>Plays again and again, and is unpacked bit by bit.</summary>
+/// <summary>A clip that plays in a loop and is decoded while it plays.</summary>
 internal sealed unsafe class PlayingMusic(AudioClip clip) : PlayingClip
 {
     private readonly Music _music = Load(clip);
@@ -92,7 +92,7 @@ internal sealed unsafe class PlayingMusic(AudioClip clip) : PlayingClip
     protected override void Unload()
     {
         Raylib.UnloadMusicStream(_music);
-        // Until now it was read from the clip's file.
+        // The stream reads from the clip's memory until here.
         GC.KeepAlive(clip);
     }
 
@@ -104,7 +104,7 @@ internal sealed unsafe class PlayingMusic(AudioClip clip) : PlayingClip
             Music music = Raylib.LoadMusicStreamFromMemory(suffix.AsPointer(), file, clip.File.Length);
             music.Looping = true;
             if (music.FrameCount > 0) return music;
-            // Raylib would look for the next sample for ever.
+            // Raylib would search for the next sample in an endless loop.
             Raylib.UnloadMusicStream(music);
             return default;
         }

@@ -26,28 +26,28 @@ internal static class Program
         }
     }
 
-    /// <summary>False when it showed nothing, or couldn't save its picture. The log says why.</summary>
+    /// <summary>Runs the game. Returns false if the scene can't be loaded or a screenshot can't be saved; the log has the reason.</summary>
     private static bool Play(ProgramOptions options)
     {
         EngineOptions.DefaultPlatform = options.Develops ? Platform.WindowsEditor : OperatingSystem.IsWindows() ? Platform.WindowsPlayer : Platform.Other;
-        // Paths of a develop run begin at the project's folder.
+        // With --develop, paths are relative to the project folder.
         if (options.Develops) Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
-        // Scenes name the client's components, so its assembly must be there.
+        // Loads the client's assembly, because scenes refer to its components by name.
         GC.KeepAlive(typeof(GameInit));
-        // The log has all the rest.
+        // Only errors and script output go to the terminal. Everything else is in the log file.
         EngineLog.IsQuiet = true;
         if (options.Develops) QVEngine.LuaState.Printed = Console.WriteLine;
         else EngineLog.Output = Console.Error;
         TellScripts(options);
         if (options.IsHeadless) return PlayUnseen(options);
-        // Read while the window opens, which takes longer.
+        // Loads the scene while the window opens.
         Task<SceneObject?> scene = Task.Run(() => Resources.FindScene(options.Scene));
         var engine = new EngineOptions();
         var window = new Window(engine.Title, engine.WindowSize);
         scene.Wait();
         using var loop = new EngineLoop(window, engine);
         if (scene.Result == null) return false;
-        if (Font.Default.Files.Count == 0) EngineLog.Write(LogKind.Error, $"No text can be shown: this machine has none of these fonts, of which one is enough: {string.Join(", ", Font.DefaultFiles)}");
+        if (Font.Default.Files.Count == 0) EngineLog.Write(LogKind.Error, $"No texts can be displayed because no font was found. Install at least one of these: {string.Join(", ", Font.DefaultFiles)}");
         if (options.Picture != null) window.SavePicture(options.Picture, options.Frames);
         Begin(scene.Result);
         if (options.Show != null) Showcase.Show(options);
@@ -66,7 +66,7 @@ internal static class Program
         if (options.Name != null)
         {
             StartOptions.playerName = options.Name;
-            // Two clients on one machine would else share preferences, logs and replays.
+            // A separate folder, so that several clients on one machine don't share settings, logs and replays.
             Folders.PersistentData += "/" + options.Name;
         }
         StartOptions.server = options.Server ?? StartOptions.server;
@@ -76,7 +76,7 @@ internal static class Program
         StartOptions.isHeadless = options.IsHeadless;
     }
 
-    /// <summary>False when the game ended without a result: the log says why.</summary>
+    /// <summary>Runs the game without a window. Returns false if it ends without a result; the log has the reason.</summary>
     private static bool PlayUnseen(ProgramOptions options)
     {
         using (var loop = new EngineLoop(new NullBackend(), new EngineOptions()))

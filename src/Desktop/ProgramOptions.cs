@@ -5,26 +5,28 @@ using System.IO;
 
 namespace Zorva.Desktop;
 
-/// <summary>What the program was told on its command line.</summary>
+/// <summary>Command-line options of the game.</summary>
 internal sealed record ProgramOptions
 {
     public const string Help = """
         ./play [options]
-          --scene NAME        begins with another scene than "Boot"
-          --develop           reads scripts and content from the project's folder, so that a change shows at the next start
-          --show TEMPLATE     shows only this: "Prefab/Character/Blade", or a map, "Map1"
-          --variant N         of the map (1)
-          --state NAME        in this state of its animation
-          --time T            so many seconds after that began; with 0,0.2,0.4 side by side
-          --picture FILE      saves a picture of the window as PNG, then ends
-          --frames N          how many frames to show before that (60)
-          --as NAME           the player's name, and a data folder of his own
-          --server ADDRESS    of the relay that "Play together" joins (this machine)
-          --password WORD     that this relay asks for
-          --join              goes straight into its room; with tcp or udp behind it the battle may use only that
-          --headless          with --join: runs without a window, and ends after the battle with its last frame, hash and winner
-          --wander SEED       a script plays, with random numbers that begin with this one
-          --help              shows this text
+          --as NAME           player name; each name has its own settings and replays
+          --server ADDRESS    server for "Play together" (default: this machine)
+          --password WORD     password of that server
+          --join [tcp|udp]    join the server's lobby directly, optionally using only TCP or UDP for the battle
+          --develop           load scripts and content from the source folder, to see changes without a build
+
+          --show NAME         only display a model such as "Prefab/Character/Blade", or a map such as "Map1"
+          --variant N         map variant to display (default: 1)
+          --state NAME        animation state to display
+          --time T            pause the animation after T seconds; "0,0.2,0.4" displays several moments side by side
+          --scene NAME        scene to start with (default: Boot)
+          --picture FILE      save a screenshot as PNG, then exit
+          --frames N          number of frames to render before the screenshot (default: 60)
+
+          --headless          with --join: play without a window, then print the last logic frame, its state hash and the winner
+          --wander SEED       let a script play, using this seed for its random numbers
+          --help              show this text
         """;
 
     public bool ShowsHelp { get; private set; }
@@ -43,7 +45,7 @@ internal sealed record ProgramOptions
     public bool IsHeadless { get; private set; }
     public int Wander { get; private set; }
 
-    /// <summary>Throws with words for the player when an option is wrong.</summary>
+    /// <exception cref="ArgumentException">An option is invalid. The message is meant for the user.</exception>
     public static ProgramOptions Read(IReadOnlyList<string> arguments)
     {
         var options = new ProgramOptions();
@@ -55,7 +57,7 @@ internal sealed record ProgramOptions
                 case "--help": options.ShowsHelp = true; break;
                 case "--develop": options.Develops = true; break;
                 case "--scene": options.Scene = Value(); break;
-                // A player's program doesn't bring along everything that can be shown.
+                // Only the source folder contains everything that can be displayed, so --show implies --develop.
                 case "--show": (options.Show, options.Scene, options.Develops) = (Value(), "Show", true); break;
                 case "--variant": options.Variant = Number(); break;
                 case "--state": options.State = Value(); break;
@@ -68,7 +70,7 @@ internal sealed record ProgramOptions
                 case "--as":
                     options.Name = Value();
                     if (options.Name.Length > 20 || options.Name.Trim('.', ' ').Length == 0 || options.Name.IndexOfAny(Path.GetInvalidFileNameChars()) >= 0)
-                        throw new ArgumentException($"{option} needs a name of up to 20 letters that a folder can have, not \"{options.Name}\".");
+                        throw new ArgumentException($"{option} needs a name of up to 20 characters that is also a valid folder name, not \"{options.Name}\".");
                     break;
                 case "--server": options.Server = Value(); break;
                 case "--password": options.Password = Value(); break;
@@ -77,15 +79,15 @@ internal sealed record ProgramOptions
                     break;
                 case "--headless": options.IsHeadless = true; break;
                 case "--wander": options.Wander = Number(); break;
-                default: throw new ArgumentException($"There is no option \"{option}\"; --help lists them.");
+                default: throw new ArgumentException($"Unknown option \"{option}\". --help lists all options.");
             }
 
             int Number() => int.TryParse(Value(), NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number > 0
                 ? number : throw new ArgumentException($"{option} needs a number above 0, not \"{arguments[i]}\".");
 
-            string Value() => ++i < arguments.Count ? arguments[i] : throw new ArgumentException($"{option} needs a value after it.");
+            string Value() => ++i < arguments.Count ? arguments[i] : throw new ArgumentException($"{option} needs a value.");
         }
-        if (options.IsHeadless && options.Join == null) throw new ArgumentException("--headless shows no menu to choose a battle from: add --join tcp, which goes straight into a relay's room.");
+        if (options.IsHeadless && options.Join == null) throw new ArgumentException("--headless only works together with --join, because there is no menu to start a battle from.");
         return options;
     }
 }

@@ -7,10 +7,13 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>Shows one template in the scene "Show": running, or as it is at given seconds of a state, side by side.</summary>
+/// <summary>
+/// Implements --show: displays a template in the scene "Show", either animated or paused at given times, with one copy per
+/// time side by side.
+/// </summary>
 internal sealed class Showcase : Behaviour
 {
-    // Units between two copies, along the lower edge of the picture.
+    // Distance between two copies, parallel to the lower edge of the screen.
     private static readonly Vector3 s_step = new(1.42f, 0, 1.42f);
     private const float Again = 2;
     private const float Frame = 1 / 60f;
@@ -26,18 +29,18 @@ internal sealed class Showcase : Behaviour
         string name = options.Show!;
         SceneObject? map = Resources.Load<SceneObject>($"Prefab/Config/Environment/{name}_Scene_{options.Variant}");
         SceneObject template = map ?? Resources.Load<SceneObject>(name)
-            ?? throw new ArgumentException($"There is neither a template nor a map named \"{name}\" with a variant {options.Variant}: write Prefab/Character/Blade, or Map1.");
+            ?? throw new ArgumentException($"There is no template and no map named \"{name}\" with a variant {options.Variant}. Valid names look like Prefab/Character/Blade or Map1.");
         if (options.State is { } state) CheckState(template, state);
         Vector3 middle = map != null ? ShowAll(name, options.Variant) : default;
         int count = Math.Max(1, options.Times.Count);
         for (int i = 0; i < count; i++)
         {
-            // What hovers over the scene has a place of its own there, and faces the camera.
+            // UI panels that float in the scene need the parent "Displays" and must face the camera.
             SceneObject? displays = template.Get<Panel>() != null ? Scene.Find("Displays") : null;
             SceneObject copy = template.Copy(displays);
             copy.Active = true;
             copy.Transform.Position = map != null ? -middle : s_step * (i - (count - 1) / 2f);
-            // Most things face along z, away from the camera.
+            // Most models face along +z, away from the camera. Turns them round.
             if (map == null) copy.Transform.Euler = displays != null ? Camera.Main!.Transform.Euler : new Vector3(0, 150, 0);
             Showcase showcase = copy.Add<Showcase>();
             showcase.Begin(options.State);
@@ -51,8 +54,8 @@ internal sealed class Showcase : Behaviour
         if (!states.Contains(state)) throw new ArgumentException($"{template.Name} has no state named \"{state}\"{NearestName.Offer(state, states)}");
     }
 
-    /// <summary>Shows all of a map, which has a ground of its own.</summary>
-    /// <returns>Its middle, which the camera looks at.</returns>
+    /// <summary>Zooms out until a whole map is visible, and hides the scene's own ground.</summary>
+    /// <returns>The centre of the map, to place it in front of the camera.</returns>
     private static Vector3 ShowAll(string name, int variant)
     {
         Scene.Find("Ground")!.Active = false;
@@ -86,7 +89,7 @@ internal sealed class Showcase : Behaviour
         Pose();
     }
 
-    /// <summary>Holds what can be in the state there, whatever its controller wants.</summary>
+    /// <summary>Keeps all animators that have the state in it, regardless of their controllers' transitions.</summary>
     private void Pose()
     {
         foreach (Animator animator in _animators)
@@ -100,7 +103,7 @@ internal sealed class Showcase : Behaviour
 
     private void Halt(float second)
     {
-        // In frames, for one part may start another.
+        // Advances frame by frame instead of in one step, since one part's animation may start another's.
         for (float delta = 0; _second < second || delta == 0; _second += delta)
         {
             Pose();

@@ -6,15 +6,15 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>Plays sounds; without a sound card nobody hears them.</summary>
+/// <summary>Plays sounds. If there is no sound card, it does nothing.</summary>
 internal sealed class SoundDevice : IDisposable
 {
-    // Of music, enough for a third of a second, so that a slow frame is not heard.
+    // A third of a second of music, so that a slow frame doesn't interrupt it.
     private const int BufferedSamples = 16384;
 
     private readonly List<PlayingClip> _playing = [];
 
-    // It takes longer than a picture may.
+    // Opens the device in the background, because that takes longer than a rendered frame.
     private readonly Task _opening = Task.Run(static () =>
     {
         SoundLibrary.Silence();
@@ -22,7 +22,7 @@ internal sealed class SoundDevice : IDisposable
         Raylib.SetAudioStreamBufferSizeDefault(BufferedSamples);
     });
 
-    // A sound server that hangs never answers.
+    // Timeout for opening the device: a sound server that hangs never responds.
     private readonly Task _patience = Task.Delay(3000);
 
     private bool IsOpen
@@ -47,7 +47,7 @@ internal sealed class SoundDevice : IDisposable
         return playing;
     }
 
-    /// <summary>Unpacks the music that will be heard next.</summary>
+    /// <summary>Decodes the next part of the music and removes sounds that have ended.</summary>
     public void Update()
     {
         for (int i = _playing.Count - 1; i >= 0; i--)
@@ -58,7 +58,7 @@ internal sealed class SoundDevice : IDisposable
 
     public void Dispose()
     {
-        // The library waits for ever for a sound server that has gone, or hangs.
+        // Closing the device blocks forever if the sound server has crashed or hangs.
         _opening.ContinueWith(static _ =>
         {
             if (Raylib.IsAudioDeviceReady()) Raylib.CloseAudioDevice();

@@ -4,10 +4,10 @@ using System.Runtime.InteropServices;
 
 namespace Zorva.Desktop;
 
-/// <summary>ALSA, which plays the sounds on most Linux systems.</summary>
+/// <summary>ALSA, the sound system of most Linux distributions.</summary>
 internal static unsafe partial class SoundLibrary
 {
-    /// <summary>Without a sound card it would write dozens of lines to the terminal. One warning tells what they come to.</summary>
+    /// <summary>Disables ALSA's own error output: dozens of lines if there is no sound card. Raylib's warning in the log is enough.</summary>
     public static void Silence()
     {
         if (!OperatingSystem.IsLinux()) return;
@@ -17,7 +17,7 @@ internal static unsafe partial class SoundLibrary
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
-            // Then it says nothing either.
+            // Without ALSA there is no output to disable.
         }
     }
 

@@ -11,7 +11,7 @@ namespace Zorva.Desktop;
 /// <summary>The game's window.</summary>
 internal sealed class Window : IBackend
 {
-    // While it waits, the window asks for input this often.
+    // Interval for polling input while waiting for the next rendered frame.
     private const double PollSeconds = 0.002;
 
     private const double LongestResizeSeconds = 0.1;
@@ -38,17 +38,18 @@ internal sealed class Window : IBackend
         bool isSlow = Environment.ProcessorCount <= 4 && _server?.HasSoftwareRenderer() == true;
         Raylib.SetConfigFlags((isSlow ? 0 : ConfigFlags.Msaa4xHint) | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow((int)size.X, (int)size.Y, title);
-        if (!Raylib.IsWindowReady()) throw new PlatformNotSupportedException("The window did not open: the lines above say why.");
+        if (!Raylib.IsWindowReady()) throw new PlatformNotSupportedException("The window couldn't be opened. See the messages above.");
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
         WindowPlace.Centre(size);
         Graphics = LibraryLog.Graphics;
-        // Each sound would write lines that nobody reads.
+        // Below warnings, Raylib logs several lines for every sound.
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         _sounds = new SoundDevice();
         _scene = new SceneDrawer();
         _screen = new ScreenDrawer();
-        // By now the window has its size. The picture gets it after the next one, and the first with something to see stays for long.
+        // The window has its final size now, but the frame buffer is only resized with the next swap. Swapping here keeps the first
+        // visible frame, which stays on screen while the game loads, from having the wrong size.
         _input.Poll();
         Measure();
         Raylib.SwapScreenBuffer();
@@ -58,12 +59,12 @@ internal sealed class Window : IBackend
 
     private static Vector2 RenderSize => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
 
-    /// <summary>It stays the same during a frame.</summary>
+    /// <summary>Size in pixels. Constant during a rendered frame.</summary>
     public Vector2 ScreenSize { get; private set; }
 
     public GraphicsInfo Graphics { get; }
 
-    /// <summary>All pictures that were asked for lie where they should.</summary>
+    /// <summary>False while a requested screenshot hasn't been saved.</summary>
     public bool PictureSaved { get; private set; } = true;
 
     public void Collect(List<RawInput> events)
@@ -82,13 +83,13 @@ internal sealed class Window : IBackend
     {
         Vector2 size = RenderSize;
         _place.Toggle();
-        // The desktop resizes the window a little later. A frame drawn before that would show in a corner.
+        // The desktop resizes the window a little later. A frame rendered before that would only fill a corner.
         for (double end = Clock + LongestResizeSeconds; RenderSize == size && Clock < end; _input.Poll()) Thread.Sleep(TimeSpan.FromSeconds(PollSeconds));
     }
 
     private void Measure()
     {
-        // A minimised one may have no size.
+        // The size of a minimised window may be 0.
         if (RenderSize is { X: > 0, Y: > 0 } size) ScreenSize = size;
     }
 
@@ -114,7 +115,8 @@ internal sealed class Window : IBackend
         Raylib.SwapScreenBuffer();
     }
 
-    /// <summary>Saves what a later frame shows. Unless more are to come, it also closes the window.</summary>
+    /// <summary>Requests a screenshot of a later rendered frame.</summary>
+    /// <param name="closes">Whether to close the window afterwards.</param>
     public void SavePicture(string file, int frame, bool closes = true) => (_picture, PictureSaved) = ((file, frame, closes), false);
 
     public void Render(FrameList scene) => _scene.Draw(scene, ScreenSize, covers: false);
@@ -148,7 +150,7 @@ internal sealed class Window : IBackend
 
     private void WaitForNextFrame()
     {
-        // Nobody looks at a minimised game or steers it: all it has to do is keep up with its friends.
+        // A minimised game only has to keep up with the other players' battle.
         bool isMinimised = _input.IsMinimised;
         double frame = 1.0 / (isMinimised ? MinimisedFrameRate : Time.TargetFrameRate);
         for (double left = _nextFrame - Clock; left > 0; left = _nextFrame - Clock)
@@ -157,7 +159,7 @@ internal sealed class Window : IBackend
             _input.Poll();
             _sounds.Update();
         }
-        // A late frame doesn't hurry the next ones.
+        // Doesn't make up for late frames by rendering the next ones faster.
         _nextFrame = Math.Max(_nextFrame, Clock - frame) + frame;
     }
 }

@@ -8,12 +8,13 @@ using Zorva.Engine;
 namespace Zorva.Desktop;
 
 /// <summary>
-/// What the player does at the window. The library tells what is held at the time of a poll, so each poll notes what
-/// changed since the one before. Taps that began and ended in between are known from elsewhere. The mouse is finger 0.
+/// Converts keyboard and mouse input to events. Raylib only reports which keys and buttons are down at the time of a poll, so
+/// events are derived from changes between polls. Clicks and key presses that are shorter than that come from
+/// <see cref="XServer"/> and Raylib's key queue. The left mouse button is finger 0.
 /// </summary>
 internal sealed class WindowInput(XServer? server)
 {
-    /// <summary>In characters. All text fields have a single line.</summary>
+    /// <summary>Maximum number of pasted characters.</summary>
     private const int LongestPaste = 1000;
 
     private static readonly (KeyboardKey Raw, Key Key)[] s_keys = [.. Keys()];
@@ -22,7 +23,7 @@ internal sealed class WindowInput(XServer? server)
     private readonly List<KeyboardKey> _tapped = [];
     private readonly bool[] _held = new bool[Enum.GetValues<Key>().Length];
 
-    // The left one first.
+    // The left and the right mouse button.
     private readonly Button[] _buttons = [new(), new()];
     private bool _focused = true;
     private bool _minimised;
@@ -48,7 +49,7 @@ internal sealed class WindowInput(XServer? server)
 
     private void PollWindow()
     {
-        // Only true until the next poll.
+        // WindowShouldClose is only true until the next poll.
         if (Raylib.WindowShouldClose()) Close();
         if (Changed(ref _focused, Raylib.IsWindowFocused())) _events.Add(new RawInput(_focused ? RawInputKind.FocusGained : RawInputKind.FocusLost));
         if (Changed(ref _minimised, Raylib.IsWindowMinimized())) _events.Add(new RawInput(_minimised ? RawInputKind.Paused : RawInputKind.Resumed));
@@ -73,7 +74,7 @@ internal sealed class WindowInput(XServer? server)
             }
             else if (button.Unseen > 0 && !button.Pressed)
             {
-                // Still unseen a poll later: it is over already.
+                // If Raylib hasn't reported the press after another poll, the button was already released again.
                 if (Raylib.IsCursorOnScreen())
                 {
                     Press(i, true);
@@ -91,7 +92,7 @@ internal sealed class WindowInput(XServer? server)
 
     private void PollKeys()
     {
-        // The library doesn't tell whether letters or keys came first. What Return sends was typed before it.
+        // Raylib doesn't report the order of characters and keys. Characters come first, so that Return submits all typed text.
         for (int character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
         {
             _events.Add(new RawInput(RawInputKind.Text, character));
@@ -114,7 +115,7 @@ internal sealed class WindowInput(XServer? server)
         }
     }
 
-    /// <summary>Whether the key is down, or was since the last poll.</summary>
+    /// <summary>Returns whether a key is down or was pressed since the last poll.</summary>
     private bool IsHit(KeyboardKey key) => Raylib.IsKeyDown(key) || _tapped.Contains(key);
 
     private void Paste()
@@ -131,7 +132,7 @@ internal sealed class WindowInput(XServer? server)
     {
         public bool Pressed;
 
-        /// <summary>Presses that the system told of and the library didn't.</summary>
+        /// <summary>Number of presses reported by the X server but not by Raylib.</summary>
         public int Unseen;
     }
 

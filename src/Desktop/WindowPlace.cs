@@ -5,31 +5,31 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>Where the window lies on its screen, which it may fill.</summary>
+/// <summary>Position of the window on the screen, and full-screen mode.</summary>
 internal sealed class WindowPlace(XServer? server)
 {
-    // Each look asks the display server, which takes a part of a frame.
+    // Not in every frame, because querying the display server is slow.
     private const int FramesBetweenLooks = 10;
 
-    // Its own when it doesn't fill the screen, and that of the screen which it fills.
+    // The window's area when not in full-screen mode, and the area of the screen that it fills.
     private Area _own, _screen;
 
     private static bool IsFull => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
 
     private static Area Screen => ScreenOf(Raylib.GetCurrentMonitor());
 
-    /// <summary>In the middle of the screen, no larger than fits there with its frame and a panel.</summary>
+    /// <summary>Centres the window on the screen. Shrinks it, if necessary, to leave room for its title bar and the desktop's panels.</summary>
     public static void Centre(Vector2 size)
     {
         Area screen = Screen;
         if (screen.Size.X <= 0) return;
-        // The invisible display that ./play makes is of the window's size, and has neither.
+        // The virtual display created by ./play has exactly the size of the window, and neither title bars nor panels.
         float room = screen.Size == size ? 1 : 0.87f;
         size *= MathF.Min(1, MathF.Min(screen.Size.X / size.X, screen.Size.Y / size.Y) * room);
         Put(new Area(screen.Corner + (screen.Size - size) / 2, size));
     }
 
-    /// <summary>Fills the screen, or goes back to where it was, unless that screen is gone or smaller now.</summary>
+    /// <summary>Toggles full-screen mode. Restores the window's previous area, or centres it if that is no longer on a screen.</summary>
     public void Toggle()
     {
         if (IsFull) server?.CoverPanels(false);
@@ -39,10 +39,10 @@ internal sealed class WindowPlace(XServer? server)
         else if (!CanShow(_own)) Centre(_own.Size);
     }
 
-    /// <summary>Goes on filling a screen that gets another resolution, or another one when its own is unplugged.</summary>
+    /// <summary>In full-screen mode, adapts the window if the screen's resolution changes or the screen is unplugged.</summary>
     public void Follow()
     {
-        // A screen that is off may be none.
+        // There may be no monitor while the screen is switched off.
         if (!IsFull || Time.Frame % FramesBetweenLooks != 0 || Raylib.GetMonitorCount() == 0) return;
         Area screen = Screen;
         if (screen == _screen) return;
@@ -69,6 +69,6 @@ internal sealed class WindowPlace(XServer? server)
         Raylib.SetWindowPosition((int)place.Corner.X, (int)place.Corner.Y);
     }
 
-    /// <param name="Corner">Its upper left one.</param>
+    /// <param name="Corner">The upper left corner.</param>
     private readonly record struct Area(Vector2 Corner, Vector2 Size);
 }

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Zorva.Desktop;
 
 /// <summary>
-/// What Linux windows are shown by. It tells of every press of a mouse button: the window's library loses those
-/// that end before its next poll, as quick taps on a touchpad do. And it can hide a desktop's panels.
+/// A direct connection to the X server, the display server on Linux. It reports every mouse click, while Raylib misses clicks
+/// that end before its next poll, such as quick taps on a touchpad. It also lets a full-screen window cover the desktop's panels.
 /// </summary>
 internal sealed unsafe partial class XServer : IDisposable
 {
@@ -21,7 +21,7 @@ internal sealed unsafe partial class XServer : IDisposable
 
     private XServer(nint display) => _display = display;
 
-    /// <summary>None on other systems, and where it doesn't tell of presses.</summary>
+    /// <summary>Returns null on other systems, and if the server doesn't support raw input events.</summary>
     public static XServer? Open()
     {
         if (!OperatingSystem.IsLinux()) return null;
@@ -47,11 +47,11 @@ internal sealed unsafe partial class XServer : IDisposable
     }
 
     private static string WhyClosed() =>
-        Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } name ? $"The window can't open on the display \"{name}\": start the game from a terminal on the screen that shall show it."
-        : Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 } ? "The window can't open, since your desktop is Wayland alone: install the package xwayland, then log in again."
-        : "There is no display to open the window on: start the game with ./play, which makes one.";
+        Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } name ? $"Can't open a window on display \"{name}\". Start the game from a terminal on your desktop."
+        : Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 } ? "Can't open a window, because your Wayland desktop doesn't support X11 programs. Install the package xwayland and log in again."
+        : "There is no display to open a window on. Start the game with ./play, which creates a virtual one.";
 
-    /// <summary>Whether OpenGL draws without a graphics card. False if the driver doesn't tell.</summary>
+    /// <summary>Returns whether OpenGL uses software rendering. False if the driver doesn't support the query.</summary>
     public bool HasSoftwareRenderer()
     {
         try
@@ -68,7 +68,7 @@ internal sealed unsafe partial class XServer : IDisposable
         }
     }
 
-    /// <summary>Adds how often each button went down since the last call, in whatever window.</summary>
+    /// <summary>Adds the number of presses of each mouse button since the last call, in any window.</summary>
     public void CountPresses(ref int left, ref int right)
     {
         while (XPending(_display) > 0)
@@ -82,14 +82,17 @@ internal sealed unsafe partial class XServer : IDisposable
         }
     }
 
-    /// <summary>Lets the window that has the focus cover panels, too, or no longer. Without it some desktops move one that fills the screen below them.</summary>
+    /// <summary>
+    /// Tells the desktop whether the focused window is in full-screen mode and covers panels. Otherwise some desktops would
+    /// move a window of the size of the screen below their panels.
+    /// </summary>
     public void CoverPanels(bool covers)
     {
         XGetInputFocus(_display, out nint window, out _);
-        // Only the words that count; the last says that a program asks.
+        // An XClientMessageEvent. The last values are the property, no second property, and 1: sent by an application.
         nint[] message = [ClientMessage, 0, 0, 0, window, XInternAtom(_display, "_NET_WM_STATE", 0), 32, covers ? 1 : 0, XInternAtom(_display, "_NET_WM_STATE_FULLSCREEN", 0), 0, 1, 0];
         _ = XSendEvent(_display, XDefaultRootWindow(_display), 0, WindowManagers, message);
-        // Before the window is moved.
+        // The message must arrive before the window is moved.
         _ = XSync(_display, 0);
     }
 

@@ -11,8 +11,8 @@ public sealed partial class ProgramTests
 {
     [Theory]
     [InlineData("--scene Nowhere", "", "There is no scene named \"Nowhere\"")]
-    [InlineData("--picture /dev/null/picture.png --frames 1", "", "The picture can't be saved")]
-    [InlineData("--headless", "", "--headless shows no menu to choose a battle from: add --join tcp")]
+    [InlineData("--picture /dev/null/picture.png --frames 1", "", "The screenshot can't be saved")]
+    [InlineData("--headless", "", "--headless only works together with --join")]
     [InlineData("--headless --join --server a..b", "", "Nobody knows a machine \"a..b\"")]
     [InlineData("", "-extension GLX", "this display has no OpenGL 3.3")]
     public async Task What_it_cannot_do_it_tells_and_ends(string arguments, string display, string message)

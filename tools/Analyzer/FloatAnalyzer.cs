@@ -7,14 +7,15 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Zorva.Analyzer;
 
 /// <summary>
-/// Refuses floating point where .editorconfig bans what differs between machines. The list of banned symbols can't:
-/// plain arithmetic names no symbol. Same number as that list, so that one pragma with its reason lifts both.
+/// Reports floating-point numbers in code that must be deterministic, which .editorconfig selects. The list of banned symbols
+/// can't do this, because plain arithmetic doesn't refer to a symbol. The diagnostic has the same ID as that list, so that a
+/// single pragma disables both.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class FloatAnalyzer : DiagnosticAnalyzer
 {
     private static readonly DiagnosticDescriptor Rule = new(
-        "RS0030", "Floating point in the simulation", "'{0}' counts in floating point, which differs between machines: the simulation counts in Fix",
+        "RS0030", "Floating point in the simulation", "'{0}' uses floating point, whose results differ between machines. Use Fix in the simulation",
         "Determinism", DiagnosticSeverity.Warning, isEnabledByDefault: true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [Rule];
@@ -23,7 +24,7 @@ public sealed class FloatAnalyzer : DiagnosticAnalyzer
     {
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
         context.EnableConcurrentExecution();
-        // A float is either declared or comes out of a literal or a member; the rest follows from these.
+        // Checks declarations, literals and members. Every floating-point expression contains at least one of these.
         context.RegisterSyntaxNodeAction(CheckDeclared, SyntaxKind.PredefinedType);
         context.RegisterOperationAction(CheckValue,
             OperationKind.Literal, OperationKind.Invocation, OperationKind.FieldReference, OperationKind.PropertyReference);

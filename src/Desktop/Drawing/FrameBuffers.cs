@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Zorva.Desktop;
 
-/// <summary>What the drawing library can't do, or only slowly, with the buffers that pictures are drawn into.</summary>
+/// <summary>OpenGL functions for frame buffers that Raylib lacks or implements inefficiently.</summary>
 internal static partial class FrameBuffers
 {
     public const uint Window = 0;
@@ -13,15 +13,16 @@ internal static partial class FrameBuffers
     private const int Stencils = 0x400, Multisample = 0x809D;
     private const uint ReadTarget = 0x8CA8, DrawTarget = 0x8CA9;
 
-    /// <summary>Empties the colours and depths of the buffer in use.</summary>
+    /// <summary>Clears colour and depth of the current frame buffer.</summary>
     public static void Clear()
     {
-        // Depths lie among the values of a stencil. Nothing uses that, but without it each pixel is read and mixed: a sixth of a picture's time.
+        // Depth and stencil values share memory. Clearing only the depth would read and modify every pixel, which takes a sixth of
+        // the time of a rendered frame, so this clears the unused stencil, too.
         if (OperatingSystem.IsLinux()) Clear(Colours | Depths | Stencils);
         else Rlgl.ClearScreenBuffers();
     }
 
-    /// <summary>Smooth edges cost time with every triangle, also where it has none that show.</summary>
+    /// <summary>Enables or disables antialiasing, which slows down every triangle.</summary>
     public static void SmoothEdges(bool smooth)
     {
         if (!OperatingSystem.IsLinux()) return;
@@ -29,7 +30,7 @@ internal static partial class FrameBuffers
         else Disable(Multisample);
     }
 
-    /// <summary>Copies an area, edges in pixels from the lower left, to the same place of another buffer, which is in use afterwards.</summary>
+    /// <summary>Copies a rectangle to the same position in another frame buffer, which becomes the current one. Coordinates are pixels from the lower left.</summary>
     public static void Copy(uint from, uint to, int left, int bottom, int right, int top, int values)
     {
         Rlgl.BindFramebuffer(ReadTarget, from);
@@ -46,7 +47,7 @@ internal static partial class FrameBuffers
     [LibraryImport("libGL.so.1", EntryPoint = "glDisable")]
     private static partial void Disable(int ability);
 
-    // The binding has this one without its parameters.
+    // Raylib-cs declares this function without its parameters.
     [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]
     private static partial void Copy(int fromLeft, int fromBottom, int fromRight, int fromTop, int toLeft, int toBottom, int toRight, int toTop, int values);
 }

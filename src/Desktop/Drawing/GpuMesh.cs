@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>A mesh as one run of triangle corners, so that its size has no limit and each face can have its own normal.</summary>
+/// <summary>A mesh in graphics memory, without an index buffer: this allows any number of triangles and a separate normal for each.</summary>
 internal sealed unsafe class GpuMesh : GpuObject
 {
     private readonly uint _array;
@@ -33,7 +33,7 @@ internal sealed unsafe class GpuMesh : GpuObject
     {
         var uploaded = mesh.Uploaded as GpuMesh;
         if (uploaded?._version == mesh.Version) return uploaded;
-        // Some meshes change in every frame, so their memory is used again.
+        // Reuses the buffer if it is large enough, since some meshes change in every rendered frame.
         if (uploaded == null || uploaded._capacity < mesh.Triangles.Length) mesh.Uploaded = uploaded = new GpuMesh(mesh.Triangles.Length);
         uploaded.Fill(mesh);
         return uploaded;

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Zorva.Desktop;
 
 /// <summary>
-/// Something in the graphics memory. It lives as long as anything refers to it, drawn or not; what nothing refers to
-/// any more is freed on the main thread, the only one that may.
+/// An object in graphics memory. The garbage collector decides when it is no longer needed, and the main thread, the only one
+/// that can use OpenGL, then frees it.
 /// </summary>
 internal abstract class GpuObject
 {

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>A texture that can be drawn into. Its first row is the upper one, as in every texture.</summary>
+/// <summary>A render target. Its first row is the top one, as in all textures.</summary>
 internal sealed unsafe class GpuPicture : GpuTexture
 {
     private readonly uint _depth;
@@ -27,7 +27,7 @@ internal sealed unsafe class GpuPicture : GpuTexture
 
     protected override void Free()
     {
-        // The library frees the depths with their buffer.
+        // Raylib frees the depth buffer together with the frame buffer.
         Rlgl.UnloadFramebuffer(Buffer);
         base.Free();
     }

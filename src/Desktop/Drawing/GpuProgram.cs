@@ -7,7 +7,7 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>A program on the graphics card. Its values are set while it is in use.</summary>
+/// <summary>A compiled shader program. Its uniforms can only be set while it is in use.</summary>
 internal unsafe class GpuProgram : GpuObject
 {
     private readonly uint _id;
@@ -18,13 +18,13 @@ internal unsafe class GpuProgram : GpuObject
         {
             _id = Rlgl.LoadShaderCode((sbyte*)vertexText, (sbyte*)fragmentText);
         }
-        // Where it fails, the library gives none, or one of its own that belongs to it.
+        // If the shader doesn't compile, Raylib returns 0 or its own default shader, which must not be freed.
         if (_id != 0 && _id != Rlgl.GetShaderIdDefault()) return;
-        EngineLog.Write(LogKind.Error, $"The shader {name} does not compile: the lines above say why.");
+        EngineLog.Write(LogKind.Error, $"The shader {name} doesn't compile. See the messages above.");
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>One of the texts in the folder Shaders.</summary>
+    /// <summary>Reads a source file from the folder Shaders.</summary>
     public static string Read(string file)
     {
         using var reader = new StreamReader(typeof(GpuProgram).Assembly.GetManifestResourceStream(file)!);
@@ -43,7 +43,7 @@ internal unsafe class GpuProgram : GpuObject
     public static void Set(int place, float value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Float, 1);
     public static void Set(int place, int value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Int, 1);
 
-    /// <summary>The places of a shader's properties, in their order.</summary>
+    /// <summary>Returns the uniform locations of a shader's properties, in order.</summary>
     protected int[] PropertiesOf(Shader shader)
     {
         int[] places = new int[shader.Properties.Count];
@@ -51,7 +51,7 @@ internal unsafe class GpuProgram : GpuObject
         return places;
     }
 
-    /// <summary>Sets the properties to the material's values.</summary>
+    /// <summary>Sets the shader's properties to the values of a material.</summary>
     protected static void Take(Material material, Shader shader, int[] places)
     {
         int slot = 0;

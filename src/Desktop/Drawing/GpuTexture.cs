@@ -18,7 +18,7 @@ internal unsafe class GpuTexture : GpuObject
         {
             Image image = Raylib.LoadImageFromMemory(".png", texture.File);
             Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
-            if (image.Data == null) EngineLog.Write(LogKind.Error, $"The picture \"{texture.Name}\" is damaged: export it again.");
+            if (image.Data == null) EngineLog.Write(LogKind.Error, $"The image \"{texture.Name}\" is corrupted. Export it again.");
             else Id = Load(new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 4), image.Width, image.Height);
             Raylib.UnloadImage(image);
         }
@@ -33,7 +33,7 @@ internal unsafe class GpuTexture : GpuObject
 
     protected uint Id { get; }
 
-    /// <summary>Binds a texture to a slot; none: plain white.</summary>
+    /// <summary>Binds a texture to a slot. If it is null, binds a white one.</summary>
     public static void Use(Texture? texture, int slot)
     {
         uint id = texture switch

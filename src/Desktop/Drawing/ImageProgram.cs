@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>Copies pictures through the passes of a shader.</summary>
+/// <summary>Applies the passes of a shader to an image, for post-processing effects.</summary>
 internal sealed class ImageProgram : GpuProgram
 {
     private static readonly string s_vertex = Read("Image.vert");

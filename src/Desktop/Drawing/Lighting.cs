@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>The light of a frame as shaders take it.</summary>
+/// <summary>Light and shadow parameters of a rendered frame, as passed to shaders.</summary>
 internal readonly struct Lighting
 {
     private readonly uint _shadows;
@@ -33,10 +33,10 @@ internal readonly struct Lighting
     public Vector4 Ground { get; }
     public Matrix4x4 ToShadows { get; }
 
-    /// <summary>In the scene.</summary>
+    /// <summary>Size of a shadow map pixel in the scene, in units.</summary>
     public float ShadowPixelSize { get; }
 
-    /// <summary>0 when nothing throws shadows.</summary>
+    /// <summary>0 if no object casts shadows.</summary>
     public float ShadowStrength { get; }
 
     public void BindShadows(int slot)

@@ -4,14 +4,14 @@ using System.Numerics;
 namespace Zorva.Desktop;
 
 /// <summary>
-/// Makes the smaller copies of a picture that are shown from afar. The graphics card could, but only after all that it draws
-/// is finished: a texture that first shows in the middle of a battle would hold it up.
+/// Generates mipmaps on the CPU. Doing it on the GPU would wait for all pending draw calls, so a texture that first appears
+/// in the middle of a battle would cause a stutter.
 /// </summary>
 internal static class Mipmaps
 {
     private const int Channels = 4;
 
-    /// <summary>The picture with its copies behind it, each half as wide and high, down to a single pixel.</summary>
+    /// <summary>Returns the image followed by its mipmaps, each half as wide and high as the one before, down to a single pixel.</summary>
     public static (byte[] Pixels, int Count) Of(ReadOnlySpan<byte> picture, int width, int height)
     {
         int count = BitOperations.Log2((uint)Math.Max(width, height)) + 1, length = 0;
@@ -30,7 +30,7 @@ internal static class Mipmaps
 
     private static void Halve(ReadOnlySpan<byte> from, int width, int height, Span<byte> to)
     {
-        // Where only one pixel is left on a side, it counts twice.
+        // If the image is only one pixel wide or high, that pixel counts twice.
         int right = width > 1 ? Channels : 0, below = height > 1 ? width * Channels : 0, at = 0;
         for (int y = 0; y < Math.Max(height / 2, 1); y++)
         {

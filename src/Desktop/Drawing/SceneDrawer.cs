@@ -4,17 +4,17 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>Draws what the cameras see.</summary>
+/// <summary>Renders the scene for all cameras.</summary>
 internal sealed class SceneDrawer
 {
-    // Front faces are clockwise for the viewer, which the graphics card calls back faces.
+    // The engine's front faces are clockwise, which OpenGL regards as back faces.
     private const int CullFront = 0, CullBack = 1;
 
     private readonly ShadowMap _shadows = new();
     private readonly Shader _plain = new("Plain", "vec4 Surface() { return Lit(colour); }");
 
-    /// <param name="window">Its size in pixels.</param>
-    /// <param name="covers">Nothing of the last picture stays in the window.</param>
+    /// <param name="window">Size of the window, in pixels.</param>
+    /// <param name="covers">Whether to clear the window, so that nothing of the previous frame stays visible.</param>
     public void Draw(FrameList frame, Vector2 window, bool covers)
     {
         Rlgl.EnableDepthTest();
@@ -26,7 +26,7 @@ internal sealed class SceneDrawer
         }
         var light = new Lighting(frame, _shadows.Texture);
 
-        // Pictures for later come first: they are drawn where the window's will be.
+        // Render textures come first, because they use the window's frame buffer for antialiasing.
         for (int i = 0; i < frame.Views.Count; i++)
         {
             if (frame.Views[i] is { Target: { } target } view) DrawPicture(view, light, window, target.Width, target.Height);
@@ -34,7 +34,7 @@ internal sealed class SceneDrawer
         for (int i = 0; i < frame.Views.Count; i++)
         {
             View view = frame.Views[i];
-            // Some cameras only tell what lies where on the screen.
+            // Cameras without a background and draw calls are only used to convert coordinates.
             if (view.Target != null || view is { Background: null, Draws.Count: 0 }) continue;
             if (covers && view.Background == null) Clear(Color.Black);
             covers = false;
@@ -57,11 +57,11 @@ internal sealed class SceneDrawer
     {
         RenderTexture picture = view.HasEffects ? RenderTexture.Take(width, height, 16, view.Target?.Format ?? RenderFormat.Color) : view.Target!;
         uint buffer = GpuPicture.Of(picture).Buffer;
-        // Only the window has smooth edges, so what fits is drawn there and copied.
+        // Only the window's frame buffer has antialiasing, so everything that fits into it is rendered there and copied.
         bool isSmooth = width <= window.X && height <= window.Y && picture.Format == RenderFormat.Color;
         if (!isSmooth) Rlgl.EnableFramebuffer(buffer);
         Rlgl.Viewport(0, 0, width, height);
-        // Upside down, as a picture's first row is the upper one. Seen so, faces turn the other way round.
+        // Rendered upside down, because the first row of a texture is the top one. This also reverses the winding order.
         Cull(CullBack);
         Draw(view, light, view.FromWorld * view.Projection * Matrix4x4.CreateScale(1, -1, 1));
         if (isSmooth) FrameBuffers.Copy(FrameBuffers.Window, buffer, 0, 0, width, height, FrameBuffers.Colours);
@@ -80,7 +80,7 @@ internal sealed class SceneDrawer
     private void Draw(View view, in Lighting light, in Matrix4x4 viewProjection)
     {
         Clear(view.Background);
-        // Nobody sees through a picture where something was that one sees through.
+        // Alpha is only written to render textures. The window itself must stay opaque where transparent objects are drawn.
         Rlgl.ColorMask(true, true, true, view is { Target: null, HasEffects: false });
         Shader? shader = null;
         Material? material = null;

@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>Draws what was painted flat on the window, with as few calls as its textures allow.</summary>
+/// <summary>Draws the UI, in batches of quads that use the same texture.</summary>
 internal sealed unsafe class ScreenDrawer
 {
     private const int MostQuads = 2048;
@@ -37,13 +37,13 @@ internal sealed unsafe class ScreenDrawer
     {
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.Alpha);
-        // Round things are smooth in the sheet, all else is upright.
+        // The UI doesn't need antialiasing: round shapes in the sprite sheet are already smooth, and all other edges are straight.
         FrameBuffers.SmoothEdges(false);
         _program.Use();
         _size = new Vector4(size, 0, 0);
         GpuProgram.Set(_screen, _size);
         GpuProgram.Set(_picture, 0);
-        // Texts are made for the pixels of the window, so that they stay sharp at any size of it.
+        // Letters are rasterised at the window's actual resolution, so that they are sharp at any size.
         float scale = DesignSpace.ScaleOf(size);
         for (int i = 0; i < painter.Commands.Count; i++)
         {
@@ -126,7 +126,7 @@ internal sealed unsafe class ScreenDrawer
         _texture = texture;
     }
 
-    // Cut to the clip area here: setting one on the graphics card would end the call.
+    // Clips quads on the CPU: changing the scissor rectangle on the GPU would end the batch.
     private void Add(Rect area, Rect uv, uint colour)
     {
         float left = MathF.Max(area.X, _clip.X), right = MathF.Min(area.X + area.Width, _clip.X + _clip.Width);

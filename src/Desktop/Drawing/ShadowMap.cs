@@ -6,13 +6,14 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>How far the sun's light reaches, as a square picture of depths.</summary>
+/// <summary>Shadow map of the sun: a square depth texture.</summary>
 internal sealed class ShadowMap
 {
     private readonly GpuProgram _program = new("Shadow", GpuProgram.Read("Shadow.vert"), GpuProgram.Read("Shadow.frag"));
     private readonly int _world, _viewProjection;
 
-    // One has only what stands still. The other is a copy of it with what moves, which is wiped off again in the next frame.
+    // The first buffer only contains static objects. The second is a copy of it that also has the moving objects. In the next
+    // rendered frame, the areas that they covered are restored from the first.
     private readonly uint _still, _all;
     private readonly List<(int Left, int Bottom, int Right, int Top)> _covered = [];
     private int _version;

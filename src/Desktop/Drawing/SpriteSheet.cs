@@ -4,18 +4,18 @@ using Raylib_cs;
 
 namespace Zorva.Desktop;
 
-/// <summary>A part of the sheet in pixels, and where it lies beside the point that it is drawn at.</summary>
+/// <summary>A rectangle in the sprite sheet, in pixels, and its offset from the position at which it is drawn.</summary>
 internal readonly record struct Sprite(int X, int Y, int Width, int Height, int Left = 0, int Top = 0);
 
 /// <summary>
-/// The letters and round corners that were painted so far, each made when it is first needed at the size that it is
-/// needed in. A pixel has a brightness and an opacity: outlined letters are white on black.
+/// Texture atlas of glyphs and round corners, each rasterised when first used at a size. Pixels have a brightness and an
+/// opacity: outlined letters are white on black.
 /// </summary>
 internal sealed unsafe class SpriteSheet
 {
     public const int Side = 2048;
 
-    /// <summary>Letters and discs are at most this high, so that a new sheet has room for any.</summary>
+    /// <summary>Maximum height of glyphs and discs, so that any of them fits into an empty sheet.</summary>
     public const int Largest = 500;
 
     private readonly byte[] _pixels = new byte[Side * Side * 2];
@@ -34,16 +34,16 @@ internal sealed unsafe class SpriteSheet
 
     public uint Texture { get; }
 
-    /// <summary>A place inside a white area.</summary>
+    /// <summary>A white area, for drawing plain rectangles.</summary>
     public Sprite White { get; private set; }
 
-    /// <summary>Forgets everything: what was painted with it must be drawn before.</summary>
+    /// <summary>Empties the sheet. Everything that uses it must have been drawn before.</summary>
     public void Clear()
     {
         _glyphs.Clear();
         _discs.Clear();
         Array.Clear(_pixels);
-        // What the texture holds below the rows in use never shows.
+        // The texture isn't cleared, since only used areas are drawn.
         (_changedFrom, _changedTo) = (Side, 0);
         (_x, _y, _rowHeight) = (0, 0, 0);
         TryPlace(4, 4, out Sprite white);
@@ -51,7 +51,7 @@ internal sealed unsafe class SpriteSheet
         White = white with { X = white.X + 2, Y = white.Y + 2, Width = 0, Height = 0 };
     }
 
-    /// <summary>Sends to the graphics card what was made since the last time.</summary>
+    /// <summary>Uploads the rows that have changed since the last call.</summary>
     public void Upload()
     {
         if (_changedFrom >= _changedTo) return;
@@ -62,14 +62,14 @@ internal sealed unsafe class SpriteSheet
         (_changedFrom, _changedTo) = (Side, 0);
     }
 
-    /// <summary>A letter of a size in pixels up to <see cref="Largest"/>, beside the start of its base line. False: the sheet is full.</summary>
+    /// <summary>Finds or rasterises a glyph, up to <see cref="Largest"/> pixels high. Returns false if the sheet is full.</summary>
     public bool TryGlyph(int character, int size, int outline, out Sprite sprite)
     {
         if (_glyphs.TryGetValue((character, size, outline), out sprite)) return true;
         if (Font.Default.FileOf(character) is { } file)
         {
             int height = (int)MathF.Round(size * (file.Ascent + file.Descent));
-            // The other fonts are thin beside the first, so their strokes grow by a part of a pixel.
+            // The fallback fonts look thin next to the main font, so their strokes are widened by a fraction of a pixel.
             float growth = file == Font.Default.Files[0] ? 0 : Math.Min(size / 40f, 1);
             int margin = 2 * outline + (growth > 0 ? 1 : 0);
             fixed (byte* content = file.Content)
@@ -79,7 +79,7 @@ internal sealed unsafe class SpriteSheet
                 if (placed && glyph->Image.Data != null)
                 {
                     Draw((byte*)glyph->Image.Data, glyph->Image.Width, glyph->Image.Height, growth, outline, sprite);
-                    // The library counts from the top of the line.
+                    // Raylib's offsets are relative to the top of the line.
                     int baseLine = (int)(height * file.Ascent / (file.Ascent + file.Descent));
                     sprite = sprite with { Left = glyph->OffsetX - outline, Top = glyph->OffsetY - baseLine - outline };
                 }
@@ -91,7 +91,7 @@ internal sealed unsafe class SpriteSheet
         return true;
     }
 
-    /// <summary>A white disc with smooth edges, at most <see cref="Largest"/> wide. False: the sheet is full.</summary>
+    /// <summary>Finds or rasterises a white disc with smooth edges, up to <see cref="Largest"/> pixels wide. Returns false if the sheet is full.</summary>
     public bool TryDisc(int radius, out Sprite sprite)
     {
         if (_discs.TryGetValue(radius, out sprite)) return true;

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>A shader of the game's content, between what all surfaces share.</summary>
+/// <summary>A surface shader from the game's content, compiled together with the code common to all surface shaders.</summary>
 internal sealed class SurfaceProgram : GpuProgram
 {
     private const int ShadowSlot = 7;

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>A shader of the game's content that decides what shows of a widget's picture.</summary>
+/// <summary>A shader from the game's content that masks or colours a widget's image.</summary>
 internal sealed class WidgetProgram : GpuProgram
 {
     private readonly Shader _shader;

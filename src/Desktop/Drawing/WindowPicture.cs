@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>Saves what the window shows. Read directly, its edges would not be smooth, so it is copied first.</summary>
+/// <summary>Saves screenshots. The frame buffer is copied first to resolve antialiasing.</summary>
 internal static unsafe class WindowPicture
 {
     public static bool Save(string file, Vector2 size)
@@ -27,7 +27,7 @@ internal static unsafe class WindowPicture
 
         Image image = Raylib.LoadImageFromTexture(copy);
         Raylib.ImageFlipVertical(ref image);
-        // Nothing lies behind the window, so nobody may see through its picture.
+        // Removes the alpha channel, so that the screenshot is opaque.
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8);
         bool saved = Write(image, file);
         Raylib.UnloadImage(image);
@@ -49,7 +49,7 @@ internal static unsafe class WindowPicture
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                EngineLog.Write(LogKind.Error, $"The picture can't be saved: {e.Message}");
+                EngineLog.Write(LogKind.Error, $"The screenshot can't be saved: {e.Message}");
                 return false;
             }
             finally

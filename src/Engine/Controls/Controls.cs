@@ -4,35 +4,35 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>Fingers and keys, the same for every reader during a frame.</summary>
+/// <summary>State of touches and keys. It doesn't change during a rendered frame.</summary>
 public static class Controls
 {
     private static readonly List<RawInput> s_events = [];
     private static readonly List<Finger> s_fingers = [];
     private static readonly bool[] s_keys = new bool[Enum.GetValues<Key>().Length];
 
-    // What fingers did that the list of fingers doesn't show yet, and who is down when all of it is done.
+    // Touch events that aren't applied to the list of fingers yet, and the fingers that will be down once they are.
     private static readonly List<RawInput> s_touches = [];
     private static readonly List<int> s_down = [];
 
     /// <summary>
-    /// Raised in every frame once keys and pointer are known and before there are fingers: the place to turn keys into
-    /// fingers. What touches the screen becomes one afterwards.
+    /// Raised in every rendered frame after keys and pointer are updated and before touches are. Handlers can convert key
+    /// presses to touches with <see cref="Press"/>.
     /// </summary>
     public static event Action? Mapping;
 
-    /// <summary>Set while <see cref="Mapping"/> runs, the left mouse button is no finger of its own until it is up.</summary>
+    /// <summary>If set by a <see cref="Mapping"/> handler, the left mouse button isn't treated as a touch until it is released.</summary>
     public static bool MouseIsTaken { get; set; }
 
     public static IReadOnlyList<Finger> Fingers => s_fingers;
 
-    /// <summary>Where the mouse is, pressed or not, or the first finger was.</summary>
+    /// <summary>Position of the mouse, or the last position of the first finger.</summary>
     public static Vector2 Pointer { get; private set; }
 
-    /// <summary>Everything that arrived for this frame, in its order.</summary>
+    /// <summary>All input events of this rendered frame, in order.</summary>
     public static IReadOnlyList<RawInput> Events => s_events;
 
-    /// <summary>Whether the key went down since the last frame, even if it is up again.</summary>
+    /// <summary>Returns whether a key was pressed since the last rendered frame, even if it has been released again.</summary>
     public static bool WentDown(Key key)
     {
         foreach (RawInput e in s_events)
@@ -45,7 +45,7 @@ public static class Controls
 
     public static bool IsHeld(Key key) => s_keys[(int)key];
 
-    /// <summary>Puts a finger down. One that is down already stays where it is.</summary>
+    /// <summary>Starts a touch. Does nothing if that finger is already down.</summary>
     public static void Press(int finger, Vector2 position)
     {
         if (s_down.Contains(finger)) return;
@@ -63,7 +63,7 @@ public static class Controls
         if (s_down.Remove(finger)) s_touches.Add(new(RawInputKind.Release, finger, position));
     }
 
-    /// <summary>Takes the input of a new frame.</summary>
+    /// <summary>Processes the input events of a new rendered frame.</summary>
     internal static void Begin(List<RawInput> events)
     {
         s_events.Clear();
@@ -124,7 +124,7 @@ public static class Controls
         }
     }
 
-    /// <summary>What is released outside the window is never reported, and a role would run on.</summary>
+    /// <summary>Cancels all touches when the window loses the focus: their release wouldn't be reported, and a role would keep running.</summary>
     private static void CancelFingers()
     {
         foreach (int finger in s_down) s_touches.Add(new(RawInputKind.FocusLost, finger));
@@ -132,8 +132,8 @@ public static class Controls
     }
 
     /// <summary>
-    /// Moves every finger on by one frame. A finger begins and ends in a frame of its own, so what comes after
-    /// that within the same frame waits for the next.
+    /// Updates the list of fingers for this rendered frame. A touch begins in one frame and ends in a later one, so further
+    /// events of the same finger wait for the next frame.
     /// </summary>
     private static void ListFingers()
     {
@@ -150,7 +150,7 @@ public static class Controls
         s_touches.RemoveRange(waiting, s_touches.Count - waiting);
     }
 
-    /// <summary>Shows a touch in the list of fingers, if its finger is free to change in this frame.</summary>
+    /// <summary>Applies a touch event to the list of fingers. Returns false if that finger has already changed in this rendered frame.</summary>
     private static bool Apply(in RawInput touch)
     {
         int id = touch.Id;

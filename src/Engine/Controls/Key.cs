@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>Keys of the keyboard, named as on one with the US layout, and the buttons of the mouse.</summary>
+/// <summary>Keys, named as on a US keyboard, and mouse buttons.</summary>
 public enum Key
 {
     None,

@@ -5,9 +5,9 @@ namespace Zorva.Engine;
 public enum RawInputKind { Press, Move, Release, KeyDown, KeyRepeat, KeyUp, Text, FocusLost, FocusGained, Paused, Resumed, Close }
 
 /// <summary>
-/// One thing that the player or the system did. The mouse is finger 0 while its left button is down; the right one is a key.
-/// <see cref="RawInputKind.KeyRepeat"/> is the system's repeat of a held key, meant for editing text. Pasted text arrives as if typed.
+/// An input or window event. The left mouse button is finger 0; the right one is a key. <see cref="RawInputKind.KeyRepeat"/>
+/// is the system's repetition of a held key, for text editing. Pasted text is reported like typed text.
 /// </summary>
-/// <param name="Id">A finger for the first three kinds, a <see cref="Key"/> for keys, a character code for text.</param>
+/// <param name="Id">The number of a finger, a <see cref="Key"/>, or the character code of typed text.</param>
 /// <param name="Position">Pixels from the lower left corner of the window.</param>
 public readonly record struct RawInput(RawInputKind Kind, int Id = 0, Vector2 Position = default);
