@@ -13,7 +13,7 @@ public sealed partial class ProgramTests
     [InlineData("--scene Nowhere", "", "There is no scene named \"Nowhere\"")]
     [InlineData("--picture /dev/null/picture.png --frames 1", "", "The screenshot can't be saved")]
     [InlineData("--headless", "", "--headless only works together with --join")]
-    [InlineData("--headless --join --server a..b", "", "Nobody knows a machine \"a..b\"")]
+    [InlineData("--headless --join --server a..b", "", "The server \"a..b\" wasn't found")]
     [InlineData("", "-extension GLX", "this display has no OpenGL 3.3")]
     public async Task What_it_cannot_do_it_tells_and_ends(string arguments, string display, string message)
     {
@@ -87,7 +87,7 @@ public sealed partial class ProgramTests
         game.Kill();
         string[] lines = (await errors).Split('\n', StringSplitOptions.RemoveEmptyEntries);
         Assert.Equal(2, lines.Length);
-        Assert.StartsWith("[Warning] Battles go over TCP here", lines[1]);
+        Assert.StartsWith("[Warning] Battles will use TCP", lines[1]);
     }
 
     [Fact]

@@ -87,7 +87,7 @@ public sealed class TogetherTests
         reserved.Stop();
         using GameRun game = new();
         game.Join($"127.0.0.1:{port}");
-        game.Until(() => Shows("Waiting", "No relay runs here yet"));
+        game.Until(() => Shows("Waiting", "No relay is running on this machine"));
         using RelayRun relay = new($"--players 1 --port {port}");
         game.Until(() => Scene.FindAny("BattlePanel").Exists());
         game.Run("require('Play').leave()");
@@ -102,7 +102,7 @@ public sealed class TogetherTests
         game.Until(() => Shows("Waiting", "Guest"));
         // The relay accepts connections but doesn't respond.
         relay.Do("mute Guest 8");
-        game.Until(() => Shows("Waiting", "No relay runs here any more"));
+        game.Until(() => Shows("Waiting", "The relay on this machine has stopped"));
         game.Until(() => Shows("Waiting", "Guest"));
         game.Run("require('Play').leave()");
     }
@@ -115,7 +115,7 @@ public sealed class TogetherTests
         game.Join("arena.tset");
         game.Until(() => Scene.Find("UIRoot/MainMenu").Exists());
         ServerNames.Ask = Dns.GetHostAddresses;
-        Assert.True(Shows("MainMenu", "Nobody knows a machine \"arena.tset\""));
+        Assert.True(Shows("MainMenu", "The server \"arena.tset\" wasn't found"));
     }
 
     [Theory]
@@ -192,7 +192,7 @@ public sealed class TogetherTests
         game.Join(relay.Address);
         using RelayClient bob = JoinedByBob(game, relay);
         using RelayClient fights = RelayClient.Fight(relay.Port, "Bob");
-        game.Until(() => Shows("News", "when the others have loaded"));
+        game.Until(() => Shows("News", "Waiting for the other players"));
         relay.Do("cut Guest");
         relay.Line("> cut Guest");
         fights.Send(3, 4, new LockstepInitedFightRequest());
@@ -232,12 +232,12 @@ public sealed class TogetherTests
         fights.Send(3, 4, new LockstepInitedFightRequest());
         game.Until(() => GameLogic.s_logicFrame is > 110 and < 200);
         fights.Send(3, 1, RelayClient.Moves(100, 5));
-        Tells("Bob's battle has parted from the others");
+        Tells("Bob's game is out of sync");
         relay.Do("cut Bob");
-        Tells("Bob has lost the line");
+        Tells("Bob has lost the connection");
         using RelayClient back = new(relay.Port);
         back.Enter("Bob", BattleVersion.Current);
-        Tells("Bob is back");
+        Tells("Bob has reconnected");
         // A connection that keeps dropping and returning doesn't delay later news.
         game.Run("for i = 1, 1000 do require('UI.News').tell('Bob is here or there', 2) end");
         back.Leave("Bob");
@@ -263,8 +263,8 @@ public sealed class TogetherTests
     }
 
     [Theory]
-    [InlineData("1p-1a-1a-1a-1a-1a-1a", "at most 6 roles")]
-    [InlineData("1a-1a", "nobody in it is you")]
+    [InlineData("1p-1a-1a-1a-1a-1a-1a", "up to 6 roles")]
+    [InlineData("1a-1a", "you aren't in its line-up")]
     [InlineData("1p-77a", "there is no skin 77")]
     public void A_battle_that_fails_to_load_returns_to_the_menu_with_the_reason(string lineUp, string reason)
     {

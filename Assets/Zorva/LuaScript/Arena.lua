@@ -1,28 +1,29 @@
--- The place of a battle: its map stands where the menu's picture was, and a camera goes with the player's role.
+-- Manages the 3D scene: the menu's backdrop, the map of a battle with a camera that follows the player's role, and the stage on
+-- which the roles line up for the results.
 local Signals = require "Signals"
 local Sounds = require "Sounds"
 
 local Engine, GameMain = Zorva.Engine, Game.GameMain
 local Vector3 = System.Numerics.Vector3
 
--- How the camera stands to the role.
+-- Parameters of the battle camera. `aside` is its offset from the role.
 local CAMERA = { height = 32, zoomedOut = 36, speed = 6, aside = Vector3(19, 0, -19.2), fieldOfView = 16 }
 
--- So far from the border of the map it stops following: every corner comes into the picture, and nothing that lies too far
--- beyond.
+-- The camera stops following the role at this distance from the map's border. All corners can still be seen, but not too much of
+-- what is outside the map.
 local BORDER = 4
 
--- The results look at the roles from the front, where they stand beyond the map.
+-- Position of the stage for the results, outside the map.
 local STAGE = Vector3(0, 0, -100)
 
--- Nothing switches it on by itself: that is EnablePostEffect_Bloom(true) of the camera's PostEffectController.
+-- The bloom effect. It is off unless a script calls EnablePostEffect_Bloom(true) of the camera's PostEffectController.
 local GLOW = { shader = "Prefab/Shader/PostBloom.shader", bundle = "prefab/shader.bundle" }
 
 local Arena = {}
 
 local map, stage, background, mask
 
--- The last call that asked for a map, until somebody leaves.
+-- Identifies the last call of Arena.open, so that earlier ones that are still loading are ignored.
 local asked
 
 local function turn_light(degrees)
@@ -49,20 +50,20 @@ local function release_camera()
   return camera
 end
 
---- Loads the map of a match, then calls back.
+--- Loads the map of a match, then calls `ready`, or `failed` with a reason.
 function Arena.open(match, ready, failed)
   local row = GameMain.s_gameConfig.matchMetas:Get(match)
   if not row then return failed(("there is no match %s."):format(match)) end
   local path = ("Prefab/Config/Environment/%s_Scene_%d.prefab"):format(row.env_name, row.env_cfg_index)
-  -- The camera looks for the shader later.
+  -- Keeps the bundle loaded, because the camera loads the shader later.
   QVEngine.EngineSystem.Instance.ResourceManager:SetBundlePersist(GLOW.bundle, false)
   local this = {}
   asked = this
   GameMain.s_assetsManager:LoadAssets({ path, GLOW.shader }, function()
     if asked ~= this then return end
-    -- The battle finds its things by their names, and other maps have the same.
+    -- Removes the old map first: the battle finds scene objects by name, and all maps use the same names.
     clear()
-    -- It may still hold the last picture of another battle.
+    -- The camera may still show the last frame of another battle.
     release_camera()
     local backdrop = Engine.Scene.FindAny("Backdrop")
     if backdrop then backdrop:Destroy() end
@@ -75,7 +76,7 @@ function Arena.open(match, ready, failed)
   end, nil, nil)
 end
 
--- Battles on a server open with a flight over the map, which ends in the dark.
+-- Prepares the opening ceremony of online battles: a camera flight over the map, followed by a fade to black.
 local function prepare_opening(camera)
   local load = Game.GameUtil.InstantiateFromResourcesPath
   camera:GetOrAdd(Engine.Animator).Controller = load("Art/Animation/Camera.controller")
@@ -90,7 +91,8 @@ end
 Signals.on("C2L_StartCeremony", function() GameMain.s_gameMain:StartCeremony() end)
 Signals.on("C2L_EndingCeremony", function() GameMain.s_gameMain:EndingCeremony() end)
 
--- To whoever was away when it should begin nobody tells of it, but everything waits for its end.
+-- A player who reconnects after the ceremony should have started doesn't get its start event, but the battle waits for its end.
+-- So this skips the ceremony.
 Signals.on("ReconnectFinish", function()
   local camera = GameMain.s_cameraController
   if not camera or not camera.ceremony or not GameMain.s_gameLogic.c_reconnect then return end
@@ -99,10 +101,10 @@ Signals.on("ReconnectFinish", function()
   GameMain.s_gameMain:EndingCeremony()
 end)
 
---- Looks at the player's role, once the battle stands.
+--- Points the camera at the player's role. Call this once the battle is ready.
 function Arena.look()
   Sounds.accompany "Battle"
-  -- What holds the battle's last picture under the results.
+  -- Will display the battle's last frame behind the results.
   background = Engine.SceneObject("BackgroundPart", GameMain.s_goUIRoot)
   background:Add(Engine.Panel).Depth = -100
 
@@ -113,21 +115,22 @@ function Arena.look()
   if GameMain.s_gameLogic.HasCeremony then prepare_opening(object) end
   local inverted = Game.CameraController.s_needCameraOffsetInvert
   turn_light(inverted and 180 or 0)
-  -- Team 1 looks from the other side.
+  -- Team 1 sees the map from the opposite side.
   local x, z = CAMERA.aside.X * (inverted and -1 or 1), CAMERA.aside.Z * (inverted and -1 or 1)
   local map_x, map_z = Game.TerrainParam.s_gridFloatLenX, Game.TerrainParam.s_gridFloatLenZ
   object:GetOrAdd(Game.CameraController):Init(
     CAMERA.height, CAMERA.zoomedOut, true, BORDER + x, map_x - BORDER + x, BORDER + z, map_z - BORDER + z, CAMERA.speed, CAMERA.aside, CAMERA.fieldOfView)
 end
 
---- In the next "update" this holds the battle's last picture. Only one whose time is up does so by itself.
+--- Freezes the battle's last frame as the background of the results. Registered for the next "update" when a battle ends. Battles
+--- that end because the time is up do this themselves.
 function Arena.hold()
   Signals.off("update", Arena.hold)
   local controller = GameMain.s_cameraController
   if controller and controller.camera.Enabled then controller:CaptureTexture() end
 end
 
---- Leaves the last picture of the battle for the place where its roles line up.
+--- Moves the camera to the stage on which the roles line up for the results.
 function Arena.stage(place, look_at, field_of_view)
   local camera = release_camera()
   turn_light(150)
@@ -136,7 +139,7 @@ function Arena.stage(place, look_at, field_of_view)
   camera.Transform:LookAt(STAGE + look_at, Vector3(0, 1, 0))
 end
 
---- Brings the menu's picture back.
+--- Removes the map and restores the menu's backdrop.
 function Arena.close()
   asked = nil
   local camera = release_camera()

@@ -1,20 +1,26 @@
--- Takes a battle from its description to its results:
+-- Runs a battle:
 --
 --   Battle.start {
---     match = 1,                                -- the row of its match
---     seed = 42,                                -- the same seed and line-up give the same battle
---     lineUp = "1p-2a-3g-1a-2s-3t",             -- of each role its skin, and who steers it: p you, or a bot that stands still
---                                               -- (s), attacks (a), is greedy (g) or timid (t); "2r1" is somebody else in
---                                               -- team 1, and "0x1" a bot whose skin and kind are drawn
---     net = endpoint, kind = "tcp",             -- what brings its frames, if a server does
---     ready = function() end,                   -- it stands there and begins next
---     run = function() end,                     -- starts its frames; without it they come by the clock
---     isBack = true,                            -- it went on while the program was away: its frames are caught up first
---     ended = function(results) end,            -- it is decided; its roles stay until Battle.leave()
---     failed = function(why) end,               -- it can't take place
+--     match = 1,                        -- ID of the match type in the config tables
+--     seed = 42,                        -- seed of the random numbers
+--     lineUp = "1p-2a-3g-1a-2s-3t",     -- the roles, see below
+--     ready = function() end,           -- called when everything is loaded, right before the battle starts
+--     run = function() end,             -- starts the logic frames (default: starts them at once, generated locally)
+--     ended = function(results) end,    -- called when the battle is decided. The roles remain until Battle.leave()
+--     failed = function(reason) end,    -- called if the battle can't start
+--
+--     -- Only for online battles:
+--     net = endpoint, kind = "tcp",     -- the connection that receives the logic frames, and its protocol
+--     isBack = true,                    -- the client rejoins a running battle and has to catch up first
 --   }
 --
--- All clients must be told the same, in the same order, but for who "p" is.
+-- A role in the line-up consists of a skin ID, a letter for who controls it, and optionally a team:
+--   p  the local player            r  another player
+--   s  a bot that stands still     a  an attacking bot      g  a greedy bot      t  a timid bot
+--   x  a bot with a random skin and behaviour (the skin ID is ignored)
+-- For example, "2r1" is another player with skin 2 in team 1.
+--
+-- All clients must use the same match, seed and line-up. Only the "p" and "r" of the players differ.
 local Arena = require "Arena"
 local Signals = require "Signals"
 
@@ -32,18 +38,18 @@ local ALONE = "alone"
 local GRASS = "Art/Material/Environment/"
 local MOST_ROLES = 6
 
--- So many of a kind live at once: maps have one on each side.
+-- Maximum number of living creatures of a type. Maps have one on each side.
 local MOST_CREATURES = 2
 
--- What bots are drawn from, besides all skins.
+-- Possible behaviours of random bots.
 local DRAWN_BOTS = { "a", "g", "t" }
 
 local Battle = {}
 
--- The description of the battle that is prepared, fought or looked back on.
+-- The description of the current battle, from loading to results.
 local current
 
--- That of a replay whose arena still loads.
+-- The description of a replay whose map is still loading.
 local coming
 
 local function each(list)
@@ -54,7 +60,7 @@ local function each(list)
   end
 end
 
--- Whose team the n-th role belongs to: teams fill up one after the other, or each role is a team of its own.
+-- Returns the team of the nth role. Teams are filled one after the other. Without teams, every role has its own.
 local function team_of(match, n)
   local team = 0
   for size in each(match.team_sizes) do
@@ -75,7 +81,7 @@ local function steer(item, bot)
   _G[bot.count] = _G[bot.count] + 1
 end
 
---- The skins that can be played, by their ids: those of all roles with skills.
+--- Returns the IDs of all playable skins, which are those of roles with skills.
 function Battle.skins()
   local skins = {}
   for skin in each(GameMain.s_gameConfig.skinMetas:All()) do
@@ -84,7 +90,7 @@ function Battle.skins()
   return skins
 end
 
--- Bots that all clients draw alike, once the battle's random numbers have begun.
+-- Chooses skins and behaviours of random bots. Uses the battle's random numbers, so the result is the same on all clients.
 local function draw_bots(config, order)
   local skins = Battle.skins()
   for _, item in ipairs(order.drawn) do
@@ -115,7 +121,7 @@ local function add_roles(config, match, order)
       config.roleConfig.listRoleItems:Add(item)
     end
   end
-  if id < 1 or id > MOST_ROLES then error("a line-up is a text like 1p-2a, of at most " .. MOST_ROLES .. " roles", 0) end
+  if id < 1 or id > MOST_ROLES then error("a line-up is a string like 1p-2a with up to " .. MOST_ROLES .. " roles", 0) end
 end
 
 local function add_items(config, scene)
@@ -134,7 +140,7 @@ local function add_items(config, scene)
       for _ = 1, MOST_CREATURES do config.neutralConfig:AddNeutralItem(row.skin_id) end
     end
   end
-  -- A creature may look like another one.
+  -- Creatures are named after their skin, which different types may share.
   for item in each(config.neutralConfig.listRoleItems) do item.name = config.skinMetas:Get(item.skin_id).name end
   for row in each(config.holeMetas:All()) do
     local item = Game.HoleItemConfig()
@@ -175,18 +181,18 @@ local function results()
   return { result = mode:GetResult(), frames = current.frames, hash = GameLogic.s_lockstep.hash, roles = roles, stars = stars or nil }
 end
 
--- The game's own numbers count creatures, too.
+-- Counts kills of players and bots. The game's own statistics also include creatures.
 Signals.on("C2L_RoleKillComplete", function(body)
   if current then current.kills[body.RoleID] = (current.kills[body.RoleID] or 0) + 1 end
 end)
 
--- Told in the next "update", so that nobody's mistake keeps the player from going on.
+-- Sends "BattleOver" in a separate "update", so that an error in a listener can't block the player.
 local function tell_end()
   Signals.off("update", tell_end)
   Signals.send "BattleOver"
 end
 
--- A frame can't be left in its middle, so what a mode decides is carried out in the next "update".
+-- Ends the battle. Runs in the next "update", because a battle can't end in the middle of a logic frame.
 local function finish()
   Signals.off("update", finish)
   local order = current
@@ -198,12 +204,13 @@ local function finish()
   Signals.on("update", tell_end)
 end
 
--- The next frames may come before the next "update", and to whoever catches up many do: they would change the results.
+-- Stops the simulation immediately when the battle is decided. Further logic frames may arrive before the next "update", many of
+-- them on clients that are catching up, and would change the results.
 local function decide()
   if not current or current.isDecided then return end
   current.isDecided, current.frames = true, GameLogic.s_logicFrame
   GameMain.s_eventManager:Send(Event.L2C_BattleStop, nil)
-  -- First and by itself: a picture that can't be held keeps nobody from the results.
+  -- A separate listener, so that an error in it doesn't prevent the results from being displayed.
   Signals.on("update", Arena.hold)
   Signals.on("update", finish)
 end
@@ -216,7 +223,7 @@ local function fail(why)
 end
 Signals.on("MapInitFailed", function() fail() end)
 
--- Takes a description that "describe" has passed on to the game.
+-- Loads the battle that `describe` has configured, then starts it with `begin`.
 local function enter(order, begin)
   current, order.kills = order, {}
   GameLogic.s_match.matchID = order.match
@@ -232,12 +239,12 @@ local function enter(order, begin)
     local done, mistake = xpcall(function()
       if order.recording then Arena.look() end
       if order.ready then order.ready() end
-      -- Who was away is told of it once he has caught up.
+      -- Reconnecting clients send this event once they have caught up.
       if not is_back then GameMain.s_eventManager:Send(Event.L2C_BattlePanelInit, nil) end
       begin()
     end, debug.traceback)
     if done then return end
-    fail "a script has a mistake, which the log tells."
+    fail "a script has an error. See the log."
     error(mistake, 0)
   end, order.progress)
 end
@@ -253,16 +260,15 @@ function Battle.start(order)
   enter(order, order.run or function() GameMain.s_gameServer:StartSimulate() end)
 end
 
--- A recording of a battle that was left before its end just stops.
+-- Ends a replay at its last logic frame, in case the recorded battle was left early.
 local function end_replay()
   if current and current.recording and GameLogic.s_logicFrame < current.recording:GetFrameCount() then return end
   Signals.off("update", end_replay)
   if current and current.recording then decide() end
 end
 
---- Plays a recorded battle again, in its arena: the file's path, or nil for the last one that was saved. False when it
---- can't be played. The description may be left out, or hold "ready", "ended", "failed", "progress", the "names" of bots and
---- a "speed": 2 plays it twice as fast as it was fought.
+--- Plays a replay. `path` is its file, or nil for the last saved one. Returns false if it can't be loaded. The optional
+--- description can contain `ready`, `ended`, `failed`, `progress`, the `names` of bots, and `speed`, where 2 is twice as fast.
 function Battle.replay(path, order)
   order = order or {}
   Battle.leave()
@@ -290,7 +296,7 @@ function Battle.replay(path, order)
   return true
 end
 
---- Ends the battle where it stands, and takes away what is left of it.
+--- Leaves the current battle and removes everything that belongs to it.
 function Battle.leave()
   coming = nil
   local order = current
@@ -300,7 +306,7 @@ function Battle.leave()
   GameMain.s_gameMain:Destroy()
   GameMain.s_gameMain:AfterAccount()
   if not order.isOver then Signals.on("update", tell_end) end
-  -- To the scripts' collector a battle is as small as its name.
+  -- Lua's garbage collector doesn't know how much .NET memory a battle occupies, so it wouldn't run soon enough.
   collectgarbage()
 end
 

@@ -1,14 +1,15 @@
--- Brings the frames of a battle from the fight server. When the line breaks it comes back and catches up:
+-- The connection of a battle to the fight server. Reconnects automatically and catches up:
 --
---   FightLine.open {                  -- gives the endpoint, and what carries the battle
---     isBack = false,
---     missed = function() end,        -- the battle ended while the player was away
---     failed = function(why) end,
+--   local endpoint, protocol = FightLine.open {
+--     isBack = false,                 -- whether the player rejoins a running battle
+--     kind = "udp",                   -- optional: only use this protocol
+--     missed = function() end,        -- called if the battle ended while the client was disconnected
+--     failed = function(reason) end,  -- called when reconnecting is given up
 --   }
---   FightLine.begin()                 -- once the battle is built
+--   FightLine.begin()                 -- call this once the battle is loaded
 --   FightLine.close()
 --
--- UDP carries it, which waits least for what gets lost, or TCP where that is all that gets through. "kind" allows only one.
+-- Prefers UDP, which recovers fastest from packet loss, and switches to TCP if UDP doesn't get through.
 local Signals = require "Signals"
 local Lost = require "UI.Lost"
 local News = require "UI.News"
@@ -21,10 +22,10 @@ local Event, NetStateType = Game.EventMessageType, Game.NetStateType
 
 local MAIN, WHO, READY, BEGINS = 3, 3, 4, 155
 
--- Seconds without a frame or an answer after which the line counts as broken.
+-- Timeout in seconds. Without a logic frame or response for this long, the connection is regarded as lost.
 local SILENCE = 3
 
--- When it tries to come back, in seconds after the loss; then every further four.
+-- Times of the reconnection attempts, in seconds after the connection was lost. After the last one, retries every four seconds.
 local TRIES = { 0, 1, 2, 4 }
 local LATER = 4
 
@@ -32,37 +33,37 @@ local OTHER = { udp = "tcp", tcp = "udp" }
 
 local FightLine = {}
 
---- Seconds after which nobody tries any more.
+--- Seconds after which it stops trying to reconnect.
 FightLine.PATIENCE = 30
 
--- UDP needs KCP, which not every machine has.
+-- UDP needs the KCP library, which isn't available on every machine.
 local has_udp = QVEngine.Kcp.IsInstalled
 local is_told = has_udp
 
--- What last got through.
+-- The protocol that last worked.
 local proven = has_udp and "udp" or "tcp"
 
--- The number that all datagrams of a connection begin with. Only this client and the server know it: whoever forges the
--- player's address can't speak for him.
+-- The ID of the KCP session, with which all its datagrams start. It is random and secret, so that nobody can send datagrams in the
+-- player's name by forging the source address.
 local conversation
 
 local net, kind, order
 local is_built, has_begun, is_broken, has_missed, failure
 
--- The player knows why his battle doesn't begin yet.
+-- True once the player has been told why the battle doesn't start yet.
 local knows_why
 
--- When the last frame came, and until the battle begins the last answer: a server that answers but brings no frames is no
--- good. When this connection last answered, and when it was asked what it still owes.
+-- heard: time of the last logic frame. Before the battle starts, also of the last response; afterwards a server that responds but
+-- sends no frames counts as lost. answered: time of the last response on this connection. asked: time of a pending request.
 local frame, heard, answered, asked
 local lost, tries, tried
 
--- Of the catch-up, for the log.
+-- Statistics about catching up, for the log.
 local begun, first, longest
 
 local function now() return Engine.Time.SinceStart end
 
--- Callbacks only take note, since they may come from inside the endpoint: "update" acts.
+-- Callbacks may be called from within the endpoint's own methods, so they only set flags that "update" evaluates.
 local function take_result(_, operation, result)
   if operation ~= Game.NetOpStateType.Connect or result == Game.NetRuntimeStateType.KcpCreateError then is_broken = true end
   if order.kind and result == Game.NetRuntimeStateType.KcpCreateError then failure = "Battles over UDP need KCP: install npm and gcc, then start ./play again." end
@@ -104,7 +105,7 @@ end
 
 local function connect()
   net = kind == "udp" and GameMain.s_netFight_Udp or GameMain.s_netFight_Tcp
-  -- The program stands still while it connects, so it is brief, and tried again.
+  -- Connecting blocks the game, so the timeout is short and there are several attempts.
   net:SetNetConnectWaitMS(1000)
   net:SetNetReConnectTimes(1)
   net:SetEventLuaCallBack(function(packet)
@@ -129,7 +130,7 @@ end
 
 local function come_back(time)
   Lost.open()
-  -- Before anything else: from here on only the catch-up may bring frames.
+  -- Must be set first, so that no logic frames are processed until the client catches up.
   GameLogic.s_reconnect = is_built or order.isBack
   disconnect()
   if not answered and not order.kind and has_udp then kind = OTHER[kind] end
@@ -145,15 +146,15 @@ local function next_try() return lost + (TRIES[tries + 1] or TRIES[#TRIES] + LAT
 
 local function update(delta)
   local time = now()
-  -- At first it is still told how long the picture before took, such as one that built the battle.
+  -- Skips the first delta, which is still that of the previous frame and may include loading the battle.
   if begun then longest = longest and math.max(longest, delta) or 0 end
   if GameLogic.s_logicFrame ~= frame then frame, heard, has_begun = GameLogic.s_logicFrame, time, true end
   if has_missed then return order.missed() end
   if failure then return order.failed(failure) end
   if is_built and not has_begun and not lost and not asked and time - heard > SILENCE then
-    if not knows_why then News.tell "The battle begins when the others have loaded it" end
+    if not knows_why then News.tell "Waiting for the other players to load the battle" end
     knows_why = true
-    -- Only an answer tells that the line holds meanwhile.
+    -- Repeats the request, because only a response shows that the connection still works.
     say_ready()
   end
   local is_silent = (has_begun and is_built or asked or lost) and time - math.max(heard, answered or 0, asked or 0, tried) > SILENCE
@@ -161,9 +162,9 @@ local function update(delta)
     if not is_broken and not is_silent then return end
     lost, tries = time, 0
   end
-  -- An attempt that brings something goes on.
+  -- Continues the current attempt as long as data arrives.
   if tries > 0 and not is_broken and not is_silent and (answered or heard > tried) then return end
-  if time - math.max(lost, heard) > FightLine.PATIENCE then failure = 'The connection was lost: "Play together" leads back while the battle lasts.'
+  if time - math.max(lost, heard) > FightLine.PATIENCE then failure = 'The connection was lost. To rejoin the battle, choose "Play together".'
   elseif time >= next_try() then come_back(time) end
 end
 
@@ -174,17 +175,17 @@ end
 
 local function finish_catch_up(body)
   if body.success == 1 then
-    Game.GameUtil.LogInfo(("Caught up with %d frames in %.2f s, the longest picture took %.0f ms"):format(
+    Game.GameUtil.LogInfo(("Caught up with %d logic frames in %.2f s. The longest rendered frame took %.0f ms"):format(
       GameLogic.s_logicFrame - first, now() - begun, (longest or 0) * 1000), "[net]:", true)
     begun = nil
-    -- An answer that came late was also told as missing.
+    -- A late response may already have been treated as a timeout, so this resets the state of the connection.
     lost, asked, heard, is_broken = nil, nil, now(), false
     Lost.finish()
     if GameLogic.s_relogin then Signals.on("update", tell_roles) end
   else
-    -- At once, or the frames that wait would run across the gap.
+    -- Stops the battle immediately. Otherwise it would continue with the waiting logic frames despite the missing ones.
     GameMain.s_eventManager:Send(Event.L2C_BattleStop, nil)
-    failure = "The missed part of the battle didn't come."
+    failure = "The missed part of the battle couldn't be loaded."
   end
 end
 
@@ -194,7 +195,7 @@ function FightLine.open(description)
   order = description
   kind = order.kind or proven
   if not is_told then
-    Game.GameUtil.LogWarning("Battles go over TCP here, which a bad line holds up longer. For UDP install npm and gcc, then start ./play again.", "[net]:", true)
+    Game.GameUtil.LogWarning("Battles will use TCP, which copes less well with a poor connection than UDP. To enable UDP, install npm and gcc, then start ./play again.", "[net]:", true)
     is_told = true
   end
   is_built, has_begun, has_missed, failure, knows_why = false, false, false, nil, false
@@ -209,7 +210,7 @@ end
 
 function FightLine.begin()
   is_built, frame = true, GameLogic.s_logicFrame
-  -- It may have changed since the battle was opened.
+  -- The endpoint may have changed while the battle was loading.
   GameMain.s_netFight = net
   if order.isBack or lost then catch_up() else say_ready() end
 end

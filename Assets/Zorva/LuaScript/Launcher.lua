@@ -1,4 +1,4 @@
--- The first script that runs. The client calls the seven functions below from then on.
+-- The first script that runs. The client then calls the global functions below.
 local Signals = require "Signals"
 require "Config.Tables"
 require "Config.Talk"
@@ -6,7 +6,7 @@ require "Config.Heads"
 
 function gameInit(stepsPerSecond) Signals.send("init", stepsPerSecond) end
 
--- Called on every change, in either direction.
+-- gamePause and gameFocus are called whenever the state changes, in both directions.
 function gamePause() Signals.send("pause") end
 
 function gameFocus() Signals.send("focus") end
@@ -19,9 +19,9 @@ function gameLateUpdate(delta) Signals.send("lateUpdate", delta) end
 
 function gameFixedUpdate(step) Signals.send("fixedUpdate", step) end
 
--- The client uses its notification again for the next one, so listeners get a table of their own.
+-- Copies the parameters to a new table for the listeners, because the client reuses the notification object.
 QVEngine.EngineSystem.Instance.SendNotification = function(notification)
-  -- Some come with every frame of a battle.
+  -- Avoids creating a table if nobody listens, since some notifications are sent in every logic frame.
   if not Signals.is_heard(notification.name) then return end
   local keys = notification.listKeys
   local values = notification.listInts or notification.listFloats or notification.listStrings or notification.listObjects

@@ -1,4 +1,4 @@
--- The player's road: from the menu through a battle to its results, and on to the next one.
+-- The game flow: from the menu through a battle to its results, and on to the next battle.
 local Arena = require "Arena"
 local Battle = require "Battle"
 local BattlePanel = require "UI.BattlePanel"
@@ -7,21 +7,22 @@ local Results = require "UI.Results"
 
 local GameMain, GameLogic, Prefs = Game.GameMain, Game.GameLogic, Zorva.Engine.Prefs
 
--- The player's own skin stands first; the others follow it.
+-- The battles in the menu. The numbers in these line-ups aren't skin IDs: 1 is the skin that the player has chosen, 2 and 3 are
+-- the next ones.
 local KINDS = {
   stars = { match = 1, lineUp = "1p-2a-3g-1a-2g-3a" },
   last_one = { match = 2, lineUp = "1p-2a-3g-1a-2g-3t" },
 }
 
--- Panel, hints and results speak of stars or of the last one standing. A mode of any name is of one of these types.
+-- Battle panel, hints and results support two types of game modes.
 local TYPES = { [Game.GameModeType.Star] = "stars", [Game.GameModeType.Jedi] = "last_one" }
 
 local Play = {}
 
---- What the roles of a battle are called, by their ids. Friends have names of their own.
+--- Names of the roles by ID. In online battles, players have their own names.
 Play.NAMES = { "Me", "Mira", "Oda", "Tavi", "Borr", "Pim" }
 
---- The skins that can be played: first the one that the player has chosen, alone and with friends, then those behind it.
+--- Returns all playable skins, starting with the one that the player has chosen.
 function Play.skins()
   local skins, chosen, first = Battle.skins(), Prefs.Get("Skin", 1), 1
   for i, skin in ipairs(skins) do
@@ -42,7 +43,7 @@ function Play.next_skin()
   Prefs.Save()
 end
 
--- What plays the match of a recording, or at least one of its type.
+-- Returns the name in KINDS for the match type of a replay, or else one with the same type of game mode.
 local function kind_of(match)
   for name, kind in pairs(KINDS) do
     if kind.match == match then return name end
@@ -55,7 +56,7 @@ local function line_up(kind)
   return (kind.lineUp:gsub("(%d+)(%a)", function(place, who) return skins[(place - 1) % #skins + 1] .. who end))
 end
 
---- Takes away the menu, or a battle or its results.
+--- Closes the current screen and battle.
 function Play.close()
   require("UI.MainMenu").close()
   BattlePanel.close()
@@ -64,21 +65,21 @@ function Play.close()
   Battle.leave()
 end
 
---- Back to the menu, which tells why if there is a reason.
+--- Returns to the menu, which displays the optional reason.
 function Play.leave(reason)
   Play.close()
   Arena.close()
   require("UI.MainMenu").open(reason)
 end
 
--- Lets a battle be seen from its loading to its results.
+-- Adds the screens to a battle: loading screen, battle panel and results.
 local function show(order, again, leave)
   local function kind() return TYPES[GameMain.s_gameConfig.matchMetas:Get(order.match).mode_type] end
   Play.close()
   Loading.open()
   order.progress = Loading.show
   order.ready = function()
-    -- A replay has done so already.
+    -- Replays have already called this.
     if not order.recording then Arena.look() end
     BattlePanel.open(kind(), again, leave)
     Loading.close()
@@ -88,31 +89,31 @@ local function show(order, again, leave)
     if ended then ended(found) end
     BattlePanel.close()
     Results.open(kind(), found, again, leave, function()
-      -- Otherwise the last battle that was recorded would play instead.
+      -- If this battle wasn't saved, an older replay would be played.
       local is_recorded = order.recording or GameLogic.s_lockstep.replayManager.IsSaved
-      if not is_recorded then return leave "This battle can't be shown again: it wasn't recorded, and the log says why." end
+      if not is_recorded then return leave "The replay of this battle couldn't be saved. See the log." end
       Play.watch(found, again, leave)
     end)
   end
-  order.failed = function(why) leave("This battle can't begin: " .. (why or "its map is missing or damaged.")) end
+  order.failed = function(why) leave("The battle can't start: " .. (why or "its map is missing or corrupted.")) end
 end
 
---- Plays a battle by its description and shows its results, which lead to the next one or out of it.
+--- Runs a battle and displays its results, from which `again` starts the next one and `leave` returns to the menu.
 function Play.fight(order, again, leave)
   show(order, again, leave)
-  if not order.lineUp:find "%dp" then return order.failed("nobody in it is you.") end
+  if not order.lineUp:find "%dp" then return order.failed("you aren't in its line-up.") end
   Arena.open(order.match, function() Battle.start(order) end, order.failed)
 end
 
---- Shows the last battle once more, as it was fought, and its results. All may be left out: what it ended with, which
---- names the roles, and what begins the next battle and leaves.
+--- Plays the replay of the last battle and displays its results. All parameters are optional: the battle's results, which contain
+--- the names of the roles, and the functions for starting the next battle and for leaving.
 function Play.watch(found, again, leave)
   local order = { names = { unpack(Play.NAMES) } }
   for _, role in ipairs(found and found.roles or {}) do order.names[role.id] = role.name end
   leave = leave or Play.leave
   again = again or function() Play.start(kind_of(order.match)) end
   show(order, again, leave)
-  if not Battle.replay(nil, order) then leave("This battle can't be shown again: the log tells why.") end
+  if not Battle.replay(nil, order) then leave("The replay can't be played. See the log.") end
 end
 
 function Play.start(name)
@@ -121,7 +122,7 @@ function Play.start(name)
   local order = {
     match = kind.match, seed = os.time(), lineUp = line_up(kind), names = Play.NAMES,
     run = function()
-      -- Its first frame lays out what there is to see meanwhile.
+      -- Simulates the first logic frame, which places the objects that are visible during the countdown.
       GameMain.s_gameServer:PushFrame()
       BattlePanel.count_in(function() GameMain.s_gameServer:StartSimulate() end)
     end,

@@ -1,14 +1,14 @@
--- Speaks with the room of a fight server, where players wait for each other:
+-- The connection to the lobby of a fight server:
 --
 --   Room.join {
---     changed = function(data) end,           -- who waits, or how it stands with those who fight: a RoomInitData
---     build = function(data, is_back) end,    -- all are there: a FightInitData; or the battle runs and had this player in it
---     silent = function(what, remedy) end,    -- nobody answers: it tries on
---     failed = function(why) end,             -- nobody is there, no place is free, or another window has taken the own one
---     locked = function() end,                -- only who says another password gets in
+--     changed = function(data) end,           -- the players or their states have changed. data is a RoomInitData
+--     build = function(data, is_back) end,    -- load the battle. data is a FightInitData; is_back is true when rejoining
+--     silent = function(what, remedy) end,    -- the server doesn't respond. The client keeps trying
+--     failed = function(reason) end,          -- can't join: no server, no free place, or joined from another window
+--     locked = function() end,                -- the password is missing or wrong
 --   }
 --
--- It stays open during the battle. Room.leave() gives the place away, also that in the battle.
+-- The connection stays open during the battle. Room.leave() gives up the player's place in the lobby and in the battle.
 local Signals = require "Signals"
 
 local Engine, GameMain, Prefs = Zorva.Engine, Game.GameMain, Zorva.Engine.Prefs
@@ -20,33 +20,33 @@ local PUSHES = { changed = 150, build = 151, differ = 152 }
 local STAYS, LEAVES = 0, 1
 local PORT = 7710
 
--- Every so many seconds the player says that he is still there. A line that is broken or not yet made is tried again after so
--- many, and given up when nobody has answered for so many.
+-- In seconds: interval between keep-alive messages, pause between connection attempts, and time without a response after which
+-- the client gives up.
 local WORD, PAUSE, PATIENCE = 3, 1, 30
 
--- A leaving player's word has so many seconds to arrive.
+-- Seconds to wait for the response to the message that the player leaves, before closing the connection.
 local LEAVING = 1
 
 local REFUSALS = {
-  [protocol.RoomRefusal.FULL] = "All places are taken there: try again once the next battle has begun.",
-  [protocol.RoomRefusal.OTHER_VERSION] = 'The others have another game: all run "git pull", then ./play, and share their scripts.',
-  [protocol.RoomRefusal.REPLACED] = "You play on in another window. For two on one machine start ./play --as NAME.",
+  [protocol.RoomRefusal.FULL] = "The server is full. Try again after the next battle has started.",
+  [protocol.RoomRefusal.OTHER_VERSION] = 'The other players have a different version of the game. Everybody needs the same mods and has to run "git pull", then ./play.',
+  [protocol.RoomRefusal.REPLACED] = "You have joined from another window. For a second player on this machine, use ./play --as NAME.",
 }
 
 local Room = {}
 
 local net, order, events, version
 
--- Tells this window from one that the player has opened earlier or later.
+-- Distinguishes this client instance from others that the same player has opened earlier or later.
 local join_time
 
--- Asks whether the server is there; when the last word to the room before has had its time.
+-- call: pending check whether the server is reachable. leaving: when to close the connection to the previous lobby.
 local call, leaving
 
--- When the player came, when the room last answered, when he last spoke or called, and whether there is no line.
+-- Times at which the player joined, the last response arrived, and the last message was sent; and whether the connection is broken.
 local came, heard, said, is_broken
 
--- A battle is on, and it went on without this player.
+-- Whether a battle is running, and whether this player rejoins it.
 local fights, is_back
 
 local function now() return Engine.Time.SinceStart end
@@ -56,7 +56,7 @@ function Room.server()
   return host or StartOptions.server, tonumber(port) or PORT
 end
 
---- Only this client and the server know it: it is what gives the player his place back.
+--- Returns the player's secret ID. With it, players get their place back after a disconnect, so it must not be shown to others.
 function Room.player_id()
   if not Prefs.Has("PlayerId") then
     Prefs.Set("PlayerId", StartOptions.NewId())
@@ -73,7 +73,7 @@ end
 
 local function read(name, packet) return ProtocolUtil.Deserialize(name, packet.ProtoBuf, packet.ProtoLen, 150) end
 
--- What arrives is carried out in the next "update": a battle can't begin while packets are handed out.
+-- Queues an event for the next "update", because a battle can't be started while packets are being processed.
 local function note(name, ...) events[#events + 1] = { name, ... } end
 
 local function take_room(packet)
@@ -81,12 +81,12 @@ local function take_room(packet)
   if not data then return end
   heard = now()
   if data.refusal == protocol.RoomRefusal.PASSWORD then return note("locked") end
-  if #data.players == 0 then return note("failed", REFUSALS[data.refusal] or "There is no place for you.") end
+  if #data.players == 0 then return note("failed", REFUSALS[data.refusal] or "The server has no free place.") end
   is_back = data.players[0].roleIndex > 0
   note("changed", data)
 end
 
---- Takes what the room tells unasked. During a battle that comes over the line of the battle.
+--- Processes a message that the server sends on its own. During a battle, these arrive on the battle's connection.
 function Room.take(packet)
   if packet.MainID ~= MAIN then return end
   if packet.SubID == PUSHES.changed then take_room(packet)
@@ -105,13 +105,14 @@ local function say(status, answered)
   return net:InsertSendPacket(MAIN, JOIN, ProtocolUtil.Serialize(player, 1), answered)
 end
 
--- What is wrong while nobody answers, and what mends it.
+-- Returns the problem and its solution if the server doesn't respond.
 local function silence()
-  local host, still = Room.server(), heard and "any more" or "yet"
+  local host = Room.server()
   if host == "localhost" or host:find "^127%." then
-    return "No relay runs here " .. still, "start ./relay, or ./play --server ADDRESS for a friend's"
+    return heard and "The relay on this machine has stopped" or "No relay is running on this machine",
+      "Start ./relay, or join a friend's with ./play --server ADDRESS"
   end
-  return ("Nobody answers at %s %s"):format(StartOptions.server, still), "./relay --open has to run there"
+  return ("The server %s %s"):format(StartOptions.server, heard and "has stopped responding" or "doesn't respond"), "Check that ./relay --open is running there"
 end
 
 local function fail()
@@ -124,7 +125,7 @@ local function connect()
   local host, port = Room.server()
   local is_open = net:Connect(1, "Room", host, port, function(_, operation)
     if operation == Game.NetOpStateType.Connect then return end
-    -- A line that was cut is mostly back at once.
+    -- If the connection worked until now, reconnects without telling the player, since that usually succeeds at once.
     if heard and heard >= said then is_broken = true else fail() end
   end, 0)
   net:SetNetStateType(Game.NetStateType.Connect)
@@ -142,15 +143,15 @@ local function take_call()
   call = nil
   if answer == ServerAnswer.Here then connect()
   elseif answer == ServerAnswer.Nobody or heard then fail()
-  else note("failed", ('Nobody knows a machine "%s": is that spelt right?'):format(StartOptions.server)) end
+  else note("failed", ('The server "%s" wasn\'t found. Check the spelling of its address.'):format(StartOptions.server)) end
 end
 
 local function keep_line()
   if is_broken and net:IsConnected() then close() end
-  -- The battle has a line of its own.
+  -- During a battle, its own connection is enough.
   if is_broken and fights then return end
   if is_broken and now() > (heard or came) + PATIENCE then
-    note("failed", ("%s: %s."):format(silence()))
+    note("failed", ("%s. %s."):format(silence()))
   elseif call then
     take_call()
   elseif is_broken and now() > said + PAUSE then
@@ -187,7 +188,7 @@ function Room.join(description)
   Signals.on("update", update)
 end
 
---- Tells the others at once what the player has chosen.
+--- Sends the player's choice of role to the others immediately.
 function Room.tell_choice()
   if heard and not is_broken then say(STAYS, take_room) end
 end
@@ -197,7 +198,7 @@ function Room.leave()
   order = nil
   if not heard then return close() end
   local function gone() leaving = 0 end
-  -- A line that broke during the battle is made anew for this one word.
+  -- If the connection was lost during the battle, reconnects to send this message.
   if not say(LEAVES, gone) then
     net:ReConnect(true)
     net:SetNetStateType(Game.NetStateType.Connect)

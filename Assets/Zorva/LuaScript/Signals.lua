@@ -1,7 +1,8 @@
--- Tells scripts what happens: "update" in every frame, "pause", "focus", and the notifications of a battle by their names.
+-- Event system for scripts. Signals are "update" (every rendered frame), "pause", "focus" and others from Launcher.lua, and the
+-- client's notifications by name.
 local Signals = {}
 
--- The listeners of a signal by its name. A list is replaced, never changed, so that listeners may come and go during a call.
+-- Lists of listeners by signal. Lists are copied instead of modified, so that listeners can be added and removed during a call.
 local lists = {}
 
 function Signals.on(name, listener)
@@ -27,7 +28,7 @@ local function listens(name, listener)
   end
 end
 
--- Calls every listener, also after one that fails, but none that another has just taken off.
+-- Calls all listeners, even if one of them fails. Skips listeners that were removed during the call.
 function Signals.send(name, ...)
   local list = lists[name]
   if not list then return end

@@ -1,4 +1,4 @@
--- Plays the sounds of the screens: Sounds.play "Button". Those of a battle come by themselves.
+-- Plays sounds of the UI: Sounds.play "Button". The client plays those of battles automatically.
 local Signals = require "Signals"
 
 local Sounds = {}
@@ -16,13 +16,13 @@ function Sounds.play(name)
   item:Play()
 end
 
---- Ends the music of a battle, and tells how that went.
+--- Stops the battle music and plays a final sound.
 function Sounds.conclude(name)
   Game.GameMain.s_gameScene.gameMusicBG:Stop()
   Sounds.play(name)
 end
 
---- Plays a piece again and again until the battle is left. It begins as soon as it is mixed, which takes longer than a picture.
+--- Plays music in a loop until the battle is left. Loads it in the background, because that takes longer than a rendered frame.
 function Sounds.accompany(name)
   local music = Game.GameMain.s_gameScene.gameMusicBG
   local request = Zorva.Engine.Resources.LoadAsync("Audio/" .. name)

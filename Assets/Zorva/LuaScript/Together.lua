@@ -1,4 +1,4 @@
--- The road of a battle with friends: the room, the battle that the server describes, and back into the room.
+-- The flow of online battles: from the lobby to the battle and back.
 local Arena = require "Arena"
 local FightLine = require "FightLine"
 local News = require "UI.News"
@@ -12,18 +12,18 @@ local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
 local StartOptions, protocol = Game.StartOptions, com.quorvanel.zorva.protocol.game
 local MatchStep, PlayerState = protocol.MatchStep, protocol.PlayerState
 
--- What was asked for on the command line; else the game chooses.
+-- Protocols that can be chosen with --join. By default, the game decides.
 local KINDS = { tcp = "tcp", udp = "udp" }
 
 local BECAME = {
-  [PlayerState.HERE] = "%s is back",
-  [PlayerState.LOST] = "%s has lost the line",
+  [PlayerState.HERE] = "%s has reconnected",
+  [PlayerState.LOST] = "%s has lost the connection",
   [PlayerState.LEFT] = "%s has left",
 }
 
 local Together = {}
 
--- What the room shows; and while the player fights, the names of all roles and what has become of the players.
+-- waiting: what the lobby displays. fighters: during a battle, the names of all roles and the connection states of the players.
 local waiting, fighters
 
 local function close()
@@ -35,7 +35,7 @@ local function close()
   Room.leave()
 end
 
--- The replay of a battle on which clients disagreed is still on its way when that ends.
+-- Seconds to wait before quitting after a desync, so that the replay can be uploaded.
 local UPLOAD = 3
 
 local differs = false
@@ -68,7 +68,7 @@ local function show_waiting(data)
 end
 
 local function show_silence(what, remedy)
-  waiting.players, waiting.trouble, waiting.remedy = {}, what .. ":", remedy .. "."
+  waiting.players, waiting.trouble, waiting.remedy = {}, what .. ".", remedy .. "."
   Waiting.show(waiting)
 end
 
@@ -85,7 +85,8 @@ local function show(data)
   if not fighters then show_waiting(data) elseif data.step == MatchStep.START then tell_news(data) end
 end
 
--- Whoever has no place in a team of the match joins the smallest. Where there are no teams, each bot fights for itself.
+-- Returns the team of a role: the wanted one if it has a free place, otherwise the smallest. In modes without teams, every bot is on
+-- its own.
 local function choose_team(wanted, sizes, match, count)
   if #match.team_sizes == 0 then return wanted or count end
   if wanted and sizes[wanted] and sizes[wanted] < match.team_sizes[wanted] then return wanted end
@@ -96,7 +97,7 @@ local function choose_team(wanted, sizes, match, count)
   return found
 end
 
--- Gives the line-up, the names of its roles, and the id of the player's own.
+-- Returns the line-up, the names of its roles, and the ID of the player's own role.
 local function line_up(data, match)
   local roles, names, sizes, places, own = {}, { unpack(Play.NAMES) }, {}, 0, nil
   for team = 0, #match.team_sizes - 1 do
@@ -111,7 +112,7 @@ local function line_up(data, match)
     local player = data.players[i]
     local is_own = player.playerId == Room.player_id()
     if is_own then own = player.roleIndex end
-    -- A skin that this game doesn't have would keep everybody from playing.
+    -- Replaces an unknown skin, so that it can't prevent the others from playing.
     local skin = GameMain.s_gameConfig.skinMetas:Get(player.roleType) and player.roleType or 1
     names[i + 1] = player.name
     join(skin .. (is_own and "p" or "r"), player.groupIndex)
@@ -122,7 +123,7 @@ local function line_up(data, match)
   return table.concat(roles, "-"), names, own
 end
 
--- The same on all clients, whoever tells it.
+-- Reports the result in the same words on all clients, for --headless.
 local function tell_end(found)
   local winner = "nobody"
   for _, role in ipairs(found.roles) do
@@ -135,7 +136,7 @@ local function tell_end(found)
   StartOptions.lastLine = ("frame %d, hash %d, winner %s"):format(found.frames, found.hash, winner)
 end
 
--- The others may wait for the next battle already.
+-- The battle ended while this player was disconnected. Returns to the lobby, where the others may already be waiting.
 local function miss()
   if StartOptions.isHeadless then return leave("The battle is over.") end
   Together.open()
@@ -145,9 +146,9 @@ end
 
 local function fight(data, is_back)
   local match = GameMain.s_gameConfig.matchMetas:Get(data.matchId)
-  if not match then return leave("The server plays a match that this game doesn't have.") end
+  if not match then return leave("The server uses a match type that this game doesn't have.") end
   local roles, names, own = line_up(data, match)
-  if not own then return leave("The server began a battle without you.") end
+  if not own then return leave("The server started a battle without you.") end
   fighters = { own = own, names = names, states = {} }
   Waiting.close()
   local net, kind = FightLine.open { kind = KINDS[StartOptions.join], isBack = is_back, missed = miss, failed = leave }
@@ -163,7 +164,7 @@ local function fight(data, is_back)
   }, function() Together.open() end, leave)
 end
 
--- The replays of all clients tell together where the difference began.
+-- After a desync, the clients upload their replays, which together show where it started.
 Signals.on("ClientsDiffer", function(data)
   if GameLogic.s_standAlone then return end
   differs, GameLogic.s_errorStep = true, true
@@ -173,8 +174,8 @@ Signals.on("ClientsDiffer", function(data)
   local host, port = Room.server()
   info.errorLogUrl = ("http://%s:%d/%s"):format(host, port, data.replay)
   for _, id in ipairs(roles) do
-    -- Of two nobody knows which one is right: each hears of the other.
-    if fighters and (id ~= fighters.own or #roles == 1) then News.tell(("%s's battle has parted from the others"):format(fighters.names[id])) end
+    -- With only two players, it is unknown which one is right, so each is told that the other is out of sync.
+    if fighters and (id ~= fighters.own or #roles == 1) then News.tell(("%s's game is out of sync"):format(fighters.names[id])) end
   end
 end)
 
@@ -187,16 +188,16 @@ end
 
 local function ask_password()
   local is_missing = StartOptions.password == ""
-  if StartOptions.isHeadless then return leave(("The relay asks for %s password: --password WORD."):format(is_missing and "a" or "another")) end
+  if StartOptions.isHeadless then return leave(is_missing and "The relay requires a password. Set it with --password WORD." or "The password is wrong. Set the right one with --password WORD.") end
   close()
-  local text = is_missing and "Which password does your friends' relay show?" or "Your friends' relay has another password."
+  local text = is_missing and "Enter the password that your friend's relay has printed." or "Wrong password. Try again."
   Password.open(text, function(word)
     StartOptions.password = word
     Together.open()
   end, function() leave() end)
 end
 
---- Also out of a battle that the others fight on.
+--- Opens the lobby. If the player is in a battle, leaves it; the others continue.
 function Together.open()
   close()
   Play.close()

@@ -1,16 +1,16 @@
--- Moves the fingers, so that a client plays by itself. The same seed moves them in the same way.
+-- Plays automatically by simulating touches, for --wander. The same seed results in the same sequence of touches.
 local Joysticks = require "UI.Joysticks"
 local Signals = require "Signals"
 
 local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
 local Controls, Vector2 = Engine.Controls, System.Numerics.Vector2
 
--- Fingers that no hand has.
+-- IDs of the simulated fingers, which no real touch uses.
 local MOVES, STRIKES = 101, 102
 
 local Wander = {}
 
--- Numbers of its own: those of the battle are the same on all clients.
+-- State of a separate random number generator. The battle's own must only be used in the same way on all clients.
 local number
 
 local function random(most)
@@ -23,7 +23,7 @@ local function place(joystick, share, degrees)
   return joystick.AreaCenter + Vector2(reach * math.cos(math.rad(degrees)), reach * math.sin(math.rad(degrees)))
 end
 
--- Runs some way, and strikes now and then: presses a skill, aims, and lets go.
+-- Moves in random directions and uses a random skill from time to time: presses its button, aims, and releases it.
 local function play()
   local runs, strikes, aims = 0, 1, nil
   return function(delta)

@@ -1,4 +1,4 @@
-// Falls into grains that vanish one by one: all is there at 0, nothing at 1.
+// Dissolves the object into grains: completely visible at 0, invisible at 1.
 #pragma sides both
 uniform vec4 _Color = vec4(1);
 uniform float _DissolveAmount = 0;
@@ -9,7 +9,7 @@ vec4 Surface()
 {
     float left = Grain(place * 14.0) - _DissolveAmount;
     if (left < 0.0) discard;
-    // The grains that go next glow.
+    // Grains glow before they vanish.
     float glow = clamp(1.0 - left * 8.0, 0.0, 1.0) * step(0.001, _DissolveAmount);
     return vec4(mix(Lit(_Color * colour).rgb, vec3(1, 0.75, 0.35), glow), 1);
 }

@@ -1,4 +1,4 @@
-// Shines by itself, so that it stands out in any shadow, and still shows its shape.
+// Emissive, with a little shading so that its shape stays visible.
 uniform sampler2D _MainTex;
 uniform vec4 _Color = vec4(1);
 

@@ -1,4 +1,4 @@
-// Grass that somebody brushes against lights up for a moment.
+// Grass that lights up for a moment when a role moves through it.
 #pragma blend alpha
 uniform float _Alpha = 1;
 uniform float _ShakeTime = 0;

@@ -1,4 +1,4 @@
-// Most of what stands in the scene: its texture and colours in the light of the sun.
+// The default shader: texture and vertex colours with sunlight and shadows.
 uniform sampler2D _MainTex;
 uniform vec4 _Color = vec4(1);
 

@@ -1,4 +1,4 @@
-// Small pictures in the air: they shine by themselves, and hide nothing behind them. The texture tells their shape only.
+// Particles: unlit and without depth writes. Only the alpha channel of the texture is used.
 #pragma blend alpha
 #pragma depth off
 #pragma sides both

@@ -1,4 +1,4 @@
-// Stains the ground where the poison is: outside a square around the middle of the map.
+// Colours the ground in the poison, which is outside a square around the centre of the map.
 #pragma blend alpha
 #pragma depth off
 uniform vec4 _Color = vec4(1);

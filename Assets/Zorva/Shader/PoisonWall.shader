@@ -1,4 +1,4 @@
-// A side of the square that the poison leaves, as long as that is.
+// A wall along one side of the safe square. Its length follows the size of the square.
 #pragma blend alpha
 #pragma depth off
 uniform vec4 _Color = vec4(1);

@@ -1,4 +1,4 @@
-// A role that is seen through, as in the grass.
+// Transparent roles, for example in grass.
 #pragma blend alpha
 uniform sampler2D _MainTex;
 uniform vec4 _Color = vec4(1, 1, 1, 0.5);
@@ -8,7 +8,7 @@ uniform float _ShineMultipler = 0;
 vec4 Surface()
 {
     vec4 lit = Lit(texture(_MainTex, uv) * _Color * colour);
-    // Light and dark faces still differ, so that it doesn't lose its shape.
+    // Keeps some shading, so that the role's shape stays visible.
     vec3 shine = _ShineColor.rgb * (0.5 + dot(lit.rgb, vec3(0.3)));
     return vec4(mix(lit.rgb, shine, clamp(_ShineMultipler, 0.0, 1.0)), lit.a);
 }

@@ -1,4 +1,4 @@
-// The way of a throw: dashes through the air. It is cut where the throw begins and ends.
+// The dashed trajectory of a throw, clipped at its start and end.
 #pragma blend alpha
 #pragma depth off
 #pragma sides both

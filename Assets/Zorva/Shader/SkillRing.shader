@@ -1,4 +1,4 @@
-// Rings that run outward over a shape of aiming. Its mesh is an upright square from -1 to 1.
+// Rings that move outwards over an aiming indicator. Its mesh is an upright square from -1 to 1.
 #pragma blend alpha
 #pragma depth off
 #pragma queue 3001
@@ -11,7 +11,7 @@ uniform float _RingOffset1 = -1;
 uniform float _RingOffset2 = -1;
 uniform float _RingOffset3 = -1;
 
-// A band that fades behind its edge, and towards the rim. A negative offset stands for none.
+// A ring that fades behind its front edge and towards the border. A negative offset disables it.
 float Band(float at, float offset)
 {
     float behind = (offset - at) / _RingWidth;

@@ -1,4 +1,4 @@
-// Stripes that run over a shape of aiming. Its mesh is an upright square from -0.5 to 0.5.
+// Stripes that move over an aiming indicator. Its mesh is an upright square from -0.5 to 0.5.
 #pragma blend alpha
 #pragma depth off
 #pragma queue 3001
@@ -10,7 +10,7 @@ uniform float _StripeOffset1 = -1;
 uniform float _StripeOffset2 = -1;
 uniform float _StripeOffset3 = -1;
 
-// A band that fades behind its edge, and towards the end. A negative offset stands for none.
+// A stripe that fades behind its front edge and towards the end. A negative offset disables it.
 float Band(float at, float offset)
 {
     float behind = (offset - at) / _StripeWidth;

@@ -1,4 +1,4 @@
-// The glowing place of a team. The mesh says how much each part of it is seen through, and the less is seen the paler it shines.
+// A team's glowing base. The opacity comes from the mesh; less opaque parts are paler.
 #pragma blend alpha
 #pragma depth off
 uniform vec4 _MainColor = vec4(1);

@@ -1,4 +1,4 @@
-// Light wanders over the water, and deeper places with it.
+// Moving light and dark areas on the water.
 uniform vec4 _LightColor = vec4(1);
 
 vec4 Surface()

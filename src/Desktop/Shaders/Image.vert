@@ -1,9 +1,9 @@
 #version 330
-uniform float upwards; // 1 where the first row is the upper one, -1 in the window
+uniform float upwards; // 1 if the first row of the render target is the top one, -1 for the window
 
 out vec2 uv;
 
-// One triangle that is large enough to cover everything.
+// A single triangle that covers the whole screen.
 void main()
 {
     uv = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;

@@ -16,28 +16,28 @@ uniform float seconds; // since the start
 
 out vec4 shown;
 
-// The share of the shadow pixels around this place that the sun reaches: four by four, the near ones counting most.
-// Look-ups are the dearest part of a picture, and few places lie at the edge of a shadow: elsewhere the first one tells all.
+// Returns how much sunlight reaches a point: the weighted average of the 4x4 nearest shadow map pixels.
+// Texture lookups are the most expensive part of rendering. The first one is enough except at the edges of shadows.
 float Sunshine()
 {
     vec2 inside = step(abs(shadowPlace.xy - 0.5), vec2(0.5));
-    // What lies outside is lit, and what faces away from the sun need not be looked up.
+    // Points outside the shadow map are lit, and surfaces that face away from the sun don't need a lookup.
     float depth = min(shadowPlace.z, 1.0) * inside.x * inside.y * step(0.0001, sunlight.g);
     vec2 pixel = shadowPlace.xy * shadowPixels - 0.5;
     vec2 part = fract(pixel), rest = 1.0 - part;
     vec2 first = (pixel - part) / shadowPixels;
     vec2 next = vec2(2.0 / shadowPixels, 0);
-    // The weights follow a smooth curve over the four, so that no edge shows where a pixel ends.
+    // The weights follow a smooth curve, so that the borders between shadow map pixels are invisible.
     vec2 weight0 = rest * rest * rest, weight3 = part * part * part;
     vec2 weight1 = 4.0 - 3.0 * part * part * (1.0 + rest), weight2 = 6.0 - weight0 - weight1 - weight3;
     vec4 left = vec4(weight0.x, weight1.xx, weight0.x), right = vec4(weight2.x, weight3.xx, weight2.x);
     vec4 lower = vec4(weight1.yy, weight0.yy), upper = vec4(weight3.yy, weight2.yy);
 
-    // Each look-up gives four pixels: upper left, upper right, lower right, lower left. The first takes those in the middle.
+    // Each lookup returns four pixels: upper left, upper right, lower right, lower left. The first one reads the central ones.
     vec2 at = first + 0.5 * next.xx;
     vec4 weight = vec4(9.0);
     float sum = 0.0;
-    // An end that compilers don't know: they would unroll the loop, and then all five look-ups are made everywhere.
+    // The limit isn't a constant, because compilers would unroll the loop and always execute all five lookups.
     int end = int(shadowPixels);
     for (int i = 0; i < end; i++)
     {
@@ -55,7 +55,7 @@ float Sunshine()
     return sum / 36.0;
 }
 
-// A colour in the light of the sun and the sky. Shadows keep some of the sun, so that everything stays readable.
+// Applies sunlight and ambient light. Shadows keep some sunlight, so that everything stays recognisable.
 vec4 Lit(vec4 plain)
 {
     return vec4(plain.rgb * (ambient + sunlight * mix(1.0, Sunshine(), shadowStrength)), plain.a);

@@ -1,5 +1,5 @@
 #version 330
-// Matrices are written as the engine has them, so places are multiplied from the left.
+// Matrices have the engine's layout, so vectors are multiplied from the left.
 layout(location = 0) in vec3 cornerPlace;
 layout(location = 1) in vec3 cornerNormal;
 layout(location = 2) in vec2 cornerUv;
@@ -34,7 +34,7 @@ void main()
     colour = cornerColour;
     ambient = mix(groundColour.rgb, skyColour.rgb, normal.y * 0.5 + 0.5);
     sunlight = sunColour.rgb * max(0.0, dot(normal, toSun.xyz));
-    // A little off the surface, or it would throw shadows on itself.
+    // Slightly above the surface, so that it doesn't cast shadows on itself.
     shadowPlace = (vec4(place + normal * shadowPixelSize * 2.0, 1) * toShadows).xyz * 0.5 + 0.5;
     gl_Position = at * viewProjection;
 }

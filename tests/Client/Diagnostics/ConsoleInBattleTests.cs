@@ -40,11 +40,11 @@ public sealed class ConsoleInBattleTests
             ("lua ('星'):rep(100)", "星"),
             ("lua nothing.at.all", "attempt to index"),
             ("slow", " ms"),
-            ("stats", "You pressed skills 0/0/0"),
+            ("stats", "Your skills: pressed 0/0/0"),
             ("log", "Why does my skill not run"),
-            ("log nonsense", "There is no kind or group 'nonsense'"),
+            ("log nonsense", "There is no log type or group 'nonsense'"),
             ("log skill me", "The ID must be a number"),
-            ("log skill", "The lines go to"),
+            ("log skill", "The log file is"),
         })
         {
             string[] words = line.Split(' ');
@@ -56,7 +56,7 @@ public sealed class ConsoleInBattleTests
 
         Assert.True(GameLog.IsLogSkill(GameLogType.Skill_SkillExeFailed, battle.Player.id));
         Assert.False(GameLog.IsLog(GameLogType.Skill_NotValidation));
-        Assert.Contains("No debug lines", ConsoleCommandsRepository.Instance.ExecuteCommand("log", ["off"]));
+        Assert.Contains("Debug log switched off", ConsoleCommandsRepository.Instance.ExecuteCommand("log", ["off"]));
         Assert.False(GameLog.s_logEnable || GameLog.IsLog(GameLogType.Skill_SkillExeFailed));
     }
 }

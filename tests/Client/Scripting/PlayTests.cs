@@ -50,7 +50,7 @@ public sealed class PlayTests : IDisposable
     public void Return_plays_a_battle_and_after_its_results_the_next_one()
     {
         Begin(Key.Enter);
-        Assert.Equal("Run with W A S D", Text("hint"));
+        Assert.Equal("Move with W A S D", Text("hint"));
         Assert.StartsWith("02:5", Text("clock"));
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
         _game.Until(() => Shows("Results"));
@@ -202,10 +202,10 @@ public sealed class PlayTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Game.GameMain.s_gameConfig.matchMetas:Get(1).env_cfg_index = 9", "This battle can't begin: its map is missing or damaged.")]
-    [InlineData("Game.GameMain.s_gameConfig.matchMetas:Get(1).mode_id = 99", "This battle can't begin: its map is missing or damaged.")]
-    [InlineData("Game.GameMain.s_gameConfig.matchMetas:Clear()", "This battle can't begin: there is no match 1.")]
-    [InlineData("require('UI.Hints').open = function() error('oops') end", "This battle can't begin: a script has a mistake, which the log tells.")]
+    [InlineData("Game.GameMain.s_gameConfig.matchMetas:Get(1).env_cfg_index = 9", "The battle can't start: its map is missing or corrupted.")]
+    [InlineData("Game.GameMain.s_gameConfig.matchMetas:Get(1).mode_id = 99", "The battle can't start: its map is missing or corrupted.")]
+    [InlineData("Game.GameMain.s_gameConfig.matchMetas:Clear()", "The battle can't start: there is no match 1.")]
+    [InlineData("require('UI.Hints').open = function() error('oops') end", "The battle can't start: a script has an error. See the log.")]
     [InlineData("local start = require('Play').start require('Play').start = function() start('ponds') end", "KINDS in Play.lua has no match and lineUp for \"ponds\".")]
     public void A_battle_that_can_not_begin_leads_back_to_the_menu_which_says_why(string change, string told)
     {
@@ -312,7 +312,7 @@ public sealed class PlayTests : IDisposable
         Begin(Key.Down, Key.Enter);
         _game.Until(() => GameLogic.s_roles.NeutralCount > 0);
         StrikeDown([.. GameLogic.s_roles.All().Where(role => role.IsNeutral())]);
-        Assert.StartsWith("Strike the others down", Text("hint"));
+        Assert.StartsWith("Defeat the others", Text("hint"));
         Role[] others = [.. GameLogic.s_roles.All().Where(role => !role.IsNeutral() && !role.IsPlayer())];
         StrikeDown(others[0]);
         _game.Until(() => Text("hint") == "");
@@ -339,7 +339,7 @@ public sealed class PlayTests : IDisposable
         Press(Key.Right, Key.Enter);
         _game.Until(() => Shows("BattlePanel") && GameLogic.s_logicFrame > 5);
         Press(Key.W, Key.J);
-        Assert.Equal("This is how it went. Escape pauses it.", Text("hint"));
+        Assert.Equal("Replay. Press Escape to pause.", Text("hint"));
         Assert.Single(Scene.FindTag("UIRoot")!.Transform.Children, part => part.Name == "BackgroundPart");
         _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
         Assert.Equal(places, GameLogic.s_roles.All().Select(role => role.name + role.model.coord));
@@ -358,7 +358,7 @@ public sealed class PlayTests : IDisposable
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
         _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
         Press(Key.Right, Key.Enter);
-        Assert.True(Shows("MainMenu/This battle can't be shown again: it wasn't recorded, and the log says why."));
+        Assert.True(Shows("MainMenu/The replay of this battle couldn't be saved. See the log."));
     }
 
     [Fact]

@@ -1,4 +1,4 @@
--- The shapes that a player sees on the ground while aiming.
+-- The aiming indicators on the ground.
 local Shape = Game.SkillOpShowType
 local folder = "Prefab/Common/SkillOp/"
 

@@ -1,4 +1,5 @@
--- What the effect lists in Prefab/Config show, by the name of the list: a battle loads these templates before it begins.
+-- Templates of the visual effects in the effect lists (Prefab/Config/*/Gfx_*.asset), by the name of the list. They are loaded before
+-- a battle starts.
 local function effects(folder, names)
   local prefabs = {}
   for i, name in ipairs(names) do prefabs[i] = {name = "Prefab/Gfx/" .. folder .. "/" .. name .. ".prefab"} end

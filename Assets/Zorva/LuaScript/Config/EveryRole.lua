@@ -1,11 +1,11 @@
--- What every role can do. The modes name these skills.
+-- Skills that all roles have. The game modes refer to them.
 local P = require "Config.Pieces"
 local Effect, State = Game.EffectType, Game.EffectStateType
 
 return {
   passives = {
     {
-      -- A berry heals and gives energy.
+      -- Eating a berry restores HP and energy.
       id = 2001, name = "Eat", events = {"RoleFoodCollect"},
       conditions = {{meta = "IdCondition", v1 = "food", op = "==", v2 = "101"}},
       actions = {{
@@ -17,7 +17,7 @@ return {
       }},
     },
     {
-      -- Lets a role that pushes against high ground pull itself up. A new life needs it again.
+      -- Lets roles climb obstacles by moving against them. Must be repeated after each respawn.
       id = 2002, name = "Climb", events = {"RoleInitComplete", "RoleEndRevive"},
       actions = {{
         duration = 1,
@@ -27,13 +27,13 @@ return {
       }},
     },
     {
-      -- A bot has no stick to aim with: whatever it uses, it turns to its nearest enemy.
+      -- Bots can't aim, so they turn to the nearest enemy when they use a skill.
       id = 2005, name = "Aim", events = {"Skill_1_Use", "Skill_2_Use", "Skill_3_Use"},
       conditions = {{meta = "TagCondition", v1 = "self", op = "in", v2 = "ai"}},
       actions = {{duration = 1, lockingRange = 600, favorite = Game.ActionFavoriteType.NearestEnemy}},
     },
     {
-      -- The button that shows at a climbing place: a jump to its other end.
+      -- The button that appears in a climb area: jumps to its target area.
       id = 2003, name = "ClimbJump", skillTags = {"climb"}, cd = 45, events = {"RoleUseClimb"},
       actions = {{
         duration = 12,
@@ -43,7 +43,7 @@ return {
       }},
     },
     {
-      -- The button that shows at a diving place: a jump into the water, where it can swim for ten seconds.
+      -- The button that appears in a dive area: jumps into the water, where the role can swim for ten seconds.
       id = 2004, name = "Dive", skillTags = {"swim"}, cd = 45, events = {"RoleUseSwim"},
       actions = {{
         duration = 12,

@@ -1,4 +1,4 @@
--- What lies on the ground.
+-- Food and stars, and when they spawn.
 local Kind = Game.DynamicItemType
 
 return {

@@ -1,35 +1,35 @@
--- Pieces that skills are made of. Each call gives a table of its own.
+-- Common building blocks for skills. Every call returns a new table.
 local Pieces = {}
 
--- Whom an effect applies to.
+-- Filters, which select the targets of an effect.
 
---- Members of other teams, and creatures.
+--- Roles of other teams, and neutral creatures.
 function Pieces.enemies() return {{meta = "TagFilter", valid = {"enemy"}}} end
 
---- The role itself, in an action that has a range: the range must reach it.
+--- The caster, for actions with a range. The caster must be within that range.
 function Pieces.itself_in_range() return {{meta = "TagFilter", valid = {"self"}}} end
 
---- The role itself, in an action without a range.
+--- The caster, for actions without a range.
 function Pieces.itself() return {{meta = "TargetFilter", valid = {"self"}}} end
 
--- Where an action hits.
+-- Ranges, which define the area that an action hits.
 
---- Up to this far, over so many degrees in front of the role (an even number).
+--- A sector in front of the role, with a radius and an angle in degrees (an even number).
 function Pieces.fan(range, degrees)
   return {ranges = {{type = Game.RangeType.Fan, range = range, dir = degrees}}}
 end
 
---- All around the role.
+--- A circle around the role.
 function Pieces.circle(range) return Pieces.fan(range, 360) end
 
--- What stays with a role for a while.
+-- States and effects.
 
---- It runs slower by so many percent.
+--- Slows a role down by a percentage.
 function Pieces.slow(percent, frames)
   return {type = Game.EffectStateType.EffectAttributeState, attr = "AttrSpeedBonus", value = -percent, duration = frames}
 end
 
---- A heavy blow shakes the picture of whoever lands it and whoever takes it.
+--- Shakes the screen of the attacker and of the target, for heavy hits.
 function Pieces.jolt(frame)
   return {
     type = Game.EffectType.VibrationEffect, frame = frame, vx = 0.08, vy = 0.08, shock = 45, duration = 3, onlySelf = true,
@@ -37,8 +37,7 @@ function Pieces.jolt(frame)
   }
 end
 
--- What the player sees on the ground while aiming. After a mere tap the role aims by itself, at the nearest enemy up to
--- `reach` away.
+-- Aiming indicators. If the player only taps the button, the role aims automatically at the nearest enemy within `reach`.
 local Shape, Stick = Game.SkillOpShowType, Game.SkillOpJoystickType
 
 local BANDS = {
@@ -47,7 +46,7 @@ local BANDS = {
   [Shape.Curve] = Game.SkillOpAnimationType.Ring1_2,
 }
 
--- Bands of light run over some shapes, one after the other.
+-- Some indicators are animated with moving stripes.
 local function texture_of(shape)
   if not BANDS[shape] then return {texID = 1} end
   return {
@@ -63,44 +62,44 @@ local function aim(shape, stick, reach)
   }
 end
 
---- In a direction, at what is close.
+--- Aims in a direction, at nearby targets.
 function Pieces.aim_fan(radius, reach)
   local op = aim(Shape.Fan, Stick.Dir, reach)
   op.radius = radius
   return op
 end
 
---- In a direction, along a path.
+--- Aims in a direction, along a path of the given width.
 function Pieces.aim_line(width, length, reach)
   local op = aim(Shape.Line, Stick.Dir, reach)
   op.width, op.height = width, length
   return op
 end
 
---- In a direction, at what is less than twenty degrees beside it.
+--- Aims in a direction, with a cone of twenty degrees to each side.
 function Pieces.aim_cone(length, reach)
   local op = aim(Shape.Rect, Stick.Dir, reach)
   op.width, op.height = length * 0.684, length
   return op
 end
 
---- At a place that is at least `near` and at most `reach` away. The radius is what will be hit there.
+--- Aims at a position between `near` and `reach` away. `radius` is the size of the area that will be hit.
 function Pieces.aim_place(radius, near, reach, shape)
   local op = aim(shape or Shape.Circle, Stick.Free, reach)
   op.radius, op.rangeMin, op.rangeMax = radius, near, reach
-  -- One more ring shows how far it reaches, with a texture of its own.
+  -- An additional ring with its own texture shows the range.
   op.bg_num, op.tex[2] = 1, {texID = 1}
   return op
 end
 
---- The same for what is thrown there: it also shows how it flies, up to `top` high.
+--- Like aim_place, for thrown objects: also shows the trajectory, whose highest point is at `top`.
 function Pieces.aim_throw(radius, near, reach, top)
   local op = Pieces.aim_place(radius, near, reach, Shape.Curve)
   op.width, op.height, op.curve_h, op.fix, op.tex[3] = 10, reach, top, 20, {texID = 1}
   return op
 end
 
---- There is nothing to aim at: the skill works around the role.
+--- For skills that affect the area around the role and aren't aimed.
 function Pieces.aim_around(radius)
   local op = aim(Shape.Circle, Stick.Fix, 0)
   op.radius = radius

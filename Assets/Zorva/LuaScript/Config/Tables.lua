@@ -1,7 +1,7 @@
--- Gathers the files of this folder into the tables that the game reads when it starts.
+-- Merges the files of this folder into the config tables that the game loads at startup.
 --
--- Lengths, sizes and distances are hundredths of a unit, speeds hundredths of a unit for each logic frame, times logic
--- frames (15 make a second). Ids must be unique within their table; the parts of a skill need none.
+-- Lengths are in hundredths of a unit, speeds in hundredths of a unit per logic frame, and times in logic frames, of which there are
+-- 15 per second. IDs must be unique within their table. The parts of a skill don't need IDs.
 local files = {
   "Modes.Stars", "Modes.LastOne",
   "Roles.Blade", "Roles.Archer", "Roles.Mage", "Roles.Slime",
@@ -16,7 +16,7 @@ zorva_cfg = {
   gen_rule_cfg = {}, gfx_cfg = {}, kv_cfg = {},
 }
 
--- The parts that a file may have, and the table that each goes to.
+-- The sections that a file can contain, and the table to which each belongs.
 local tables = {
   match = zorva_cfg.match_cfg,
   last_one_mode = zorva_cfg.jedimode_cfg,
@@ -44,7 +44,7 @@ local function ids(rows, place)
   return result
 end
 
--- One row may stand for a list of one.
+-- Returns a section as a list of rows. A single row doesn't need its own braces.
 local function as_list(rows, place)
   if rows.id then return {rows} end
   for key, row in pairs(rows) do
@@ -53,7 +53,7 @@ local function as_list(rows, place)
   return rows
 end
 
--- The game orders these parts of skills by id. Without one they stay as they are written.
+-- The game sorts these parts of skills by ID. Parts without an ID are numbered here, so that they keep their order.
 local ordered = {
   conditions = true, actions = true, nextConditions = true, ranges = true, bullets = true, effects = true, filters = true,
 }
@@ -64,14 +64,14 @@ local function with_id(row, id)
   return result
 end
 
--- Gives the way to a table that holds itself, if there is one.
+-- Numbers the parts. If a table contains itself, returns the path to it.
 local function number(part, around)
   if around[part] then return "" end
   around[part] = true
   for key, value in pairs(part) do
     if type(value) == "table" then
       if ordered[key] then
-        -- In a copy: a row that several skills share may have another place in each.
+        -- Sets the ID in a copy of the row, because skills can share a row, which may have a different number in each of them.
         for i, row in pairs(value) do
           if type(row) == "table" and not row.id then value[i] = with_id(row, i) end
         end
@@ -83,7 +83,7 @@ local function number(part, around)
   around[part] = nil
 end
 
---- A role has the skills of its file, in the order of its buttons.
+-- Gives a role the skills of its file. Their order is that of the buttons.
 local function join_role(file, place)
   local role, skin = file.role[1], file.skin[1]
   role.skill = ids(file.skills, place .. ": skills")
@@ -107,7 +107,7 @@ for _, name in ipairs(files) do
   end
   local way = number({ skills = file.skills, passives = file.passives }, {})
   if way then error(place .. ": " .. way:sub(2) .. ": holds itself", 0) end
-  -- Tools draw their skill from these; the game wants them on every item.
+  -- Random skills for tools. The game requires these keys for all items.
   for _, item in ipairs(file.items or {}) do
     item.random_info1, item.random_info2, item.random_info3 = item.random_info1 or {}, item.random_info2 or {}, item.random_info3 or {}
   end

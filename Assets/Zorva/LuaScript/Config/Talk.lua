@@ -1,4 +1,4 @@
--- What roles say.
+-- Texts that roles say.
 local say = Game.TalkMeta.Insert
 
 say("swim", "I can't swim for long!")

@@ -1,15 +1,15 @@
--- The commands of the console, which only a develop run has. To add one, give it a name, a line of help and a function.
--- The function takes the words that were typed behind the name. What it gives is the reply, and so is its error.
+-- Commands of the console, which is only available with --develop. To add one, call `command` with its name, a help text and a
+-- function. The function receives a list of the typed arguments. Its result or error message is displayed.
 local Game, Engine = Game, Zorva.Engine
 local GameLog, GameLogType = Game.GameLog, Game.GameLogType
 local GameProfiler, GameDataCollect, GameLogic = Game.GameProfiler, Game.GameDataCollect, Game.GameLogic
 
--- The letters that fit into a line of the console.
+-- Characters per line.
 local WIDTH = 80
 
 local lines_of_help = {}
 
--- Breaks lines that are too long: at a space if there is one, never within a character.
+-- Wraps long lines, at a space if possible, and never within a UTF-8 character.
 local function fold(text)
   local lines = {}
   for line in (text .. "\n"):gmatch("(.-)\n") do
@@ -37,7 +37,7 @@ end
 
 command("help", "Lists the commands.", function() return table.concat(lines_of_help, "\n") end)
 
-command("lua CODE", "Runs a line of Lua and shows what it gives.", function(words)
+command("lua CODE", "Runs Lua code and displays the results.", function(words)
   local code = table.concat(words, " ")
   local run = load("return " .. code, "=console") or assert(load(code, "=console"))
   local function show(...)
@@ -48,7 +48,7 @@ command("lua CODE", "Runs a line of Lua and shows what it gives.", function(word
   return show(run())
 end)
 
-command("slow", "Shows the ten slowest frames of the battle.", function()
+command("slow", "Lists the ten slowest logic frames of the battle.", function()
   local frames = {}
   for _, data in pairs(GameProfiler.s_listLogicDatas) do
     if data.time_current > 0 then frames[#frames + 1] = data end
@@ -60,41 +60,42 @@ command("slow", "Shows the ten slowest frames of the battle.", function()
     for _, part in pairs(frames[i].mapLevelDatas) do parts[#parts + 1] = ("%s %.2f"):format(part.name, part.time) end
     lines[i] = ("Frame %d: %.2f ms  %s"):format(frames[i].frame, frames[i].time, table.concat(parts, ", "))
   end
-  return #lines > 0 and table.concat(lines, "\n") or "No frame has run yet."
+  return #lines > 0 and table.concat(lines, "\n") or "No logic frame has been simulated yet."
 end)
 
-command("stats", "Shows what each role did in the battle.", function()
+command("stats", "Displays statistics of all roles.", function()
   local lines = {}
   for _, role in pairs(GameDataCollect.player_data) do
     if role.role_index > 0 then
       local used, hit = role.skill_times, role.skill_hit
-      lines[#lines + 1] = ("%d, team %d: kills %d, deaths %d, power +%d -%d, home %d, skills %d/%d/%d, hits %d/%d/%d"):format(
+      lines[#lines + 1] = ("%d, team %d: kills %d, deaths %d, star power +%d -%d, stars delivered %d, skills %d/%d/%d, hits %d/%d/%d"):format(
         role.role_index, role.group_index, role.kill, role.death, role.star_power_collect, math.abs(role.star_power_lose),
         role.star_commit, used[0], used[1], used[2], hit[0], hit[1], hit[2])
     end
   end
   local pressed, tapped = GameDataCollect.skill_joystick, GameDataCollect.skill_joystick_fast
-  lines[#lines + 1] = ("You pressed skills %d/%d/%d times and tapped %d/%d/%d. Caught up: %d times."):format(
+  lines[#lines + 1] = ("Your skills: pressed %d/%d/%d times, tapped %d/%d/%d times. Reconnected %d times."):format(
     pressed[0], pressed[1], pressed[2], tapped[0], tapped[1], tapped[2], GameDataCollect.offline)
   return table.concat(lines, "\n")
 end)
 
--- Kinds of debug line that answer a question together. Kinds that tell each frame of a skill or a bullet work by their names.
+-- Groups of log types that answer a question together. Types that log every logic frame of a skill or bullet aren't in any group, but
+-- can be switched on by name.
 local groups = {
-  skill = { "Why does my skill not run, or hit nobody?",
+  skill = { "Why doesn't my skill start or hit anybody?",
     "Skill_SkillExeFailed", "Skill_Skill", "Skill_ActionCondition", "Skill_MeleeSelector", "Skill_RangeSelector",
     "Skill_ActionEffectTarget", "Skill_BulletFire", "Skill_BulletBomb", "Skill_BulletEffect", "Skill_ActionSequenceComplete" },
-  action = { "What did I press, and what came back?",
+  action = { "Which inputs were sent to the server and received back?",
     "Skill_SendSkillStart", "Skill_SendSkillProcess", "Skill_SendSkillUse", "Skill_SendSkillCancel",
     "OP_SendMove", "OP_SendActions", "OP_ReceiveActions", "OP_ProcessActions" },
-  net = { "What goes over the line?",
+  net = { "Which packets are sent and received?",
     "Net_Send", "Net_Receive", "Net_InsertPacket", "Net_ExePacket", "Net_Request", "Net_Push" },
-  item = { "What was placed, where and when?",
+  item = { "What spawned, where and when?",
     "Scene_DynamicGenFood", "Scene_DynamicGenTool", "Scene_DynamicGenStar", "Scene_DynamicGenRole" },
-  chance = { "Which numbers were drawn?", "Common_Random" },
+  chance = { "Which random numbers were generated?", "Common_Random" },
 }
 
--- Most kinds only tell of ids that they were given.
+-- Most log types are filtered by ID. Returns all IDs that are possible for a type.
 local function fitting_ids(kind)
   local ids = {}
   if kind == "Net_Request" or kind == "Net_Push" then
@@ -110,7 +111,7 @@ end
 
 local function switch_on(kind, id)
   local found, type = pcall(function() return GameLogType[kind] end)
-  if not found or type == GameLogType.Count then error("There is no kind or group '" .. kind .. "'. \"log\" lists the groups.", 0) end
+  if not found or type == GameLogType.Count then error("There is no log type or group '" .. kind .. "'. \"log\" lists the groups.", 0) end
   GameLog.s_aLogs[type] = true
   GameLog.ClearFilter(type)
   for _, each in ipairs(id and { id } or fitting_ids(kind)) do GameLog.AddFilter(type, each) end
@@ -122,10 +123,10 @@ local function switch_off()
     GameLog.s_aLogs[type] = false
     GameLog.ClearFilter(type)
   end
-  return "No debug lines from now on."
+  return "Debug log switched off."
 end
 
-command("log GROUP [ID]", "Writes debug lines, of one role or all. \"log off\" ends it.", function(words)
+command("log GROUP [ID]", "Switches on a group of debug messages, for one role or all. \"log off\" switches them off.", function(words)
   local name, id = words[1], words[2]
   if not name then
     local lines = {}
@@ -138,11 +139,11 @@ command("log GROUP [ID]", "Writes debug lines, of one role or all. \"log off\" e
   local kinds = groups[name] or { "", name }
   for i = 2, #kinds do switch_on(kinds[i], tonumber(id)) end
   GameLog.s_logEnable = true
-  return "The lines go to\n" .. Game.LogManager.Instance.OutPath
+  return "The log file is\n" .. Game.LogManager.Instance.OutPath
 end)
 
-command("memory", "Shows the memory in use, and lets a tool look into that of Lua.", function()
+command("memory", "Displays memory use, and starts the server for Lua memory profilers.", function()
   GameLog.OpenLuaMemoryProfiler()
-  return ("Lua %.1f MB, client %.1f MB\nA tool can connect to %s:%d"):format(
+  return ("Lua %.1f MB, client %.1f MB\nProfilers can connect to %s:%d"):format(
     collectgarbage("count") / 1024, Engine.Device.ManagedMegabytes, Engine.Device.Address, QVEngine.LuaProfiler.LuaMemoryProfilerServer.Port)
 end)

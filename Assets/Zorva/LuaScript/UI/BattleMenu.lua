@@ -1,4 +1,4 @@
--- A small menu over a battle. Alone everything stands still behind it; with friends the battle runs on.
+-- The menu during a battle. Offline battles pause while it is open.
 local Screen = require "UI.Screen"
 local Joysticks = require "UI.Joysticks"
 
@@ -8,11 +8,11 @@ local BattleMenu = {}
 
 local screen
 
---- "title" and "go_on" are texts, as is "text" below the title if there is one; "leave", and "again" if there is one, are
---- called.
+--- Opens the menu. `menu` contains the texts `title`, `go_on` (the first button) and optionally `text`, and the functions `leave` and
+--- optionally `again`.
 function BattleMenu.open(menu)
   BattleMenu.close()
-  -- Hidden joysticks keep their finger: the role would run on.
+  -- Hidden joysticks don't notice when a touch ends, so the role would keep running.
   Joysticks.release()
   GameLogic.s_ui:EnableJoystick(false)
   if GameLogic.s_standAlone or GameLogic.s_replayEnable then Time.Scale = 0 end

@@ -1,6 +1,6 @@
--- What the player sees over a battle: clock, stars, skills, what to do next, and who struck him down.
+-- The HUD of a battle: clock, score, skill buttons, hints and the death panel.
 --
--- Whatever runs in every picture reads and writes only numbers of objects that it has at hand: that makes no garbage.
+-- Functions that run in every rendered frame must not allocate, so they only read and write numbers of known objects.
 local Signals = require "Signals"
 local BattleMenu = require "UI.BattleMenu"
 local Hints = require "UI.Hints"
@@ -14,34 +14,34 @@ local load = Game.GameUtil.InstantiateFromResourcesPath
 
 local CAUSES = {
   [Game.HurtType.Drowning] = "You drowned",
-  [Game.HurtType.Poison] = "The poison got you",
-  [Game.HurtType.FoodAttack] = "That was no good food",
+  [Game.HurtType.Poison] = "Killed by poison",
+  [Game.HurtType.FoodAttack] = "Killed by food",
 }
 
 local SECONDS = {}
 for i = 0, 99 do SECONDS[i] = tostring(i) end
 
--- Seconds in which one can look around before a battle alone begins.
+-- Countdown before an offline battle, in seconds, to look around.
 local LOOK_AROUND = 3
 
 local ABOVE_ALL = 1000
 
 local SWELLING = "Art/Animation/UI/Score.controller"
 
--- Seconds in which whoever is out sees himself fall.
+-- Seconds from the player's elimination until the menu opens, to see the role die.
 local FALL = 1.2
 
 local BattlePanel = {}
 
 local screen, countdown, passed, is_over, fall
 
--- What begins the battle, and in how many seconds.
+-- The function that starts the battle, and the seconds until then.
 local begin, begins_in
 
--- What the score shows, by the number of stars: "5/9".
+-- Texts of the score by number of stars, such as "5/9".
 local scores
 
--- Under the own role, and over it until the battle begins.
+-- Markers of the player's role: a ring below it, and an arrow above it until the battle starts.
 local ring, arrow
 
 local function function_button()
@@ -57,7 +57,7 @@ local function function_button()
 end
 
 local function parts(has_stars, goal)
-  -- Places count from the lower left corner of the layout, and each group keeps to its side of the window.
+  -- Positions are relative to the lower left corner of the layout. Each group is anchored to a side of the window.
   return {
     { at = "top", x = -667, y = -750,
       { image = "Panel", x = 667, y = 715, width = has_stars and 420 or 330, height = 56 },
@@ -88,7 +88,7 @@ local function parts(has_stars, goal)
       { image = "Disc", width = 22, height = 22, x = 47, colour = "my.team" },
       { image = "Disc", width = 14, height = 14, x = 67, colour = "my.team" },
     },
-    -- Above the own role, whose fall it must not cover.
+    -- The death panel, above the player's role, which must stay visible.
     { name = "dead", hidden = true,
       { image = "Panel", width = 460, height = 140, y = 225 },
       { label = "", size = 30, y = 270, width = 440, shrinks = true, name = "cause" },
@@ -108,10 +108,10 @@ local function hand_over()
   screen.action.Owner.Active = false
 end
 
--- Before the battle begins it counts down, and then the word stays for a moment.
+-- Returns the seconds to display in the countdown, 0 for "Go!", and -1 afterwards.
 local function second_left(delta)
   if begins_in then
-    -- The first picture may take long, and nobody has seen it yet.
+    -- The first rendered frame may take long, which mustn't shorten the countdown.
     begins_in = begins_in - math.min(delta, 0.1)
     if begins_in > 0 then return math.ceil(begins_in) end
     begins_in = nil
@@ -135,7 +135,7 @@ local function count_down(delta)
   end
 end
 
--- How long the dead player still waits for his return.
+-- Updates the seconds until the player's role respawns.
 local function show_wait()
   local left = GameLogic.s_match.matchMeta.revive_frame - (GameLogic.s_logicFrame - screen.died)
   screen.until_return.Text = SECONDS[math.max(math.ceil(left / 15), 0)] or ""
@@ -157,7 +157,7 @@ local function every_second()
   if carries ~= screen.carries then screen.carries, screen.way_home.Active = carries, carries end
 end
 
--- Follows a role, or another one that still stands.
+-- Makes the camera follow a role, or another living one if that role is dead.
 local function watch(id)
   local roles = GameLogic.s_roles
   local role = id and roles:Get(id)
@@ -169,7 +169,7 @@ local function watch(id)
   if role.view and GameMain.s_cameraController then GameMain.s_cameraController:SetFollowTarget(role.view.GoHolder) end
 end
 
--- Whoever is out may look on.
+-- Lets an eliminated player watch the rest of the battle.
 local function look_on(delta)
   fall = fall - delta
   if fall > 0 then return end
@@ -192,7 +192,7 @@ end
 
 local function cause_of(reason)
   local killer = GameLogic.s_roles.player.model.DeadAttacker
-  return CAUSES[reason] or killer and killer.name .. " struck you down" or "You are down"
+  return CAUSES[reason] or killer and "Killed by " .. killer.name or "You died"
 end
 
 local function show_death(body)
@@ -203,7 +203,7 @@ end
 
 local function hide_death() screen.dead.Active, screen.hint.Owner.Active = false, true end
 
--- The star leaves the head of whoever has brought it home, and counts before everybody's eyes.
+-- A role has delivered its star: removes the star above its head and animates the score.
 local function commit_star(context)
   local role = GameLogic.s_roles:Get(context:GetValue("RoleID"))
   if role.view and role.view.animator then role.view.animator:PlayGfx_CommitStar() end
@@ -212,7 +212,7 @@ local function commit_star(context)
   if not role:IsPlayer() then return end
   if role.view then role.view.ui:EndTip() end
   Hints.done("Carry")
-  -- A star that fills up at home is gone before anybody sees it full.
+  -- If the star only became full at the base, it was delivered at once, before the "Collect" hint could notice.
   Hints.done("Collect")
 end
 
@@ -222,7 +222,7 @@ local function tell_rank(body)
     screen.hands.Active = false
     screen.menu = {
       title = ("Place %d of %d"):format(body.rank, GameLogic.s_roles.RoleCount), text = cause_of(body.reason),
-      go_on = "Watch on", leave = screen.leave, again = screen.again,
+      go_on = "Keep watching", leave = screen.leave, again = screen.again,
     }
     fall, screen.killer = FALL, body.killer
   elseif body.dead == screen.watched then
@@ -230,23 +230,24 @@ local function tell_rank(body)
   end
 end
 
--- By now the joysticks know what is pressed, so the buttons answer in the same picture.
+-- Runs after the joysticks are updated, so that the buttons react in the same rendered frame.
 local function late_update()
   if not is_over then SkillButtons.update() end
 end
 
--- A class that scripts meet for the first time holds up the picture. So they meet here what a death and a star at home bring.
+-- The first use of a .NET class by scripts takes long enough to cause a stutter. So this uses the classes that are needed later when
+-- a role dies or delivers a star.
 local function get_to_know()
   local player, told = GameLogic.s_roles.player, Game.GameUtil.s_mapStrInt
   return player.model, player.view and player.view.animator, told.listKeys, told.listInts
 end
 
--- Alone nobody waits for the player: what he can't see doesn't go on.
+-- Pauses offline battles and replays when the window is minimised.
 local function pause()
   if (GameLogic.s_standAlone or GameLogic.s_replayEnable) and not is_over then screen.back() end
 end
 
--- A creature was none of the others.
+-- Only called for kills of players and bots, not of creatures.
 local function praise_kill(body)
   if body.RoleID == GameLogic.s_roles.playerId then Hints.done "Win" end
 end
@@ -267,7 +268,7 @@ local function goal_of(kind)
   return kind == "stars" and ("Carry %d full stars into the blue light to win"):format(Game.RoleModel.s_StarWinCount) or "The last one standing wins"
 end
 
--- Points home while the player carries a full star and can't see where that is.
+-- Sets the target of the indicator that points to the player's base if that is outside the screen.
 local function show_way(sign)
   local team = GameLogic.s_roles.player.model.TeamID
   for _, home in pairs(GameMain.s_gameConfig.listVictories) do
@@ -275,7 +276,7 @@ local function show_way(sign)
   end
 end
 
---- Over a battle that is ready. The functions begin the next one, and leave.
+--- Opens the panel for a loaded battle. `again` starts the next battle, and `leave` returns to the menu.
 function BattlePanel.open(kind, again, leave)
   countdown, passed, is_over, fall, begins_in = 99, 1, false, nil, nil
   scores = {}
@@ -283,31 +284,31 @@ function BattlePanel.open(kind, again, leave)
   screen = Screen.open("BattlePanel", parts(kind == "stars", goal_of(kind)))
   if kind == "stars" then show_way(screen.way_home:Add(Game.EdgeSign)) end
   screen.again, screen.leave = again, leave
-  screen.menu = { title = "Zorva", go_on = "Go on", leave = leave }
+  screen.menu = { title = "Zorva", go_on = "Continue", leave = leave }
   screen.back = function() BattleMenu.open(screen.menu) end
   SkillButtons.attach(screen)
   hand_over()
   get_to_know()
   if GameLogic.s_replayEnable then
     screen.hands.Active = false
-    screen.hint.Text = GameLogic.s_lockstep.replayManager.HasOtherTables and "The game has changed since: this may go differently."
-      or "This is how it went. Escape pauses it."
+    screen.hint.Text = GameLogic.s_lockstep.replayManager.HasOtherTables and "Replay from another version of the game. It may differ from the battle."
+      or "Replay. Press Escape to pause."
   else
     Hints.open(kind, screen.hint)
   end
   local view = GameLogic.s_roles.player.view
   ring = view and load("Prefab/Gfx/Character/EF_CH_Ring_Own.prefab"):Copy(view.GoGround)
   arrow = view and load("Prefab/Gfx/Character/EF_CH_Arrow_Own.prefab"):Copy(view.GoView)
-  -- Whoever stands in front must not cover how much life is left.
+  -- Draws the player's HP bar above those of all other roles.
   if view and view.ui then view.ui:SetSibling(ABOVE_ALL) end
   Engine.Time.TargetFrameRate = Game.GameConst.fpsTarget_High
   GameMain.s_eventManager:AddEventListener(Event.RoleStarCommit, commit_star, false)
   for name, listener in pairs(LISTENERS) do Signals.on(name, listener) end
-  -- Nobody may have seen it load.
+  -- The window may have been minimised while the battle was loading.
   if Engine.EngineLoop.Current.IsPaused then pause() end
 end
 
---- Lets the player look around, then begins the battle.
+--- Starts the countdown of an offline battle, after which `run` starts it.
 function BattlePanel.count_in(run) begin, begins_in = run, LOOK_AROUND end
 
 function BattlePanel.close()

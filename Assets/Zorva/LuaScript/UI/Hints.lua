@@ -1,5 +1,4 @@
--- One line that says what to do next. Whoever has done it never reads that line again, but for dangers: those are told
--- each time.
+-- Shows a hint on what to do next. A hint isn't shown again once the player has followed it, except for warnings about dangers.
 local Engine, GameLogic = Zorva.Engine, Game.GameLogic
 
 local label, shown
@@ -13,7 +12,7 @@ local function fights()
   return is_pressed(ui.uiJoystick_Skill1) or is_pressed(ui.uiJoystick_Skill2) or is_pressed(ui.uiJoystick_Skill3)
 end
 
--- Where stars count, a fight must have begun.
+-- In star battles, this hint only appears once the player is in a fight.
 local function can_fight()
   return GameLogic.s_roles.player.model:HasState(Game.StateType.Fight) or not GameLogic.s_match:GetStarMode(false)
 end
@@ -23,16 +22,15 @@ local function has_full_star() return GameLogic.s_roles.player.model.EnableStarS
 local function is_drowning() return GameLogic.s_roles.player.model:HasState(Game.StateType.Drowning) end
 local function is_in_poison() return GameLogic.s_match:GetPoisionManager():CheckPoison(GameLogic.s_roles.player.model.coord) end
 
--- In the order in which they are told, in all battles or in those of one kind. One that can't be done yet waits behind the
--- others.
+-- All hints by priority. `kind` restricts a hint to one type of battle; `can_do` returns whether it currently applies.
 local HINTS = {
   { text = "Swim ashore before you drown", danger = is_drowning },
   { text = "Run out of the poison", kind = "last_one", danger = is_in_poison },
-  { name = "Run", text = "Run with W A S D", is_done = function() return is_held(GameLogic.s_ui.uiJoystick_Move) end },
-  { name = "Fight", text = "Aim with the mouse and strike with its buttons", can_do = can_fight, is_done = fights },
+  { name = "Run", text = "Move with W A S D", is_done = function() return is_held(GameLogic.s_ui.uiJoystick_Move) end },
+  { name = "Fight", text = "Aim with the mouse and attack with its buttons", can_do = can_fight, is_done = fights },
   { name = "Carry", text = "Your star is full: carry it into the blue light", kind = "stars", can_do = has_full_star },
   { name = "Collect", text = "Collect small stars: they fill the big one over your head", kind = "stars", is_done = has_full_star },
-  { name = "Win", text = "Strike the others down: the last one standing wins", kind = "last_one" },
+  { name = "Win", text = "Defeat the others: the last one standing wins", kind = "last_one" },
 }
 
 local Hints = {}
@@ -55,14 +53,14 @@ local function finish(hint)
   Engine.Prefs.Save()
 end
 
---- For what only others see.
+--- Marks a hint as followed, for hints without `is_done`.
 function Hints.done(name)
   for _, hint in ipairs(HINTS) do
     if hint.name == name and not hint.is_over then finish(hint) end
   end
 end
 
---- A few times a second.
+--- Called several times per second.
 function Hints.update()
   if not label then return end
   local following

@@ -1,16 +1,17 @@
--- Lets the player steer and fight: the places on the screen that fingers hold, and that keys and mouse press in their stead.
+-- Creates the joysticks for movement and skills: areas of the screen that react to touches. Keys and mouse control the same joysticks.
 --
---   Joysticks.attach({ icon1, icon2, icon3 }) -- in the "ready" of a battle; pictures that show the skills
---   Joysticks.release()                       -- before something covers the battle, or the role runs on behind it
+--   Joysticks.attach({ icon1, icon2, icon3 }) -- call in "ready" of a battle, with the widgets for the skills' icons
+--   Joysticks.release()                       -- call before a screen covers the battle, otherwise the role keeps running
 local Engine = Zorva.Engine
 local Vector2 = System.Numerics.Vector2
 local GameMain, GameLogic = Game.GameMain, Game.GameLogic
 
--- Middle and radius in pixels of the design, from its lower left corner. The skills keep to the right side of the window.
+-- Skills: centre and radius, anchored to the right side of the window. Movement: a rectangle. In pixels of the UI layout, from the
+-- lower left corner.
 local SKILLS = { { 1220, 115, 66 }, { 1070, 85, 52 }, { 1095, 210, 52 } }
 local MOVE = { 0, 0, 560, 420 }
 
--- Each skill's button has so many events, and the last but one asks for its use.
+-- Number of events per skill button, and the index of the one that uses the skill.
 local EVENTS, USE = 7, 5
 
 local Joysticks = { skills = SKILLS }

@@ -1,16 +1,16 @@
--- Lets arrows, Return and Escape work the screen in front.
+-- Keyboard navigation: arrow keys, Return and Escape control the topmost screen.
 local Signals = require "Signals"
 
 local Controls, Gui, Key = Zorva.Engine.Controls, Zorva.Engine.Gui, Zorva.Engine.Key
 
--- Asked for in every picture, so read only once.
+-- Stored in variables because they are needed in every rendered frame.
 local FORWARDS, BACKWARDS = { Key.Down, Key.Right }, { Key.Up, Key.Left }
 local PRESS, BACK = { Key.Enter, Key.PadEnter }, { Key.Escape }
 
 local Keys = {}
 Keys.__index = Keys
 
--- What can be worked with keys, from back to front.
+-- Open screens, from bottom to top.
 local open = {}
 
 function Keys.new(screen)

@@ -1,4 +1,4 @@
--- Covers the screen while a battle loads, with a bar that moves.
+-- The loading screen of a battle, with a progress bar.
 local Signals = require "Signals"
 local Screen = require "UI.Screen"
 
@@ -9,7 +9,7 @@ local Loading = {}
 local screen
 local share, shown
 
--- What has come so far is only known in steps, and the bar glides from one to the next.
+-- Animates the bar smoothly, because progress is only reported in steps.
 local function move(delta)
   shown = shown + (share - shown) * math.min(delta * 8, 1)
   screen.bar.FillAmount = shown

@@ -1,19 +1,19 @@
--- Tells that the line of a battle is broken, and how far the battle has caught up since.
+-- The panel "Connection lost" of online battles, which then shows the progress of catching up.
 local Signals = require "Signals"
 local Screen = require "UI.Screen"
 
 local WIDTH = 340
 
--- Coming back and catching up mostly take no longer than a few pictures. So that everybody can read what happened, the
--- first words stay for so many seconds, and the bar takes so many to fill. The battle runs on meanwhile. A long picture,
--- such as one that catches up, counts for no more than the last number.
+-- Reconnecting and catching up usually take only a few rendered frames. The panel stays longer, so that players can read it, while
+-- the battle continues. In seconds: minimum time for "Connection lost", minimum time to fill the bar, and the maximum that a single
+-- rendered frame counts, since catching up happens in one long frame.
 local READING, FILLING, LONGEST = 0.5, 0.8, 0.2
 
 local Lost = {}
 
 local screen
 
--- How much has come, if anything has; how much the bar shows; how long the first words still stay.
+-- share: actual progress, or nil. shown: progress displayed by the bar. reading: remaining time for "Connection lost".
 local share, shown, reading, is_over
 
 local function move(delta)
@@ -44,13 +44,13 @@ local function open(text)
   screen.title.Text = text
 end
 
---- Also when the line breaks again while the battle catches up.
+--- Opens the panel, or resets it if the connection is lost again while catching up.
 function Lost.open()
   open "Connection lost"
   reading = READING
 end
 
---- How much of the missed part has come, from 0 to 1.
+--- Displays the progress of catching up, from 0 to 1.
 function Lost.show(caught_up)
   if not screen then
     open "Catching up"
@@ -59,7 +59,7 @@ function Lost.show(caught_up)
   share = caught_up
 end
 
---- The battle plays on.
+--- The client has caught up. Fills the bar, then closes the panel.
 function Lost.finish()
   Lost.show(1)
   is_over = true

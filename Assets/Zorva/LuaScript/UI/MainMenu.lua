@@ -1,4 +1,4 @@
--- The first screen: beside the title of the first picture it offers what works.
+-- The main menu.
 local Battle = require "Battle"
 local Play = require "Play"
 local Screen = require "UI.Screen"
@@ -9,12 +9,12 @@ local MainMenu = {}
 
 local screen
 
--- Where the roles of the picture behind the menu stand, in the order of their skins.
+-- Positions of the roles in the backdrop, in the order of their skins.
 local places
 
 local function skin_text() return "Role: " .. Play.skin_name() end
 
--- A role is in that picture if one of its objects has the role's name.
+-- Returns the objects in the backdrop that have the name of a skin.
 local function figures(skins)
   local found, backdrop = {}, Engine.Scene.FindAny("Backdrop")
   for _, skin in ipairs(skins) do
@@ -24,7 +24,7 @@ local function figures(skins)
   return found
 end
 
--- Whom the player has chosen is at home.
+-- Moves the chosen role to the first position in the backdrop.
 local function line_up()
   if not places then
     places = {}
@@ -39,7 +39,7 @@ local function next_skin()
   line_up()
 end
 
--- What the entries share: from below the title down to the version.
+-- The area for the menu entries, between the title and the version.
 local TOP, HEIGHT, MOST_STEP = 42, 360, 72
 
 local ENTRIES = {
@@ -54,10 +54,10 @@ for _, entry in ipairs(ENTRIES) do
   if not entry.run then Game.GameUtil.LogWarning(('The menu\'s "%s" does nothing: add run = function() ... end to its line in UI/MainMenu.lua'):format(name), "[lua]:", true) end
 end
 
---- The reason says why a battle didn't take place.
+--- Opens the menu. `reason` is an optional message, such as why a battle couldn't start.
 function MainMenu.open(reason)
   Engine.Scene.FindAny("GameInitPanel").Active = true
-  local version = ("Version %s · F11 fills the screen"):format(Game.GameConst.s_versionApp or "unknown")
+  local version = ("Version %s · F11: full screen"):format(Game.GameConst.s_versionApp or "unknown")
   local parts = { { label = version, size = 16, alpha = 0.6, align = "left", width = 500, x = -325, y = -325 } }
   if reason then parts[2] = { label = reason, size = 22, width = 930, shrinks = true, colour = "star", outlined = true, x = 190, y = -325 } end
   local step = math.min(MOST_STEP, HEIGHT / #ENTRIES)

@@ -1,8 +1,8 @@
--- Tells over a battle what has become of the others, one thing after the other.
+-- Displays messages about other players during a battle, one after the other.
 local Signals = require "Signals"
 local Screen = require "UI.Screen"
 
--- Seconds in which a line can be read.
+-- Seconds for which a message is displayed.
 local READING = 5
 
 local News = {}
@@ -17,7 +17,8 @@ local function update(delta)
   screen.line.Text, left = line.text, READING
 end
 
---- What still waits to be told about the same is no news any more: a friend's line may come and go faster than one reads.
+--- Queues a message. It replaces a waiting one about the same player, since connections may break and recover faster than messages
+--- can be read.
 function News.tell(text, about)
   if not screen then
     screen, lines, left = Screen.open("News", { { label = "", size = 26, at = "bottom", y = 70, outlined = true, name = "line" } }, 4), {}, 0

@@ -1,4 +1,4 @@
--- Asks for the word without which a relay lets nobody in.
+-- Prompts for the password of a relay.
 local Signals = require "Signals"
 local Screen = require "UI.Screen"
 
@@ -35,7 +35,7 @@ local function take_keys()
   end
 end
 
---- Calls "enter" with the word that the player has written.
+--- Opens the prompt. Calls `enter` with the password that the player has typed.
 function Password.open(text, enter, leave)
   word = ""
   screen = Screen.open("Password", {

@@ -1,4 +1,4 @@
--- How a battle ended: over its last picture, then before the roles, who line up.
+-- The results of a battle, in three steps: over its last frame, then with the winners, then with statistics of all roles.
 local Signals = require "Signals"
 local Arena = require "Arena"
 local Screen = require "UI.Screen"
@@ -18,7 +18,7 @@ local function title(kind, found)
   end
   for _, role in ipairs(found.roles) do
     if role.isPlayer then
-      -- The battle was stopped before this was decided.
+      -- The battle was stopped before the player's rank was decided.
       if role.rank < 1 then return { "Still standing", "white" } end
       return role.rank == 1 and { "The last one standing!", "star" } or { ("Place %d of %d"):format(role.rank, #found.roles), "white" }
     end
@@ -30,7 +30,7 @@ local function show(parts)
   screen = Screen.open("Results", parts)
 end
 
--- Where each fought for himself, all stand in one row, the best on the left.
+-- In battles without teams, arranges all roles in one row, with the best on the left.
 local function line_up_by_rank(found)
   local row = {}
   for _, entry in ipairs(found.roles) do
@@ -41,7 +41,7 @@ local function line_up_by_rank(found)
   for i, one in ipairs(row) do one.object.Transform.LocalPosition = Vector3(((#row + 1) / 2 - i) * 1.5, 0, -100.3) end
 end
 
--- The winners jump for joy.
+-- Plays the victory animation of the winners.
 local function cheer(kind, found)
   local own = GameLogic.s_roles.player.model.TeamID
   for _, entry in ipairs(found.roles) do
@@ -52,7 +52,7 @@ local function cheer(kind, found)
   end
 end
 
--- Above whoever jumps for joy.
+-- The panel with the result, at the top.
 local function head(text, stars)
   local parts = { image = "Panel", width = 760, height = 100, y = 312, { label = text[1], size = 64, colour = text[2] } }
   if stars then
@@ -66,7 +66,7 @@ end
 
 local CARD = 148
 
--- Below where the roles stand, or in the middle where these stand too close.
+-- Places the cards below their roles. If there isn't enough room, spreads them evenly.
 local function spread_cards(standing)
   table.sort(standing, function(a, b) return a.x < b.x end)
   local last
@@ -78,10 +78,10 @@ local function spread_cards(standing)
   for i, one in ipairs(standing) do one.x = (i - (#standing + 1) / 2) * (CARD + 4) end
 end
 
--- Star power as the full stars that it makes.
+-- Converts star power to a number of full stars.
 local function stars_of(power) return ("%.1f"):format(power / Game.RoleModel.s_StarTransValue) end
 
--- What each role did.
+-- A card with statistics for each role.
 local function cards(found)
   local camera = GameMain.s_goMainCamera:Get(Engine.Camera)
   local standing, parts = {}, {}
@@ -120,7 +120,7 @@ local function go_on()
   step.run()
 end
 
--- A click or a key goes on, but not those of the fight that has just ended.
+-- A click or key press skips to the next step, except in the first moment, when the player may still be fighting.
 local function update(delta)
   left, seen = left - delta, seen + delta
   local hurries = left < 0 or seen > 0.8 and not Engine.Gui.IsTyping and
@@ -130,7 +130,7 @@ local function update(delta)
   if #steps == 0 then Signals.off("update", update) end
 end
 
---- The last three are what the buttons do.
+--- Opens the results. `again`, `leave` and `watch` are called by the buttons.
 function Results.open(kind, found, again, leave, watch)
   local text = title(kind, found)
   steps = {

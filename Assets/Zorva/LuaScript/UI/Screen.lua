@@ -6,17 +6,26 @@
 --       { label = "Inside the card", at = "top left", x = 20, y = -20 } },
 --     { button = "Back", at = "bottom left", x = 40, y = 40, click = function() ... end },
 --   })
---   screen.card.Alpha = 0.5 -- a part with a name is reached by it
+--   screen.card.Alpha = 0.5 -- parts with a name are fields of the screen
 --   screen:close()
 --
--- A part shows a label (its text), an image (its name in the atlas), a picture (a texture's file, or "" for one that comes
--- later) or a button (its text), and holds the parts in its list. "at" names a side or corner of what is around it, or
--- nothing for the middle; x leads from there to the right and y upwards. A colour is a name of the game's colour table, or
--- RRGGBB and perhaps AA. A label that "shrinks" is never wider than its width. "moves" names the controller that moves a
--- part, and a hidden one waits until somebody sets its object's "Active".
+-- A part is one of these, or a group without any:
+--   label = TEXT        a text
+--   button = TEXT       a button; `click` is its function
+--   image = NAME        an image from the atlas Art/UI/Common.atlas
+--   picture = FILE      a texture, or "" to set it later
 --
--- Arrows choose among the buttons of the screen in front, and Return presses the chosen one. Escape calls the screen's
--- function "back", if it has one.
+-- Its list elements are nested parts. All other keys are optional:
+--   at                  a side or corner of the parent, such as "top left" (default: the centre)
+--   x, y                offset to the right and upwards
+--   width, height, size, align, alpha, outlined, depth
+--   colour              a name from Art/Game.colours, RRGGBB or RRGGBBAA
+--   shrinks             reduces the size of a label so that it fits into its width
+--   fill, rises         the visible share of an image, from 0 to 1, and whether it fills upwards
+--   moves               an animation controller
+--   hidden              the part is invisible until a script sets `Active` of its object
+--
+-- The arrow keys select a button of the topmost screen, and Return presses it. Escape calls the screen's function `back`, if set.
 local Keys = require "UI.Keys"
 local Sounds = require "Sounds"
 
@@ -82,13 +91,13 @@ end
 
 local function click() Sounds.play "Button" end
 
--- The text of a button, and the rim that tells which one Return presses.
+-- Adds the text of a button, and the border that marks the selected one.
 local function add_face(screen, object, part, widget, depth)
   local button = object:Add(Engine.Button)
   button.Clicked:Add(click)
   if part.click then button.Clicked:Add(part.click) end
   local text = Engine.SceneObject("text", object)
-  -- The middle of the button's face lies above that of the whole picture.
+  -- The button's image has a lower edge, so the centre of its face is slightly higher than that of the whole image.
   text.Transform.LocalPosition = Vector3(0, 4, 0)
   local label = add_label(text, part.button, part.size)
   label.Depth = depth
@@ -116,7 +125,7 @@ local function build(screen, parent, part, depth)
   elseif part.picture then
     widget = add_picture(object, part.picture)
   elseif part.button then
-    -- Its rim lies between it and what is behind.
+    -- Leaves room for the border, which is drawn behind the button but in front of everything else.
     depth = depth + 1
     widget = add_image(object, "Button")
     named = add_face(screen, object, part, widget, depth)
@@ -145,7 +154,7 @@ end
 local Screen = {}
 Screen.__index = Screen
 
--- A screen of greater depth lies in front of the others.
+-- Opens a screen. Screens with a greater depth are in front of others.
 function Screen.open(name, parts, depth)
   if #parts == 0 then error("a screen is a list of parts: { { label = 'Hello' } }", 2) end
   local screen = setmetatable({}, Screen)

@@ -1,4 +1,4 @@
--- The buttons of the player's skills: what each does, the key that presses it, and how long it cools down.
+-- The skill buttons in battles, with icon, key and cooldown.
 local Joysticks = require "UI.Joysticks"
 
 local Engine, KeyUse, GameLogic = Zorva.Engine, Game.KeyUse, Game.GameLogic
@@ -6,7 +6,7 @@ local Key = Engine.Key
 
 local SKILLS = 3
 
--- Keys in the order in which a button tells them, and how.
+-- Symbols for keys. If several keys use the same skill, its button displays the first one in this list.
 local KEY_SIGNS = {
   { Key.MouseLeft, image = "MouseLeft" }, { Key.MouseRight, image = "MouseRight" }, { Key.Space, label = "Space" },
 }
@@ -27,7 +27,7 @@ local function key_sign(n)
   return { label = "" }
 end
 
--- Places count from the lower left corner of the layout, as those of the fingers.
+-- Positions are relative to the lower left corner of the layout, like those of the joysticks.
 local function part(n)
   local x, y, radius = unpack(Joysticks.skills[n])
   local sign = key_sign(n)
@@ -42,10 +42,10 @@ local function part(n)
   }
 end
 
---- For a screen that counts places from the lower left corner of the layout.
+--- Returns the parts to add to a screen.
 function SkillButtons.parts() return { part(1), part(2), part(3) } end
 
---- Gives the parts of an open screen to the skills of the battle that is ready.
+--- Connects the buttons of an open screen with the skills of the current battle.
 function SkillButtons.attach(screen)
   Joysticks.attach { screen.icon1, screen.icon2, screen.icon3 }
   skills = {}
@@ -86,7 +86,7 @@ local function show(skill)
   end
 end
 
---- In every picture.
+--- Called in every rendered frame.
 function SkillButtons.update()
   for n = 1, SKILLS do show(skills[n]) end
 end

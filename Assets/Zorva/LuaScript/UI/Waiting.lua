@@ -1,4 +1,4 @@
--- Who waits in the room of a fight server, and how the player wants to fight.
+-- The lobby, where players wait for the next online battle and choose their roles.
 local Screen = require "UI.Screen"
 
 local Engine = Zorva.Engine
@@ -11,16 +11,16 @@ local screen
 
 local function hint(state)
   if state.trouble then return state.trouble end
-  if #state.players == 0 then return "Looking for the others ..." end
-  if state.others_fight then return "A battle is still on: the next begins after it." end
-  if state.seconds > 0 then return ("Choose your role: it begins in %d."):format(state.seconds) end
+  if #state.players == 0 then return "Connecting to the server ..." end
+  if state.others_fight then return "A battle is in progress. You'll join the next one." end
+  if state.seconds > 0 then return ("Choose your role. The battle starts in %d s."):format(state.seconds) end
   for _, player in ipairs(state.players) do
-    if player.is_lost then return ("%s has lost the line: it begins when all are here."):format(player.name) end
+    if player.is_lost then return ("%s has lost the connection. The battle starts when everyone is here."):format(player.name) end
   end
-  return "It begins when all are here."
+  return "The battle starts when everyone is here."
 end
 
---- "next_skin" and "leave" get no arguments.
+--- Opens the lobby. `next_skin` and `leave` are called by its buttons, without arguments.
 function Waiting.open(next_skin, leave)
   local parts = {
     image = "Panel", width = 640, height = 520,
@@ -40,8 +40,13 @@ function Waiting.open(next_skin, leave)
   screen.back = leave
 end
 
---- The state has the "players" with their names, whether one "is_lost", the own "skin", the "seconds" that are left, and
---- whether "others_fight"; or the "trouble" that keeps the player out, and its "remedy". "news" stand where no remedy does.
+--- Updates the lobby. Fields of the state:
+---   players         a list of { name = TEXT, is_lost = whether the player is disconnected }
+---   skin            the name of the player's own role
+---   seconds         remaining time to choose a role, or 0
+---   others_fight    whether a battle is in progress
+---   trouble, remedy a connection problem and its solution
+---   news            a message, displayed if there is no remedy
 function Waiting.show(state)
   if not screen then return end
   screen.hint.Text, screen.more.Text = hint(state), state.remedy or state.news

@@ -5,7 +5,7 @@ uniform float _LuminanceThreshold = 0.4;
 uniform float _BlurRadius = 1;
 uniform float _BloomScale = 1;
 
-// What is bright: hardly more than the threshold is hardly anything.
+// Extracts bright areas, with a soft threshold.
 vec4 Pass0()
 {
     vec4 seen = texture(_MainTex, uv);
@@ -14,7 +14,7 @@ vec4 Pass0()
     return vec4(seen.rgb * pow(above, 4.0), 1);
 }
 
-// Mixed with what lies around it.
+// Blurs the image.
 vec4 Pass1()
 {
     vec2 aside = _BlurRadius / vec2(textureSize(_MainTex, 0));
@@ -23,7 +23,7 @@ vec4 Pass1()
     return mix(around / 4.0, texture(_MainTex, uv), 0.2);
 }
 
-// With the glow on top.
+// Adds the blurred bright areas to the image.
 vec4 Pass2()
 {
     return texture(_MainTex, uv) + texture(_Bloom, uv) * _BloomScale;

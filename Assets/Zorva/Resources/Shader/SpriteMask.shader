@@ -1,7 +1,7 @@
 uniform sampler2D _MainTex;
 uniform sampler2D _Mask;
 
-// As much of the picture as the mask has there, however large the picture's part of its texture is.
+// Multiplies the opacity of the image by that of the mask, which is scaled to the size of the image.
 vec4 Widget()
 {
     vec4 seen = texture(_MainTex, uv) * colour;

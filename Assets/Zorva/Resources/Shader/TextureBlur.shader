@@ -1,7 +1,7 @@
 uniform sampler2D _MainTex;
 uniform float _BlurRadius = 3;
 
-// Mixed with what lies around it. Each further copy reaches further.
+// Blurs the image. The radius grows with each pass.
 vec4 Pass0()
 {
     vec2 aside = _BlurRadius / vec2(textureSize(_MainTex, 0));

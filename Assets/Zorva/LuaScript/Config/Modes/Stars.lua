@@ -1,4 +1,4 @@
--- Two teams carry stars home.
+-- Star battle: two teams collect stars and deliver them to their bases.
 return {
   match = {
     id = 1, name = "star_3v3", env_name = "Map1", env_cfg_index = 1, mode_type = Game.GameModeType.Star, mode_id = 1,
@@ -19,14 +19,14 @@ return {
 
   star_drops = {
     id = 1,
-    -- The star power that a hit costs: by what the role carries, then by the percentage of its life that the hit took.
+    -- Star power lost when hit, by the star power that the role carries, then by the damage in percent of its maximum HP.
     spLevels = {
       {spMin = 0, spMax = 100, spDropLevels = {
         {dpMin = 0, dpMax = 10, dropStarPro = 20, dropStarMin = 6, dropStarMax = 6},
         {dpMin = 10, dpMax = 100, dropStarPro = 60, exp_dropStarMin = "div(current_spd,10)", exp_dropStarMax = "div(current_spd,2)"},
       }},
     },
-    -- The stars that it becomes, the largest first. A star falls if the loss is more than its power; the role keeps the rest.
+    -- Stars into which the lost power is converted, largest first. The role keeps the remainder.
     sLevels = {
       {spMin = 1, spMax = 1000, sDropLevels = {
         {spValue = 5, exp_dropStar = "div(current_spd,5)"},

@@ -1,4 +1,4 @@
--- The archer, a hare: fast and far-reaching, falls quickly.
+-- The archer, a hare: fast and long-range, but with few HP.
 local P = require "Config.Pieces"
 local Effect = Game.EffectType
 
@@ -59,7 +59,7 @@ return {
       }},
     },
     {
-      -- Three arrows at once, which slow down whom they hit.
+      -- Fires three arrows at once, which slow down their targets.
       id = 1202, name = "Volley", type = Game.SkillType.Skill, energy = 1, cd = 75, hasIcon = true,
       audio = {name = "Archer_Volley", loop = false},
       op = P.aim_cone(550, 550),
@@ -75,12 +75,12 @@ return {
       }},
     },
     {
-      -- Flies over walls to where the player aims, throws all there apart, and breaks crates.
+      -- Throws a bomb over walls to the aimed position. It knocks enemies back and destroys crates.
       id = 1203, name = "Bomb", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
       audio = {name = "Archer_Bomb", loop = false},
       op = P.aim_throw(150, 100, 550, 250),
       actions = {
-        -- A bot has no place to aim at.
+        -- Bots can't aim at a position, so they use a separate action.
         {duration = 0, next = {
           {nextEvent = "Skill_AJP_ActionComplete", nextActionId = 2},
           {nextEvent = "Skill_AJP_ActionComplete", nextActionId = 3, nextConditions = {{meta = "TagCondition", v1 = "self", op = "in", v2 = "ai"}}},

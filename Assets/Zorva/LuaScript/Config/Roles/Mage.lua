@@ -1,4 +1,4 @@
--- The mage, an owl: stuns, shields and runs from blows.
+-- The mage, an owl: stuns enemies, shields itself, and runs away when hit.
 local P = require "Config.Pieces"
 local Effect, State = Game.EffectType, Game.EffectStateType
 
@@ -19,7 +19,7 @@ return {
 
   skills = {
     {
-      -- Bursts, so it needn't hit quite.
+      -- Explodes, so it also hits targets that it narrowly misses.
       id = 1301, name = "Orb", type = Game.SkillType.Attack, cd = 14, hasIcon = true,
       audio = {name = "Mage_Orb", loop = false},
       op = P.aim_line(60, 600, 600),
@@ -34,7 +34,7 @@ return {
       }},
     },
     {
-      -- Stuns all around.
+      -- Stuns all enemies around the role.
       id = 1302, name = "Daze", type = Game.SkillType.Skill, energy = 2, cd = 150, hasIcon = true,
       audio = {name = "Mage_Daze", loop = false},
       op = P.aim_around(250),
@@ -49,7 +49,7 @@ return {
       }},
     },
     {
-      -- For three seconds nothing hurts the mage, and whoever comes near is thrown back.
+      -- Makes the mage invincible for three seconds and knocks back enemies that come close.
       id = 1303, name = "Shield", type = Game.SkillType.Skill, energy = 3, cd = 240, hasIcon = true,
       audio = {name = "Mage_Shield", loop = false},
       op = P.aim_around(130),
@@ -79,7 +79,7 @@ return {
 
   passives = {
     {
-      -- Runs faster for a second after a blow.
+      -- Runs faster for a second after being hit.
       id = 2101, name = "Panic", cd = 75, events = {"RoleDamageHP"},
       actions = {{
         duration = 1,

@@ -1,4 +1,4 @@
--- A neutral creature that stings whoever stands close when it is hit.
+-- A neutral creature that hurts enemies nearby when it is hit.
 local P = require "Config.Pieces"
 local Effect = Game.EffectType
 
