@@ -15,7 +15,7 @@ namespace Zorva.Analyzer;
 public sealed class FloatAnalyzer : DiagnosticAnalyzer
 {
     private static readonly DiagnosticDescriptor Rule = new(
-        "RS0030", "Floating point in the simulation", "'{0}' uses floating point, whose results differ between machines. Use Fix in the simulation",
+        "RS0030", "Floating point in the simulation", "'{0}' uses floating point, whose results differ between machines: use Fix in the simulation",
         "Determinism", DiagnosticSeverity.Warning, isEnabledByDefault: true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [Rule];
