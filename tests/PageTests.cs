@@ -17,7 +17,7 @@ namespace Zorva.Tests;
 public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture<MistakeTests.Copy>
 {
     // What readers put in their own words for.
-    private static readonly (string, string)[] s_placeholders = [("NAME", "Ann"), ("ADDRESS", "127.0.0.1"), ("Map2", "Map1"), ("WORD", "battle")];
+    private static readonly (string, string)[] s_placeholders = [("NAME", "Ann"), ("ADDRESS", "127.0.0.1"), ("Map2", "Map1"), ("WORD", "battle"), ("BENCHMARK", "battle")];
 
     private static readonly string[] s_content = ["prefab", "clip", "controller", "atlas", "sound", "mat", "shader", "asset"];
 
@@ -56,7 +56,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
     {
         using GameRun game = new();
         using LogLines log = new();
-        game.Run("local net, address, port = Game.NetTcpUtil(), '127.0.0.1', 9\n" + string.Join('\n', Samples("lua", "scripts.md")));
+        game.Run("local net, address, port = Game.NetTcpUtil(), '127.0.0.1', 9\n" + string.Join('\n', Samples("lua", "scripts.md").Select(AsStatement)));
         game.Frames(5);
 
         // The rule among them, and the screen over a battle.
@@ -70,6 +70,10 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
         Assert.False(Scene.Find("UIRoot/Feats").Exists());
         Assert.False(log.Exists(line => line.Contains("DoString:") || line.Contains("rror")), string.Join('\n', log));
     }
+
+    /// <summary>Converts a sample that is a whole module or a table entry to a statement, so that all samples can run in one script.</summary>
+    private static string AsStatement(string sample) =>
+        sample.StartsWith('{') ? $"local _ = {{ {sample} }}" : sample.Contains("\nreturn ") ? $"local _ = (function()\n{sample}\nend)()" : sample;
 
     [Fact]
     public async Task Every_sample_of_a_component_can_be_built()

@@ -14,7 +14,7 @@ public sealed partial class ProgramTests
     [InlineData("--picture /dev/null/picture.png --frames 1", "", "The screenshot can't be saved")]
     [InlineData("--headless", "", "--headless only works together with --join")]
     [InlineData("--headless --join --server a..b", "", "The server \"a..b\" wasn't found")]
-    [InlineData("", "-extension GLX", "this display has no OpenGL 3.3")]
+    [InlineData("", "-extension GLX", "The game needs OpenGL 3.3")]
     public async Task What_it_cannot_do_it_tells_and_ends(string arguments, string display, string message)
     {
         using VirtualDisplay virtualDisplay = new(display);
@@ -98,7 +98,7 @@ public sealed partial class ProgramTests
         using VirtualDisplay display = new();
         using Process game = display.Start(copy.Program, "--develop --picture /dev/null");
         string output = await game.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);
-        Assert.Contains("[Error] The shader Assets/Zorva/Shader/Role.shader does not compile", output);
+        Assert.Contains("[Error] The shader Assets/Zorva/Shader/Role.shader doesn't compile", output);
         // The log has what isn't for whoever changes something.
         Assert.DoesNotContain("[Plain]", output);
     }

@@ -41,7 +41,7 @@ public sealed class ConsoleInBattleTests
             ("lua nothing.at.all", "attempt to index"),
             ("slow", " ms"),
             ("stats", "Your skills: pressed 0/0/0"),
-            ("log", "Why does my skill not run"),
+            ("log", "Why doesn't my skill start"),
             ("log nonsense", "There is no log type or group 'nonsense'"),
             ("log skill me", "The ID must be a number"),
             ("log skill", "The log file is"),

@@ -150,7 +150,7 @@ public sealed unsafe partial class LuaState
         {
             IDictionary map => map.GetEnumerator(),
             IEnumerable list => list.GetEnumerator(),
-            _ => throw new LuaException("pairs only works with tables and the client's collections"),
+            _ => throw new LuaException("only tables and the client's collections can be iterated"),
         };
         state.PushObject(L, new Position(items));
         return 1;
