@@ -28,14 +28,17 @@ local function listens(name, listener)
   end
 end
 
+-- debug.traceback only adds a stack trace to strings, not to other error values.
+local function explain(message) return debug.traceback(tostring(message), 2) end
+
 -- Calls all listeners, even if one of them fails. Skips listeners that were removed during the call.
 function Signals.send(name, ...)
   local list = lists[name]
   if not list then return end
   for i = 1, #list do
     if lists[name] == list or listens(name, list[i]) then
-      local done, message = xpcall(list[i], debug.traceback, ...)
-      if not done then QVEngine.EngineSystem.Instance.LuaScriptManager:WriteLusCrash(tostring(message)) end
+      local done, message = xpcall(list[i], explain, ...)
+      if not done then QVEngine.EngineSystem.Instance.LuaScriptManager:WriteLusCrash(message) end
     end
   end
 end

@@ -1,5 +1,6 @@
 using System;
 using System.IO;
+using System.Linq;
 using Game;
 using QVEngine;
 using QVEngine.LuaType;
@@ -79,8 +80,12 @@ public sealed class LauncherTests : IDisposable
             local frame = 0
             Signals.on('update', function() frame = frame + 1 error(frame < 5 and 'early' or 'late') end)
             Signals.on('update', function() error('another') end)
+            Signals.on('update', function() error() end)
+            Signals.on('update', function() error() end)
             """);
         for (int i = 0; i < 10; i++) Scripts.CallFunction("gameUpdate", 0.1);
         Assert.All(["early", "late", "another"], error => Assert.Single(log, line => line.Contains($": {error}\n")));
+        // Without a text, only their lines tell them apart.
+        Assert.Equal(2, log.Count(line => line.Contains(" nil\n")));
     }
 }
