@@ -70,6 +70,8 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     {
         // A name that stands anywhere else may be sent through a function or a constant.
         if (_signals.Contains(name) || Regex.IsMatch(_withoutHeard, $@"(?<![\w.]){Regex.Escape(name)}(?!\w)")) return null;
+        // It may also be concatenated: "Role" .. what.
+        if (Beginnings().Matches(_withoutHeard).Any(found => name.StartsWith(found.Groups[1].Value, StringComparison.Ordinal))) return null;
         if (_events.Contains(name)) return $"the event bus tells \"{name}\": Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.{name}, ..., false)";
         return IfMisspelt($"there is no signal \"{name}\"", NearestName.Offer(name, _signals.Concat(_events)));
     }
@@ -116,6 +118,10 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
 
     [GeneratedRegex("""\brequire\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Required();
+
+    /// <summary>Strings that others are appended to.</summary>
+    [GeneratedRegex("""["'](\w+)(?:%|["']\s*\.\.)""")]
+    private static partial Regex Beginnings();
 
     /// <summary>A picture of a screen, or what is loaded at once.</summary>
     [GeneratedRegex("""(?:\bpicture\s*=|\bload\s*\(?|FromResourcesPath\s*\(?)\s*["']([^"'%]+\.[a-z]+)["'](?!\s*\.\.)""")]

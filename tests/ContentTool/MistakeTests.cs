@@ -166,7 +166,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [Theory]
     [InlineData("local function tell(name) Signals.send(name) end Signals.on('ShopOpened', print) tell 'ShopOpened'")]
     [InlineData("local DEAD = 'RoleDied' Signals.on('RoleDied', print) Signals.send(DEAD)")]
-    [InlineData("for _, name in ipairs { 'Opened', 'Closed' } do Signals.send('Shop' .. name) end Signals.on('ShopOpened', print)")]
+    [InlineData("for _, name in ipairs { 'Died', 'Won' } do Signals.send('Role' .. name) end Signals.on('RoleDied', print)")]
     [InlineData("local told = { RoleKillComplete = 1 } for name in pairs(told) do Signals.send(name) end Signals.on('RoleKillComplete', print)")]
     [InlineData("local new, clear = require 'table.new', require('table.clear')")]
     [InlineData("local Screen, prices = require \"UI/Screen\", require 'Config.Shop'")]
