@@ -50,8 +50,10 @@ local ENTRIES = {
   { text = "Quit", colour = "button.quiet", run = function() Engine.EngineLoop.Current:Quit() end },
 }
 for _, entry in ipairs(ENTRIES) do
-  local name = entry.text or entry.name
-  if not entry.run then Game.GameUtil.LogWarning(('The menu\'s "%s" does nothing: add run = function() ... end to its line in UI/MainMenu.lua'):format(name), "[lua]:", true) end
+  if not entry.run then
+    local warning = 'The menu\'s "%s" does nothing: add run = function() ... end to its line in UI/MainMenu.lua'
+    Game.GameUtil.LogWarning(warning:format(entry.text or entry.name), "[lua]:", true)
+  end
 end
 
 --- Opens the menu. `reason` is an optional message, such as why a battle couldn't start.
