@@ -7,8 +7,8 @@ using Zorva.Engine;
 using Zorva.Tests;
 
 /// <summary>
-/// How much work a picture of the first scene is for the processor, which also draws where there is no graphics card:
-/// first as it stands, then while roles run and the camera follows.
+/// CPU time per rendered frame of the first scene, including software rendering if there is no graphics card. Measured first
+/// with a static scene, then with moving roles and camera.
 /// </summary>
 internal sealed class ArenaPicture : IFrameModule
 {
@@ -19,7 +19,7 @@ internal sealed class ArenaPicture : IFrameModule
 
     public ModulePhase Phase => ModulePhase.Gui;
 
-    /// <summary>On a virtual display of its own.</summary>
+    /// <summary>Runs the benchmark on a virtual display.</summary>
     public static void Run()
     {
         using var display = new VirtualDisplay();
@@ -52,10 +52,10 @@ internal sealed class ArenaPicture : IFrameModule
             EngineLoop.Current!.Quit();
         }
         if (frame < Frames) return;
-        // As fast as roles run at 30 pictures a second, there and back.
+        // Moves back and forth at the speed of roles, for 30 rendered frames per second.
         Vector3 step = new(frame / 50 % 2 == 0 ? 0.12f : -0.12f, 0, 0);
         foreach (SceneObject runner in _runners) runner.Transform.Position += step;
     }
 
-    private void Tell(string what) => Console.WriteLine($"Arena, {what}: {(Environment.CpuUsage.TotalTime - _from).TotalMilliseconds / Frames:0.0} ms a picture");
+    private void Tell(string what) => Console.WriteLine($"Arena, {what}: {(Environment.CpuUsage.TotalTime - _from).TotalMilliseconds / Frames:0.0} ms per rendered frame");
 }

@@ -4,8 +4,8 @@ using Game;
 using QVEngine.LuaType;
 
 /// <summary>
-/// Counts over many star battles whether bots know where they go: the time that they run about in one place where nothing
-/// happens, and how long a full star takes to come home or to be lost.
+/// Measures over many star battles how purposeful bots are: the share of time in which they wander about in one place although
+/// nothing happens there, and the time from carrying a full star to delivering or losing it.
 /// </summary>
 internal sealed class BattleAims
 {
@@ -23,7 +23,7 @@ internal sealed class BattleAims
     private readonly List<int> _ways = [];
     private int _idle, _alive;
 
-    /// <summary>Once a battle stands, before its first frame.</summary>
+    /// <summary>Call this after loading a battle, before its first logic frame.</summary>
     public void Watch()
     {
         _aims.Clear();
@@ -41,7 +41,7 @@ internal sealed class BattleAims
         }
     }
 
-    /// <summary>After each frame.</summary>
+    /// <summary>Call this after every logic frame.</summary>
     public void Look()
     {
         if (GameLogic.s_match.mode is not StarMode || !GameMain.s_gameLogic.HasPreOver()) return;
@@ -72,7 +72,7 @@ internal sealed class BattleAims
         aim.Trail.Enqueue(coord);
         aim.Counted++;
         if (aim.Trail.Count < Spell || !IsOnePlace(aim.Trail)) return;
-        // What an earlier spell has counted counts once.
+        // Consecutive periods overlap, so this only adds the frames that weren't counted before.
         _idle += System.Math.Min(aim.Counted, Spell);
         aim.Counted = 0;
     }
@@ -93,6 +93,6 @@ internal sealed class BattleAims
         if (_alive == 0) return;
         _ways.Sort();
         string ways = _ways.Count == 0 ? "no star was full" : string.Create(CultureInfo.InvariantCulture, $"9 of 10 full stars are home or lost within {_ways[_ways.Count * 9 / 10] / 15f:0.0} s");
-        System.Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{100f * _idle / _alive:0.0} % of the time passes without aim; {ways}"));
+        System.Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{100f * _idle / _alive:0.0} % of the time bots wander about; {ways}"));
     }
 }

@@ -9,8 +9,8 @@ using Zorva.Tests;
 namespace Zorva.Bench;
 
 /// <summary>
-/// A logic frame of the first map without pictures, with all roles steered. With six of them it must take less than 33 µs,
-/// with sixty at most twelve times as long, and leave no garbage.
+/// A logic frame on the first map without rendering, with all roles moving. Must take less than 33 µs with six roles, at most
+/// twelve times as long with sixty, and allocate nothing.
 /// </summary>
 [MemoryDiagnoser]
 public class LogicFrameBench
@@ -31,15 +31,15 @@ public class LogicFrameBench
     [Benchmark]
     public void Frame()
     {
-        // They run in squares, so they keep meeting the same walls, grass and bridges.
+        // The roles run in squares, so that they repeatedly meet walls, grass and bridges.
         if (++_frame % 60 == 0) Runners.Turn(_walk, _frame / 60 * 90);
         _walk.Step();
     }
 }
 
 /// <summary>
-/// Six bots on a map of their own, with 600 tufts of grass. With 150 berries, 60 stars and the rules of a star battle a frame
-/// may take 30 µs longer than on the bare map, where they only run.
+/// A logic frame of six bots on a map with 600 tufts of grass. With 150 berries, 60 stars and the rules of a star battle, it may
+/// take at most 30 µs longer than without.
 /// </summary>
 [MemoryDiagnoser]
 public class ThingsBench
@@ -66,13 +66,13 @@ public class ThingsBench
     public void Frame()
     {
         if (!HasThings && ++_frame % 60 == 0) Runners.Turn(_walk, _frame / 60 * 90);
-        // Its clock stands still, so that it doesn't end; what is taken comes back all the same.
+        // Resets the clock, so that the battle doesn't end. Collected items still respawn.
         if (_walk.Battle.logicFrame > 2000) _walk.Battle.logicFrame -= 1500;
         _walk.Step();
     }
 }
 
-/// <summary>Six roles run while nobody touches the grass: 6,000 tufts may cost 1.2 times as much as 60.</summary>
+/// <summary>A logic frame of six running roles outside the grass. With 6,000 tufts it may take at most 1.2 times as long as with 60.</summary>
 [MinColumn]
 public class GrassBench
 {
@@ -102,7 +102,7 @@ public class GrassBench
     }
 }
 
-/// <summary>Thirty roles through four filters: less than 10 µs, no garbage.</summary>
+/// <summary>Selection of targets with four filters among thirty roles. Must take less than 10 µs and allocate nothing.</summary>
 [MemoryDiagnoser]
 public class SelectionBench
 {
@@ -125,7 +125,7 @@ public class SelectionBench
     }
 }
 
-/// <summary>A battle on the first map, from its tables and its loaded file to the first frame: less than 50 ms.</summary>
+/// <summary>Creation of a battle on the first map, from the loaded map file to the first logic frame. Must take less than 50 ms.</summary>
 [MemoryDiagnoser]
 public class BattleStartBench
 {

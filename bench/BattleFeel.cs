@@ -12,24 +12,28 @@ using Zorva.Engine;
 using Zorva.Tests;
 
 /// <summary>
-/// How a battle feels over lines of all kinds, in real time and with 60 pictures a second: how evenly the player's role runs,
-/// and how long it takes from a key to the first picture that shows it. Wants a machine that is otherwise quiet.
-/// <c>dotnet run -c Release --project bench -- feel [seconds for each line] [words of the only line]</c>
+/// How responsive battles are over connections of different quality, in real time and at 60 rendered frames per second: how
+/// smoothly the player's role moves, and the delay from a key press to the first rendered frame that shows it. Needs an
+/// otherwise idle machine.
+/// <c>dotnet run -c Release --project bench -- feel [seconds per connection] [part of the connections' names]</c>
 /// </summary>
 internal sealed class BattleFeel : IDisposable
 {
-    /// <summary>Not quite 60 a second, as on most screens, so the rendered frames drift against the relay's logic frames.</summary>
+    /// <summary>Slightly less than 60 rendered frames per second, as on most screens, so that their phase relative to logic frames varies.</summary>
     private const double PictureTime = 1 / 59.9;
 
-    /// <summary>So many pictures that stand still in a row are a standstill: over 150 ms.</summary>
+    /// <summary>Number of consecutive rendered frames without movement that count as a stall: over 150 ms.</summary>
     private const int Standstill = 10;
 
-    /// <summary>Seconds until the first frame after a second of silence is here.</summary>
+    /// <summary>Seconds from the start of a one-second interruption until the first logic frame after it has arrived.</summary>
     private const double Silence = 1.1;
 
     private const int Presses = 40;
 
-    /// <summary>With seconds between them, the line is silent for one, and only the second after that counts.</summary>
+    /// <summary>
+    /// The simulated connections. With a pause of n seconds, the connection is interrupted for one second every n seconds, and only
+    /// the second after each interruption is measured.
+    /// </summary>
     private static readonly (string Name, string Join, int Pause, string[] Commands)[] s_lines =
     [
         ("alone", "", 0, []),
@@ -37,7 +41,7 @@ internal sealed class BattleFeel : IDisposable
         ("perfect, TCP", "tcp", 0, []),
         ("after a second of silence, UDP", "udp", 6, []),
         ("after a second of silence, TCP", "tcp", 6, []),
-        // Here the round trip takes about as long as a logic frame: a movement is just in time for the next one, or just too late.
+        // The round-trip time is close to the length of a logic frame, so that input arrives just in time for the next one or just too late.
         ("22 to 27 ms, UDP", "udp", 0, ["delay 22 5"]),
         ("26 to 31 ms, UDP", "udp", 0, ["delay 26 5"]),
         ("50 to 100 ms, UDP", "udp", 0, ["delay 50 50"]),
@@ -50,13 +54,13 @@ internal sealed class BattleFeel : IDisposable
     private readonly GameRun _game = new();
     private readonly Random _random = new(1);
 
-    /// <summary>Of each picture in which the role runs on: how far it goes, in shares of the way that it should.</summary>
+    /// <summary>The role's movement in each rendered frame, relative to the distance that it should move.</summary>
     private readonly List<float> _ways = [];
     private double _next, _last;
     private FixVec3 _step;
     private int _still, _standstills;
 
-    /// <summary>Logic frames with a movement key held, and those of them without a movement, in which the role stands still.</summary>
+    /// <summary>Number of logic frames with a movement key held, and how many of them had no movement, so that the role stopped.</summary>
     private int _held, _stopped;
     private bool _counts;
 
@@ -65,7 +69,7 @@ internal sealed class BattleFeel : IDisposable
         double seconds = arguments.Length > 0 ? double.Parse(arguments[0], CultureInfo.InvariantCulture) : 60;
         string only = string.Join(' ', arguments.Skip(1));
         EngineLog.Output = TextWriter.Null;
-        Console.WriteLine("Line                               still %   jumps %   standstills a minute   stopped logic frames %   from press to picture, ms   from release to stop, ms");
+        Console.WriteLine("Connection                         still %   jumps %   stalls per minute      stopped logic frames %   press to rendered frame, ms  release to stop, ms");
         using BattleFeel feel = new();
         foreach ((string name, string join, int pause, string[] commands) in s_lines)
         {
@@ -88,7 +92,7 @@ internal sealed class BattleFeel : IDisposable
 
     private void Begin(string join, RelayRun? relay)
     {
-        // The time is the seed of a battle alone.
+        // Offline battles use the time as seed.
         if (relay == null) _game.Run("os.time = function() return 1 end require('UI.MainMenu').close() require('Play').start('stars')");
         else
         {
@@ -110,8 +114,8 @@ internal sealed class BattleFeel : IDisposable
     private void Hold(Key key, bool isDown) =>
         ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(isDown ? RawInputKind.KeyDown : RawInputKind.KeyUp, (int)key));
 
-    /// <summary>Waits for the time of the next picture, and shows it.</summary>
-    /// <returns>How far the role goes in it.</returns>
+    /// <summary>Waits until the next rendered frame is due, and processes it.</summary>
+    /// <returns>The role's movement in it.</returns>
     private float Show()
     {
         _next = Math.Max(_next + PictureTime, Clock);
@@ -129,7 +133,7 @@ internal sealed class BattleFeel : IDisposable
         WorldObjectModel model = GameLogic.s_roles.player!.model;
         FixVec3 step = model.nextCoord - model.coord;
         float pace = step.toVector3().Length() * GameConst.logicFramesPerSecond;
-        // Only where it runs on as before, and nothing is in its way.
+        // Only counts frames in which the role keeps moving in the same direction without obstacles.
         if (_counts && step == _step && pace > 1) Count(way / (float)(pace * time));
         else _still = 0;
         if (GameLogic.s_logicFrame != frame) _step = step;
@@ -155,8 +159,8 @@ internal sealed class BattleFeel : IDisposable
     }
 
     /// <summary>
-    /// Taps movement keys. In milliseconds: the median from a press to the first rendered frame that shows it, and the mean from
-    /// a release to the last one in which the role moves.
+    /// Taps movement keys. Returns, in milliseconds, the median time from a press to the first rendered frame that shows it, and the
+    /// average time from a release to the last one in which the role moves.
     /// </summary>
     private (double Press, double Release) Tap()
     {
@@ -180,7 +184,7 @@ internal sealed class BattleFeel : IDisposable
         return (presses.Order().ElementAt(Presses / 2), releases.Average());
     }
 
-    /// <param name="pause">Seconds between two silences of the line, or none.</param>
+    /// <param name="pause">Seconds between two interruptions of the connection, or 0 for none.</param>
     private void RunAbout(double seconds, int pause, Action silence)
     {
         _ways.Clear();
@@ -198,7 +202,7 @@ internal sealed class BattleFeel : IDisposable
                 silence();
                 silent += pause;
             }
-            // The first key takes a round trip to act.
+            // The first second isn't measured, because the first key press takes a round trip to take effect.
             _counts = pause == 0 ? Clock > start + 1 : Clock - silent + pause is > Silence and < Silence + 1;
             Show();
         }

@@ -9,24 +9,24 @@ using Zorva.Engine;
 using Zorva.Tests;
 
 /// <summary>
-/// Makes the README's picture anew: of some battles of bots the moment in which most happens around the first of them, as
-/// its player would see it.
+/// Regenerates the screenshot in the README: plays battles between bots, finds the most eventful moment around the first role, and
+/// renders it as that role's player would see it.
 /// <c>dotnet run -c Release --project bench -- picture docs/battle.png [battle frame]</c>
 /// </summary>
 internal sealed class BattleMoment : IFrameModule
 {
     private const int Battles = 20, FirstFrame = 200, LastFrame = 1500;
 
-    /// <summary>Units from the player that the picture shows in all directions, squared.</summary>
+    /// <summary>Square of the distance, in units, that is visible in all directions around the player.</summary>
     private const int Sight = 25;
 
-    /// <summary>Roles that are nearer hide each other.</summary>
+    /// <summary>Minimum distance between roles, so that they don't hide each other.</summary>
     private const int Apart = 2;
 
-    /// <summary>Frames for which a blow can be seen.</summary>
+    /// <summary>Number of logic frames for which a hit is visible.</summary>
     private const int Blow = 4;
 
-    // The player's role is a bot's but for its brain, and nobody needs hints.
+    // Makes the player's role behave like a bot and disables hints.
     private const string Watch = """
         for _, hint in ipairs { 'Run', 'Fight', 'Carry', 'Collect' } do Zorva.Engine.Prefs.Set('Hint' .. hint, 1) end
         local Battle = require 'Battle'
@@ -46,7 +46,7 @@ internal sealed class BattleMoment : IFrameModule
 
     public ModulePhase Phase => ModulePhase.Gui;
 
-    /// <summary>On a virtual display of its own.</summary>
+    /// <summary>Runs the benchmark on a virtual display.</summary>
     public static void Run(string file, string moment)
     {
         if (moment.Length == 0) moment = Find();
@@ -64,7 +64,7 @@ internal sealed class BattleMoment : IFrameModule
                 throw new TimeoutException($"The battle never came to its picture. The game said:\n{said}");
             }
         }
-        // 256 colours are enough, and a third of its size.
+        // Reduces the file to a third of its size. 256 colours are enough.
         using var smaller = display.Start("convert", $"\"{file}\" -colors 256 \"PNG8:{file}\"");
         smaller.WaitForExit();
     }
@@ -77,7 +77,7 @@ internal sealed class BattleMoment : IFrameModule
         steady.Run(new BattleMoment(steady, frame, () => window.SavePicture(file, Time.Frame)), Watch + ' ' + SteadyWindow.StarBattle(seed));
     }
 
-    // Bots stand still at first, so it comes in time.
+    // Bots don't move at the start of a battle, so this is early enough.
     private static void GiveBrain(Role player)
     {
         player.AddTag(TagType.AI);
@@ -96,7 +96,7 @@ internal sealed class BattleMoment : IFrameModule
         if (_window.IsDrawn) _save();
     }
 
-    /// <summary>Tells the best moments of different battles, and returns the first of them.</summary>
+    /// <summary>Finds the best moments of different battles, prints them, and returns the first.</summary>
     private static string Find()
     {
         EngineLog.Output = TextWriter.Null;
@@ -123,7 +123,7 @@ internal sealed class BattleMoment : IFrameModule
             game.Run("require('Battle').leave()");
         }
         string[] best = [.. moments.OrderByDescending(moment => moment.Score).DistinctBy(moment => moment.Seed).Select(moment => $"{moment.Seed} {moment.Frame}").Take(5)];
-        Console.WriteLine($"Battle and frame: {best[0]}; others that may look good: {string.Join(", ", best[1..])}");
+        Console.WriteLine($"Battle and logic frame: {best[0]}. Other candidates: {string.Join(", ", best[1..])}");
         return best[0];
     }
 

@@ -9,10 +9,10 @@ using Zorva.Desktop;
 using Zorva.Engine;
 
 /// <summary>
-/// What a picture of a star battle costs, the panel's scripts included, while the player runs about and strikes: work of the
-/// processor, which also draws where there is no graphics card, and garbage. Pictures a second count only on a quiet machine.
-/// Then the same for a whole battle that nobody sees, which takes seconds.
-/// <c>dotnet run -c Release --project bench -- battle [seed] [picture to save]</c>
+/// Costs of a rendered frame in a star battle, including the HUD's scripts, while the player moves and attacks: CPU time, which
+/// includes software rendering if there is no graphics card, and allocated memory. Frames per second are only meaningful on an idle
+/// machine. Then measures a whole battle without a window.
+/// <c>dotnet run -c Release --project bench -- battle [seed] [file for a screenshot]</c>
 /// </summary>
 internal sealed class BattlePicture : IFrameModule
 {
@@ -45,7 +45,7 @@ internal sealed class BattlePicture : IFrameModule
         });
     }
 
-    /// <summary>The whole battle, but for the picture that begins it.</summary>
+    /// <summary>Measures a whole battle without a window, except for its first rendered frame.</summary>
     public static void RunUnseen(string[] arguments) => Run(arguments, new NullBackend(), warmUp: 1, most: int.MaxValue, costs =>
     {
         Console.WriteLine($"Battle without a window, to its end: {costs}");
@@ -70,7 +70,7 @@ internal sealed class BattlePicture : IFrameModule
         long clock = Stopwatch.GetTimestamp(), bytes = GC.GetAllocatedBytesForCurrentThread();
         if (Time.Frame == _first)
         {
-            // From here on nothing is collected, so what they use only grows.
+            // Suspends both garbage collectors, so that memory use shows how much is allocated.
             GC.TryStartNoGCRegion(100 << 20);
             ScriptMemory("stop");
             _scripts = ScriptMemory("count");
@@ -78,7 +78,7 @@ internal sealed class BattlePicture : IFrameModule
         }
         else if (Time.Frame > _first && _seconds.Count < _most)
         {
-            // The battle is over, or all is measured.
+            // The battle has ended, or enough frames were measured.
             if (GameLogic.s_logicFrame >= _logicFrame) Count(Stopwatch.GetElapsedTime(_clock, clock).TotalSeconds, bytes - _bytes);
             if (GameLogic.s_logicFrame < _logicFrame || _seconds.Count == _most) Tell();
         }
@@ -110,7 +110,7 @@ internal sealed class BattlePicture : IFrameModule
     private static double ScriptMemory(string what) =>
         Convert.ToDouble(((LuaFunction)EngineSystem.Instance!.LuaScriptManager.GetObject("collectgarbage")!).Call(what), CultureInfo.InvariantCulture);
 
-    // The player runs in squares, and strikes.
+    // The player runs in squares and attacks.
     private static void Play(List<RawInput> events, int picture)
     {
         Press(events, s_ways[picture / 50 % 4], picture % 50, 0, 49);

@@ -6,7 +6,7 @@ using QVEngine;
 
 namespace Zorva.Bench;
 
-/// <summary>Loading all tables of the game must take less than 50 ms.</summary>
+/// <summary>Loading all config tables. Must take less than 50 ms.</summary>
 [MemoryDiagnoser]
 public class ConfigBench
 {

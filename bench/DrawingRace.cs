@@ -13,8 +13,8 @@ using Mesh = Zorva.Engine.Mesh;
 using Shader = Zorva.Engine.Shader;
 
 /// <summary>
-/// 300 moving objects of 10 materials over a ground that fills the window, drawn by the game's window, shadows
-/// included, and by a bare loop around the drawing library without any. The game must reach half its pictures a second.
+/// Renders 300 moving objects with 10 materials above a ground that fills the window, once with the game's renderer, including
+/// shadows, and once with a minimal Raylib loop without shadows. The game must reach half the frame rate of the minimal loop.
 /// </summary>
 internal static class DrawingRace
 {
@@ -26,7 +26,7 @@ internal static class DrawingRace
     private static readonly Mesh s_ball = Build(mesh => Shapes.Sphere(mesh, 10, 0.4f));
     private static readonly Mesh s_ground = Build(mesh => Shapes.Plane(mesh, 80, 80));
 
-    /// <summary>Lets both run in turns, each in a window of its own on a virtual display.</summary>
+    /// <summary>Runs both alternately on a virtual display.</summary>
     public static void Run()
     {
         using var display = new VirtualDisplay();
@@ -37,7 +37,7 @@ internal static class DrawingRace
             game[round] = Measure(display, "drawing-game");
         }
         Console.WriteLine($"{Objects} objects, {(Objects * s_ball.Triangles.Length + s_ground.Triangles.Length) / 3} triangles");
-        Console.WriteLine($"game: {Middle(game):0} pictures a second; bare loop: {Middle(bare):0}; share: {Middle(game) / Middle(bare):0.00}");
+        Console.WriteLine($"game: {Middle(game):0} frames per second; minimal loop: {Middle(bare):0}; ratio: {Middle(game) / Middle(bare):0.00}");
     }
 
     public static void RunGame()
@@ -97,7 +97,7 @@ internal static class DrawingRace
             materials[i].Maps[(int)MaterialMapIndex.Albedo].Color = new Raylib_cs.Color(colour.R, colour.G, colour.B, 1f);
         }
         Raylib_cs.Mesh ball = Upload(s_ball), ground = Upload(s_ground);
-        // This library sees the world in a mirror, so everything takes its place with z turned round.
+        // Raylib uses a right-handed coordinate system, so z is negated.
         var camera = new Camera3D(Mirrored(s_camera), Vector3.Zero, Vector3.UnitY, 16, CameraProjection.Perspective);
         var counter = new Counter();
         while (!counter.Count())
@@ -160,7 +160,7 @@ internal static class DrawingRace
         upload.AllocColors();
         for (int i = 0; i < mesh.Triangles.Length; i++)
         {
-            // This library takes front faces the other way round.
+            // Reverses the winding order, since Raylib's front faces are counterclockwise.
             MeshCorner corner = mesh.Corner(i / 3 * 3 + 2 - i % 3);
             upload.VerticesAs<Vector3>()[i] = Mirrored(corner.Position);
             upload.NormalsAs<Vector3>()[i] = Mirrored(corner.Normal);
@@ -178,7 +178,7 @@ internal static class DrawingRace
         protected override void OnUpdate() => Transform.LocalPosition = Place(Number, Time.Now);
     }
 
-    /// <summary>Leaves out the first second, in which programs are compiled.</summary>
+    /// <summary>Measures the frame rate. Skips the first second, in which code is compiled.</summary>
     private sealed class Counter : IFrameModule
     {
         private readonly long _start = Stopwatch.GetTimestamp();

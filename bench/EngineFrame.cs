@@ -2,7 +2,7 @@ using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Zorva.Engine;
 
-/// <summary>A frame of the engine layer without a window. It must stay below 0.3 ms and allocate nothing.</summary>
+/// <summary>A frame of the engine without a window. Must take less than 0.3 ms and allocate nothing.</summary>
 [MemoryDiagnoser]
 public class EngineFrame
 {
@@ -34,7 +34,7 @@ public class EngineFrame
     [GlobalCleanup]
     public void Cleanup() => _loop.Dispose();
 
-    /// <summary>1,000 active objects, 300 of them moving with a child of their own.</summary>
+    /// <summary>1,000 active objects, of which 300 move and have a child.</summary>
     [Benchmark]
     public void Frame() => _loop.Step(1 / 30f);
 }

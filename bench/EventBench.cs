@@ -5,8 +5,8 @@ using QVEngine.LuaType;
 namespace Zorva.Bench;
 
 /// <summary>
-/// What telling an event costs: an event of a role with two numbers, to one listener besides the client's own, must stay
-/// below 200 ns and make no garbage.
+/// Sending an event of a role with two numbers to one listener in addition to the client's own. Must take less than 200 ns and
+/// allocate nothing.
 /// </summary>
 [MemoryDiagnoser]
 public class EventBench

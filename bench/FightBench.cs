@@ -5,8 +5,8 @@ using Zorva.Tests;
 namespace Zorva.Bench;
 
 /// <summary>
-/// A logic frame in which six roles use every skill as soon as they can: less than 66 µs, and no garbage but the boxed
-/// places of free throws. The replay keeps half a kilobyte of each frame.
+/// A logic frame of six roles that use every skill as soon as possible. Must take less than 66 µs and allocate nothing except the
+/// boxed positions of thrown objects. The replay stores half a kilobyte per logic frame.
 /// </summary>
 [MemoryDiagnoser]
 public class FightBench
@@ -23,7 +23,7 @@ public class FightBench
     [Benchmark]
     public void Frame() => _brawl.Fight();
 
-    /// <summary>What the skills of six roles need, made once for a battle: less than 20 ms and 4 MB.</summary>
+    /// <summary>Creation of the skills of six roles, which happens once per battle. Must take less than 20 ms and 4 MB.</summary>
     [Benchmark]
     public void MakeSkills()
     {

@@ -2,7 +2,7 @@ using System;
 using BenchmarkDotNet.Attributes;
 using Game;
 
-/// <summary>The simulation's arithmetic. <see cref="Multiply"/> may take 1.5 times as long as <see cref="MultiplyByHand"/>.</summary>
+/// <summary>Fixed-point arithmetic. <see cref="Multiply"/> may take at most 1.5 times as long as <see cref="MultiplyByHand"/>.</summary>
 [MemoryDiagnoser]
 public class FixBench
 {

@@ -4,7 +4,7 @@ using Zorva.Tests;
 
 namespace Zorva.Bench;
 
-/// <summary>A frame of one of a hundred bullets that fly among six roles: less than 1 µs, no garbage.</summary>
+/// <summary>A logic frame of a bullet, measured with a hundred bullets and six roles. Must take less than 1 µs and allocate nothing.</summary>
 [MemoryDiagnoser]
 public class FlightBench
 {

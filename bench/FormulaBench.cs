@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 using Game;
 using QVEngine.LuaType;
 
-/// <summary>A formula of the tables with three names must take less than 300 ns and allocate nothing.</summary>
+/// <summary>Evaluation of a config formula with three variables. Must take less than 300 ns and allocate nothing.</summary>
 [MemoryDiagnoser]
 public class FormulaBench
 {

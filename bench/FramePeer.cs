@@ -9,8 +9,8 @@ using QVEngine;
 using Zorva.Tests;
 
 /// <summary>
-/// The server's end of one player's connection: pushes frames with the actions that came since the last. Over UDP its
-/// line loses and delays datagrams both ways.
+/// The server's end of a player's connection: sends logic frames with the actions received since the last one. For UDP, it
+/// simulates packet loss and latency in both directions.
 /// </summary>
 internal sealed class FramePeer : IDisposable
 {
@@ -38,7 +38,7 @@ internal sealed class FramePeer : IDisposable
             return;
         }
         _kcp = new Kcp();
-        if (!_kcp.CreateKcpcb(conversation, (datagram, length) => Carry(datagram, length, isOut: true), _ => { }, (_, _) => { })) throw new InvalidOperationException("Run ./test once: it makes KCP.");
+        if (!_kcp.CreateKcpcb(conversation, (datagram, length) => Carry(datagram, length, isOut: true), _ => { }, (_, _) => { })) throw new InvalidOperationException("Run ./test once to build the KCP library.");
         _kcp.SetMtu(512);
         _kcp.SetWndSize(128, 128);
         _kcp.SetNodelay(1, 20, 2, 1);
@@ -50,7 +50,7 @@ internal sealed class FramePeer : IDisposable
 
     public int Received { get; private set; }
 
-    /// <summary>Where <see cref="PushRubbish"/> gets it from.</summary>
+    /// <summary>Source of the malformed packets for <see cref="PushRubbish"/>.</summary>
     public AlteredPackets? Rubbish { get; init; }
 
     public void Push(int step)
@@ -64,7 +64,7 @@ internal sealed class FramePeer : IDisposable
         _kcp?.Flush();
     }
 
-    /// <summary>Sends an altered packet; over UDP an altered datagram of those that went out before.</summary>
+    /// <summary>Sends a corrupted packet or, over UDP, a corrupted copy of a datagram that was sent before.</summary>
     public void PushRubbish()
     {
         if (_kcp == null)
@@ -73,12 +73,12 @@ internal sealed class FramePeer : IDisposable
             return;
         }
         byte[] datagram = Rubbish!.Cut([.. _sent[_random.Next(_sent.Count)]]);
-        // Mostly behind the conversation's number, or KCP looks no further.
+        // Usually leaves the session ID intact, because KCP ignores datagrams with a wrong one.
         Rubbish.Alter(datagram.AsSpan(Math.Min(datagram.Length, _random.Next(10) == 0 ? 0 : 4)));
         _socket.SendTo(datagram, _client);
     }
 
-    /// <summary>Takes what has arrived. To be called often: datagrams are on their way only meanwhile.</summary>
+    /// <summary>Receives data and delivers delayed datagrams. Must be called frequently.</summary>
     public void Take()
     {
         if (_kcp == null)

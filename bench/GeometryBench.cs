@@ -2,7 +2,7 @@ using System.Collections.Generic;
 using BenchmarkDotNet.Attributes;
 using Game;
 
-/// <summary>The simulation's questions about a map with 20 obstacles near. Each must stay below 200 ns and allocate nothing.</summary>
+/// <summary>Collision queries with 20 obstacles nearby. Each must take less than 200 ns and allocate nothing.</summary>
 [MemoryDiagnoser]
 public class GeometryBench
 {
@@ -29,7 +29,7 @@ public class GeometryBench
             walk.Init();
             config.listGridMap.Add(walk);
         }
-        // All around the place that is asked about, none on it.
+        // Around the queried position, but not on it.
         for (int i = 0; i < 20; i++)
         {
             _obstacles.Add(new(new CollideConfig

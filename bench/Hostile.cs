@@ -7,8 +7,8 @@ using System.Net.Sockets;
 using System.Threading;
 using Zorva.Tests;
 
-/// <summary>Does to a relay what no client of the game would: one deed after the other, from an address and over a home line of its own.</summary>
-/// <param name="megabits">What the line takes in a second.</param>
+/// <summary>Base class of malicious clients. Runs one attack on the relay after the other, from its own address and with limited bandwidth.</summary>
+/// <param name="megabits">Upload bandwidth in Mbit/s.</param>
 internal abstract class Hostile(int port, string address, double megabits = 50) : IDisposable
 {
     private const double DeedSeconds = 5;
@@ -20,7 +20,7 @@ internal abstract class Hostile(int port, string address, double megabits = 50) 
     private readonly List<IDisposable> _open = [];
     private double _sent;
 
-    /// <summary>Ends all of them.</summary>
+    /// <summary>Set this to stop all malicious clients.</summary>
     public static volatile bool IsOver;
 
     public string Deed { get; private set; } = "begins";
@@ -40,7 +40,7 @@ internal abstract class Hostile(int port, string address, double megabits = 50) 
                 }
                 catch (Exception e) when (e is SocketException or InvalidOperationException or ObjectDisposedException)
                 {
-                    // The relay has cut this connection.
+                    // The relay has closed this connection.
                     Thread.Sleep(1);
                     Return();
                 }
@@ -55,17 +55,17 @@ internal abstract class Hostile(int port, string address, double megabits = 50) 
         _open.Clear();
     }
 
-    /// <summary>Where a deed needs a connection of the game, it is made anew here.</summary>
+    /// <summary>Reconnects, for attacks that need an established connection.</summary>
     protected virtual void Return() { }
 
-    /// <summary>Waits until the line has taken so many bytes. A packet of the network costs it 60 more.</summary>
+    /// <summary>Waits as long as sending this many bytes takes with the limited bandwidth. Every network packet adds 60 bytes of headers.</summary>
     protected void Spend(int bytes)
     {
         _sent = Math.Max(_sent, (_line.Elapsed.TotalSeconds - 0.1) * _lineBytes) + bytes + 60 * (1 + bytes / 1400);
         while (_sent > _line.Elapsed.TotalSeconds * _lineBytes) Thread.Sleep(1);
     }
 
-    /// <summary>Stays open until the deed is over.</summary>
+    /// <summary>Keeps a connection open until the end of the current attack.</summary>
     protected T Keep<T>(T connection) where T : IDisposable
     {
         if (_open.Count >= MostConnections)
@@ -77,7 +77,7 @@ internal abstract class Hostile(int port, string address, double megabits = 50) 
         return connection;
     }
 
-    /// <param name="from">Another address than its own.</param>
+    /// <param name="from">Source address, if not the client's own.</param>
     protected RelayClient Connect(string? from = null) => Keep(new RelayClient(port, from ?? address));
 
     protected Socket OpenUdp()
@@ -88,7 +88,7 @@ internal abstract class Hostile(int port, string address, double megabits = 50) 
         return Keep(socket);
     }
 
-    /// <summary>A whole packet whose checksum is wrong.</summary>
+    /// <summary>Corrupts the checksum of a packet.</summary>
     protected static byte[] Damage(byte[] packet)
     {
         packet[7]++;

@@ -1,9 +1,9 @@
 using System;
 
-/// <summary>Somebody with many machines: two thousand new connections a second, none of which says a word.</summary>
+/// <summary>An attacker with many addresses, who opens two thousand connections per second and sends nothing on them.</summary>
 internal sealed class HostileCrowd(int port) : Hostile(port, "127.1.0.1", megabits: 2)
 {
-    /// <summary>To open a connection takes two packets.</summary>
+    /// <summary>Size of the second packet needed to open a connection.</summary>
     private const int SecondPacket = 60;
 
     private int _count;

@@ -8,8 +8,8 @@ using com.quorvanel.zorva.protocol.game;
 using Zorva.Tests;
 
 /// <summary>
-/// Mallory, who has a place in the battle. He doesn't take all those that are free: whoever knows the password could, as
-/// nobody gives way then.
+/// A malicious client that takes part in the battle. It only takes one place: the relay can't prevent somebody who knows the password
+/// from taking all of them.
 /// </summary>
 internal sealed class HostilePlayer : Hostile
 {
@@ -38,13 +38,13 @@ internal sealed class HostilePlayer : Hostile
         }
         _acts = Repeat(RelayClient.Bytes(3, 1, notify), 20);
         notify.actions.RemoveRange(1, 15);
-        // A field that nobody knows.
+        // An unknown protobuf field.
         notify.actions[0].Unknown = [0xFA, 0x7F, 0x90, 0x4E, .. new byte[10_000]];
         _wide = Repeat(RelayClient.Bytes(3, 1, notify), 4);
         _damaged = Damage(RelayClient.Bytes(3, 1, new byte[10_000]));
     }
 
-    /// <summary>How many times the bytes that he sent over UDP came back, without a word that he had got them.</summary>
+    /// <summary>Highest UDP amplification factor: bytes received per byte sent, without ever acknowledging any.</summary>
     public double MostEcho { get; private set; }
 
     protected override (string Name, Action Once)[] Deeds =>
@@ -86,7 +86,7 @@ internal sealed class HostilePlayer : Hostile
         ("begins conversations that lead nowhere", () => Converse(subID: 9, joinTime: 0)),
     ];
 
-    /// <summary>Takes the place in the battle.</summary>
+    /// <summary>Joins the battle.</summary>
     public void Begin()
     {
         _fight = RelayClient.Fight(_port, Name, Address);

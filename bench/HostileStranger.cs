@@ -5,8 +5,8 @@ using System.Threading;
 using com.quorvanel.zorva.protocol.game;
 using Zorva.Tests;
 
-/// <summary>Knows the protocol, and of those who play only the address of one.</summary>
-/// <param name="forge">Sends a datagram under that address.</param>
+/// <summary>A malicious unauthenticated client. It knows the protocol and the address of one player.</summary>
+/// <param name="forge">Sends a datagram with that player's address as its source.</param>
 internal sealed class HostileStranger(int port, Action<byte[]> forge) : Hostile(port, "127.0.2.1")
 {
     private static readonly byte[] s_upload = Encoding.ASCII.GetBytes("PUT /replay HTTP/1.1\r\nContent-Length: 8000000\r\n\r\n");
@@ -50,7 +50,7 @@ internal sealed class HostileStranger(int port, Action<byte[]> forge) : Hostile(
         }),
         ("sends pieces of messages under a friend's address", () =>
         {
-            // Whatever number his next message has, one of them has it, too.
+            // Tries all sequence numbers, so that one of them matches the player's next message.
             byte[] piece = RelayClient.Datagram(NetAttack.ForgedConversation, _pieces++ % 10_000, [0]);
             piece[5] = 200;
             forge(piece);

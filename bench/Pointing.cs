@@ -7,8 +7,8 @@ using Zorva.Engine;
 using Zorva.Tests;
 
 /// <summary>
-/// How often Archer's Shot hits an enemy who stands 2 to 5.5 units away, with the pointer on his feet, chest and face. Boxes and
-/// walls are in the way of a few shots.
+/// How often the Archer's Shot hits an enemy 2 to 5.5 units away, with the mouse pointer on the enemy's feet, chest or face. A few
+/// shots are blocked by boxes and walls.
 /// <c>dotnet run -c Release --project bench -- pointing</c>
 /// </summary>
 internal sealed class Pointing : IDisposable
@@ -37,7 +37,7 @@ internal sealed class Pointing : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>All others stand still.</summary>
+    /// <summary>Starts a battle in which all other roles stand still.</summary>
     private void Begin()
     {
         _game.Run("""
@@ -50,7 +50,7 @@ internal sealed class Pointing : IDisposable
 
     private bool Hits(int shot, float height)
     {
-        // Each role has another shape.
+        // Alternates between three roles, which have different shapes.
         Role victim = GameLogic.s_roles.Get(4 + shot % 3)!;
         FixVec3 home = victim.model.coord;
         Place(Player, 16.5f, 9);
@@ -58,7 +58,7 @@ internal sealed class Pointing : IDisposable
         float distance = 2 + 0.5f * (shot / Directions);
         Place(victim, 16.5f + cos * distance, 9 + sin * distance);
         victim.model.Hp = victim.model.MaxHP;
-        // The camera follows the player.
+        // Waits until the camera has followed the player.
         _game.Frames(30);
 
         Vector3 seen = Camera.Main!.WorldToScreen(victim.view!.GoHolder!.Transform.Position + new Vector3(0, height, 0));

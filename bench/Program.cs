@@ -31,12 +31,12 @@ Dictionary<string, Action<string[]>> words = new()
     ["picture-game"] = more => BattleMoment.RunGame(more[0], more[1], int.Parse(more[2])),
 };
 
-// What begins with a dash is for the benchmarks: --filter '*'.
+// Options such as --filter '*' are passed to the micro-benchmarks.
 if (args.Length == 0 || args[0].StartsWith('-')) BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);
 else if (words.TryGetValue(args[0], out Action<string[]>? run)) run(args[1..]);
 else
 {
-    Console.Error.WriteLine($"docs/measuring.md lists the words. There is none like \"{args[0]}\"{NearestName.Offer(args[0], words.Keys)}");
+    Console.Error.WriteLine($"Unknown benchmark \"{args[0]}\". docs/measuring.md lists them all{NearestName.Offer(args[0], words.Keys)}");
     return 2;
 }
 return 0;

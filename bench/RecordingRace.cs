@@ -6,7 +6,7 @@ using Zorva.Engine;
 using Zorva.Tests;
 
 /// <summary>
-/// What a recording of ten minutes costs: it must take less than 10 MB, 300 ms to save and 500 ms to load.
+/// Costs of a replay of ten minutes. It must use less than 10 MB and take less than 300 ms to save and 500 ms to load.
 /// <c>dotnet run -c Release --project bench -- recording</c>
 /// </summary>
 internal static class RecordingRace
@@ -29,7 +29,7 @@ internal static class RecordingRace
             for (int i = 0; i < TenMinutes; i++) GameMain.s_gameServer.PushFrame();
         });
         ReplayManager recorded = GameLogic.s_lockstep.replayManager;
-        // The first time also compiles.
+        // The first run isn't measured, because it includes JIT compilation.
         recorded.SaveReplay();
         new ReplayManager().LoadReplay(recorded.pathReplay);
         Time("save", recorded.SaveReplay);

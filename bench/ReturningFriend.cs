@@ -7,22 +7,22 @@ using System.Threading;
 using com.quorvanel.zorva.protocol.game;
 using Zorva.Tests;
 
-/// <summary>Loses his line every few seconds and comes back, sees friends join the room, and uploads his replay.</summary>
+/// <summary>A player who disconnects and reconnects every few seconds, while others join the lobby, and who uploads replays.</summary>
 internal sealed class ReturningFriend(int port, string name) : IDisposable
 {
     private const string Address = "127.0.0.4";
 
-    /// <summary>So long a lost word takes to be repeated.</summary>
+    /// <summary>Milliseconds until a lost message is retransmitted.</summary>
     private const int SlowMS = 200;
 
     private readonly RelayClient _room = RelayClient.Join(port, name, Address, NetAttack.Password);
     private RelayClient? _fight;
     private readonly HttpClient _http = new() { Timeout = TimeSpan.FromSeconds(10) };
 
-    /// <summary>Where replays may go. Each place takes one.</summary>
+    /// <summary>Paths to which replays can be uploaded. Each can be used once.</summary>
     public ConcurrentQueue<string> Uploads { get; } = new();
 
-    /// <summary>What he does, how often that worked, and how long it took.</summary>
+    /// <summary>An operation that must keep working during the attack, with its number of successes and maximum duration.</summary>
     public sealed record Errand(string Name, Action Do)
     {
         public int Tries, Done;
@@ -32,7 +32,7 @@ internal sealed class ReturningFriend(int port, string name) : IDisposable
 
     public Errand[] Errands => field ??= [new("join", () => Join(0)), new("join over a slow line", () => Join(SlowMS)), new("come back", ComeBack), new("upload", Upload)];
 
-    /// <summary>Takes the place in the battle.</summary>
+    /// <summary>Joins the battle.</summary>
     public void Begin()
     {
         _fight = RelayClient.Fight(port, name, Address);
@@ -70,8 +70,8 @@ internal sealed class ReturningFriend(int port, string name) : IDisposable
         _http.Dispose();
     }
 
-    /// <summary>Another comes into the room, where he waits for the next battle, and goes again.</summary>
-    /// <param name="delayMS">Between his call and his first word.</param>
+    /// <summary>Another player joins the lobby and leaves again.</summary>
+    /// <param name="delayMS">Time between connecting and sending the first message.</param>
     private void Join(int delayMS)
     {
         using var guest = new RelayClient(port, Address);

@@ -8,8 +8,8 @@ using QVEngine.LuaType;
 namespace Zorva.Bench;
 
 /// <summary>
-/// What a script pays to reach the client. A call with two numbers must stay below 300 ns and reading a number below
-/// 150 ns, both without garbage; <see cref="BareCallback"/> is the least that any way into managed code costs.
+/// Calls from Lua into .NET. A call with two numbers must take less than 300 ns and reading a number less than 150 ns, both without
+/// allocating. <see cref="BareCallback"/> is the minimum cost of any call into managed code.
 /// </summary>
 [MemoryDiagnoser]
 public unsafe class ScriptBench
