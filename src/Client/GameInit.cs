@@ -7,23 +7,23 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Starts the client: log, engine system, versions, indices, script bundle, launcher script, configuration. From then
-/// on it only hands the events of the engine to the scripts.
+/// Starts the client. Loads, in this order: log, engine system, versions, file indices, script bundle, launcher script and
+/// config tables. Afterwards, it only forwards the engine's events to the scripts.
 /// </summary>
 public sealed class GameInit : Behaviour
 {
     private const int BuildNumber = 20;
     private const string Launcher = "Launcher.lua";
 
-    // Players' builds have no such file.
+    // Only available with --develop.
     private const string DeveloperConsole = "Develop/Console.prefab";
 
     private static readonly string s_luaBundle = @"lua_?\d*." + EngineConfig.AssetBundle_Suffix.TrimStart('.') + "$";
 
-    /// <summary>Shows how far a patch is, and why the game can't start.</summary>
+    /// <summary>Displays the progress of an update, or why the game can't start.</summary>
     public SceneObject? GameInitPanel;
 
-    // The hooks of the launcher script.
+    // Global functions of the launcher script.
     private LuaFunction? gameInit;
     private LuaFunction? gamePause;
     private LuaFunction? gameFocus;
@@ -81,7 +81,7 @@ public sealed class GameInit : Behaviour
         LogManager.Instance.Close();
     }
 
-    /// <summary>Goes on once the versions are known, and after a patch.</summary>
+    /// <summary>Continues starting the game after the versions are loaded or an update is installed.</summary>
     public void ReadyToStartGame()
     {
         EngineLoop.Current!.BeginLoading();
@@ -89,10 +89,10 @@ public sealed class GameInit : Behaviour
         Engine.FileManager.LoadFileIndices(loadIndicesFileHandler);
     }
 
-    /// <summary>Whether a file is a script bundle, of whatever pointer width.</summary>
+    /// <summary>Returns whether a file is a script bundle, for 32-bit or 64-bit devices.</summary>
     public bool IsLuaBundle(string name) => Regex.IsMatch(name, s_luaBundle);
 
-    /// <summary>A filter for downloads: of all script bundles it leaves the one for this device.</summary>
+    /// <summary>Removes the script bundles for other devices from a list of files to download.</summary>
     public List<AssetFileInfo>? FilterDownload(List<AssetFileInfo>? source) =>
         source?.FindAll(file => !IsLuaBundle(file.FileName) || file.FileName == Engine.LuaBundleName);
 
@@ -186,7 +186,7 @@ public sealed class GameInit : Behaviour
             Fail("GameInit.loadBundlesHandler: Null LoadBundleTask");
             return;
         }
-        // The scripts are read from the bundle for the rest of the run.
+        // Stays open, because scripts are loaded from the bundle when they are first required.
         foreach (BundleProxy bundle in task.LoadedBundleList.Values) bundle.IncRefCount();
         task.Clean();
         initLua();
@@ -200,7 +200,7 @@ public sealed class GameInit : Behaviour
         DcUtils.Dc(5, 12345, 20, "", "", 0);
         Info("GameInit.initLua: Start " + Launcher);
         LuaScriptMgr scripts = Engine.LuaScriptManager;
-        // Scripts may listen as soon as they are loaded.
+        // Must exist before the scripts are loaded, since they may add listeners immediately.
         GameMain.s_eventManager.Init();
         string? problem = null;
         try
@@ -227,7 +227,7 @@ public sealed class GameInit : Behaviour
             return;
         }
 
-        // Steps a second, as the scripts have always got it: 14 for a step of 1/15 s.
+        // Truncated to 14 steps per second for a step of 1/15 s. Existing scripts may rely on this value.
         gameInit.Run((int)(1 / Time.FixedStep));
 
         try
@@ -256,13 +256,13 @@ public sealed class GameInit : Behaviour
             yield return null;
             longest = Math.Max(longest, Time.Delta);
         }
-        // The scripts open their first screen in the first "update" after they were loaded.
+        // The scripts open their first screen in their first "update".
         yield return Wait.EndOfFrame;
         Info($"The first screen shows. The longest frame before it took {longest * 1000:0} ms");
     }
 
-    /// <summary>Without scripts there are no other screens that could tell it.</summary>
-    /// <param name="problem">What whoever develops has to mend. Players can't.</param>
+    /// <summary>Displays an error on the loading screen, because without scripts there are no other screens.</summary>
+    /// <param name="problem">The cause, for developers. Players can't fix it.</param>
     private void Fail(string line, string? problem = null)
     {
         Error(line);

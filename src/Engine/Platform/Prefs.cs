@@ -5,17 +5,17 @@ using System.Text.Json;
 
 namespace Zorva.Engine;
 
-/// <summary>Whole numbers and texts that the program finds again at its next start.</summary>
+/// <summary>Persistent settings: integers and strings that are saved between runs of the program.</summary>
 public static class Prefs
 {
-    // Written and read by hand: the library's own way looks at types for milliseconds, and preferences change in a battle too.
+    // Serialised manually: the library's serialiser takes milliseconds to inspect types, and settings are also saved during battles.
     private static Dictionary<string, object>? s_values;
 
     private static string FilePath => Folders.PersistentData + "/prefs.json";
 
     private static Dictionary<string, object> Values => s_values ??= Read();
 
-    /// <summary>The fallback also stands in for a value of another type.</summary>
+    /// <summary>Returns a setting, or the fallback if it doesn't exist or has a different type.</summary>
     public static int Get(string key, int fallback) => Values.GetValueOrDefault(key) is int number ? number : fallback;
 
     public static string Get(string key, string fallback) => Values.GetValueOrDefault(key) is string text ? text : fallback;
@@ -30,14 +30,14 @@ public static class Prefs
 
     public static void DeleteAll() => Values.Clear();
 
-    /// <summary>Writes the values to disk. The engine does so too when it ends.</summary>
+    /// <summary>Writes all settings to disk. The engine also does this on exit.</summary>
     public static void Save()
     {
         if (s_values == null) return;
         try
         {
             Directory.CreateDirectory(Folders.PersistentData);
-            // Written beside and moved, so that a crash leaves the old file.
+            // Writes to a temporary file and renames it, so that a crash can't corrupt the existing one.
             using (FileStream file = File.Create(FilePath + ".new"))
             using (var json = new Utf8JsonWriter(file))
             {
@@ -57,7 +57,7 @@ public static class Prefs
         }
     }
 
-    /// <summary>Saves and forgets the values: the next use reads the file again.</summary>
+    /// <summary>Saves the settings and removes them from memory. The next access reads the file again.</summary>
     internal static void Close()
     {
         Save();

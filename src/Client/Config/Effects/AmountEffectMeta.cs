@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>Of which amount a percentage is taken.</summary>
+/// <summary>The value that a percentage refers to: the maximum, the current value, or the missing amount.</summary>
 public enum PercentType { Max, Cur, Lose }
 
-/// <summary>Gives or takes an amount, a percentage, or both.</summary>
+/// <summary>Changes a value of the target, such as its HP, by a fixed amount, a percentage, or both.</summary>
 public abstract class AmountEffectMeta : EffectMeta
 {
-    /// <summary>Negative to take.</summary>
+    /// <summary>The fixed amount. Negative to reduce the value.</summary>
     public int value;
     public ExpressionNode? nodeValue;
     public int percent;

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>Breaks colliders and flattens grass.</summary>
+/// <summary>Damages destructible obstacles and flattens grass.</summary>
 public sealed class DestroyColliderEffectMeta : EffectMeta
 {
-    /// <summary>Breaks what is this firm or less.</summary>
+    /// <summary>Strength. Only damages obstacles whose firmness isn't higher.</summary>
     public int value;
     public int squashDuration;
 

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A new kind has its number here and two classes of its own.</summary>
+/// <summary>Types of effects. A new type needs an entry here, a class for its config record and one for its behaviour.</summary>
 public enum EffectType
 {
     [Kind<HpEffectMeta, HpEffect>] HpEffect,

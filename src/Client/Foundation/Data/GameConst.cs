@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>The client's settings and constants. Scripts can read all of them, and change those that aren't constant.</summary>
 public static class GameConst
 {
-    // Set at start-up.
+    // Set at startup.
     public static string? s_versionApp;
     public static string? s_versionRes;
     public static string? s_versionBuild;
