@@ -104,7 +104,7 @@ internal sealed unsafe class PlayingMusic(AudioClip clip) : PlayingClip
             Music music = Raylib.LoadMusicStreamFromMemory(suffix.AsPointer(), file, clip.File.Length);
             music.Looping = true;
             if (music.FrameCount > 0) return music;
-            // Raylib would search for the next sample in an endless loop.
+            // If a clip has no samples, Raylib would search for the next one in an endless loop.
             Raylib.UnloadMusicStream(music);
             return default;
         }

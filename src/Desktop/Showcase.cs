@@ -40,7 +40,7 @@ internal sealed class Showcase : Behaviour
             SceneObject copy = template.Copy(displays);
             copy.Active = true;
             copy.Transform.Position = map != null ? -middle : s_step * (i - (count - 1) / 2f);
-            // Most models face along +z, away from the camera. Turns them round.
+            // Most models face along +z, away from the camera, so this turns them round.
             if (map == null) copy.Transform.Euler = displays != null ? Camera.Main!.Transform.Euler : new Vector3(0, 150, 0);
             Showcase showcase = copy.Add<Showcase>();
             showcase.Begin(options.State);
@@ -89,7 +89,7 @@ internal sealed class Showcase : Behaviour
         Pose();
     }
 
-    /// <summary>Keeps all animators that have the state in it, regardless of their controllers' transitions.</summary>
+    /// <summary>Forces every animator that has the requested state to stay in it, regardless of its controller's transitions.</summary>
     private void Pose()
     {
         foreach (Animator animator in _animators)

@@ -43,7 +43,7 @@ internal sealed class Window : IBackend
         Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
         WindowPlace.Centre(size);
         Graphics = LibraryLog.Graphics;
-        // Below warnings, Raylib logs several lines for every sound.
+        // At more verbose log levels, Raylib logs several lines for every sound.
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         _sounds = new SoundDevice();
         _scene = new SceneDrawer();

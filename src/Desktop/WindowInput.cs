@@ -9,7 +9,7 @@ namespace Zorva.Desktop;
 
 /// <summary>
 /// Converts keyboard and mouse input to events. Raylib only reports which keys and buttons are down at the time of a poll, so
-/// events are derived from changes between polls. Clicks and key presses that are shorter than that come from
+/// events are derived from changes between polls. Clicks and key presses that begin and end between two polls come from
 /// <see cref="XServer"/> and Raylib's key queue. The left mouse button is finger 0.
 /// </summary>
 internal sealed class WindowInput(XServer? server)

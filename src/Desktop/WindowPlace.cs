@@ -8,10 +8,10 @@ namespace Zorva.Desktop;
 /// <summary>Position of the window on the screen, and full-screen mode.</summary>
 internal sealed class WindowPlace(XServer? server)
 {
-    // Not in every frame, because querying the display server is slow.
+    // The monitor's resolution is only checked every few frames, because querying the display server is slow.
     private const int FramesBetweenLooks = 10;
 
-    // The window's area when not in full-screen mode, and the area of the screen that it fills.
+    // The window's area outside full-screen mode, and the bounds of the monitor that it covers in full-screen mode.
     private Area _own, _screen;
 
     private static bool IsFull => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);

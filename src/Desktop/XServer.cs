@@ -21,7 +21,7 @@ internal sealed unsafe partial class XServer : IDisposable
 
     private XServer(nint display) => _display = display;
 
-    /// <summary>Returns null on other systems, and if the server doesn't support raw input events.</summary>
+    /// <summary>Connects to the X server. Returns null on systems other than Linux, or if the server doesn't support raw input events.</summary>
     public static XServer? Open()
     {
         if (!OperatingSystem.IsLinux()) return null;
@@ -83,13 +83,13 @@ internal sealed unsafe partial class XServer : IDisposable
     }
 
     /// <summary>
-    /// Tells the desktop whether the focused window is in full-screen mode and covers panels. Otherwise some desktops would
-    /// move a window of the size of the screen below their panels.
+    /// Tells the desktop whether the focused window is in full-screen mode and covers panels. Otherwise some desktops would move a
+    /// screen-sized window to make room for their panels.
     /// </summary>
     public void CoverPanels(bool covers)
     {
         XGetInputFocus(_display, out nint window, out _);
-        // An XClientMessageEvent. The last values are the property, no second property, and 1: sent by an application.
+        // An XClientMessageEvent. Its data: add or remove, the property, no second property, source 1 (an application), unused.
         nint[] message = [ClientMessage, 0, 0, 0, window, XInternAtom(_display, "_NET_WM_STATE", 0), 32, covers ? 1 : 0, XInternAtom(_display, "_NET_WM_STATE_FULLSCREEN", 0), 0, 1, 0];
         _ = XSendEvent(_display, XDefaultRootWindow(_display), 0, WindowManagers, message);
         // The message must arrive before the window is moved.

@@ -45,7 +45,7 @@ internal abstract class Peer(Link link, uint address)
     /// <summary>Whether the connection is blocked in both directions, to simulate an outage.</summary>
     public bool IsMuted => Link.Now < _mutedUntil;
 
-    /// <summary>Whether sent data is still waiting to leave or to be acknowledged.</summary>
+    /// <summary>Whether any data still has to be transmitted or acknowledged.</summary>
     public abstract bool IsSending { get; }
 
     /// <summary>The first logic frame that the client has requested again, if any.</summary>

@@ -64,10 +64,10 @@ internal sealed class Player(string id, string name, int skin)
     /// <summary>The newest movement that the client sent.</summary>
     public FightAction? Move { get; set; }
 
-    /// <summary>In how many more logic frames <see cref="Move"/> acts.</summary>
+    /// <summary>Number of logic frames to which <see cref="Move"/> will still be added.</summary>
     public int MoveFrames { get; set; }
 
-    /// <summary>What else the player does in the next logic frame.</summary>
+    /// <summary>The player's actions for the next logic frame, apart from movement.</summary>
     public List<FightAction> Actions { get; } = [];
 
     public FightPlayer Describe(Player to) =>

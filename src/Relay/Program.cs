@@ -28,7 +28,7 @@ internal static class Program
             PacketPool.Init();
             ProtocolUtil.Init();
             using var relay = new Relay(options);
-            // In a container the relay may run as process 1, which signals only end if it handles them.
+            // In a container, the relay may be process 1. Signals only end that process if it handles them.
             using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
             using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
             // SIGHUP arrives when the terminal is closed. A relay in the background keeps running.

@@ -183,7 +183,7 @@ internal sealed class Relay : IDisposable
             }
             catch (SocketException)
             {
-                // An earlier datagram reached a closed port. That client disconnects by itself or times out.
+                // Reports that an earlier datagram was sent to a closed port. The client there has quit, and will time out.
                 continue;
             }
             if (length < 4) continue;

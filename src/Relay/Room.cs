@@ -13,7 +13,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     private const int Join = 1, Changed = 150, Build = 151;
     public const int Desync = 152;
 
-    /// <summary>The value of <see cref="TeamPlayerInfo.status"/> with which a player leaves.</summary>
+    /// <summary>The value of <see cref="TeamPlayerInfo.status"/> that means that the player is leaving.</summary>
     private const int Leaves = 1;
 
     /// <summary>Seconds for which a disconnected player's slot is reserved.</summary>

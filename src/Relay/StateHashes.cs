@@ -16,7 +16,7 @@ internal sealed class StateHashes
     /// <summary>How many logic frames at least two clients have reported.</summary>
     public int Compared { get; private set; }
 
-    /// <summary>How many of those had different hashes.</summary>
+    /// <summary>How many of the compared logic frames had different hashes.</summary>
     public int Different { get; private set; }
 
     public string Summary => $"{Compared} frames compared, " + (Different > 0 ? $"{Different} with different hashes" : Compared > 0 ? "all hashes equal" : "no hashes");

@@ -119,7 +119,7 @@ internal sealed class UdpPeer : Peer
     {
         if (!_isValidated)
         {
-            // KCP retransmits it later.
+            // Drops the datagram. KCP retransmits it later.
             if (_sent + length > MaxAmplification * _received) return length;
             _sent += length;
             _sentTimes.AddRange(FindTimes(buffer.AsSpan(0, length), KcpDatagram.Push));

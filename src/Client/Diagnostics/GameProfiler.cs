@@ -58,7 +58,7 @@ public static partial class GameProfiler
     /// <summary>When the frame rate was last updated, in seconds since the program's start.</summary>
     public static double s_fLastInterval;
 
-    /// <summary>Frames rendered since then.</summary>
+    /// <summary>Number of frames rendered since the frame rate was last updated.</summary>
     public static int s_nFrames;
 
     public static readonly List<FrameData> s_poolActives = [];

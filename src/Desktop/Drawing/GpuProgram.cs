@@ -24,7 +24,7 @@ internal unsafe class GpuProgram : GpuObject
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Reads a source file from the folder Shaders.</summary>
+    /// <summary>Reads a shader's source, which is embedded in the assembly.</summary>
     public static string Read(string file)
     {
         using var reader = new StreamReader(typeof(GpuProgram).Assembly.GetManifestResourceStream(file)!);

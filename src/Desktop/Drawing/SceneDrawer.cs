@@ -34,7 +34,7 @@ internal sealed class SceneDrawer
         for (int i = 0; i < frame.Views.Count; i++)
         {
             View view = frame.Views[i];
-            // Cameras without a background and draw calls are only used to convert coordinates.
+            // Cameras that have neither a background nor draw calls are only used to convert coordinates.
             if (view.Target != null || view is { Background: null, Draws.Count: 0 }) continue;
             if (covers && view.Background == null) Clear(Color.Black);
             covers = false;
@@ -80,7 +80,7 @@ internal sealed class SceneDrawer
     private void Draw(View view, in Lighting light, in Matrix4x4 viewProjection)
     {
         Clear(view.Background);
-        // Alpha is only written to render textures. The window itself must stay opaque where transparent objects are drawn.
+        // Doesn't write alpha to render textures, so that they stay opaque where transparent objects are drawn.
         Rlgl.ColorMask(true, true, true, view is { Target: null, HasEffects: false });
         Shader? shader = null;
         Material? material = null;

@@ -32,7 +32,7 @@ public sealed record AnimatorLayer(params IReadOnlyList<AnimatorState> States)
 {
     /// <summary>
     /// The rules for the default state, such as standing or walking: the first matching rule determines it. The layer switches between these
-    /// states automatically, and returns to them when any other state ends. If there are no rules, a state stays at its end.
+    /// states automatically, and returns to them when any other state ends. Without rules, a state holds its last pose.
     /// </summary>
     public IReadOnlyList<AnimatorRule> Rest { get; init; } = [];
 }

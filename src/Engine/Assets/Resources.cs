@@ -84,7 +84,7 @@ public static class Resources
     /// <summary>Returns the full paths that match a name.</summary>
     public static IEnumerable<string> Find(string name) => Find(name, [Source]).Select(found => found.Path);
 
-    /// <summary>The end of an error message about a file that can't be loaded because of an error in itself, which is logged separately.</summary>
+    /// <summary>Suffix for error messages about a file that exists but can't be loaded. The cause is logged separately.</summary>
     public const string Unreadable = ": the file is there, but can't be read";
 
     /// <summary>Returns a hint to append to "there is no such file", see <see cref="NearestName.Offer"/>.</summary>

@@ -132,8 +132,8 @@ public static class Controls
     }
 
     /// <summary>
-    /// Updates the list of fingers for this rendered frame. A touch begins in one frame and ends in a later one, so further
-    /// events of the same finger wait for the next frame.
+    /// Updates the list of fingers for this rendered frame. A touch must not begin and end in the same frame, so further events of that
+    /// finger are deferred to the next one.
     /// </summary>
     private static void ListFingers()
     {

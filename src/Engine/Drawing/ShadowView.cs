@@ -47,7 +47,7 @@ public sealed class ShadowView
 
     public IReadOnlyList<ShadowCaster> Moving => _moving;
 
-    /// <summary>Changes whenever the cached part with the static objects is outdated.</summary>
+    /// <summary>Changes whenever the cached shadows of static objects must be redrawn.</summary>
     public int Version { get; private set; }
 
     internal void Begin(Camera camera, Light sun)

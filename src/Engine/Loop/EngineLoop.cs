@@ -151,7 +151,7 @@ public sealed class EngineLoop : IDisposable
 
     private void RunFixedSteps(World world, float delta)
     {
-        // After a long pause, continue from there instead of catching up.
+        // After a long pause, skips the missed fixed steps instead of catching up.
         _fixedTime = Math.Min(_fixedTime + delta, LongestFrame);
         while (_fixedTime >= Time.FixedStep)
         {

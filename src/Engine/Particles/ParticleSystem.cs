@@ -78,10 +78,10 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>How much closer to the camera particles are drawn, so that the object they come from doesn't hide them.</summary>
     public float Nearer { get; set; }
 
-    /// <summary>A particle's colour over its lifetime, from 0 to 1.</summary>
+    /// <summary>Colour by age: 0 is a particle's birth, 1 the end of its life.</summary>
     public Gradient ColorOverLife { get; set; } = new();
 
-    /// <summary>A factor for a particle's size over its lifetime, from 0 to 1. If null, the size is constant.</summary>
+    /// <summary>Size factor by age: 0 is a particle's birth, 1 the end of its life. If null, the size is constant.</summary>
     public Curve? SizeOverLife { get; set; }
 
     /// <summary>The playback speed. 0 pauses the effect.</summary>

@@ -30,8 +30,8 @@ public abstract class Behaviour : Component
     protected internal virtual void OnQuit() { }
 
     /// <summary>
-    /// Starts a coroutine. Its first step runs within this call; each later one runs when the returned <see cref="Wait"/> is done. Returning
-    /// null waits for the next frame.
+    /// Starts a coroutine. Its first step runs within this call; each later one runs when the yielded <see cref="Wait"/> is done. Yielding
+    /// null waits for the next rendered frame.
     /// </summary>
     public Routine Run(IEnumerator<Wait?> steps) => World.Current.Routines.Start(this, steps);
 

@@ -24,7 +24,7 @@ public static class Scene
     /// <summary>Finds the first active object with a tag.</summary>
     public static SceneObject? FindTag(string tag) => World.Current.Tags.First(tag, includeInactive: false);
 
-    /// <summary>Replaces the current scene by another one, given its name.</summary>
+    /// <summary>Loads the scene with this name, replacing the current one.</summary>
     public static void Load(string name)
     {
         if (Resources.FindScene(name) is { } content) Load(content);

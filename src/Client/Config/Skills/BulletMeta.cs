@@ -22,7 +22,7 @@ public abstract class BulletMeta : WorldObjectMeta
     public ExpressionNode? nodeAngle;
     /// <summary>Logic frame, counted from the start of the action, in which the bullets are fired.</summary>
     public int frame;
-    /// <summary>Rotation of the fan, in degrees.</summary>
+    /// <summary>Rotation of the whole fan of bullets relative to the aiming direction, in degrees.</summary>
     public int offset;
     public new Fix height;
     public Fix offLeftRight;

@@ -102,7 +102,7 @@ public static class QvWarpper
 
     public static bool QvForceFlush_s(nint file) => QvForceFlush(file) > 0;
 
-    /// <summary>Returns the folder for crash reports, which the next start uploads.</summary>
+    /// <summary>Returns the folder for crash reports, which are uploaded at the next start.</summary>
     public static string QvCrashDirstr() => Folder(QvCrashDir);
 
     public static string QvDataDirstr() => Folder(QvDataDir);

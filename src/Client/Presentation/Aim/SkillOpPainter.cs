@@ -5,11 +5,12 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Animates bands on an aiming shape. Their speed, spacing and width are in world units, so they don't change when the shape grows.
+/// Animates light bands that move over an aiming indicator. Their speed, spacing and width are in world units, so they don't depend on
+/// the indicator's size.
 /// </summary>
 public abstract class SkillOpPainter : Behaviour
 {
-    /// <summary>The number of bands.</summary>
+    /// <summary>Number of light bands that move over the aiming indicator.</summary>
     public const int len = 3;
 
     /// <summary>The aiming shape.</summary>

@@ -16,7 +16,7 @@ public partial class CameraController
     /// <summary>Whether the opening controls the camera.</summary>
     public bool ceremony;
 
-    // Whether these parts are still to come: the end of the fade, and the appearance of each team.
+    // True until the corresponding part of the opening ceremony has happened: the end of the fade, and the appearance of each team.
     public bool onCeremony, onCeremonyMain, onCeremonyEnemy;
     public int ceremony_timing_main, ceremony_timing_enemy;
 

@@ -33,7 +33,7 @@ public partial class RoleUI
         foreach (KeyValuePair<object, object?> file in files) GameMain.AddRes(mapNames, file.Value as string);
     }
 
-    /// <summary>Called once those files are loaded.</summary>
+    /// <summary>Called once the files of the displays are loaded.</summary>
     public static void InitRes()
     {
         spr_hp_self = LoadSprite("green_slider");

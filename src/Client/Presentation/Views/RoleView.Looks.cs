@@ -7,10 +7,10 @@ namespace Game;
 // Changes to a role's materials: flashing, and the expression of its eyes.
 public partial class RoleView
 {
-    /// <summary>A series of flashes.</summary>
+    /// <summary>A series of flashes of the whole role.</summary>
     public struct ShineState()
     {
-        /// <summary>Seconds since the start of the series, and the duration of one flash.</summary>
+        /// <summary>Seconds since the first flash, and the duration of each flash.</summary>
         public float time, duration;
 
         public int times = 1;

@@ -6,8 +6,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Computes how long views take to move to the state of the newest logic frame: until the next frame arrives, even if it is as
-/// late as the latest of the recent ones. That keeps movement smooth despite network jitter.
+/// Computes the time over which views interpolate to the state of the newest logic frame. It includes the highest recent delay of a
+/// logic frame, so that views are still moving when the next one arrives. That keeps movement smooth despite network jitter.
 /// </summary>
 public sealed class SimulateInterval
 {

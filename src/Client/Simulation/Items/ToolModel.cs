@@ -57,7 +57,7 @@ public sealed class ToolModel : WorldObjectModel
 
     private void Pick(Role role)
     {
-        // The role has died meanwhile, which has ended the state.
+        // The role no longer has the state, because it has died in the meantime.
         if (role.model.GetCatchState() is not { } progress)
         {
             LetGo(role);

@@ -30,10 +30,13 @@ public partial class WorldObjectCurve
     /// <summary>The value of <see cref="frame"/> at which a role starts its animation for the top of the flight.</summary>
     public int lineHigh;
 
-    // The hold at the top of a flight: whether it is still to come or under way, whether the top was reached, and the logic
-    // frames held so far.
+    /// <summary>True until the pause at the top of the flight has ended.</summary>
     public bool isHoldTop;
+
+    /// <summary>True once the flight has reached its top.</summary>
     public bool isReachTop;
+
+    /// <summary>Number of logic frames that the object has already paused at the top.</summary>
     public int frameHoldTop;
 
     public WorldObjectCurve(WorldObjectModel model)

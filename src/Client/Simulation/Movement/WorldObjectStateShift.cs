@@ -147,7 +147,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
 
     protected override void End() => model.EndShift();
 
-    /// <param name="orElse">Another log type that also enables the line.</param>
+    /// <param name="orElse">Another log type that also enables this log message.</param>
     private bool IsLogged(GameLogType? orElse = null)
     {
         if (!GameLog.s_logEnable) return false;

@@ -54,7 +54,7 @@ internal static class ReplayText
         new("ai timid", static i => i.aiTimidNum, static (i, v) => i.aiTimidNum = Int(v)),
     ];
 
-    /// <param name="withStates">Also writes the state after each frame. Such a text can't be loaded again.</param>
+    /// <param name="withStates">Whether to include the state after each frame. The result can't be loaded again.</param>
     public static void Write(ReplayManager replay, TextWriter text, bool withStates)
     {
         foreach (Entry entry in s_header) text.WriteLine($"[{entry.Key}:{OneLine(Convert.ToString(entry.Get(replay.info), CultureInfo.InvariantCulture))}]");

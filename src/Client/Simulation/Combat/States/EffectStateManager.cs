@@ -10,7 +10,7 @@ public delegate BaseEffectState? CallBack_findByType(List<BaseEffectState> list,
 /// <summary>An object pool for effect states.</summary>
 public sealed class EffectStateManager
 {
-    /// <summary>The states' names in tables.</summary>
+    /// <summary>Names of the states, as used in config tables.</summary>
     public static readonly string[] s_aEffectStateNames =
         [.. Enum.GetNames<EffectStateType>().Where(static name => name.StartsWith("Effect")).Select(static name => name["Effect".Length..])];
 
