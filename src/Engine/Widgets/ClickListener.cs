@@ -6,6 +6,9 @@ public class ClickListener : Component
     /// <summary>Raised after a press and release on the object. The callbacks receive the object.</summary>
     public WidgetEvent Clicked { get; } = new();
 
+    /// <summary>Raised when the mouse moves onto the object, but not when the object appears under the mouse.</summary>
+    public WidgetEvent Entered { get; } = new();
+
     /// <summary>Whether the object is being pressed.</summary>
     public bool Pressed { get; internal set; }
 
@@ -15,5 +18,9 @@ public class ClickListener : Component
     /// <summary>
     /// Removes the callbacks. Lua functions usually reference the object, and such a cycle between Lua and C# would never be garbage collected.
     /// </summary>
-    protected internal override void OnDestroy() => Clicked.Clear();
+    protected internal override void OnDestroy()
+    {
+        Clicked.Clear();
+        Entered.Clear();
+    }
 }

@@ -9,10 +9,12 @@ public sealed class WidgetCamera : Behaviour
     private readonly WidgetLayers _layers = new();
     private readonly List<(int Finger, ClickListener Listener)> _held = [];
     private ClickListener? _hovered;
+    private Vector2 _pointer;
 
     protected internal override void OnUpdate()
     {
         Hover(Under(Controls.Pointer));
+        _pointer = Controls.Pointer;
         IReadOnlyList<Finger> fingers = Controls.Fingers;
         for (int i = 0; i < fingers.Count; i++) Follow(fingers[i]);
     }
@@ -30,6 +32,7 @@ public sealed class WidgetCamera : Behaviour
         if (_hovered != null) _hovered.Hovered = false;
         if (listener != null) listener.Hovered = true;
         _hovered = listener;
+        if (listener != null && Under(_pointer) != listener) listener.Entered.Raise(listener.Owner);
     }
 
     private void Follow(in Finger finger)

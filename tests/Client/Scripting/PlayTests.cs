@@ -153,6 +153,36 @@ public sealed class PlayTests : IDisposable
         Assert.True(Shows("MainMenu"));
     }
 
+    [Fact]
+    public void A_button_that_appears_under_the_mouse_after_a_click_is_not_selected()
+    {
+        _game.Run("""
+            require('UI.MainMenu').close()
+            local Screen = require 'UI.Screen'
+            local first
+            first = Screen.open('First', { { button = 'Next', click = function()
+              first:close()
+              Screen.open('Second', { { button = 'Yes', y = 200, click = function() answer = 'yes' end }, { button = 'No', click = function() answer = 'no' end } })
+            end } })
+            """);
+        Vector3 place = Scene.FindAny("Next")!.Transform.Position;
+        Point(place);
+        Click(place);
+        // The hand shakes.
+        Point(place + Vector3.UnitX);
+        Press(Key.Enter);
+        Assert.Equal("yes", _game.Get("answer"));
+    }
+
+    private void Click(Vector3 place)
+    {
+        foreach (RawInputKind kind in (RawInputKind[])[RawInputKind.Press, RawInputKind.Release])
+        {
+            ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(kind, 0, DesignSpace.ToWindow(new(place.X, place.Y))));
+            _game.Frames(1);
+        }
+    }
+
     private void Point(Vector3 place)
     {
         ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(RawInputKind.Move, 0, DesignSpace.ToWindow(new(place.X, place.Y))));

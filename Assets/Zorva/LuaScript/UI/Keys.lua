@@ -19,7 +19,9 @@ end
 
 function Keys:add(button, rim)
   rim.Active = false
-  self.buttons[#self.buttons + 1], self.rims[#self.rims + 1] = button, rim
+  local index = #self.buttons + 1
+  self.buttons[index], self.rims[index] = button, rim
+  button.Entered:Add(function() self:choose(index) end)
 end
 
 function Keys:begin()
@@ -47,19 +49,7 @@ local function went_down(keys)
   return false
 end
 
--- The mouse selects the button that it moves onto, and keys go on from there. A button that appears under the mouse when the
--- screen opens isn't selected: Return would press it unseen.
-function Keys:follow_mouse()
-  local hovered = 0
-  for i = 1, #self.buttons do
-    if self.buttons[i].Hovered then hovered = i end
-  end
-  if hovered > 0 and self.hovered and hovered ~= self.hovered then self:choose(hovered) end
-  self.hovered = hovered
-end
-
 function Keys:work()
-  self:follow_mouse()
   if went_down(FORWARDS) then self:choose(self.chosen + 1) end
   if went_down(BACKWARDS) then self:choose(self.chosen - 1) end
   local button = self.buttons[self.chosen]
