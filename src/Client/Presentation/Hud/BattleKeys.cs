@@ -64,8 +64,11 @@ public sealed class BattleKeys : Component
     private readonly Press[] _skills = new Press[Skills];
     private bool _steers;
 
-    /// <summary>For each movement, whether its key went down after the joystick was last sampled. Until it is, the key counts as held.</summary>
-    private readonly bool[] _isNew = new bool[(int)KeyUse.Right + 1];
+    /// <summary>
+    /// The direction of the movement keys pressed since the joystick was last sampled. Until it is, they count as held and override
+    /// opposite keys.
+    /// </summary>
+    private Vector2 _newDirection;
     private Button? _tapped;
 
     /// <summary>Gives a key another use, or none.</summary>
@@ -101,44 +104,51 @@ public sealed class BattleKeys : Component
 
     private static bool IsOn(UIJoystick_Skill? joystick, Vector2 point) => joystick is { IsRunning: true } && joystick.Covers(point);
 
-    private static bool IsHeld(Key key) => !Gui.IsTyping && Controls.IsHeld(key) && (key != Key.MouseLeft || Controls.MouseIsTaken);
+    /// <summary>Whether the battle gets this key's input now.</summary>
+    private static bool IsOurs(Key key) => !Gui.IsTyping && (key != Key.MouseLeft || Controls.MouseIsTaken);
 
-    /// <summary>1 while the role moves there, else 0.</summary>
-    private int Steers(KeyUse use)
+    private static bool IsHeld(Key key) => IsOurs(key) && Controls.IsHeld(key);
+    private static bool WentDown(Key key) => IsOurs(key) && Controls.WentDown(key);
+
+    /// <summary>The direction of the movement keys that meet a condition. Each component is -1, 0 or 1.</summary>
+    private static Vector2 Direction(Func<Key, bool> condition) => new(
+        (Any(KeyUse.Right, condition) ? 1 : 0) - (Any(KeyUse.Left, condition) ? 1 : 0),
+        (Any(KeyUse.Up, condition) ? 1 : 0) - (Any(KeyUse.Down, condition) ? 1 : 0));
+
+    private static Vector2 Override(Vector2 older, Vector2 newer) => new(newer.X != 0 ? newer.X : older.X, newer.Y != 0 ? newer.Y : older.Y);
+
+    private static bool Any(KeyUse use, Func<Key, bool> condition)
     {
-        bool isHeld = false;
         foreach ((Key key, KeyUse does) in s_uses)
         {
-            if (does != use) continue;
-            isHeld |= IsHeld(key);
-            _isNew[(int)use] |= !Gui.IsTyping && Controls.WentDown(key);
+            if (does == use && condition(key)) return true;
         }
-        return isHeld || _isNew[(int)use] ? 1 : 0;
+        return false;
     }
 
     /// <summary>The key for a skill that is held, or was pressed and released since the last picture.</summary>
     private static Key Pressed(int skill)
     {
-        if (Gui.IsTyping) return Key.None;
         foreach ((Key key, KeyUse use) in s_uses)
         {
             if (use != KeyUse.Strike1 + skill && use != KeyUse.Skill1 + skill && use != KeyUse.Tap1 + skill) continue;
-            if (IsHeld(key) || Controls.WentDown(key) && (key != Key.MouseLeft || Controls.MouseIsTaken)) return key;
+            if (IsHeld(key) || WentDown(key)) return key;
         }
         return Key.None;
     }
 
     private void Steer(UIJoystick_Move? joystick)
     {
-        if (joystick is { IsSampled: true }) Array.Clear(_isNew);
-        Vector2 way = new(Steers(KeyUse.Right) - Steers(KeyUse.Left), Steers(KeyUse.Up) - Steers(KeyUse.Down));
+        if (joystick is { IsSampled: true }) _newDirection = Vector2.Zero;
+        _newDirection = Override(_newDirection, Direction(WentDown));
+        Vector2 way = Override(Direction(IsHeld), _newDirection);
         Vector2 middle = joystick?.AreaCenter ?? Vector2.Zero;
         bool canFollow = _steers ? joystick is { joystick_KeyDown: true, move_FingerID: MoveFinger } : joystick is { joystick_KeyDown: false };
         if (way == Vector2.Zero || !canFollow || !Works(joystick))
         {
             // Another finger follows if this one wasn't taken, as before the start, or was let go.
             _steers = false;
-            Array.Clear(_isNew);
+            _newDirection = Vector2.Zero;
             Controls.Release(MoveFinger, middle);
         }
         else if (_steers) Controls.Move(MoveFinger, middle + Vectors.Normalise(way) * joystick!.joystickRadius);

@@ -49,6 +49,19 @@ public sealed class BattleKeysTests
         }
     }
 
+    /// <summary>Both taps are over before the joystick is sampled.</summary>
+    [Theory]
+    [InlineData(Key.A, Key.D, 1, 1)]
+    [InlineData(Key.D, Key.A, -1, -1)]
+    [InlineData(Key.W, Key.D, 0, 1.4f)]
+    public void Of_two_movement_keys_tapped_in_turn_the_second_one_always_counts(Key first, Key second, float x, float z)
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40);
+        Vector3 way = Steps(battle, 1, () => battle.Hold(first).Frames().Free(first).Hold(second).Frames().Free(second));
+        Assert.True(way.Length() > 0.1f && Vector3.Dot(Vector3.Normalize(way), Vector3.Normalize(new(x, 0, z))) > 0.98f, $"{way}");
+    }
+
     /// <summary>How far the player gets in a few logic frames, with something done a little after the first.</summary>
     private static Vector3 Steps(PlayedBattle battle, int begin, Action act)
     {
