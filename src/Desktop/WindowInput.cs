@@ -120,8 +120,10 @@ internal sealed class WindowInput(XServer? server)
 
     private void Paste()
     {
+        // Null if the clipboard is empty or holds something else, such as an image.
+        string? text = Raylib.GetClipboardText_();
         int length = 0;
-        foreach (Rune character in Raylib.GetClipboardText_().EnumerateRunes())
+        foreach (Rune character in (text ?? "").EnumerateRunes())
         {
             if (length++ == LongestPaste) break;
             if (!Rune.IsControl(character)) _events.Add(new RawInput(RawInputKind.Text, character.Value));

@@ -83,9 +83,11 @@ public sealed class WindowTests : IDisposable
     public void A_text_field_takes_what_was_copied_elsewhere_and_a_held_Backspace_empties_it()
     {
         WaitFor("the menu", () => Brightness((120, 387)) > 200);
+        // Nothing has been copied yet.
+        _display.Do("key grave sleep 0.5 key ctrl+v");
         _display.Copy("lua print('Süß' .. 7)\n");
-        _display.Do("key grave sleep 0.5 type aaaaaaaaaa");
-        // The first repeat comes after 0.66 s, then 25 each second.
+        _display.Do("type aaa");
+        // The first repeat comes after 0.66 s, then 25 each second, but at most one in a rendered frame.
         _display.Do("keydown BackSpace sleep 2 keyup BackSpace key ctrl+v Return");
         WaitFor("the console to run the line", () => Output.Split('\n').Contains("Süß7"));
     }
