@@ -4,17 +4,17 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Presses that came a little too early, and keys that strike as long as they are held. Only this machine knows of them: a
-// skill is asked for when that will do, so that it begins in the first logic frame in which it can.
+// Presses that came a little too early, and keys that attack for as long as they are held. Only this machine knows of them: a
+// skill is requested when that will do, so that it begins in the first logic frame in which it can.
 public partial class UIJoystick_Skill
 {
-    /// <summary>Logic frames that a press waits: 0.4 seconds.</summary>
+    /// <summary>Logic frames that a press waits, besides those in which the role uses another skill: 0.4 seconds.</summary>
     private const int Patience = 6;
 
-    /// <summary>Logic frames until the skill can be used, as far as only time stands in the way.</summary>
+    /// <summary>Logic frames until the skill is off cooldown and the role has the energy for it.</summary>
     public int skill_FramesLeft;
 
-    /// <summary>Nothing else does: the role is neither stunned nor dashing.</summary>
+    /// <summary>Nothing but time stands in its way: the role is neither stunned nor dashing.</summary>
     public bool skill_NeedsOnlyTime;
 
     /// <summary>How many presses were in vain.</summary>
@@ -23,42 +23,57 @@ public partial class UIJoystick_Skill
     /// <summary>Where a press that waits goes, as a finger would point, in pixels from the middle; 0 leaves that to the skill.</summary>
     public Vector2 skill_Aim;
 
-    private int _patience, _lastUse = -RoleSkill.s_skillCommmonCD;
+    private int _patience;
     private bool _strikes;
 
     /// <summary>Somebody wants the skill.</summary>
     public bool IsPressed => joystick_KeyDown || _patience > 0 || _strikes;
 
+    private static SkillQueue Queue => GameLogic.s_ui.skillQueue;
+
     /// <summary>Uses the skill as soon as that works. False when it takes too long.</summary>
     public bool Ask(Vector2 aim)
     {
-        bool can = skill_FramesLeft <= Patience;
-        if (can) (skill_Aim, _patience) = (aim, Patience);
-        else skill_Refusals++;
-        return can;
+        if (skill_FramesLeft > Patience)
+        {
+            skill_Refusals++;
+            return false;
+        }
+        (skill_Aim, _patience) = (aim, Patience);
+        Queue.Add(this);
+        return true;
     }
 
-    /// <summary>The same, for as long as each picture says so.</summary>
+    /// <summary>The same, for as long as each rendered frame says so.</summary>
     public void Strike(Vector2 aim) => (skill_Aim, _strikes) = (aim, true);
 
-    /// <summary>Before each logic frame. What is sent in one acts in the next.</summary>
-    public void SamplePress()
+    /// <summary>Uses the skill if a press waits for it and that works now.</summary>
+    /// <param name="busy">Logic frames until the role has finished another skill.</param>
+    /// <returns>Whether the press still waits.</returns>
+    internal bool SamplePress(int busy)
     {
-        if (!_strikes && _patience == 0) return;
-        _strikes = false;
-        if (IsDue())
+        if (_patience == 0) return false;
+        if (IsDue(busy))
         {
             _patience = 0;
             Tap();
         }
-        else if (_patience > 0 && --_patience == 0) skill_Refusals++;
+        else if (busy == 0 && !Queue.IsWaiting && --_patience == 0) skill_Refusals++;
+        return _patience > 0;
     }
 
-    private bool IsDue()
+    /// <summary>The same for a key that is held.</summary>
+    internal void SampleStrike(int busy)
     {
-        // What was sent last may still be on its way.
-        if (joystick_KeyDown || !IsRunning || !GameMain.s_gameLogic.HasPreOver() || GameLogic.s_logicFrame - _lastUse < RoleSkill.s_skillCommmonCD) return false;
-        return skill_FramesLeft == 0 ? skill_Enable && skill_CanUse : skill_FramesLeft == 1 && skill_NeedsOnlyTime;
+        if (_strikes && IsDue(busy)) Tap();
+        _strikes = false;
+    }
+
+    private bool IsDue(int busy)
+    {
+        if (joystick_KeyDown || !IsRunning || !GameMain.s_gameLogic.HasPreOver() || Queue.IsWaiting) return false;
+        int left = Math.Max(skill_FramesLeft, busy);
+        return left == 0 ? skill_Enable && skill_CanUse : left == 1 && skill_NeedsOnlyTime;
     }
 
     private void Tap()

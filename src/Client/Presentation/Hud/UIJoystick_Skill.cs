@@ -172,8 +172,10 @@ public partial class UIJoystick_Skill : UIJoystick
     {
         Vector2 start = new(skill_InitPos.X, skill_InitPos.Y);
         setTexPos(false, start, start);
-        bool isUsed = skill_Enable && skill_CanUse;
-        if (isUsed) _lastUse = GameLogic.s_logicFrame;
+        bool isUsed = skill_Enable && skill_CanUse && !Queue.IsWaiting;
+        if (isUsed) Queue.Request();
+        // The next logic frame tells again whether the skill can be used.
+        else skill_CanUse = false;
         Vector2 aim = skill_KeyDownHit ? Vector2.Zero : joystick_Position * (skill_PosTex ? skill_DirLen * skill_Radius : skill_Radius);
         sendMessage(skill_EventID_KeyUp, null);
         joystick_KeyDown = false;

@@ -16,8 +16,16 @@ public partial class UIManager
     /// <summary>The skill buttons, indexed by skill slot. Set by <see cref="AttachUIJoysticks"/>.</summary>
     public readonly UIJoystick_Skill?[] uiJoystick_Skills = new UIJoystick_Skill?[5];
 
+    internal readonly SkillQueue skillQueue = new();
+
     public void Init() => buttons.Init();
-    public void Simulate() => buttons.Simulate();
+
+    public void Simulate()
+    {
+        buttons.Simulate();
+        skillQueue.Receive(GameLogic.s_lockstep.simulation.GetStepData());
+    }
+
     public void AfterReconnect() => buttons.AfterReconnect();
 
     /// <summary>Removes the joysticks and all references to the panel's widgets.</summary>
@@ -79,6 +87,6 @@ public partial class UIManager
     public void SampleInput(ClientSimulation simulation)
     {
         if (uiJoystick_Move is { joystick_KeyDown: true } move) simulation.ReceiveJoystickMove(move.joystick_Position.X, move.joystick_Position.Y);
-        foreach (UIJoystick_Skill? joystick in uiJoystick_Skills) joystick?.SamplePress();
+        skillQueue.Sample(uiJoystick_Skills);
     }
 }

@@ -17,7 +17,7 @@ public abstract class SkillOperationAction(ActionType type) : UserAction(type)
     /// <summary>Whether this action updates the aim while the button is held.</summary>
     internal bool IsAim => ActionType.Skill1Start + _phase == ActionType.Skill1Process;
 
-    private bool IsUse => ActionType.Skill1Start + _phase == ActionType.Skill1Use;
+    internal static bool IsUse(ActionType type) => type >= ActionType.Skill1Start && (type - ActionType.Skill1Use) % Phases == 0;
 
     protected override string? FindFault()
     {
@@ -48,7 +48,7 @@ public abstract class SkillOperationAction(ActionType type) : UserAction(type)
         data.SetInt(EventKey.SkillDirLen, param[2]);
         data.SetInt(EventKey.SkillHoldTime, param[3]);
         Post(EventMessageType.Skill_1_Start + Slot * EventMessage.EventsPerSkill + _phase);
-        if (IsUse) GameDataCollect.AddSkillTimes(role.id, Slot);
+        if (IsUse(type)) GameDataCollect.AddSkillTimes(role.id, Slot);
     }
 
     private void Complain(Role role, string fault)

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 
 namespace Game;
@@ -56,6 +57,14 @@ public partial class Role
             skillTools.Add(tool);
             mapSkillTools[skillID] = tool;
         }
+    }
+
+    /// <summary>Logic frames until the role has finished the skill that it uses.</summary>
+    public int SkillFramesLeft()
+    {
+        int left = 0;
+        foreach (RoleSkill? skill in skills) left = Math.Max(left, skill?.actionSeq?.FramesLeft() ?? 0);
+        return left;
     }
 
     private void SimulateSkills()

@@ -230,6 +230,33 @@ public sealed class BattleKeysTests
         Assert.False(battle.Player.skills[0]!.actionSeq!.IsRunning());
     }
 
+    /// <summary>Online, what the player does acts several logic frames later.</summary>
+    [Theory, InlineData(1), InlineData(3)]
+    public void Skills_tapped_at_any_moment_of_an_attack_follow_it_in_the_order_of_the_presses(int delay)
+    {
+        using PlayedBattle battle = new();
+        battle.Delay(delay).LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft);
+        List<int> triggered = [];
+        for (int slot = 1; slot < 3; slot++)
+        {
+            (int id, EventMessageType use) = (slot, EventMessageType.Skill_1_Use + 7 * slot);
+            GameMain.s_eventManager.AddEventListener(use, data =>
+            {
+                battle.Player.skills[id]!.CanTrigger((int)use, out _, out bool isTriggered);
+                if (isTriggered) triggered.Add(id);
+            }, false);
+        }
+        for (int moment = 0; moment < 10; moment++)
+        {
+            triggered.Clear();
+            battle.Player.ResetSkill();
+            battle.Player.model.AddEnergy(battle.Player.model.MaxEnergy);
+            battle.LogicFrames(10 + moment).Hold(Key.Space).Frames().Free(Key.Space);
+            battle.Hold(Key.MouseRight).Frames().Free(Key.MouseRight).LogicFrames(50);
+            Assert.Equal([2, 1], triggered);
+        }
+    }
+
     [Fact]
     public void The_left_button_strikes_again_and_again_for_as_long_as_it_is_held()
     {

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 using System.Threading;
+using com.quorvanel.zorva.protocol.game;
 using Game;
 using Zorva.Engine;
 
@@ -13,6 +14,9 @@ internal sealed class PlayedBattle : IDisposable
 {
     private readonly GameRun _game = new();
     private readonly HashSet<Key> _held = [];
+
+    /// <summary>What the player does, and the logic frame after which the server has it.</summary>
+    private readonly Queue<(int Frame, LockstepLockStepActionNotify Actions)> _sent = [];
 
     public PlayedBattle(string lineUp = "2p-1s-3s-2s")
     {
@@ -38,12 +42,25 @@ internal sealed class PlayedBattle : IDisposable
 
     public void Dispose() => _game.Dispose();
 
+    /// <summary>Lets all that the player does act only so many logic frames later, as over a slow connection.</summary>
+    public PlayedBattle Delay(int frames)
+    {
+        GameLogic.s_lockstep.simulation.send = notify =>
+        {
+            LockstepLockStepActionNotify copy = new();
+            copy.actions.AddRange(notify.actions.Select(static action => Table.Action(action.type, [.. action.@params])));
+            _sent.Enqueue((GameLogic.s_logicFrame + frames - 1, copy));
+        };
+        return this;
+    }
+
     public PlayedBattle Frames(int count = 1)
     {
         for (int i = 0; i < count; i++)
         {
             Look();
             _game.Frames(1);
+            while (_sent.TryPeek(out var next) && next.Frame <= GameLogic.s_logicFrame) GameMain.s_gameServer.PushActions(_sent.Dequeue().Actions);
             // Whether a press is still a tap is a matter of real milliseconds.
             if (_held.Count > 0) Thread.Sleep(1);
         }

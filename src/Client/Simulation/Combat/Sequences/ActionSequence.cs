@@ -41,11 +41,11 @@ public sealed class ActionSequence : BaseData
     public bool IsComplete() => isComplete;
     public bool IsReceiveJump(SkillJumpType type) => isRunning && curAction != null && curAction.IsReceiveJump(type);
 
-    /// <summary>Returns the logic frames until the sequence is complete, assuming that no further action follows the current one.</summary>
+    /// <summary>Returns the logic frames until the sequence is complete, or int.MaxValue if another action may follow the current one.</summary>
     public int FramesLeft()
     {
         if (isComplete || curAction == null) return 0;
-        return Math.Max(curAction.metaAction.duration - curAction.frame + 1, curAction.metaAction.nextActions.Count == 0 ? 1 : 2);
+        return curAction.metaAction.nextActions.Count > 0 ? int.MaxValue : Math.Max(curAction.metaAction.duration - curAction.frame + 1, 1);
     }
 
     public void Init(Role trigger, SkillType skillType, int skillOpType) =>

@@ -76,7 +76,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
         canUseByConditions = eventID < 0 || canUseBySelf && Ask(static trigger => trigger.CanUseByConditions());
     }
 
-    /// <summary>Returns whether the skill can be used once <see cref="FramesLeft"/> has passed.</summary>
+    /// <summary>Returns whether the skill can be used as soon as enough time has passed.</summary>
     public bool NeedsOnlyTime() => Ask(static trigger => trigger is TriggerSkill skill && skill.NeedsOnlyTime());
 
     private bool Ask(Func<Trigger, bool> question)
@@ -93,13 +93,8 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
         return answer;
     }
 
-    /// <summary>Returns the logic frames until the cooldown is over, there is enough energy, and the role's running skills have ended.</summary>
-    public int FramesLeft()
-    {
-        int left = Math.Max(skillCD, FramesUntilEnergy(meta!.energy - role.model.Energy));
-        foreach (RoleSkill? other in role.skills) left = Math.Max(left, other?.actionSeq?.FramesLeft() ?? 0);
-        return left;
-    }
+    /// <summary>Returns the logic frames until the cooldown is over and the role has enough energy.</summary>
+    public int FramesLeft() => Math.Max(skillCD, FramesUntilEnergy(meta!.energy - role.model.Energy));
 
     private int FramesUntilEnergy(int missing)
     {
