@@ -92,6 +92,9 @@ public partial class RoleOp
 
     public bool IsOpInProcess() => opInProcess;
 
+    /// <summary>The button has been held long enough to show the aim.</summary>
+    public bool HasShownAim => _held >= Unseen;
+
     /// <summary>A finger took the button.</summary>
     /// <param name="enable">Whether the skill can be used.</param>
     public virtual void BeginOp(bool enable)
@@ -127,7 +130,7 @@ public partial class RoleOp
         }
         Grow(holdTime);
         if (!enable) enableMeshes(false);
-        else if (!uiJoystick.skill_FastMode && !opEnableMeshes && _held >= Unseen) enableMeshes(true);
+        else if (!uiJoystick.skill_FastMode && !opEnableMeshes && HasShownAim) enableMeshes(true);
     }
 
     private void Grow(int holdTime)

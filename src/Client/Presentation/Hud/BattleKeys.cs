@@ -57,8 +57,8 @@ public sealed class BattleKeys : Component
         public int Pictures;
         public bool IsDown, AimsAtPointer;
 
-        /// <summary>It came too early, and has been taken down for as soon as the skill can be used.</summary>
-        public bool IsSpent;
+        /// <summary>The skill can't be used yet. If the key is released before it can, the press has to wait.</summary>
+        public bool IsEarly;
     }
 
     private readonly Press[] _skills = new Press[Skills];
@@ -166,22 +166,30 @@ public sealed class BattleKeys : Component
         RoleOp? op = GameLogic.s_roles.player?.skills[skill]?.op;
         if (!press.IsDown)
         {
-            if (op == null || joystick is not { IsRunning: true, joystick_KeyDown: false }) return;
+            if (op == null || joystick is not { IsRunning: true, joystick_KeyDown: false })
+            {
+                press = default;
+                return;
+            }
             // Whoever clicks early keeps the pointer on his enemy.
             if (press.AimsAtPointer && joystick.IsPressed) joystick.skill_Aim = ToPointer(joystick, op);
             Key key = Pressed(skill);
-            press.IsSpent &= key != Key.None;
-            if (key == Key.None || press.IsSpent) return;
-            bool strikes = Get(key) == KeyUse.Strike1 + skill;
-            if (strikes || !joystick.skill_Enable || !joystick.skill_CanUse)
+            if (key == Key.None)
             {
-                press.AimsAtPointer = Get(key) != KeyUse.Tap1 + skill;
-                Vector2 way = press.AimsAtPointer ? ToPointer(joystick, op) : Vector2.Zero;
-                if (Controls.WentDown(key)) press.IsSpent = joystick.Ask(way) && !strikes;
-                else if (strikes) joystick.Strike(way);
+                if (press.IsEarly) joystick.Ask(press.AimsAtPointer ? ToPointer(joystick, op) : Vector2.Zero);
+                press.IsEarly = false;
                 return;
             }
-            press = new Press { Key = key, IsDown = true, AimsAtPointer = Get(key) == KeyUse.Skill1 + skill };
+            press.AimsAtPointer = Get(key) != KeyUse.Tap1 + skill;
+            if (Get(key) == KeyUse.Strike1 + skill)
+            {
+                if (Controls.WentDown(key)) joystick.Ask(ToPointer(joystick, op));
+                else joystick.Strike(ToPointer(joystick, op));
+                return;
+            }
+            press.IsEarly = !joystick.skill_Enable || !joystick.skill_CanUse;
+            if (press.IsEarly) return;
+            (press.Key, press.IsDown, press.Pictures) = (key, true, 0);
             joystick.skill_FastModeMS = press.AimsAtPointer ? 0 : op.FastModeMS;
             Controls.Press(finger, joystick.AreaCenter);
             return;
@@ -195,6 +203,8 @@ public sealed class BattleKeys : Component
             return;
         }
         press.IsDown = false;
+        // The player has seen where the skill will go, and may point elsewhere while it waits.
+        press.AimsAtPointer &= op is { HasShownAim: false };
         Controls.Release(finger, joystick?.AreaCenter ?? Vector2.Zero);
         if (op != null && joystick != null) joystick.skill_FastModeMS = op.FastModeMS;
     }

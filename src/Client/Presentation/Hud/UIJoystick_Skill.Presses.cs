@@ -31,17 +31,15 @@ public partial class UIJoystick_Skill
 
     private static SkillQueue Queue => GameLogic.s_ui.skillQueue;
 
-    /// <summary>Uses the skill as soon as that works. False when it takes too long.</summary>
-    public bool Ask(Vector2 aim)
+    /// <summary>Uses the skill as soon as that works, unless it takes too long.</summary>
+    public void Ask(Vector2 aim)
     {
-        if (skill_FramesLeft > Patience)
+        if (skill_FramesLeft <= Patience)
         {
-            skill_Refusals++;
-            return false;
+            (skill_Aim, _patience) = (aim, Patience);
+            Queue.Add(this);
         }
-        (skill_Aim, _patience) = (aim, Patience);
-        Queue.Add(this);
-        return true;
+        else skill_Refusals++;
     }
 
     /// <summary>The same, for as long as each rendered frame says so.</summary>

@@ -258,6 +258,20 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
+    public void A_key_pressed_during_an_attack_aims_after_it_and_triggers_its_skill_on_release_where_aimed()
+    {
+        using PlayedBattle battle = new();
+        ActionSequence attack = battle.LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft).LogicFrames(4).Player.skills[0]!.actionSeq!;
+        Assert.True(attack.IsRunning());
+        battle.Hold(Key.MouseRight).LogicFrames(15).Point(0, 3).LogicFrames(2);
+        Assert.True(battle.Player.skills[1]!.op!.IsOpInProcess());
+        while (!attack.IsRunning()) battle.Frames();
+        // The pointer already looks for the next enemy.
+        (int direction, _) = Used(battle, 1, () => battle.Free(Key.MouseRight).Frames().Point(-3, 0));
+        Assert.InRange(Turn(direction - 90), -3, 3);
+    }
+
+    [Fact]
     public void The_left_button_strikes_again_and_again_for_as_long_as_it_is_held()
     {
         using PlayedBattle battle = new();
