@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using com.quorvanel.zorva.protocol.game;
 
@@ -15,7 +16,10 @@ internal sealed class SkillQueue
     /// <summary>Skills that were pressed too early, in the order of the presses.</summary>
     private readonly List<UIJoystick_Skill> _presses = [];
 
-    private int _request = -LongestTrip;
+    /// <summary>Logic frames until each of the last few requests came back.</summary>
+    private readonly int[] _trips = [1, 1, 1, 1];
+
+    private int _tripCount, _request = -LongestTrip;
 
     /// <summary>A request hasn't come back yet.</summary>
     public bool IsWaiting => GameLogic.s_logicFrame - _request < LongestTrip;
@@ -37,13 +41,26 @@ internal sealed class SkillQueue
         {
             if (!_presses[i].SamplePress(busy)) _presses.RemoveAt(i--);
         }
-        foreach (UIJoystick_Skill? skill in skills) skill?.SampleStrike(busy);
+        int lead = _presses.Count == 0 ? ShortestTrip() : 1;
+        foreach (UIJoystick_Skill? skill in skills) skill?.SampleStrike(busy, lead);
+    }
+
+    /// <summary>Any earlier, a request might come back before its skill can be used.</summary>
+    private int ShortestTrip()
+    {
+        int shortest = LongestTrip;
+        foreach (int trip in _trips) shortest = Math.Min(shortest, trip);
+        return shortest;
     }
 
     /// <summary>Called in each logic frame, with the actions that the server sent for it.</summary>
     public void Receive(List<FightPlayerAction>? players)
     {
-        if (IsWaiting && HasOwnUse(players)) _request = -LongestTrip;
+        if (!IsWaiting || !HasOwnUse(players)) return;
+        int trip = GameLogic.s_logicFrame - _request;
+        if (_tripCount == 0) Array.Fill(_trips, trip);
+        _trips[_tripCount++ % _trips.Length] = trip;
+        _request = -LongestTrip;
     }
 
     private static bool HasOwnUse(List<FightPlayerAction>? players)

@@ -51,7 +51,7 @@ public partial class UIJoystick_Skill
     internal bool SamplePress(int busy)
     {
         if (_patience == 0) return false;
-        if (IsDue(busy))
+        if (IsDue(busy, 1))
         {
             _patience = 0;
             Tap();
@@ -61,17 +61,18 @@ public partial class UIJoystick_Skill
     }
 
     /// <summary>The same for a key that is held.</summary>
-    internal void SampleStrike(int busy)
+    /// <param name="lead">Logic frames until a request comes back.</param>
+    internal void SampleStrike(int busy, int lead)
     {
-        if (_strikes && IsDue(busy)) Tap();
+        if (_strikes && IsDue(busy, lead)) Tap();
         _strikes = false;
     }
 
-    private bool IsDue(int busy)
+    private bool IsDue(int busy, int lead)
     {
         if (joystick_KeyDown || !IsRunning || !GameMain.s_gameLogic.HasPreOver() || Queue.IsWaiting) return false;
         int left = Math.Max(skill_FramesLeft, busy);
-        return left == 0 ? skill_Enable && skill_CanUse : left == 1 && skill_NeedsOnlyTime;
+        return left == 0 ? skill_Enable && skill_CanUse : left <= lead && skill_NeedsOnlyTime;
     }
 
     private void Tap()

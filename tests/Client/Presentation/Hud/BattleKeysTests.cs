@@ -271,10 +271,12 @@ public sealed class BattleKeysTests
         Assert.InRange(Turn(direction - 90), -3, 3);
     }
 
-    [Fact]
-    public void The_left_button_strikes_again_and_again_for_as_long_as_it_is_held()
+    /// <summary>However long a request takes to come back.</summary>
+    [Theory, InlineData(1), InlineData(4)]
+    public void The_left_button_strikes_again_and_again_for_as_long_as_it_is_held(int delay)
     {
         using PlayedBattle battle = new();
+        battle.Delay(delay);
         List<int> frames = [];
         GameMain.s_eventManager.AddEventListener(EventMessageType.Skill_1_Use, data =>
         {
