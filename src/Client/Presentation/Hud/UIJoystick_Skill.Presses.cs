@@ -31,10 +31,13 @@ public partial class UIJoystick_Skill
 
     private static SkillQueue Queue => GameLogic.s_ui.skillQueue;
 
+    /// <summary>A battle without a server counts down before its logic frames run, so nothing that waits for one would expire.</summary>
+    private static bool HasBegun => !GameLogic.s_standAlone || GameMain.s_gameServer.IsRunning;
+
     /// <summary>Uses the skill as soon as that works, unless it takes too long.</summary>
     public void Ask(Vector2 aim)
     {
-        if (skill_FramesLeft <= Patience)
+        if (HasBegun && skill_FramesLeft <= Patience)
         {
             (skill_Aim, _patience) = (aim, Patience);
             Queue.Add(this);
@@ -43,7 +46,7 @@ public partial class UIJoystick_Skill
     }
 
     /// <summary>The same, for as long as each rendered frame says so.</summary>
-    public void Strike(Vector2 aim) => (skill_Aim, _strikes) = (aim, true);
+    public void Strike(Vector2 aim) => (skill_Aim, _strikes) = (aim, HasBegun);
 
     /// <summary>Uses the skill if a press waits for it and that works now.</summary>
     /// <param name="busy">Logic frames until the role has finished another skill.</param>

@@ -172,7 +172,7 @@ public partial class UIJoystick_Skill : UIJoystick
     {
         Vector2 start = new(skill_InitPos.X, skill_InitPos.Y);
         setTexPos(false, start, start);
-        bool isUsed = skill_Enable && skill_CanUse && !Queue.IsWaiting;
+        bool isUsed = skill_Enable && skill_CanUse && HasBegun && !Queue.IsWaiting;
         if (isUsed) Queue.Request();
         // The next logic frame tells again whether the skill can be used.
         else skill_CanUse = false;

@@ -27,6 +27,9 @@ public sealed class GameServer
 
     public static void SetCallBack_LockStepUpdate(LockStepAction_CallBack? callBack) => s_callBackLockStepUpdate = callBack;
 
+    /// <summary>Logic frames follow each other: the countdown is over.</summary>
+    public bool IsRunning => _loop != null;
+
     public void Init()
     {
         Destroy();

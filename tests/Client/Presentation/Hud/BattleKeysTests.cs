@@ -271,6 +271,16 @@ public sealed class BattleKeysTests
         Assert.InRange(Turn(direction - 90), -3, 3);
     }
 
+    [Theory, InlineData(Key.MouseLeft), InlineData(Key.MouseRight), InlineData(Key.K)]
+    public void A_skill_tapped_during_the_countdown_isnt_used_when_the_battle_starts(Key key)
+    {
+        using PlayedBattle battle = new(countsDown: true);
+        battle.Point(3, 0).Frames().Hold(key).Frames(5).Free(key).Frames(5);
+        GameMain.s_gameServer.StartSimulate();
+        battle.LogicFrames(10);
+        Assert.DoesNotContain(battle.Player.skills, static skill => skill?.actionSeq?.IsRunning() == true);
+    }
+
     /// <summary>However long a request takes to come back.</summary>
     [Theory, InlineData(1), InlineData(4)]
     public void The_left_button_strikes_again_and_again_for_as_long_as_it_is_held(int delay)

@@ -18,15 +18,16 @@ internal sealed class PlayedBattle : IDisposable
     /// <summary>What the player does, and the logic frame after which the server has it.</summary>
     private readonly Queue<(int Frame, LockstepLockStepActionNotify Actions)> _sent = [];
 
-    public PlayedBattle(string lineUp = "2p-1s-3s-2s")
+    /// <param name="countsDown">Its logic frames wait for <see cref="GameServer.StartSimulate"/>.</param>
+    public PlayedBattle(string lineUp = "2p-1s-3s-2s", bool countsDown = false)
     {
         _game.Run($$"""
             require("UI.MainMenu").close()
             local Joysticks, icons = require "UI.Joysticks", {}
             for n = 1, 3 do icons[n] = Zorva.Engine.SceneObject("icon"):Add(Zorva.Engine.Picture) end
-            require("Battle").start { match = 1, seed = 42, lineUp = "{{lineUp}}", ready = function() Joysticks.attach(icons) ready = true end }
+            require("Battle").start { match = 1, seed = 42, lineUp = "{{lineUp}}", run = {{(countsDown ? "function() Game.GameMain.s_gameServer:PushFrame() end" : "nil")}}, ready = function() Joysticks.attach(icons) ready = true end }
             """);
-        _game.Until(() => _game.Get("ready") is true && GameLogic.s_logicFrame >= 5);
+        _game.Until(() => _game.Get("ready") is true && (countsDown || GameLogic.s_logicFrame >= 5));
         Camera = new SceneObject("Camera").Add<Camera>();
         GameMain.s_cameraMain = Camera;
         CameraUtil.s_CameraAngleConst = 45;
