@@ -12,6 +12,7 @@ Dictionary<string, Action<string[]>> words = new()
     ["late"] = LateResults.Run,
     ["feel"] = BattleFeel.Run,
     ["pointing"] = _ => Pointing.Run(),
+    ["presses"] = PressCount.Run,
     ["recording"] = _ => RecordingRace.Run(),
     ["start"] = _ => StartRace.Run(),
     ["start-window"] = _ => StartRace.RunWindow(),
