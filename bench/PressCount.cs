@@ -153,7 +153,7 @@ internal sealed class PressCount : IDisposable
             Wait(1);
             bool isEarly = Has(slot);
             Hold(slot, false);
-            count.Add(Until(() => Has(slot)) && !isEarly && IsWhereAimed(_triggered.Find(use => use.Slot == slot).Direction));
+            count.Add(Until(() => Has(slot)) && !isEarly && IsWhereAimed(_triggered.Find(use => use.Slot == slot)));
         }
         Hold(0, false);
     }
@@ -165,13 +165,14 @@ internal sealed class PressCount : IDisposable
         Wait(AttackTime);
         Hold(0, false);
         count.Good += _triggered.Count;
-        count.All += (int)(AttackTime * GameConst.logicFramesPerSecond) / Player.skills[0]!.meta!.cd;
+        count.All += (int)Math.Ceiling(AttackTime * GameConst.logicFramesPerSecond / Player.skills[0]!.meta!.cd);
     }
 
     private bool Has(int slot) => _triggered.Exists(use => use.Slot == slot);
 
-    /// <summary>Some skills work all around the role.</summary>
-    private bool IsWhereAimed(int direction) => direction < 0 || Math.Abs(Math.IEEERemainder(direction - _direction, 360)) < 5;
+    /// <summary>Some skills have no aim: they work all around the role.</summary>
+    private bool IsWhereAimed((int Slot, int Direction) use) =>
+        Player.skills[use.Slot]!.op!.meta.typeJoystick == SkillOpJoystickType.Fix || Math.Abs(Math.IEEERemainder(use.Direction - _direction, 360)) < 5;
 
     /// <summary>Lets the role use all its skills again, and waits for any moment of its attacks.</summary>
     private void Prepare()
@@ -179,7 +180,7 @@ internal sealed class PressCount : IDisposable
         Player.ChangePos(new FixVec3(16, 0, 9));
         Player.model.Hp = Player.model.MaxHP;
         Player.model.AddEnergy(Player.model.MaxEnergy);
-        foreach (RoleSkill? skill in Player.skills.Skip(1)) skill?.skillCD = 0;
+        foreach (RoleSkill? skill in Player.skills) skill?.skillCD = 0;
         _direction = _random.Next(360);
         Wait(0.3 + _random.NextDouble());
         _triggered.Clear();
