@@ -76,6 +76,9 @@ public sealed class BattleKeys : Component
 
     public static KeyUse Get(Key key) => s_uses.GetValueOrDefault(key);
 
+    /// <summary>Whether a finger stands for a key.</summary>
+    public static bool IsKey(int finger) => finger >= MoveFinger;
+
     protected override void OnEnable() => Controls.Mapping += Map;
     protected override void OnDisable() => Controls.Mapping -= Map;
 
@@ -203,8 +206,10 @@ public sealed class BattleKeys : Component
             return;
         }
         press.IsDown = false;
+        // Another skill may have started just before the joystick saw the finger.
+        press.IsEarly = !isTaken && press.Pictures == 1;
         // The player has seen where the skill will go, and may point elsewhere while it waits.
-        press.AimsAtPointer &= op is { HasShownAim: false };
+        if (isTaken) press.AimsAtPointer &= !op!.HasShownAim;
         Controls.Release(finger, joystick?.AreaCenter ?? Vector2.Zero);
         if (op != null && joystick != null) joystick.skill_FastModeMS = op.FastModeMS;
     }

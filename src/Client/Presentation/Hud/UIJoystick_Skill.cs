@@ -111,7 +111,7 @@ public partial class UIJoystick_Skill : UIJoystick
                 if (joystick_KeyDown || !Covers(finger.Position)) continue;
                 if (!skill_Enable || !skill_CanUse)
                 {
-                    Ask(Vector2.Zero);
+                    if (!BattleKeys.IsKey(finger.Id)) Ask(Vector2.Zero);
                     return;
                 }
                 Take(finger.Id, finger.Position);

@@ -271,6 +271,23 @@ public sealed class BattleKeysTests
         Assert.InRange(Turn(direction - 90), -3, 3);
     }
 
+    /// <summary>Online, a logic frame may come between reading the keys and updating the buttons.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_key_pressed_just_when_another_skill_starts_triggers_its_own_on_release(bool isTap)
+    {
+        using PlayedBattle battle = new();
+        UIJoystick_Skill joystick = battle.LogicFrames(40).Point(3, 0).Frames().Ui.uiJoystick_Skill2!;
+        void Start() => joystick.skill_CanUse = false;
+        Controls.Mapping += Start;
+        battle.Hold(Key.MouseRight).Frames();
+        Controls.Mapping -= Start;
+        if (!isTap) battle.LogicFrames(10);
+        ActionSequence skill = battle.Player.skills[1]!.actionSeq!;
+        Assert.False(skill.IsRunning());
+        battle.Free(Key.MouseRight).LogicFrames(4);
+        Assert.True(skill.IsRunning());
+    }
+
     [Theory, InlineData(Key.MouseLeft), InlineData(Key.MouseRight), InlineData(Key.K)]
     public void A_skill_tapped_during_the_countdown_isnt_used_when_the_battle_starts(Key key)
     {
