@@ -12,15 +12,15 @@ using Zorva.Engine;
 using Zorva.Tests;
 
 /// <summary>
-/// Presses mouse buttons and keys as players do, several at once, and counts how many skills that triggers: alone, and over a
-/// connection with latency and jitter. Online battles take real time.
-/// <c>dotnet run -c Release --project bench -- presses [presses of each kind] [name of the only role]</c>
+/// Simulates players who press several mouse buttons and keys at once, and counts how many presses trigger a skill, offline and over a
+/// connection with latency and jitter. Online battles run in real time.
+/// <c>dotnet run -c Release --project bench -- presses [presses of each kind] [only this role]</c>
 /// </summary>
 internal sealed class PressCount : IDisposable
 {
     private const double FrameTime = 1 / 60.0;
 
-    /// <summary>Seconds after which a press counts as lost.</summary>
+    /// <summary>Seconds after which a press counts as ignored.</summary>
     private const double Longest = 3;
 
     private const double AttackTime = 20;
@@ -39,7 +39,7 @@ internal sealed class PressCount : IDisposable
     private readonly GameRun _game = new();
     private readonly Random _random = new(1);
 
-    /// <summary>The skills that were triggered since the last press, by slot, and where they went.</summary>
+    /// <summary>Slots and directions of the skills that were triggered since the last press.</summary>
     private readonly List<(int Slot, int Direction)> _triggered = [];
 
     private bool _isOnline;
@@ -71,7 +71,7 @@ internal sealed class PressCount : IDisposable
         using PressCount player = new();
         Count[] alone = player.Play(presses, arguments.ElementAtOrDefault(1), isOnline: false);
         Count[] online = player.Play(presses, arguments.ElementAtOrDefault(1), isOnline: true);
-        Console.WriteLine($"{"",-82}{"alone",14}{"50 to 100 ms",16}");
+        Console.WriteLine($"{"",-82}{"offline",14}{"50 to 100 ms",16}");
         for (int i = 0; i < s_rows.Length; i++)
             Console.WriteLine($"{s_rows[i].Name,-82}{$"{alone[i].Good} of {alone[i].All}",14}{$"{online[i].Good} of {online[i].All}",16}");
     }
@@ -108,7 +108,7 @@ internal sealed class PressCount : IDisposable
         ((StarMode)GameLogic.s_match.mode).frameMatch = GameLogic.LastFrame;
     }
 
-    /// <summary>Called before a skill is triggered or rejected.</summary>
+    /// <summary>Called when a request returns from the server, before the skill is triggered or rejected.</summary>
     private void Hear(int slot, EventMessageType use, ObjectDictionary about)
     {
         Player.skills[slot]!.CanTrigger((int)use, out bool isReady, out bool isAllowed);
@@ -170,11 +170,11 @@ internal sealed class PressCount : IDisposable
 
     private bool Has(int slot) => _triggered.Exists(use => use.Slot == slot);
 
-    /// <summary>Some skills have no aim: they work all around the role.</summary>
+    /// <summary>Returns whether a skill was used in the aimed direction. Skills that affect everything around the role have none.</summary>
     private bool IsWhereAimed((int Slot, int Direction) use) =>
         Player.skills[use.Slot]!.op!.meta.typeJoystick == SkillOpJoystickType.Fix || Math.Abs(Math.IEEERemainder(use.Direction - _direction, 360)) < 5;
 
-    /// <summary>Lets the role use all its skills again, and waits for any moment of its attacks.</summary>
+    /// <summary>Makes all skills usable again, then waits for a random time, so that presses occur at any phase of the role's attacks.</summary>
     private void Prepare()
     {
         Player.ChangePos(new FixVec3(16, 0, 9));
@@ -208,7 +208,7 @@ internal sealed class PressCount : IDisposable
         return condition();
     }
 
-    /// <summary>Renders a frame, with the pointer at the same place beside the role. Only a relay has a clock of its own.</summary>
+    /// <summary>Renders a frame with the mouse pointer at a fixed position relative to the role. Only waits in online battles, where the relay sets the pace.</summary>
     private void Frame()
     {
         _next = Math.Max(_next + FrameTime, Clock - FrameTime);

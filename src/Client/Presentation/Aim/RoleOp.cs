@@ -6,44 +6,44 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// One skill of one role while it is aimed: what the finger on its button means, and the shapes on the ground that show it.
-/// The events of the button drive it, and their handlers send what it tells. Nothing that is simulated reads it.
+/// Aiming of a role's skill: interprets the touch on its button and displays the aiming indicator on the ground. Driven by the button's
+/// events, whose handlers send the aim to the server. The simulation itself never reads this class.
 /// </summary>
 public partial class RoleOp
 {
     private const float Degree = MathF.PI / 180;
 
-    /// <summary>Seconds that a button is held before its aim shows: a mere click shows none.</summary>
+    /// <summary>Seconds after which a held button shows the aiming indicator, so that short clicks don't.</summary>
     private const float Unseen = 0.1f;
 
     public OpMeta meta = null!;
     public RoleSkill skill = null!;
 
-    /// <summary>Its button. Only the player's own skills have one.</summary>
+    /// <summary>The skill's button. Only the local player's skills have one.</summary>
     public UIJoystick_Skill uiJoystick = null!;
 
-    /// <summary>A touch is under way, or what it aimed at still shows.</summary>
+    /// <summary>True during a touch, and while the aiming indicator is still visible afterwards.</summary>
     public bool opInProcess;
 
-    /// <summary>The shapes stay a little after the touch.</summary>
+    /// <summary>True while the aiming indicator stays visible for a moment after the touch.</summary>
     public bool opDelayDisable;
 
-    // Where it goes as long as no finger says so: where the role looks, or at whom a tap aims. A yaw, and a distance.
+    // Default direction (yaw) and distance, until the player aims: the role's facing direction, or the target of a tap.
     public float fDirAngleY_Start, fDirLength_Start;
 
-    /// <summary>Where the finger points, in degrees of the screen, or -1.</summary>
+    /// <summary>Direction in which the player aims, in degrees on the screen, or -1.</summary>
     public float fDirAngleY = -1;
 
-    /// <summary>How far it goes, or -1 for a skill without a distance; then the same as a share of the farthest.</summary>
+    /// <summary>Aimed distance, or -1 for skills without one; and the same distance as a share of the maximum range.</summary>
     public float fDirLength = -1, fDirLengthNormal;
 
-    /// <summary>The shapes show that the skill can be used.</summary>
+    /// <summary>True while the aiming indicator is visible in the colour for a usable skill.</summary>
     public bool opEnableMeshes;
 
-    /// <summary>A picture has shown where the last tap went.</summary>
+    /// <summary>True once the aim of the last tap has been rendered.</summary>
     public bool opHasRender = true;
 
-    // By how much holding the button has made it grow.
+    // Scale factors of the skill's size and range, for skills that grow while the button is held.
     public float opScaleRadius_ByHoldTime = 1, opScaleWidth_ByHoldTime = 1, opScaleHeight_ByHoldTime = 1;
     public float opScaleRangeMin_ByHoldTime = 1, opScaleRangeMax_ByHoldTime = 1;
 
@@ -76,7 +76,7 @@ public partial class RoleOp
         opInProcess = false;
     }
 
-    /// <summary>Tells a button what it aims.</summary>
+    /// <summary>Configures a button for this skill.</summary>
     public void AttachUIJoystick(UIJoystick_Skill joystick)
     {
         uiJoystick = joystick;
@@ -87,19 +87,19 @@ public partial class RoleOp
         opInProcess = false;
     }
 
-    /// <summary>So many milliseconds a touch counts as a tap.</summary>
+    /// <summary>Maximum length of a tap, in milliseconds.</summary>
     public uint FastModeMS => (uint)(meta.meta?.ms_fast_mode ?? 0);
 
     public bool IsOpInProcess() => opInProcess;
 
-    /// <summary>The button has been held long enough to show the aim.</summary>
+    /// <summary>True once the button has been held long enough to show the aiming indicator.</summary>
     public bool HasShownAim => _held >= Unseen;
 
-    /// <summary>A finger took the button.</summary>
+    /// <summary>Called when a touch on the button starts.</summary>
     /// <param name="enable">Whether the skill can be used.</param>
     public virtual void BeginOp(bool enable)
     {
-        // What the last tap still shows would end this touch.
+        // Stops the coroutine of the previous tap, which would hide the indicator of this touch.
         _showingTap?.Stop();
         disableMeshes();
         opHasRender = true;
@@ -111,15 +111,15 @@ public partial class RoleOp
         fDirLength_Start = meta.rangeMin;
         fDirLength = -1;
         fDirLengthNormal = 0;
-        // A tap may be over before it is held at all.
+        // Initialises the scale factors, since ProcessOp may not be called for a short tap.
         Grow(0);
         _held = 0;
         opInProcess = true;
     }
 
-    /// <summary>The finger stays.</summary>
-    /// <param name="end">It can't be used at all any more.</param>
-    /// <param name="holdTime">In logic frames.</param>
+    /// <summary>Called in every rendered frame during a touch.</summary>
+    /// <param name="end">Whether the skill has become unavailable, which hides the aiming indicator.</param>
+    /// <param name="holdTime">Logic frames since the start of the touch.</param>
     public virtual void ProcessOp(bool enable, bool end, int holdTime)
     {
         if (end)
@@ -142,10 +142,10 @@ public partial class RoleOp
         opScaleRangeMax_ByHoldTime = ConfigMetaUtil.Op_RangeMax(meta, holdTime);
     }
 
-    /// <summary>The finger left.</summary>
+    /// <summary>Called when the touch ends.</summary>
     public virtual void EndOp(bool enable)
     {
-        // A press may be over before a picture has read its aim.
+        // Reads the aim, because a short press may end before the next rendered frame would do so.
         Draw(UpdateAim());
         bool isTap = enable && uiJoystick.skill_FastMode;
         if (isTap) AimByItself();
@@ -163,7 +163,7 @@ public partial class RoleOp
         opInProcess = false;
     }
 
-    /// <summary>At the enemy that the skill prefers, or ahead.</summary>
+    /// <summary>Aims at the enemy that the skill prefers or, if none is in range, straight ahead.</summary>
     private void AimByItself()
     {
         int slot = (int)skill.opType;
@@ -186,7 +186,7 @@ public partial class RoleOp
             View?.WindUp(first.animation!, Aims ? CameraUtil.OpToRoleDeg(GetDirAngle()) : -1);
     }
 
-    /// <summary>Shows for a moment where a tap went.</summary>
+    /// <summary>Shows the automatic aim of a tap for a moment.</summary>
     private IEnumerator<Wait?> ShowTap()
     {
         while (!opHasRender) yield return Wait.EndOfFrame;
@@ -200,21 +200,21 @@ public partial class RoleOp
         uiJoystick.skill_KeyDownHit = false;
     }
 
-    /// <summary>In whole degrees on the screen, or -1 when the skill has no aim.</summary>
+    /// <summary>Returns the aimed direction in whole degrees on the screen, or -1 if the skill isn't aimed.</summary>
     public virtual int GetDirAngle()
     {
         if (!Aims) return -1;
         return uiJoystick.skill_KeyDownHit ? CameraUtil.RoleToOpDeg((int)fDirAngleY_Start) : (int)fDirAngleY;
     }
 
-    /// <summary>In hundredths, or -1.</summary>
+    /// <summary>Returns the aimed distance in hundredths of a unit, or -1 if the skill isn't aimed.</summary>
     public virtual int GetDirLength()
     {
         if (!Aims) return -1;
         return (int)((uiJoystick.skill_KeyDownHit ? fDirLength_Start : fDirLength) * TerrainParam.s_gridPrecision);
     }
 
-    /// <summary>After each logic frame: tells the button whether it works, and how long it cools down.</summary>
+    /// <summary>Called after each logic frame: updates the button's availability and cooldown.</summary>
     public void Simulate()
     {
         if (Role.IsPlayer() && uiJoystick.Exists()) RefreshJoystick(uiJoystick);
@@ -231,7 +231,7 @@ public partial class RoleOp
         joystick.skill_LastCD = joystick.skill_CD;
         joystick.skill_CD = skill.GetSkillCDPercent();
         joystick.skill_SecondCD = (float)skill.GetSkillRealCD() / GameConst.logicFramesPerSecond;
-        // One that begins anew doesn't grow from the old value.
+        // When a new cooldown starts, displays it in full immediately instead of interpolating from the old value.
         joystick.skill_LastCD = Math.Max(joystick.skill_LastCD, joystick.skill_CD);
     }
 
@@ -245,7 +245,7 @@ public partial class RoleOp
         opHasRender = true;
     }
 
-    /// <summary>Reads the finger. Gives by how many degrees the shapes turn, counter-clockwise seen from above.</summary>
+    /// <summary>Reads the aim from the joystick. Returns the rotation of the aiming indicator, in degrees counterclockwise seen from above.</summary>
     private float UpdateAim()
     {
         float turn;
@@ -289,7 +289,7 @@ public partial class RoleOp
         fDirLength = farthest * fDirLengthNormal;
     }
 
-    /// <summary>Shows on the button that it aims, or that it can't.</summary>
+    /// <summary>Shows the joystick on the button or, if the skill can't be used, the symbol for that.</summary>
     public void SetSkillOpState(bool enable)
     {
         if (!uiJoystick.Exists()) return;

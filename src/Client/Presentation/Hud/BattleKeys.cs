@@ -5,31 +5,31 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>What a key, or a button of the mouse, does in a battle.</summary>
+/// <summary>The function of a key or mouse button in battles.</summary>
 public enum KeyUse
 {
     None,
     Up, Down, Left, Right,
-    /// <summary>Uses a skill at the pointer at once, and again for as long as it is held.</summary>
+    /// <summary>Uses a skill at the mouse pointer immediately, and repeatedly while the key is held.</summary>
     Strike1, Strike2, Strike3,
-    /// <summary>Presses a skill and aims it at the pointer.</summary>
+    /// <summary>Aims a skill at the mouse pointer while held, and uses it on release.</summary>
     Skill1, Skill2, Skill3,
-    /// <summary>The same, but a tap leaves the aim to the skill.</summary>
+    /// <summary>Like Skill1 to Skill3, but after a tap the skill aims automatically.</summary>
     Tap1, Tap2, Tap3,
-    /// <summary>Taps the lowest function button.</summary>
+    /// <summary>Taps the lowest function button, for climbing or diving.</summary>
     Function,
 }
 
 /// <summary>
-/// Turns keys and mouse into fingers on the joysticks, so that every rule for touches holds for them too. Over a control the
-/// mouse stays a finger at its own place.
+/// Converts keyboard and mouse input to simulated touches on the joysticks, so that all input follows the same rules. If the mouse is
+/// over a UI control, it remains an ordinary touch.
 /// </summary>
 public sealed class BattleKeys : Component
 {
     private const int MoveFinger = 100, FunctionFinger = 101, FirstSkillFinger = 102;
     private const int Skills = 3;
 
-    /// <summary>A skill's joystick needs these many pictures to take an aim and show it.</summary>
+    /// <summary>Minimum length of a simulated touch in rendered frames. A skill's joystick needs this long to read the aim and show it.</summary>
     private const int ShortestPress = 3;
 
     private static readonly Dictionary<Key, KeyUse> s_uses = new()
@@ -57,7 +57,7 @@ public sealed class BattleKeys : Component
         public int Pictures;
         public bool IsDown, AimsAtPointer;
 
-        /// <summary>The skill can't be used yet. If the key is released before it can, the press has to wait.</summary>
+        /// <summary>True while the key is held but the skill can't be used yet. If the key is released before that, the press is queued.</summary>
         public bool IsEarly;
     }
 
@@ -71,12 +71,12 @@ public sealed class BattleKeys : Component
     private Vector2 _newDirection;
     private Button? _tapped;
 
-    /// <summary>Gives a key another use, or none.</summary>
+    /// <summary>Assigns a function to a key, or removes it.</summary>
     public static void Set(Key key, KeyUse use) => s_uses[key] = use;
 
     public static KeyUse Get(Key key) => s_uses.GetValueOrDefault(key);
 
-    /// <summary>Whether a finger stands for a key.</summary>
+    /// <summary>Returns whether a finger is simulated by a key.</summary>
     public static bool IsKey(int finger) => finger >= MoveFinger;
 
     protected override void OnEnable() => Controls.Mapping += Map;
@@ -93,7 +93,7 @@ public sealed class BattleKeys : Component
         TapFunction();
     }
 
-    /// <summary>While the joysticks are hidden, the mouse belongs to what is shown instead.</summary>
+    /// <summary>Returns whether any joystick is visible. Otherwise a screen covers the battle, and the mouse controls that screen.</summary>
     private static bool Plays(UIManager ui) => Works(ui.uiJoystick_Move) || Works(ui.uiJoystick_Skill1);
 
     private static bool Works(UIJoystick? joystick) => joystick is { IsRunning: true };
@@ -107,13 +107,13 @@ public sealed class BattleKeys : Component
 
     private static bool IsOn(UIJoystick_Skill? joystick, Vector2 point) => joystick is { IsRunning: true } && joystick.Covers(point);
 
-    /// <summary>Whether the battle gets this key's input now.</summary>
+    /// <summary>Returns whether a key currently controls the battle instead of a text field or the UI.</summary>
     private static bool IsOurs(Key key) => !Gui.IsTyping && (key != Key.MouseLeft || Controls.MouseIsTaken);
 
     private static bool IsHeld(Key key) => IsOurs(key) && Controls.IsHeld(key);
     private static bool WentDown(Key key) => IsOurs(key) && Controls.WentDown(key);
 
-    /// <summary>The direction of the movement keys that meet a condition. Each component is -1, 0 or 1.</summary>
+    /// <summary>Returns the direction of all movement keys that meet a condition. Each component is -1, 0 or 1.</summary>
     private static Vector2 Direction(Func<Key, bool> condition) => new(
         (Any(KeyUse.Right, condition) ? 1 : 0) - (Any(KeyUse.Left, condition) ? 1 : 0),
         (Any(KeyUse.Up, condition) ? 1 : 0) - (Any(KeyUse.Down, condition) ? 1 : 0));
@@ -129,7 +129,7 @@ public sealed class BattleKeys : Component
         return false;
     }
 
-    /// <summary>The key for a skill that is held, or was pressed and released since the last picture.</summary>
+    /// <summary>Returns the key for a skill that is held or was pressed since the last rendered frame.</summary>
     private static Key Pressed(int skill)
     {
         foreach ((Key key, KeyUse use) in s_uses)
@@ -149,7 +149,7 @@ public sealed class BattleKeys : Component
         bool canFollow = _steers ? joystick is { joystick_KeyDown: true, move_FingerID: MoveFinger } : joystick is { joystick_KeyDown: false };
         if (way == Vector2.Zero || !canFollow || !Works(joystick))
         {
-            // Another finger follows if this one wasn't taken, as before the start, or was let go.
+            // The joystick ignored the simulated touch, for example before the battle started, or has ended it. The next frame starts a new one.
             _steers = false;
             _newDirection = Vector2.Zero;
             Controls.Release(MoveFinger, middle);
@@ -174,7 +174,7 @@ public sealed class BattleKeys : Component
                 press = default;
                 return;
             }
-            // Whoever clicks early keeps the pointer on his enemy.
+            // While the press is queued, the aim follows the mouse pointer.
             if (press.AimsAtPointer && joystick.IsPressed) joystick.skill_Aim = ToPointer(joystick, op);
             Key key = Pressed(skill);
             if (key == Key.None)
@@ -206,9 +206,9 @@ public sealed class BattleKeys : Component
             return;
         }
         press.IsDown = false;
-        // Another skill may have started just before the joystick saw the finger.
+        // If the joystick didn't accept the touch, another skill has just started, so this press must be queued.
         press.IsEarly = !isTaken && press.Pictures == 1;
-        // The player has seen where the skill will go, and may point elsewhere while it waits.
+        // Once the aiming indicator was visible, the aim is fixed on release, even if the skill is queued and the pointer moves on.
         if (isTaken) press.AimsAtPointer &= !op!.HasShownAim;
         Controls.Release(finger, joystick?.AreaCenter ?? Vector2.Zero);
         if (op != null && joystick != null) joystick.skill_FastModeMS = op.FastModeMS;
@@ -217,13 +217,13 @@ public sealed class BattleKeys : Component
     private static bool IsOver(in Press press, UIJoystick_Skill joystick)
     {
         if (IsHeld(press.Key)) return false;
-        // A tap stays one, however long the pictures take.
+        // Makes sure that a tap isn't treated as a hold if rendered frames take long.
         bool isTap = !press.AimsAtPointer && joystick.skill_FastMode;
         if (isTap) joystick.skill_FastModeMS = uint.MaxValue;
         return press.Pictures >= ShortestPress && (isTap || !joystick.skill_KeyDownHit);
     }
 
-    /// <summary>Where the pointer lies from the joystick's middle, so that the aim lies under it.</summary>
+    /// <summary>Returns the joystick deflection that aims at the mouse pointer.</summary>
     private static Vector2 ToPointer(UIJoystick_Skill joystick, RoleOp op)
     {
         Vector2 way = OnScreen(PointerOnGround(op.skill.role));
@@ -231,7 +231,10 @@ public sealed class BattleKeys : Component
         return Vectors.Normalise(way) * (share * joystick.skill_Radius);
     }
 
-    /// <summary>The same for a finger, whose aim begins with a movement outside of the middle, also for who points at his own feet.</summary>
+    /// <summary>
+    /// Returns the position of the simulated finger relative to the joystick's centre. Joysticks only start aiming when a finger moves
+    /// outside the dead zone, so this leaves the dead zone even if the player points at their own role.
+    /// </summary>
     private static Vector2 ToAim(UIJoystick_Skill joystick, RoleOp op, int pictures)
     {
         Vector2 way = ToPointer(joystick, op);
@@ -240,7 +243,7 @@ public sealed class BattleKeys : Component
         return (way == Vector2.Zero ? Vector2.UnitY : Vectors.Normalise(way)) * (Math.Max(way.Length(), least) + pictures % 2);
     }
 
-    /// <summary>From the role to the feet of the enemy under the pointer, or to the ground there, along x and z.</summary>
+    /// <summary>Returns the vector along x and z from the role to the feet of the enemy under the mouse pointer, or to the ground there.</summary>
     private static Vector2 PointerOnGround(Role role)
     {
         Camera? camera = GameMain.s_cameraMain.Exists() ? GameMain.s_cameraMain : Camera.Main;
@@ -252,7 +255,10 @@ public sealed class BattleKeys : Component
         return new Vector2(aim.X - from.X, aim.Z - from.Z);
     }
 
-    /// <summary>Of the enemies whose bodies the ray hits, the one nearest to the camera. The ground behind a body is too far away.</summary>
+    /// <summary>
+    /// Returns the feet of the enemy whose body the ray hits, or null. The point where the ray hits the ground would be too far away,
+    /// behind the enemy.
+    /// </summary>
     private static Vector3? FeetOfEnemy(Ray ray)
     {
         Vector3? nearest = null;
@@ -267,14 +273,14 @@ public sealed class BattleKeys : Component
         return nearest;
     }
 
-    /// <summary>Splits a way on the ground along what is right and up on the screen, which is how joysticks are read.</summary>
+    /// <summary>Converts a vector on the ground to the directions right and up on the screen, which joysticks use.</summary>
     private static Vector2 OnScreen(Vector2 ground)
     {
         (float sin, float cos) = MathF.SinCos(CameraUtil.s_CameraAngleConst * MathF.PI / 180);
         return new Vector2(ground.X * cos + ground.Y * sin, ground.Y * cos - ground.X * sin);
     }
 
-    /// <summary>A finger goes down on the button and, a picture later, up.</summary>
+    /// <summary>Presses the function button, and releases it one rendered frame later.</summary>
     private void TapFunction()
     {
         if (_tapped != null)

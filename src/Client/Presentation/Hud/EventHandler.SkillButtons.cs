@@ -3,16 +3,16 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// What the player does with the buttons of his skills becomes requests for actions.
+// Converts input on the skill buttons to action requests.
 public static partial class EventHandler
 {
     /// <summary>The logic frame in which each slot's button was pressed.</summary>
     public static int[] s_SkillStartFrames => Battle.Current.pressedFrames;
 
-    /// <summary>For how many frames it was held when its aim was last requested, or -1.</summary>
+    /// <summary>For each slot, the number of logic frames for which the button had been held when its aim was last sent, or -1.</summary>
     public static int[] s_SkillHoldFrames => Battle.Current.heldFrames;
 
-    // Not the role's own context: buttons are pressed on one client only, and formulas read what is left there.
+    // A separate context. The role's own must stay the same on all clients, because formulas read values from it.
     private static readonly ObjectDictionary s_request = new();
 
     private static void AddSkillButtons()
@@ -52,7 +52,7 @@ public static partial class EventHandler
         {
             bool canUse = op.uiJoystick.skill_CanUse;
             op.ProcessOp(canUse, false, holdTime);
-            // Pictures come more often than logic frames.
+            // Sends the aim only once per logic frame, although this is called in every rendered frame.
             if (canUse && s_SkillHoldFrames[slot] != holdTime)
             {
                 s_SkillHoldFrames[slot] = holdTime;
@@ -79,10 +79,10 @@ public static partial class EventHandler
 
     private static RoleOp? PlayersOp(int slot) => GameLogic.s_roles.player?.skills[slot]?.op;
 
-    /// <summary>Only what others see is told to them before the skill is used.</summary>
+    /// <summary>Returns whether other players see the aiming indicator. Only then is the aim sent before the skill is used.</summary>
     private static bool IsSeen(RoleOp op) => op.meta.typeVisible != SkillOpVisibleType.Self;
 
-    /// <param name="first">The request as skill 1 makes it.</param>
+    /// <param name="first">The action type for skill 1. Those of the other slots follow in the same order.</param>
     private static void Request(ActionType first, int slot, RoleOp op, int holdTime)
     {
         s_request.SetInt(EventKey.ActionType, (int)first + slot * SkillOperationAction.Phases);
@@ -96,6 +96,6 @@ public static partial class EventHandler
 
 public sealed partial class Battle
 {
-    // By the slot of the skill.
+    // Indexed by skill slot.
     internal readonly int[] pressedFrames = new int[5], heldFrames = new int[5];
 }

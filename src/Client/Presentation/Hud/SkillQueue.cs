@@ -5,23 +5,23 @@ using com.quorvanel.zorva.protocol.game;
 namespace Game;
 
 /// <summary>
-/// Requests the player's skills, one at a time. A request acts only when it comes back from the server. Until then nobody knows
-/// when another skill can follow, and all clients would reject it.
+/// Requests the local player's skills, one at a time. A request only takes effect when it returns from the server. Until then, it
+/// is unknown when the next skill can start, and a second request might be rejected by all clients.
 /// </summary>
 internal sealed class SkillQueue
 {
-    /// <summary>Logic frames after which a request counts as lost, as when the connection broke.</summary>
+    /// <summary>Timeout in logic frames after which a request is regarded as lost, for example because the connection broke.</summary>
     private const int LongestTrip = 15;
 
-    /// <summary>Skills that were pressed too early, in the order of the presses.</summary>
+    /// <summary>Skills whose buttons were pressed before they could be used, in order.</summary>
     private readonly List<UIJoystick_Skill> _presses = [];
 
-    /// <summary>Logic frames until each of the last few requests came back.</summary>
+    /// <summary>Round-trip times of the last few requests, in logic frames.</summary>
     private readonly int[] _trips = [1, 1, 1, 1];
 
     private int _tripCount, _request = -LongestTrip;
 
-    /// <summary>A request hasn't come back yet.</summary>
+    /// <summary>True while a request hasn't returned from the server yet.</summary>
     public bool IsWaiting => GameLogic.s_logicFrame - _request < LongestTrip;
 
     public void Add(UIJoystick_Skill skill)
@@ -29,14 +29,14 @@ internal sealed class SkillQueue
         if (!_presses.Contains(skill)) _presses.Add(skill);
     }
 
-    /// <summary>Called for each use of a skill. Between two logic frames it waits for the next one to be sent.</summary>
+    /// <summary>Registers a request. One that is made between two logic frames is only sent with the next one.</summary>
     public void Request() => _request = GameLogic.s_logicFrame + (GameMain.s_gameLogic.IsSimulating ? 0 : 1);
 
-    /// <summary>Called before each logic frame.</summary>
+    /// <summary>Called before each logic frame. Requests the next skill, if it can be used.</summary>
     public void Sample(UIJoystick_Skill?[] skills)
     {
         int busy = GameLogic.s_roles.player?.SkillFramesLeft() ?? 0;
-        // Single presses go first, or an attack whose button is held would always get ahead of them.
+        // Single presses come first. Otherwise an attack whose button is held would always be requested before them.
         for (int i = 0; i < _presses.Count; i++)
         {
             if (!_presses[i].SamplePress(busy)) _presses.RemoveAt(i--);
@@ -45,7 +45,10 @@ internal sealed class SkillQueue
         foreach (UIJoystick_Skill? skill in skills) skill?.SampleStrike(busy, lead);
     }
 
-    /// <summary>Any earlier, a request might come back before its skill can be used.</summary>
+    /// <summary>
+    /// Returns how many logic frames in advance a skill can be requested. With more than the shortest recent round-trip time, the
+    /// request might return before the skill can be used.
+    /// </summary>
     private int ShortestTrip()
     {
         int shortest = LongestTrip;
@@ -53,7 +56,7 @@ internal sealed class SkillQueue
         return shortest;
     }
 
-    /// <summary>Called in each logic frame, with the actions that the server sent for it.</summary>
+    /// <summary>Called in each logic frame with the actions received from the server. Detects the return of a request.</summary>
     public void Receive(List<FightPlayerAction>? players)
     {
         if (!IsWaiting || !HasOwnUse(players)) return;

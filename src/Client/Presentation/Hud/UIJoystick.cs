@@ -6,37 +6,37 @@ namespace Game;
 
 public enum JoystickAreaType { Rect, Circle }
 
-/// <summary>A part of the screen that one finger at a time holds and steers with. Places are pixels of the window from its lower left.</summary>
+/// <summary>An area of the screen that acts as a joystick for one finger at a time. Positions are in pixels from the lower left corner of the window.</summary>
 public abstract class UIJoystick : Behaviour
 {
-    // Set by the scripts before the first picture.
+    // Set by the scripts before the first rendered frame.
     public string? joystickName;
     public JoystickAreaType joystickAreaType;
     public Rect joystickAreaRect;
 
-    /// <summary>Of a round area; for steering also how far the knob goes.</summary>
+    /// <summary>Radius of a circular area. For the movement joystick, the maximum deflection of its knob.</summary>
     public float joystickRadius = 100;
 
-    // Only for scripts.
+    // Not used by the client, only by scripts.
     public string? joystickKeyName_Top, joystickKeyName_Bottom, joystickKeyName_Left, joystickKeyName_Right;
 
-    /// <summary>The knob, and what it moves over.</summary>
+    /// <summary>The images of the joystick's knob and background.</summary>
     public SceneObject? joystickGoTex, joystickGoTexBg;
 
-    /// <summary>Only the knob moves.</summary>
+    /// <summary>If true, only the knob follows the finger; otherwise the background moves to where the touch started.</summary>
     public bool joystick_FixTex;
     public bool joystick_Debug;
 
-    /// <summary>A finger holds it.</summary>
+    /// <summary>True while a finger holds the joystick.</summary>
     public bool joystick_KeyDown;
 
-    /// <summary>Where that finger points: a vector of length 1, or 0.</summary>
+    /// <summary>The joystick's direction as a unit vector, or zero if it isn't deflected.</summary>
     public Vector2 joystick_Position;
 
-    /// <summary>Its pictures show.</summary>
+    /// <summary>True while the joystick's images are visible.</summary>
     protected bool _joystick_Enable;
 
-    /// <summary>The middle of the area as it was at the start.</summary>
+    /// <summary>Centre of the area.</summary>
     protected Vector2 _joystickAreaCenter;
 
     private Vector2 _window;
@@ -56,7 +56,7 @@ public abstract class UIJoystick : Behaviour
         if (GameMain.s_gameLogic.HasPreOver()) updateJoystick(Controls.Fingers);
     }
 
-    /// <summary>The window has another size. The area stays at its corner, and whoever holds it takes it anew there.</summary>
+    /// <summary>Adapts the area to a new window size. It stays at the same corner of the window. A current touch is ended.</summary>
     private void FollowWindow()
     {
         if (joystick_KeyDown) Reset();
@@ -75,7 +75,7 @@ public abstract class UIJoystick : Behaviour
 
     protected void init() => _joystickAreaCenter = joystickAreaRect.Centre;
 
-    /// <summary>Lets go. What the finger does until it leaves the screen counts no more.</summary>
+    /// <summary>Ends the current touch. Further movements of that finger are ignored.</summary>
     public virtual void Reset()
     {
         joystick_KeyDown = false;
@@ -97,14 +97,14 @@ public abstract class UIJoystick : Behaviour
         _joystick_Enable = enable;
     }
 
-    /// <summary>What shows as soon as a finger holds it.</summary>
+    /// <summary>Shows the joystick's images when a touch starts.</summary>
     protected virtual void showTex()
     {
         Show(joystickGoTexBg, true);
         Show(joystickGoTex, true);
     }
 
-    /// <summary>Whether a finger may take it there.</summary>
+    /// <summary>Returns whether a point is within the joystick's area.</summary>
     public bool Covers(Vector2 point) => joystickAreaType == JoystickAreaType.Circle
         ? isTouchValid(_joystickAreaCenter, point, joystickRadius)
         : joystickAreaRect.Contains(point);

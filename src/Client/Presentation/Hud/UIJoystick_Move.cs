@@ -4,18 +4,18 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Steers the player's role. It begins wherever a finger touches its area.</summary>
+/// <summary>The joystick for movement. Its centre is wherever a finger first touches its area.</summary>
 public class UIJoystick_Move : UIJoystick
 {
     public Vector2 move_InitTouchPos;
 
-    /// <summary>Which finger holds it, or -1.</summary>
+    /// <summary>The finger that holds the joystick, or -1.</summary>
     public int move_FingerID = -1;
 
-    /// <summary>The logic frame in which the finger began to point there.</summary>
+    /// <summary>The logic frame in which the current direction was set.</summary>
     private int _since;
 
-    /// <summary>Whether a logic frame has taken the current direction.</summary>
+    /// <summary>Returns whether the current direction has already been used in a logic frame.</summary>
     public bool IsSampled => joystick_Position != Vector2.Zero && GameLogic.s_logicFrame > _since;
 
     protected override void updateJoystick(IReadOnlyList<Finger> fingers)

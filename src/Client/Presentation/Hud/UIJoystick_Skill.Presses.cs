@@ -4,37 +4,37 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Presses that came a little too early, and keys that attack for as long as they are held. Only this machine knows of them: a
-// skill is requested when that will do, so that it begins in the first logic frame in which it can.
+// Queued presses, which came a little too early, and attacks that repeat while a key is held. Both are local to this client: it requests
+// the skill at the right time for it to start in the first possible logic frame.
 public partial class UIJoystick_Skill
 {
-    /// <summary>Logic frames that a press waits, besides those in which the role uses another skill: 0.4 seconds.</summary>
+    /// <summary>Logic frames after which a queued press expires: 0.4 s. The time in which the role uses another skill doesn't count.</summary>
     private const int Patience = 6;
 
-    /// <summary>Logic frames until the skill is off cooldown and the role has the energy for it.</summary>
+    /// <summary>Logic frames until the cooldown is over and the role has enough energy.</summary>
     public int skill_FramesLeft;
 
-    /// <summary>Nothing but time stands in its way: the role is neither stunned nor dashing.</summary>
+    /// <summary>True if the skill can be used as soon as enough time has passed. False if, for example, the role is stunned.</summary>
     public bool skill_NeedsOnlyTime;
 
-    /// <summary>How many presses were in vain.</summary>
+    /// <summary>Number of presses that were rejected. The button shakes whenever this increases.</summary>
     public int skill_Refusals;
 
-    /// <summary>Where a press that waits goes, as a finger would point, in pixels from the middle; 0 leaves that to the skill.</summary>
+    /// <summary>Aim of a queued press, as a joystick deflection in pixels. Zero lets the skill aim automatically.</summary>
     public Vector2 skill_Aim;
 
     private int _patience;
     private bool _strikes;
 
-    /// <summary>Somebody wants the skill.</summary>
+    /// <summary>True while the button is pressed, or a press is queued.</summary>
     public bool IsPressed => joystick_KeyDown || _patience > 0 || _strikes;
 
     private static SkillQueue Queue => GameLogic.s_ui.skillQueue;
 
-    /// <summary>A battle without a server counts down before its logic frames run, so nothing that waits for one would expire.</summary>
+    /// <summary>False during the countdown of an offline battle. No logic frames run then, so queued presses wouldn't expire.</summary>
     private static bool HasBegun => !GameLogic.s_standAlone || GameMain.s_gameServer.IsRunning;
 
-    /// <summary>Uses the skill as soon as that works, unless it takes too long.</summary>
+    /// <summary>Queues a press, so that the skill is used as soon as possible. Rejects it if that would take too long.</summary>
     public void Ask(Vector2 aim)
     {
         if (HasBegun && skill_FramesLeft <= Patience)
@@ -45,12 +45,12 @@ public partial class UIJoystick_Skill
         else skill_Refusals++;
     }
 
-    /// <summary>The same, for as long as each rendered frame says so.</summary>
+    /// <summary>Repeats the skill for as long as this is called in every rendered frame.</summary>
     public void Strike(Vector2 aim) => (skill_Aim, _strikes) = (aim, HasBegun);
 
-    /// <summary>Uses the skill if a press waits for it and that works now.</summary>
-    /// <param name="busy">Logic frames until the role has finished another skill.</param>
-    /// <returns>Whether the press still waits.</returns>
+    /// <summary>Uses the skill if a press is queued and the skill can be used now.</summary>
+    /// <param name="busy">Logic frames until the role has finished its current skill.</param>
+    /// <returns>Whether the press is still queued.</returns>
     internal bool SamplePress(int busy)
     {
         if (_patience == 0) return false;
@@ -63,8 +63,8 @@ public partial class UIJoystick_Skill
         return _patience > 0;
     }
 
-    /// <summary>The same for a key that is held.</summary>
-    /// <param name="lead">Logic frames until a request comes back.</param>
+    /// <summary>Uses the skill if its key is held and the skill can be used by the time the request returns.</summary>
+    /// <param name="lead">Round-trip time of a request, in logic frames.</param>
     internal void SampleStrike(int busy, int lead)
     {
         if (_strikes && IsDue(busy, lead)) Tap();

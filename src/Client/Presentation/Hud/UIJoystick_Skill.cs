@@ -7,59 +7,60 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The button of a skill, which also aims it. A tap leaves the aim to the skill; a finger that stays longer aims as soon as
-/// it moves away from the middle.
+/// A skill button, which is also the joystick for aiming the skill. After a short tap, the skill aims automatically. If the finger stays
+/// longer, the player aims by moving it away from the centre.
 /// </summary>
 public partial class UIJoystick_Skill : UIJoystick
 {
-    /// <summary>The event that would use the skill; a negative one always can.</summary>
+    /// <summary>The event that uses the skill. Checked to find out whether the skill can be used; a negative ID skips the check.</summary>
     public int skill_EventID;
 
-    // What is sent when a finger takes the button, for each picture that it stays, and when it leaves.
+    // Events sent when a touch starts, in every rendered frame while it lasts, and when it ends.
     public int skill_EventID_KeyDown, skill_EventID_KeyProgress, skill_EventID_KeyUp;
 
-    /// <summary>Shows where the skill can't be used.</summary>
+    /// <summary>Displayed while the skill can't be used.</summary>
     public SceneObject? skill_GoTexTarget;
     public Button? skill_Button;
     public Picture? skill_texture;
 
-    /// <summary>How far the knob goes: that far, the skill reaches farthest.</summary>
+    /// <summary>Maximum deflection of the knob, which corresponds to the skill's maximum range.</summary>
     public float skill_Radius = 100;
 
-    /// <summary>The skill has a direction.</summary>
+    /// <summary>True if the skill is aimed in a direction.</summary>
     public bool skill_DirTex;
 
-    /// <summary>The skill has a place, so also a distance.</summary>
+    /// <summary>True if the skill is aimed at a position, so that the distance matters, too.</summary>
     public bool skill_PosTex;
 
-    // The shares of the radius within which a finger doesn't aim yet.
+    // Dead zones as a share of the radius, for skills aimed in a direction and at a position.
     public float skill_RadiusFactorDir = 0.33333334f;
     public float skill_RadiusFactorPos = 0.2f;
 
-    /// <summary>So many milliseconds a touch counts as a tap.</summary>
+    /// <summary>Maximum length of a tap, in milliseconds.</summary>
     public uint skill_FastModeMS = 150;
     public bool skill_FastMode = true;
     private uint _skill_KeydownMS;
 
-    /// <summary>The touch hasn't aimed yet.</summary>
+    /// <summary>True until the player starts aiming.</summary>
     public bool skill_KeyDownHit;
     private bool _skill_DelayKeyDownHit;
     private bool _skill_UpdatePosition;
     public float skill_DirLen;
 
-    /// <summary>The slot has a skill that can be operated.</summary>
+    /// <summary>True if the slot has a skill that the player can operate.</summary>
     public bool skill_Enable;
 
-    /// <summary>The skill can be used now.</summary>
+    /// <summary>True if the skill can be used now.</summary>
     public bool skill_CanUse;
     public string? skill_MsgCannotUse;
 
-    // The share of the cooldown that is left: at the last two logic frames, and in this picture. Then its length in seconds.
+    // Remaining share of the cooldown: in the newest logic frame, in the one before, and interpolated for the current rendered frame;
+    // and the length of the cooldown in seconds.
     public float skill_CD, skill_LastCD, skill_RealCD, skill_SecondCD;
 
     public Vector3 skill_InitPos, skill_LastPos;
 
-    /// <summary>Which finger holds it, or held it last.</summary>
+    /// <summary>The finger that holds the button, or was the last to do so.</summary>
     public int skill_FingerID = -1;
 
     protected override void Grow(float growth)
@@ -68,12 +69,12 @@ public partial class UIJoystick_Skill : UIJoystick
         skill_Radius *= growth;
     }
 
-    /// <summary>Lets go without using the skill, as something covers the battle.</summary>
+    /// <summary>Ends the current touch without using the skill, for example when a screen covers the battle.</summary>
     public override void Reset()
     {
         if (joystick_KeyDown)
         {
-            // Else its aim would stay on the ground. The next logic frame tells again whether the skill can be used.
+            // Removes the aiming indicator without using the skill. The next logic frame updates skill_CanUse.
             skill_CanUse = false;
             sendMessage(skill_EventID_KeyUp, null);
         }
@@ -82,17 +83,17 @@ public partial class UIJoystick_Skill : UIJoystick
         Show(skill_GoTexTarget, false);
     }
 
-    /// <summary>Keeps telling that the touch hasn't aimed when it is over: the picture of its aim stays a little longer.</summary>
+    /// <summary>Sets whether <see cref="skill_KeyDownHit"/> keeps its value after the touch, because the aiming indicator is still visible.</summary>
     public void DelayKeyDownHit(bool delay) => _skill_DelayKeyDownHit = delay;
 
-    /// <summary>How far it aims, as a share of the farthest.</summary>
+    /// <summary>Returns the aimed distance as a share of the maximum range.</summary>
     public float GetSkillDirLen() => skill_FastMode || skill_KeyDownHit ? 0 : skill_DirLen;
 
     protected void sendMessage(int eventID, ObjectDictionary? param) => GameMain.s_eventManager.Send(eventID, param);
 
     protected bool isFastMode() => TimeUtil.GetTimeStampMS() - _skill_KeydownMS <= skill_FastModeMS;
 
-    /// <summary>The share of the radius within which a finger doesn't aim yet.</summary>
+    /// <summary>Dead zone as a share of the radius. A finger within it doesn't aim.</summary>
     public float DeadZone => skill_PosTex ? skill_RadiusFactorPos : skill_RadiusFactorDir;
 
     protected override void showTex()
@@ -174,7 +175,7 @@ public partial class UIJoystick_Skill : UIJoystick
         setTexPos(false, start, start);
         bool isUsed = skill_Enable && skill_CanUse && HasBegun && !Queue.IsWaiting;
         if (isUsed) Queue.Request();
-        // The next logic frame tells again whether the skill can be used.
+        // The next logic frame updates skill_CanUse.
         else skill_CanUse = false;
         Vector2 aim = skill_KeyDownHit ? Vector2.Zero : joystick_Position * (skill_PosTex ? skill_DirLen * skill_Radius : skill_Radius);
         sendMessage(skill_EventID_KeyUp, null);

@@ -83,7 +83,7 @@ public partial class UIManager
         if (joystick.Exists()) joystick.Owner.Active = enable;
     }
 
-    /// <summary>Before each logic frame: hands over where the player steers, and uses the skills that he waits for.</summary>
+    /// <summary>Called before each logic frame: samples the movement joystick and requests queued skills.</summary>
     public void SampleInput(ClientSimulation simulation)
     {
         if (uiJoystick_Move is { joystick_KeyDown: true } move) simulation.ReceiveJoystickMove(move.joystick_Position.X, move.joystick_Position.Y);
