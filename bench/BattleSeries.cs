@@ -11,7 +11,8 @@ using Zorva.Tests;
 /// Plays battles of six bots one after the other, as fast as they go, and tells of each how it ended, and of all what each
 /// role and its skills did and whether bots knew where they go:
 /// <c>dotnet run -c Release --project bench -- battles [match] [number] [first seed] [line-up]</c>
-/// Each battle gives all the next role, so that none has the better bots or the better side.
+/// Each battle gives all the next role, so that none has the better bots or the better side. Role "p" of a line-up is played
+/// by a <see cref="SimplePlayer"/>.
 /// </summary>
 internal static partial class BattleSeries
 {
@@ -66,8 +67,10 @@ internal static partial class BattleSeries
         fights.Watch();
         aims.Watch();
         BaseMode mode = GameLogic.s_match.mode;
+        SimplePlayer player = new();
         while (!isOver && frame < GameLogic.LastFrame)
         {
+            player.Act();
             long before = GC.GetAllocatedBytesForCurrentThread();
             clock.Start();
             GameMain.s_gameServer.PushFrame();

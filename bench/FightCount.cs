@@ -32,6 +32,8 @@ internal sealed class FightCount
     private readonly Dictionary<(int, int), int> _cooldowns = [];
     private readonly Dictionary<int, int> _last = [];
 
+    private readonly SortedDictionary<int, int> _wins = [];
+
     private int _battles, _decided, _frames;
 
     private Tally Of(Role role) => _roles.TryGetValue(role.model.meta.id, out Tally? tally) ? tally : _roles[role.model.meta.id] = new(role.model.meta.name!);
@@ -93,7 +95,12 @@ internal sealed class FightCount
         _battles++;
         _frames += frames;
         int result = mode.GetResult();
-        if (result != 0 || GameLogic.s_roles.winner != null) _decided++;
+        int? team = mode is not StarMode match ? GameLogic.s_roles.winner?.model.TeamID : result == 0 ? null : result > 0 ? match.mainTeam.id : match.enemyTeam.id;
+        if (team is { } winner)
+        {
+            _decided++;
+            _wins[winner] = _wins.GetValueOrDefault(winner) + 1;
+        }
         foreach (Role role in GameLogic.s_roles.All())
         {
             if (role.id > GameDataCollect.player_data.Length) continue;
@@ -113,6 +120,7 @@ internal sealed class FightCount
     {
         if (_battles == 0) return;
         Write($"\n{_decided} of {_battles} battles have a winner, after {_frames / 15f / _battles:0} s; deaths: {string.Join(", ", _reasons.Select(reason => $"{reason.Value} {reason.Key}"))}");
+        Write($"won by {string.Join(", ", _wins.Select(wins => string.Create(CultureInfo.InvariantCulture, $"team {wins.Key}: {100f * wins.Value / _battles:0.0} %")))}");
         Write($"role      wins %  kills  deaths  damage  stars   falls in s (5, 50, 95 %)   uses, hits and damage of its skills, for each battle");
         foreach (Tally tally in _roles.Values.Where(tally => tally.Battles > 0))
         {

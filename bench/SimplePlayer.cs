@@ -1,0 +1,75 @@
+using System;
+using System.Collections.Generic;
+using com.quorvanel.zorva.protocol.game;
+using Game;
+
+/// <summary>
+/// Plays the player's role as a beginner would: runs to the nearest star, or to the nearest enemy if there are none, and
+/// attacks whoever is near.
+/// </summary>
+internal sealed class SimplePlayer
+{
+    private const int Reach = 5;
+    private static readonly Fix s_arrived = Fix.Ratio(1, 10);
+
+    private readonly List<MapNode> _corners = [];
+
+    /// <summary>Sends the actions for the next logic frame.</summary>
+    public void Act()
+    {
+        if (GameLogic.s_roles.player is not { model: { Alive: true } model } role) return;
+        FixVec3 here = model.coord;
+        Role? enemy = Nearest(here, GameLogic.s_roles.All(), other => other.model.Alive && other.model.TeamID != model.TeamID);
+        LockstepLockStepActionNotify notify = new();
+        if (Goal(model, enemy) is { } goal && Distance(here, Turn(model, goal)) > s_arrived) Add(ActionType.Move, Angle(Turn(model, goal)));
+        if (enemy != null && Distance(here, enemy.model.coord) <= Reach * Reach)
+        {
+            int slot = Array.FindIndex(role.skills, 0, 3, skill => skill is { isInit: true, meta: not null } && skill.IsSkillNotInCD());
+            int length = (int)(MathF.Sqrt((float)Distance(here, enemy.model.coord)) * 100);
+            if (slot >= 0) Add(ActionType.Skill1Use + slot * SkillOperationAction.Phases, 0, Angle(enemy.model.coord), length, 0);
+        }
+        GameMain.s_gameServer.PushActions(notify);
+
+        int Angle(FixVec3 place) => MathUtil.FixVector3toAngle(place - here);
+
+        void Add(ActionType type, params ReadOnlySpan<int> numbers)
+        {
+            FightAction action = new() { type = type };
+            action.@params.AddRange(numbers);
+            notify.actions.Add(action);
+        }
+    }
+
+    private static FixVec3? Goal(RoleModel model, Role? enemy)
+    {
+        if (model.EnableStarSkill && GameMain.s_gameConfig.listVictories.Find(home => home.vc.teamID == model.TeamID) is { } home) return new(home.x, 0, home.z);
+        FixVec3? goal = (Nearest(model.coord, GameLogic.s_stars.All(), _ => true) ?? (WorldObject?)enemy)?.model.coord;
+        bool isPoisoned = GameLogic.s_match.GetPoisionManager() is { } poison && (poison.CheckPoison(model.coord) || goal is { } place && poison.CheckPoison(place));
+        return isPoisoned ? new(TerrainParam.s_gridLenXFix / 2, 0, TerrainParam.s_gridLenZFix / 2) : goal;
+    }
+
+    /// <summary>Where the way to the goal turns next.</summary>
+    private FixVec3 Turn(RoleModel model, FixVec3 goal)
+    {
+        GameLogic.s_path.FindWay(model.coord, goal, GameLogic.s_collision.GetRadiusLv(model.RealRadius), _corners);
+        foreach (MapNode corner in _corners)
+        {
+            FixVec3 turn = new(CollisionManager.CentreOfMapSquare(corner.x), 0, CollisionManager.CentreOfMapSquare(corner.z));
+            if (Distance(model.coord, turn) > s_arrived) return turn;
+        }
+        return goal;
+    }
+
+    private static T? Nearest<T>(FixVec3 here, List<T> things, Predicate<T> counts) where T : WorldObject
+    {
+        T? nearest = null;
+        foreach (T thing in things)
+        {
+            if (counts(thing) && (nearest == null || Distance(here, thing.model.coord) < Distance(here, nearest.model.coord))) nearest = thing;
+        }
+        return nearest;
+    }
+
+    /// <summary>Squared.</summary>
+    private static Fix Distance(FixVec3 from, FixVec3 to) => FixMath.DistanceSQDimXZ(from, to);
+}
