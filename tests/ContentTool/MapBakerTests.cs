@@ -68,13 +68,22 @@ public sealed class MapBakerTests : IDisposable
     [Fact]
     public void Both_teams_have_the_same_side()
     {
-        CollideConfigAsset map = Bake("both\n  victory 5 6 team 0\n  climb 8 5 to 9 6 land 12 8\n  dive 2 6 to 4 7 z 9.5\n  item Berry 2 1 to 17 2 apart 6 every 90\nwater 0 9 to 20 11\nonly 2\n  block 10 10").Asset;
+        CollideConfigAsset map = Bake("both\n  victory 5 6 team 0\n  climb 8 5 to 9 6 land 12 8\n  dive 2 6 to 4 7 z 9.5\nwater 0 9 to 20 11\nonly 2\n  block 10 10").Asset;
         Assert.Equal([(500, 600, 0), (1500, 1400, 1)], map.listVictoryConfigs.Select(area => (area.centerX, area.centerZ, area.teamID)));
         Assert.Equal([(1, 1200, 800), (3, 800, 1200)], map.listClimbConfigs.Where(area => area.climbAreaType == ClimbAreaType.Fall).Select(area => (area.id, area.centerX, area.centerZ)));
-        Assert.Equal([(4, 2, 25), (11, 37, 25)], map.listDynamicConfigs.Select(items => (items.gridStartX, items.gridStartZ, items.gridNumX)));
         Assert.Equal([950, 1050], map.listDiveConfigs.Select(area => area.coordValue));
         Assert.Equal(3, map.listRoleGeneraterConfigs.Count(spawn => spawn.teamID == 1));
         Assert.Empty(map.listCollideConfigs);
+    }
+
+    // Bots take the first star in the list. If all of one side came first, both teams would fight there.
+    [Fact]
+    public void Neither_side_of_the_map_gets_its_stars_first()
+    {
+        CollideConfigAsset map = Bake("both\n  item Berry 2 1 to 17 2 apart 6\n  item Slime 7 8 to 14 8.4 apart 3\nblock 11.5 8 size 6 2").Asset;
+        (int, int)[] berries = [(35, 37), (4, 2), (16, 2), (23, 37), (11, 37), (28, 2)];
+        (int, int)[] slimesBesideTheBlock = [(25, 23), (14, 16), (19, 23), (13, 23)];
+        Assert.Equal([.. berries, .. slimesBesideTheBlock], map.listDynamicConfigs.Select(item => (item.gridStartX, item.gridStartZ)));
     }
 
     [Fact]

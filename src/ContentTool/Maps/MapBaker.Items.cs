@@ -19,15 +19,15 @@ public sealed partial class MapBaker
         if (times > 10000) throw row.Error("\"times\" is at most 10000: without it the item comes for as long as the battle lasts");
         if (every >= 1 && every < GameConst.logicFramesPerSecond) throw row.Error($"\"every\" is at least {GameConst.logicFramesPerSecond}: what is taken comes back after a second at the earliest");
 
-        (int startX, int countX) = Squares(area.X1, area.X2);
-        (int startZ, int countZ) = Squares(area.Z1, area.Z2);
+        (int startX, int stepX, int countX) = Squares(area.X1, area.X2);
+        (int startZ, int stepZ, int countZ) = Squares(area.Z1, area.Z2);
         bool[,] free = new bool[countX, countZ];
         string? inTheWay = null;
         for (int x = 0; x < countX; x++)
         {
             for (int z = 0; z < countZ; z++)
             {
-                FixVec3 place = TerrainParam.dynamicGridToFixPosition(startX + x * gap, startZ + z * gap);
+                FixVec3 place = TerrainParam.dynamicGridToFixPosition(startX + x * stepX, startZ + z * stepZ);
                 string? here = InTheWay(place.x, place.z, item.type == DynamicItemType.Role ? RoleRadius : item.radius);
                 free[x, z] = here == null;
                 inTheWay ??= here;
@@ -35,14 +35,20 @@ public sealed partial class MapBaker
         }
         if (!free.Cast<bool>().Contains(true)) throw row.Error($"has no room here; {inTheWay} is in the way");
 
-        foreach ((int x, int z, int width, int depth) in Rectangles(free))
+        // Bots take the first star in the list. So below "both" each place and its opposite one make a pair, and the pairs begin
+        // with either side in turn. With all of one side first, both teams fight there, and one wins six of ten battles.
+        List<DynamicConfig> items = Asset.listDynamicConfigs;
+        int start = row.IsOpposite ? items.FindIndex(item => _rows[item].Line == row.Line) : items.Count, placed = 0;
+        foreach ((int x, int z, int width, int depth) in Rectangles(free, row.IsBoth ? 1 : int.MaxValue))
         {
-            Asset.listDynamicConfigs.Add(Record(new DynamicConfig
+            int index = row.IsOpposite ? start + 2 * placed + placed % 2 : items.Count;
+            placed++;
+            items.Insert(int.Min(index, items.Count), Record(new DynamicConfig
             {
                 id = Asset.GetNextDynamicID(),
                 genID = item.id,
-                gridStartX = startX + x * gap,
-                gridStartZ = startZ + z * gap,
+                gridStartX = startX + x * stepX,
+                gridStartZ = startZ + z * stepZ,
                 gridNumX = (width - 1) * gap + 1,
                 gridNumZ = (depth - 1) * gap + 1,
                 gridGap = gap,
@@ -53,15 +59,16 @@ public sealed partial class MapBaker
         }
 
         // On the other side of the map they are counted from the other end, so that they lie the same way.
-        (int Start, int Count) Squares(int from, int to)
+        (int Start, int Step, int Count) Squares(int from, int to)
         {
-            int first = from / Asset.gridDynamic, last = (to - 1) / Asset.gridDynamic, steps = (last - first) / gap;
-            return (row.IsOpposite ? last - steps * gap : first, steps + 1);
+            int first = from / Asset.gridDynamic, last = (to - 1) / Asset.gridDynamic, count = (last - first) / gap + 1;
+            return row.IsOpposite ? (last, -gap, count) : (first, gap, count);
         }
     }
 
     /// <summary>Divides the free places of a field among as few rectangles as come easily. It uses them up.</summary>
-    private static IEnumerable<(int X, int Z, int Width, int Depth)> Rectangles(bool[,] free)
+    /// <param name="longest">How many places a side of a rectangle has at most.</param>
+    private static IEnumerable<(int X, int Z, int Width, int Depth)> Rectangles(bool[,] free, int longest)
     {
         for (int x = 0; x < free.GetLength(0); x++)
         {
@@ -69,8 +76,8 @@ public sealed partial class MapBaker
             {
                 if (!free[x, z]) continue;
                 int depth = 1, width = 1;
-                while (IsFree(x, z + depth, 1)) depth++;
-                while (IsFree(x + width, z, depth)) width++;
+                while (depth < longest && IsFree(x, z + depth, 1)) depth++;
+                while (width < longest && IsFree(x + width, z, depth)) width++;
                 for (int i = 0; i < width * depth; i++) free[x + i / depth, z + i % depth] = false;
                 yield return (x, z, width, depth);
             }

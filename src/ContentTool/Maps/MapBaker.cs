@@ -55,7 +55,7 @@ public sealed partial class MapBaker
             (baker.Asset.gridLenX, baker.Asset.gridLenZ) = (width, depth);
             baker.CheckSize(size);
             baker.LayGrids();
-            foreach ((ContentLine line, bool opposite) in Lines(source, variant).Where(row => row.Line != first).OrderBy(row => TurnOf(row.Line))) baker.Place(line, opposite);
+            foreach ((ContentLine line, bool both, bool opposite) in Lines(source, variant).Where(row => row.Line != first).OrderBy(row => TurnOf(row.Line))) baker.Place(line, both, opposite);
             // What is missing may only be written wrongly.
             if (baker._wrong.Count == 0) baker.CheckRules(size, [.. tables.matchMetas.All().Where(match => match.env_name == name && match.env_cfg_index == variant)]);
         }
@@ -83,7 +83,7 @@ public sealed partial class MapBaker
         : throw only.Error("only: needs the whole number by which matches name the variant");
 
     /// <summary>The lines of a variant, those below "both" twice.</summary>
-    private static IEnumerable<(ContentLine Line, bool Opposite)> Lines(ContentLine lines, int variant, bool both = false)
+    private static IEnumerable<(ContentLine Line, bool Both, bool Opposite)> Lines(ContentLine lines, int variant, bool both = false)
     {
         foreach (ContentLine line in lines.Below)
         {
@@ -92,17 +92,17 @@ public sealed partial class MapBaker
             if (line.Key == "only" && VariantOf(line) != variant) continue;
             if (line.Key is "only" or "both")
             {
-                foreach ((ContentLine, bool) row in Lines(line, variant, both || line.Key == "both")) yield return row;
+                foreach ((ContentLine, bool, bool) row in Lines(line, variant, both || line.Key == "both")) yield return row;
                 continue;
             }
-            yield return (line, false);
-            if (both) yield return (line, true);
+            yield return (line, both, false);
+            if (both) yield return (line, both, true);
         }
     }
 
-    private void Place(ContentLine line, bool opposite) => Try(line, () =>
+    private void Place(ContentLine line, bool both, bool opposite) => Try(line, () =>
     {
-        MapRow row = new(line, opposite ? _map : null);
+        MapRow row = new(line, opposite ? _map : null) { IsBoth = both };
         Place(row);
         row.CheckAllRead();
         line.CheckNothingBelow();

@@ -41,6 +41,9 @@ internal sealed class MapRow
     /// <summary>What the thing looks like, or which of its kind it is.</summary>
     public string? Name { get; }
 
+    /// <summary>Whether the line stands below "both".</summary>
+    public bool IsBoth { get; init; }
+
     public bool IsOpposite => _opposite != null;
 
     public bool Has(string word)
