@@ -199,23 +199,24 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_connection_covers_no_countdown()
+    public void A_lost_connection_covers_neither_countdowns_nor_news()
     {
         Begin(Key.Enter);
         GameLogic.s_roles.player!.AddHP(-9999, null);
         _game.Until(() => Shows("BattlePanel/dead"));
-        _game.Run("require('UI.Lost').open()");
+        _game.Run("require('UI.News').tell('Oda is back') require('UI.Lost').open()");
+        _game.Until(() => Text("line") == "Oda is back");
         (float bottom, float top) = Extent("Lost/Panel");
-        foreach (string countdown in new[] { "BattlePanel/count", "BattlePanel/dead/Panel" })
+        foreach (string part in new[] { "BattlePanel/count", "BattlePanel/dead/Panel", "News/line" })
         {
-            (float lowest, float highest) = Extent(countdown);
-            Assert.True(top <= lowest || bottom >= highest, countdown);
+            (float lowest, float highest) = Extent(part);
+            Assert.True(top <= lowest || bottom >= highest, part);
         }
 
         static (float Bottom, float Top) Extent(string part)
         {
             Widget widget = Scene.Find("UIRoot/" + part)!.Get<Widget>()!;
-            float middle = widget.Transform.LocalPosition.Y;
+            float middle = widget.Transform.Position.Y;
             return (middle - widget.Height / 2, middle + widget.Height / 2);
         }
     }

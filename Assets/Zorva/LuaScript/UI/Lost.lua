@@ -28,13 +28,14 @@ end
 
 local function open(text)
   if not screen then
-    -- Behind the menu that Escape opens. Below the countdown to the battle, since the one to a respawn is above the own role.
+    -- Behind the menu that Escape opens. At the bottom, it hides neither a countdown nor the news.
     screen = Screen.open("Lost", {
       { image = "Plain", width = 4000, height = 4000, colour = "night", alpha = 0.5, name = "veil" },
-      { image = "Panel", width = 400, height = 104, y = -318 },
-      { label = "", size = 44, y = -297, name = "title" },
-      { image = "Rim", width = WIDTH + 12, height = 28, y = -345, colour = "3A3466" },
-      { image = "BarFill", width = WIDTH, height = 16, y = -345, name = "bar" },
+      { image = "Panel", at = "bottom", width = 400, height = 64, y = 4,
+        { label = "", size = 30, y = 11, name = "title" },
+        { image = "Rim", width = WIDTH + 8, height = 18, y = -17, colour = "3A3466" },
+        { image = "BarFill", width = WIDTH, height = 10, y = -17, name = "bar" },
+      },
     }, 5)
     Signals.on("update", move)
   end
