@@ -49,10 +49,13 @@ public sealed partial class ProgramTests
 
         long SizeOfPicture(int cores)
         {
-            string picture = $"{Path.GetTempPath()}/{cores} cores.png";
-            using Process game = display.Start("env", $"DOTNET_PROCESSOR_COUNT={cores} {WindowTests.ProgramPath()} --show Prefab/Bullet/Bullet_Common_Arrow --time 0 --frames 2 --picture \"{picture}\"");
+            string picture = Path.GetTempFileName();
+            using Process game = display.Start("env", $"DOTNET_PROCESSOR_COUNT={cores} \"{WindowTests.ProgramPath()}\" --show Prefab/Bullet/Bullet_Common_Arrow --time 0 --frames 2 --picture {picture}");
             game.WaitForExit();
-            return new FileInfo(picture).Length;
+            Assert.Equal(0, game.ExitCode);
+            long size = new FileInfo(picture).Length;
+            File.Delete(picture);
+            return size;
         }
     }
 
