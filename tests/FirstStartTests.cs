@@ -19,6 +19,15 @@ public sealed class FirstStartTests : IDisposable
     }
 
     [Theory]
+    [InlineData("x86_64", 0, "started")]
+    [InlineData("aarch64", 1, "This machine is aarch64")]
+    public void The_game_starts_only_on_x86_64_PCs(string machine, int status, string message)
+    {
+        Replace("uname", "echo " + machine);
+        End(Run("HOSTTYPE=x86_64-linux; need_pc; say started"), message, status);
+    }
+
+    [Theory]
     [InlineData("[ -e tried ] || { touch tried; echo 'E: Could not get lock /var/lib/dpkg/lock-frontend.'; exit 100; }", 0, "Waiting for another program")]
     [InlineData("echo \"Err:1 http://here Could not resolve 'here'\"; [ $1 = update ]", 1, "The first start needs an internet connection")]
     [InlineData("[ $1 = update ] || [[ $* != *--no-remove* ]] || { echo 'E: Packages need to be removed but remove is disabled.'; exit 100; }", 1, "need to be removed")]

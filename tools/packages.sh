@@ -7,8 +7,8 @@ playing=(libgl1 libgl1-mesa-dri libxi6 fonts-quicksand fonts-dejavu-core fonts-d
 # Two conflicting packages contain LuaJIT, and either of them works. Only installs one if the library is missing.
 [ -e /usr/lib/x86_64-linux-gnu/libluajit-5.1.so.2 ] || playing+=(libluajit-5.1-2)
 
-# Raylib-cs only contains a Linux library for x86-64.
-need_pc() { [ "$HOSTTYPE" = x86_64 ] || stop "Zorva only runs on x86-64 PCs. This machine is $HOSTTYPE."; }
+# Raylib-cs only contains a Linux library for x86-64. HOSTTYPE may be wrong: tcsh exports it as x86_64-linux.
+need_pc() { [ "$(uname -m)" = x86_64 ] || stop "Zorva only runs on x86-64 PCs. This machine is $(uname -m)."; }
 
 # Installs the .NET SDK, its dependencies and the given packages, if they are missing.
 prepare() {
