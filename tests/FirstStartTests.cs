@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>What <c>./play</c> does before there is a game: tools/prepare.sh, with scripts in place of the system's programs.</summary>
+/// <summary>The first start of <c>./play</c>. Runs tools/prepare.sh with scripts that replace the system's programs.</summary>
 public sealed class FirstStartTests : IDisposable
 {
     private static readonly string s_prepare = Path.GetDirectoryName(Engine.Folders.ApplicationData) + "/tools/prepare.sh";
@@ -32,24 +32,24 @@ public sealed class FirstStartTests : IDisposable
     [InlineData("echo \"Err:1 http://here Could not resolve 'here'\"; [ $1 = update ]", 1, "The first start needs an internet connection")]
     [InlineData("[ $1 = update ] || [[ $* != *--no-remove* ]] || { echo 'E: Packages need to be removed but remove is disabled.'; exit 100; }", 1, "need to be removed")]
     [InlineData("echo \"Hit:1 http://here\"; echo \"Err:2 http://gone Could not resolve 'gone'\"; [ $1 = update ]", 1, "Could not install quill")]
-    public void A_player_reads_why_packages_do_not_come(string apt, int status, string message)
+    public void A_player_is_told_why_packages_cannot_be_installed(string apt, int status, string message)
     {
         Replace("apt-get", "[ \"$LC_ALL\" = C ] || { echo 'E: Sperre oder Netz fehlen'; exit 100; }; " + apt);
         Replace("sudo", "[ \"$1\" = -n ] || exec \"$@\"");
         Replace("dpkg-query", "");
         Replace("sleep", "");
-        End(Run("install_missing quill"), message, status);
+        AssertOutput(Run("install_missing quill"), message, status);
     }
 
-    /// <summary>A build has its own idea of when it ends, and what it leaves half written would break all later ones.</summary>
+    /// <summary>A build may ignore signals, and incomplete files that it leaves behind would break all later builds.</summary>
     [Theory]
     [InlineData("TERM")]
     [InlineData("KILL")]
-    public void Who_cuts_a_build_short_leaves_nothing_running_and_the_next_one_finds_no_half_file(string signal)
+    public void An_interrupted_build_leaves_no_running_processes_and_no_incomplete_files(string signal)
     {
         string started = _folder + "/started";
         Replace("dotnet", "echo whole >src/obj/Engine.dll");
-        End(Run("in_turn build"), "Building");
+        AssertOutput(Run("in_turn build"), "Building");
         Replace("dotnet", "trap '' INT TERM; echo half >src/obj/Client.dll; sleep 300 & echo $! >started; wait");
         using Process build = Run("in_turn build");
         Patience.Until(() => File.Exists(started) && File.ReadAllText(started).EndsWith('\n'), () => Thread.Sleep(10));
@@ -58,12 +58,12 @@ public sealed class FirstStartTests : IDisposable
         string left = File.ReadAllText(started).Trim();
         Patience.Until(() => !IsRunning(left), () => Thread.Sleep(10));
         Replace("dotnet", "ls src/obj; exit 1");
-        End(Run("in_turn build"), "\nEngine.dll\nThe build failed", status: 1);
+        AssertOutput(Run("in_turn build"), "\nEngine.dll\nThe build failed", status: 1);
     }
 
-    /// <summary>Of a build before it, on a full disk or until a power cut.</summary>
+    /// <summary>A full disk or a power cut during an earlier build can leave such files.</summary>
     [Fact]
-    public void A_build_after_an_unfinished_one_deletes_empty_files_of_NuGet_with_their_packages()
+    public void A_build_deletes_empty_NuGet_files_of_an_interrupted_build_with_their_packages()
     {
         foreach ((string file, string text) in ((string, string)[])[("packages/quill/1.0/quill.nuspec", "<package />"), ("packages/quill/1.0/lib/quill.dll", ""), ("packages/ink/2.0/ink.nuspec", "<package />"), ("NuGet/NuGet.Config", "")])
         {
@@ -72,26 +72,26 @@ public sealed class FirstStartTests : IDisposable
             File.WriteAllText(path, text);
         }
         Replace("dotnet", "find .nuget -type f; exit 1");
-        End(Run("in_turn build"), "\n.nuget/packages/ink/2.0/ink.nuspec\nThe build failed", status: 1);
+        AssertOutput(Run("in_turn build"), "\n.nuget/packages/ink/2.0/ink.nuspec\nThe build failed", status: 1);
     }
 
-    /// <summary>Tests must reject code whose style was no hindrance to playing.</summary>
+    /// <summary><c>./play</c> accepts code with style warnings. <c>./test</c> must compile it again to report them.</summary>
     [Fact]
     public void A_project_with_warnings_is_compiled_again_by_the_next_build()
     {
         Replace("dotnet", "for name in Client Engine; do mkdir -p src/$name/obj/Release/net10.0; touch src/$name/obj/Release/net10.0/Zorva.$name.dll; done; " +
             "echo \"$PWD/src/Client/Role.cs(2,1): warning IDE0005: Using directive is unnecessary. (https://help) [$PWD/src/Client/Client.csproj]\"");
-        End(Run("in_turn build; find src -name '*.dll' >&2"), "first time.\nsrc/Engine/obj/Release/net10.0/Zorva.Engine.dll\n");
+        AssertOutput(Run("in_turn build; find src -name '*.dll' >&2"), "first time.\nsrc/Engine/obj/Release/net10.0/Zorva.Engine.dll\n");
     }
 
-    /// <summary>Editors lock what is being changed with a link that leads nowhere.</summary>
+    /// <summary>Some editors lock a file with a broken symbolic link beside it.</summary>
     [Fact]
-    public void What_a_link_leads_to_is_built_again_when_it_has_changed_and_a_link_that_leads_nowhere_is_no_hindrance()
+    public void Changing_the_target_of_a_symbolic_link_triggers_a_build_and_broken_links_are_ignored()
     {
         File.CreateSymbolicLink(_folder + "/src/.#Slime.lua", "maker@machine.1234");
         File.CreateSymbolicLink(_folder + "/src/Slime.lua", "../Shared.lua");
         const string Build = "if_changed game src made eval 'cat src/Slime.lua | tee -a made >&2'; ";
-        End(Run($"DOTNET_ROOT=.; echo one >Shared.lua; {Build + Build} echo two >>Shared.lua; {Build + Build}"), "one\none\ntwo\n");
+        AssertOutput(Run($"DOTNET_ROOT=.; echo one >Shared.lua; {Build + Build} echo two >>Shared.lua; {Build + Build}"), "one\none\ntwo\n");
     }
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
@@ -120,7 +120,7 @@ public sealed class FirstStartTests : IDisposable
         }
     }
 
-    private static void End(Process start, string message, int status = 0)
+    private static void AssertOutput(Process start, string message, int status = 0)
     {
         using (start)
         {

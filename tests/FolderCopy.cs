@@ -2,7 +2,7 @@ using System.IO;
 
 namespace Zorva.Tests;
 
-/// <summary>Copies all files below a folder, for a test that spoils some of them.</summary>
+/// <summary>Copies a folder and everything in it, for tests that damage some of the files.</summary>
 internal static class FolderCopy
 {
     public static void Make(string from, string to)

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Collects the lines of the console while it exists.</summary>
+/// <summary>Collects everything that is logged until it is disposed.</summary>
 internal sealed class LogLines : List<string>, IDisposable
 {
     public LogLines() => EngineLog.Received += Take;

@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Keeps tests and measurements away from the folders of a player on the same machine.</summary>
+/// <summary>Gives tests and measurements their own folders, so that they never touch a player's files on the same machine.</summary>
 internal static class OwnFolders
 {
     [ModuleInitializer]

@@ -13,10 +13,10 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>What the README and the pages in docs show must work as it stands there. Tables have <see cref="TableSampleTests"/>.</summary>
+/// <summary>Every sample and command in the README and docs must work as shown. For tables see <see cref="TableSampleTests"/>.</summary>
 public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture<MistakeTests.Copy>
 {
-    // What readers put in their own words for.
+    // Placeholders that readers replace, with a value for the test.
     private static readonly (string, string)[] s_placeholders = [("NAME", "Ann"), ("ADDRESS", "127.0.0.1"), ("Map2", "Map1"), ("WORD", "battle"), ("BENCHMARK", "battle")];
 
     private static readonly string[] s_content = ["prefab", "clip", "controller", "atlas", "sound", "mat", "shader", "asset"];
@@ -26,19 +26,19 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
     private static IEnumerable<string> Pages(string name = "*.md") =>
         Directory.EnumerateFiles(s_root + "/docs", name).Concat(Directory.EnumerateFiles(s_root, name)).Select(File.ReadAllText);
 
-    /// <summary>The samples of a language, which stands at the beginning of each.</summary>
+    /// <summary>Returns the code blocks of a language, which is named in their first line.</summary>
     private static IEnumerable<string> Samples(string language, string page = "*.md") =>
         Pages(page).SelectMany(text => Sample().Matches(text)).Where(found => found.Groups[1].Value == language).Select(found => found.Groups[2].Value);
 
     [Fact]
-    public void No_sample_is_left_out() => Assert.All(Pages(), page =>
+    public void Every_code_block_in_the_docs_has_a_known_language() => Assert.All(Pages(), page =>
     {
         Assert.Equal(Regex.Count(page, "^```", RegexOptions.Multiline), 2 * Sample().Count(page));
         Assert.All(Sample().Matches(page), found => Assert.Contains(found.Groups[1].Value, (string[])[.. s_content, "map", "lua", "csharp", "sh"]));
     });
 
     [Fact]
-    public void Every_sample_of_content_can_be_used_as_it_stands()
+    public void Every_content_sample_in_the_docs_works_unchanged()
     {
         foreach (string suffix in s_content)
         {
@@ -50,16 +50,16 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
         content.ExpectRight();
     }
 
-    /// <summary>One after the other, as they are read. What a sample takes for granted comes before.</summary>
+    /// <summary>Runs the samples in the order of the page, because some build on earlier ones.</summary>
     [Fact]
-    public void Every_sample_of_a_script_runs()
+    public void Every_script_sample_in_the_docs_runs()
     {
         using GameRun game = new();
         using LogLines log = new();
         game.Run("local net, address, port = Game.NetTcpUtil(), '127.0.0.1', 9\n" + string.Join('\n', Samples("lua", "scripts.md").Select(AsStatement)));
         game.Frames(5);
 
-        // The rule among them, and the screen over a battle.
+        // One sample heals the player after a kill, another shows a screen during a battle.
         Role role = game.Begin("1p-2s").roles.player!;
         role.AddHP(-300, null);
         int hp = role.model.Hp;
@@ -76,9 +76,9 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
         sample.StartsWith('{') ? $"local _ = {{ {sample} }}" : sample.Contains("\nreturn ") ? $"local _ = (function()\n{sample}\nend)()" : sample;
 
     [Fact]
-    public async Task Every_sample_of_a_component_can_be_built()
+    public async Task Every_component_sample_in_the_docs_compiles()
     {
-        // By the compiler of the SDK that built this test, as the client is: it sees less of the engine layer than tests do.
+        // Calls the SDK's compiler directly: samples see only the engine layer's public members, tests also its internal ones.
         string runtime = RuntimeEnvironment.GetRuntimeDirectory(), dotnet = Path.GetFullPath(runtime + "/../../..");
         string compiler = Directory.GetDirectories(dotnet + "/sdk", "10.*").Max() + "/Roslyn/bincore/csc.dll", file = content.Root + "/Sample.cs";
         string known = string.Concat(new[] { "System.Runtime", "System.Private.CoreLib", "System.Numerics.Vectors" }.Select(name => $" -r:{runtime}/{name}.dll"));
@@ -91,7 +91,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
     }
 
     [Fact]
-    public void Every_command_does_something()
+    public void Every_command_in_the_docs_works()
     {
         string[] commands = [.. Samples("sh").SelectMany(sample => sample.Split('\n')).Concat(Pages().SelectMany(page => Inline().Matches(page)).Select(found => found.Groups[1].Value))
             .Select(line => line.Split("  ")[0]).Where(line => line.StartsWith("./") || line.StartsWith("dotnet ")).Distinct()];
@@ -118,7 +118,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
                     Assert.Contains($"[\"{words[Array.IndexOf(words, "--") + 1]}\"]", File.ReadAllText(s_root + "/bench/Program.cs"));
                     break;
                 default:
-                    Assert.Fail("No such command: " + command);
+                    Assert.Fail("Unknown command: " + command);
                     break;
             }
         }

@@ -2,19 +2,19 @@ using System;
 
 namespace Zorva.Tests;
 
-/// <summary>Waits for what other threads and programs do.</summary>
+/// <summary>Waits for other threads and programs.</summary>
 internal static class Patience
 {
-    /// <summary>No busy machine takes that long, only something broken does.</summary>
+    /// <summary>The timeout. Even on a busy machine, only a bug makes a test wait this long.</summary>
     public const int Milliseconds = 120_000;
 
-    /// <param name="meanwhile">Done between two looks.</param>
-    /// <param name="complaint">What is wrong when it doesn't happen.</param>
-    public static void Until(Func<bool> condition, Action meanwhile, Func<string>? complaint = null)
+    /// <param name="meanwhile">Runs between two checks of the condition.</param>
+    /// <param name="error">Returns the error message for a timeout.</param>
+    public static void Until(Func<bool> condition, Action meanwhile, Func<string>? error = null)
     {
         for (long end = Environment.TickCount64 + Milliseconds; !condition(); meanwhile())
         {
-            if (Environment.TickCount64 > end) throw new TimeoutException(complaint?.Invoke() ?? "It didn't happen within two minutes.");
+            if (Environment.TickCount64 > end) throw new TimeoutException(error?.Invoke() ?? "The expected event didn't happen within two minutes.");
         }
     }
 }

@@ -7,25 +7,25 @@ using Xunit.Sdk;
 using Xunit.v3;
 using Zorva.Engine;
 
-// There is one engine at a time, and the client's state is static: tests never run side by side.
+// Tests can't run in parallel: there can be only one engine at a time, and the client's state is static.
 [assembly: Parallelization(Mode = ParallelMode.None)]
-[assembly: TestCollectionOrderer(typeof(Zorva.Tests.AnyOrder))]
-[assembly: TestMethodOrderer(typeof(Zorva.Tests.AnyOrder))]
+[assembly: TestCollectionOrderer(typeof(Zorva.Tests.RandomOrder))]
+[assembly: TestMethodOrderer(typeof(Zorva.Tests.RandomOrder))]
 
 namespace Zorva.Tests;
 
 internal static class TestRun
 {
-    /// <summary>Keeps the errors that tests cause from the console.</summary>
+    /// <summary>Hides the errors that tests cause on purpose.</summary>
     [ModuleInitializer]
     internal static void Begin()
     {
         EngineLog.Output = TextWriter.Null;
-        // Shown with a test that failed.
+        // Shows the relay's output with a failed test.
         RelayRun.LastOutput = static text => TestContext.Current.TestOutputHelper?.WriteLine(text);
     }
 
-    /// <summary>Runs frames until something has happened that other threads take part in.</summary>
+    /// <summary>Runs rendered frames until a condition is met that depends on other threads.</summary>
     public static void StepUntil(this EngineLoop loop, Func<bool> condition, float delta = 1 / 30f) => Patience.Until(condition, () =>
     {
         loop.Step(delta);

@@ -5,10 +5,10 @@ using Game;
 
 namespace Zorva.Tests;
 
-// Battles whose frames a test runs.
+// Battles that a test runs frame by frame.
 internal sealed partial class GameRun
 {
-    /// <summary>Begins a battle as the menu does. Its frames wait for <see cref="Push()"/>.</summary>
+    /// <summary>Starts a battle as the menu does. Its logic frames run only on <see cref="Push()"/>.</summary>
     public Battle Begin(string lineUp = "1p-2h-3a-1g-2t-3a", int match = 1, int seed = 42, bool waits = true)
     {
         Run($"Battle = require 'Battle'; results, failed = nil, nil; Battle.start {{ match = {match}, seed = {seed}, lineUp = '{lineUp}', " +
@@ -17,7 +17,7 @@ internal sealed partial class GameRun
         return Battle.Current;
     }
 
-    /// <summary>Runs frames of the current battle in which both players walk in squares and use their skills, and tells the hash of each.</summary>
+    /// <summary>Runs logic frames in which both players walk in squares and use their skills. Returns the hash of each frame.</summary>
     public static List<int> Push(int count)
     {
         List<int> hashes = [];
@@ -25,7 +25,7 @@ internal sealed partial class GameRun
         return hashes;
     }
 
-    /// <summary>Runs one.</summary>
+    /// <summary>Runs one logic frame and returns its hash.</summary>
     public static int Push()
     {
         int step = GameMain.s_gameServer.nCurFrame++;
@@ -35,7 +35,7 @@ internal sealed partial class GameRun
         return GameLogic.s_lockstep.hash;
     }
 
-    /// <summary>What the cards of the results tell of each role.</summary>
+    /// <summary>Returns the numbers on the result cards: each role's delivered, gained and lost stars, its kills and deaths.</summary>
     public string Cards()
     {
         Run("kills = {} for i, role in ipairs(results.roles) do kills['of' .. i] = role.kills end");
@@ -43,7 +43,7 @@ internal sealed partial class GameRun
             .Select((did, i) => $"{did.star_commit} {did.star_power_collect} {did.star_power_lose} {Get($"kills.of{i + 1}")} {did.death}"));
     }
 
-    /// <summary>What the players do in a frame. The second one's come first, as from a server.</summary>
+    /// <summary>Returns both players' actions in a logic frame. Player 2 comes first, as may happen with a server.</summary>
     public static IEnumerable<FightPlayerAction> Actions(int step)
     {
         for (int id = 2; id > 0; id--)

@@ -7,7 +7,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>The whole game without a window, from its readable files, as far as its menu.</summary>
+/// <summary>Starts the whole game without a window, from its source content, and waits for the main menu.</summary>
 internal sealed partial class GameRun : IDisposable
 {
     private readonly string _folder = Environment.CurrentDirectory;
@@ -16,12 +16,12 @@ internal sealed partial class GameRun : IDisposable
     public GameRun()
     {
         EngineSystem.s_ins = null;
-        // Or the battle of another test would be taken for the first of this game.
+        // Otherwise the battle of an earlier test would look like the first one of this game.
         GameLogic.s_logicFrame = 0;
         EngineConfig.AssetBundlesNameWithGUID = new(true);
         Loop = new EngineLoop(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
         Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
-        // For somebody who has never played.
+        // Start as on a computer where nobody has played yet.
         Prefs.DeleteAll();
         Scene.Load("Boot");
         Until(() => Scene.Find("UIRoot/MainMenu").Exists());
@@ -33,7 +33,7 @@ internal sealed partial class GameRun : IDisposable
 
     public object? Get(string name) => EngineSystem.Instance!.LuaScriptManager.GetObject(name);
 
-    /// <summary>From the menu into the room of a relay.</summary>
+    /// <summary>Goes from the main menu into the lobby of a relay.</summary>
     public void Join(string relay)
     {
         _hasRelay = true;
@@ -44,7 +44,7 @@ internal sealed partial class GameRun : IDisposable
     public void Until(Func<bool> condition) => Patience.Until(condition, () =>
     {
         Loop.Step(1 / 30f);
-        // The game gives up after some thousand pictures, which would else be over before a slow relay has said a word.
+        // The game gives up on a relay after a few thousand rendered frames. Without a pause, they'd pass before a slow relay replies.
         if (_hasRelay) Thread.Sleep(10);
     });
 
@@ -55,7 +55,7 @@ internal sealed partial class GameRun : IDisposable
 
     public void Dispose()
     {
-        // A load that is broken off would keep its battle in memory.
+        // An interrupted load would keep its battle in memory.
         Until(() => !Loop.IsLoading);
         Loop.Dispose();
         Environment.CurrentDirectory = _folder;

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>The program with its content, for a test that spoils something of it.</summary>
+/// <summary>A copy of the program and its content, for tests that damage some of its files.</summary>
 internal sealed class ProgramCopy : IDisposable
 {
     public ProgramCopy()

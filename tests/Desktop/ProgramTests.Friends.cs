@@ -8,10 +8,10 @@ namespace Zorva.Tests;
 public sealed partial class ProgramTests
 {
     [Fact]
-    public async Task Friends_fight_whole_battles_over_good_and_bad_lines_and_see_the_same_in_every_frame()
+    public async Task Friends_play_whole_battles_over_good_and_bad_connections_without_a_desync()
     {
         KcpPeer.SkipWithoutKcp();
-        // Ten times as fast as one plays.
+        // Ten times the normal speed.
         using RelayRun good = new("--rate 150"), bad = new("--rate 150");
         bad.Do("loss 5");
         bad.Do("delay 0 100");
@@ -23,12 +23,12 @@ public sealed partial class ProgramTests
     }
 
     [Fact]
-    public async Task Who_waits_for_friends_minimised_is_there_when_they_come()
+    public async Task A_player_who_minimises_the_game_while_waiting_for_friends_still_gets_into_the_battle()
     {
         using RelayRun relay = new("--rate 150");
         using VirtualDisplay display = new();
         using Process ann = display.Start(WindowTests.ProgramPath(), $"--develop --as Ann --server {relay.Address} --join");
-        // Nobody reads them, but a full pipe would stop the program.
+        // The output isn't needed, but a full pipe would block the program.
         ann.BeginOutputReadLine();
         ann.BeginErrorReadLine();
         relay.Line("Ann joined");
@@ -38,14 +38,14 @@ public sealed partial class ProgramTests
         Assert.Matches("^\\d{2} frames compared, all hashes equal$", relay.Quit());
     }
 
-    /// <summary>The last line that the client says.</summary>
+    /// <summary>Runs a client until its battle ends, and returns the last line that it prints.</summary>
     private static async Task<string> Play(RelayRun relay, string name, string kind)
     {
         using Process client = relay.Client(name, kind, name[0]);
         Task<string> errors = client.StandardError.ReadToEndAsync();
         Task<string> output = client.StandardOutput.ReadToEndAsync();
         if (await Task.WhenAny(output, Task.Delay(Patience.Milliseconds)) != output) client.Kill();
-        string said = await errors + await output;
-        return said.TrimEnd().Split('\n').Last();
+        string printed = await errors + await output;
+        return printed.TrimEnd().Split('\n').Last();
     }
 }

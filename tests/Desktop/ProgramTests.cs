@@ -15,7 +15,7 @@ public sealed partial class ProgramTests
     [InlineData("--headless", "", "--headless only works together with --join")]
     [InlineData("--headless --join --server a..b", "", "The server \"a..b\" wasn't found")]
     [InlineData("", "-extension GLX", "The game needs OpenGL 3.3")]
-    public async Task What_it_cannot_do_it_tells_and_ends(string arguments, string display, string message)
+    public async Task If_an_option_or_the_display_cannot_be_used_the_program_says_why_and_exits(string arguments, string display, string message)
     {
         using VirtualDisplay virtualDisplay = new(display);
         using Process game = virtualDisplay.Start(WindowTests.ProgramPath(), "--develop " + arguments);
@@ -31,7 +31,7 @@ public sealed partial class ProgramTests
     [Theory]
     [InlineData("Map1 --variant 2")]
     [InlineData("Prefab/Bullet/Bullet_Common_Arrow")]
-    public async Task All_maps_and_templates_can_be_shown(string what)
+    public async Task Maps_and_templates_can_be_previewed_from_the_command_line(string what)
     {
         using VirtualDisplay display = new();
         using Process game = display.Start(WindowTests.ProgramPath(), $"--show {what} --picture /dev/null --frames 1");
@@ -41,26 +41,26 @@ public sealed partial class ProgramTests
     }
 
     [Fact]
-    public void Few_cores_without_a_graphics_card_draw_no_smooth_edges()
+    public void A_computer_without_a_graphics_card_and_with_few_cores_renders_without_antialiasing()
     {
         using VirtualDisplay display = new();
-        // Smooth edges make a larger file.
-        Assert.True(SizeOfPicture(cores: 4) < SizeOfPicture(cores: 5));
+        // An antialiased image makes a larger PNG file.
+        Assert.True(ImageFileSize(cores: 4) < ImageFileSize(cores: 5));
 
-        long SizeOfPicture(int cores)
+        long ImageFileSize(int cores)
         {
-            string picture = Path.GetTempFileName();
-            using Process game = display.Start("env", $"DOTNET_PROCESSOR_COUNT={cores} \"{WindowTests.ProgramPath()}\" --show Prefab/Bullet/Bullet_Common_Arrow --time 0 --frames 2 --picture {picture}");
+            string image = Path.GetTempFileName();
+            using Process game = display.Start("env", $"DOTNET_PROCESSOR_COUNT={cores} \"{WindowTests.ProgramPath()}\" --show Prefab/Bullet/Bullet_Common_Arrow --time 0 --frames 2 --picture {image}");
             game.WaitForExit();
             Assert.Equal(0, game.ExitCode);
-            long size = new FileInfo(picture).Length;
-            File.Delete(picture);
+            long size = new FileInfo(image).Length;
+            File.Delete(image);
             return size;
         }
     }
 
     [Fact]
-    public async Task A_players_terminal_tells_where_the_log_is_which_has_all_the_rest()
+    public async Task The_terminal_only_shows_where_the_log_file_is()
     {
         using VirtualDisplay display = new();
         using Process game = display.Start(WindowTests.ProgramPath(), "--picture /dev/null --frames 30");
@@ -68,16 +68,16 @@ public sealed partial class ProgramTests
         string errors = await game.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken);
         Assert.Empty(await output);
 
-        // A machine may have no sound card, which is worth a warning.
+        // A computer without a sound card causes a warning.
         string line = Assert.Single(errors.Split('\n', StringSplitOptions.RemoveEmptyEntries), line => !line.StartsWith("[Warning] AUDIO"));
         string log = File.ReadAllText(line["The log: ".Length..]);
         Assert.Contains("[main]:The first screen shows", log);
-        // Comes from the scripts, which write to the console only.
+        // Written by a script. Scripts write to the console only, which the log file must include.
         Assert.Contains("[com]:LuaJIT", log);
     }
 
     [Fact]
-    public async Task Without_KCP_friends_fight_over_TCP_and_hear_what_would_bring_UDP()
+    public async Task Without_the_KCP_library_battles_use_TCP_and_a_warning_says_how_to_get_UDP()
     {
         using RelayRun relay = new("--players 1");
         using ProgramCopy copy = new();
@@ -94,7 +94,7 @@ public sealed partial class ProgramTests
     }
 
     [Fact]
-    public async Task A_mistake_in_a_shader_is_told_with_its_file()
+    public async Task An_error_in_a_shader_is_reported_with_its_file_name()
     {
         using ProgramCopy copy = new();
         File.AppendAllText(copy.Folder + "/Assets/Zorva/Shader/Role.shader", "}");
@@ -102,7 +102,7 @@ public sealed partial class ProgramTests
         using Process game = display.Start(copy.Program, "--develop --picture /dev/null");
         string output = await game.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);
         Assert.Contains("[Error] The shader Assets/Zorva/Shader/Role.shader doesn't compile", output);
-        // The log has what isn't for whoever changes something.
+        // Plain log lines go only to the log file.
         Assert.DoesNotContain("[Plain]", output);
     }
 }

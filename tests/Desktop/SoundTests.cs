@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>What the real program lets a player hear: its sound card is a pipe.</summary>
+/// <summary>Runs the real program with a pipe as its sound card, to check what the player hears.</summary>
 [Trait("Tests", "programs")]
 public sealed class SoundTests : IDisposable
 {
@@ -17,8 +17,8 @@ public sealed class SoundTests : IDisposable
 
     public SoundTests()
     {
-        Process.Start("mkfifo", _folder + "/heard").WaitForExit();
-        File.WriteAllText(_folder + "/card", $$"""pcm.!default { type file slave.pcm { type null } file "{{_folder}}/heard" format raw }""");
+        Process.Start("mkfifo", _folder + "/sound").WaitForExit();
+        File.WriteAllText(_folder + "/card", $$"""pcm.!default { type file slave.pcm { type null } file "{{_folder}}/sound" format raw }""");
         _game = Start(WindowTests.ProgramPath());
     }
 
@@ -30,31 +30,31 @@ public sealed class SoundTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>A twentieth of a second, the shortest of all, and no music plays over it.</summary>
+    /// <summary>The click is the shortest sound of all, a twentieth of a second. No music plays over it.</summary>
     [Fact]
-    public void The_click_of_a_button_is_heard_and_a_sound_card_that_hangs_later_keeps_nobody_from_leaving()
+    public void The_click_of_a_button_is_audible_and_the_game_closes_even_if_the_sound_card_hangs_later()
     {
-        using FileStream heard = new(_folder + "/heard", FileMode.Open, FileAccess.ReadWrite);
-        Task listening = Task.Run(() => Listen(heard), TestContext.Current.CancellationToken);
+        using FileStream sound = new(_folder + "/sound", FileMode.Open, FileAccess.ReadWrite);
+        Task listening = Task.Run(() => Listen(sound), TestContext.Current.CancellationToken);
         Patience.Until(() => listening.IsCompleted, () =>
         {
-            // The button that chooses another role, as soon as it is there.
+            // The button that chooses another role, once the menu is open.
             _display.Do("mousemove 238 581 click 1");
             Thread.Sleep(500);
-        }, () => "No click of the menu is heard.");
-        // Nobody reads the pipe any more, so it is full at once.
+        }, () => "No button click was audible.");
+        // Nothing reads the pipe any more, so it fills up at once.
         Quit();
     }
 
-    /// <summary>As long as nobody reads the pipe, it can't be opened.</summary>
+    /// <summary>The program can't open the pipe while nothing reads from it.</summary>
     [Fact]
-    public void A_sound_card_that_does_not_answer_keeps_nobody_from_playing_or_leaving() => Quit();
+    public void The_game_starts_and_closes_even_if_the_sound_card_does_not_respond() => Quit();
 
     private void Quit() =>
         Patience.Until(() => _game.WaitForExit(1000), () => _display.Do("mousemove 238 653 click 1"), () => "The button \"Quit\" does nothing.");
 
     [Fact]
-    public async Task A_recording_that_nobody_can_play_does_not_end_the_game()
+    public async Task A_broken_sound_file_does_not_crash_the_game()
     {
         _game.Kill();
         using ProgramCopy copy = new();
@@ -65,22 +65,22 @@ public sealed class SoundTests : IDisposable
         using Process game = Start(copy.Program, "--develop");
         Task<string> output = game.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);
         // Another role, then the button "Quit".
-        Patience.Until(() => game.WaitForExit(1000), () => _display.Do("mousemove 238 581 click 1 sleep 0.2 mousemove 238 653 click 1"), () => "The game goes on.");
+        Patience.Until(() => game.WaitForExit(1000), () => _display.Do("mousemove 238 581 click 1 sleep 0.2 mousemove 238 653 click 1"), () => "The game didn't close.");
         Assert.Equal(0, game.ExitCode);
         Assert.Contains("The sound \"Button\" can't be played", await output);
     }
 
     private Process Start(string program, string options = "") => _display.Start("env", $"PULSE_SERVER=none ALSA_CONFIG_PATH={_folder}/card \"{program}\" {options}");
 
-    private static void Listen(FileStream heard)
+    private static void Listen(FileStream sound)
     {
-        // Some hundredths of a second, of which silence is zeros.
-        var moment = new byte[16384];
+        // A few hundredths of a second of audio. Silence is all zeros.
+        var samples = new byte[16384];
         do
         {
-            // The card takes sounds as fast as they are read here.
+            // The program plays sounds as fast as they are read here.
             Thread.Sleep(20);
-            heard.ReadExactly(moment);
-        } while (!moment.AsSpan().ContainsAnyExcept((byte)0));
+            sound.ReadExactly(samples);
+        } while (!samples.AsSpan().ContainsAnyExcept((byte)0));
     }
 }

@@ -4,19 +4,19 @@ using System.Runtime.InteropServices;
 
 namespace Zorva.Tests;
 
-// What a window manager and its task bar do. This display has none.
+// Stands in for a window manager and its task bar, which this display doesn't have.
 internal sealed partial class VirtualDisplay
 {
     private const int NormalState = 1, IconicState = 3, ClientMessage = 33;
 
-    /// <summary>Room for any event, in which each field that counts has a word of its own.</summary>
+    /// <summary>The size of an X event in machine words. Each field that is used here takes one word.</summary>
     private const int EventWords = 24;
 
     public void Minimise() => SetState(IconicState);
 
     public void Restore() => SetState(NormalState);
 
-    /// <summary>Asks the game's window to close.</summary>
+    /// <summary>Closes the game's window as its close button would.</summary>
     public void Close() => WithWindow(static (display, window) =>
     {
         nint[] message = new nint[EventWords];

@@ -9,7 +9,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>The real program, as a player meets it.</summary>
+/// <summary>Runs the real program and uses it as a player does, through its window.</summary>
 [Trait("Tests", "programs")]
 public sealed class WindowTests : IDisposable
 {
@@ -20,14 +20,14 @@ public sealed class WindowTests : IDisposable
     public WindowTests()
     {
         _game = _display.Start(ProgramPath(), "--develop");
-        // A program whose output nobody reads stops when the pipe is full.
+        // The game would block once its output pipes are full, so they must be read.
         _game.OutputDataReceived += TakeLine;
         _game.ErrorDataReceived += TakeLine;
         _game.BeginOutputReadLine();
         _game.BeginErrorReadLine();
     }
 
-    // Each stream is read on a thread of its own.
+    // Called on two threads: one for each stream.
     private void TakeLine(object sender, DataReceivedEventArgs line)
     {
         lock (_output) _output.AppendLine(line.Data);
@@ -46,33 +46,33 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void The_window_shows_the_menu_over_a_scene_and_its_button_can_be_pressed()
+    public void The_menu_appears_over_a_scene_and_its_buttons_react_to_the_mouse()
     {
-        // Thousands of colours: shadows and smooth edges are there, not only a few plain faces.
-        WaitFor("a scene in the window", () => Colours(_display.Picture()) > 1000);
+        // Shadows and antialiased edges bring thousands of colours; flat faces alone have only a few.
+        WaitFor("a scene in the window", () => Colours(_display.Screenshot()) > 1000);
 
         (int X, int Y) button = (120, 657);
         WaitFor("the menu", () => Brightness(button) > 200);
-        int free = Brightness(button);
+        int idle = Brightness(button);
         _display.Do($"mousemove {button.X} {button.Y}");
-        WaitFor("the button to answer to the mouse", () => Brightness(button) > free);
+        WaitFor("the button to react to the mouse", () => Brightness(button) > idle);
         _display.Do("mousedown 1");
-        WaitFor("the pressed button to look pressed", () => Brightness(button) < free);
+        WaitFor("the pressed button to look pressed", () => Brightness(button) < idle);
 
         _display.Do("key Escape");
         Assert.False(_game.WaitForExit(500), "Escape closed the window.");
         _display.Do("mousemove 700 300 mouseup 1");
-        // All of it fits into a window of another shape, and works there.
+        // The whole menu fits into a window with another aspect ratio, and works there.
         _display.Do("search --name Zorva windowsize 900 700");
-        WaitFor("a smaller picture", () => Brightness((1100, 100)) == 0 && Brightness((160, 540)) > 200);
-        // A click that is over within microseconds, between two looks at the mouse.
+        WaitFor("the menu in the smaller window", () => Brightness((1100, 100)) == 0 && Brightness((160, 540)) > 200);
+        // This click lasts only microseconds, so the button is released before the game next polls the mouse.
         _display.Do("mousemove 160 540 click 1");
         Assert.True(_game.WaitForExit(Patience.Milliseconds), "The menu's button did not end the game.");
     }
 
-    /// <summary>All these keys come between two pictures.</summary>
+    /// <summary>The game receives all these keys in the same rendered frame.</summary>
     [Fact]
-    public void Return_sends_what_was_typed_before_it()
+    public void Return_submits_text_that_was_typed_just_before_it()
     {
         WaitFor("the menu", () => Brightness((120, 387)) > 200);
         _display.Do("key grave sleep 0.5 key --delay 0 l u a space p r i n t apostrophe 7 apostrophe Return");
@@ -80,68 +80,68 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_text_field_takes_what_was_copied_elsewhere_and_a_held_Backspace_empties_it()
+    public void Text_can_be_pasted_from_other_programs_and_holding_Backspace_clears_a_text_field()
     {
         WaitFor("the menu", () => Brightness((120, 387)) > 200);
         // Nothing has been copied yet.
         _display.Do("key grave sleep 0.5 key ctrl+v");
         _display.Copy("lua print('Süß' .. 7)\n");
         _display.Do("type aaa");
-        // The first repeat comes after 0.66 s, then 25 each second, but at most one in a rendered frame.
+        // A held key repeats after 0.66 s, then 25 times a second, but at most once per rendered frame.
         _display.Do("keydown BackSpace sleep 2 keyup BackSpace key ctrl+v Return");
         WaitFor("the console to run the line", () => Output.Split('\n').Contains("Süß7"));
     }
 
     /// <summary>Half a minute of running and fighting.</summary>
     [Fact]
-    public void A_battle_is_played_in_the_window_with_keys_and_mouse()
+    public void A_battle_can_be_played_with_keyboard_and_mouse()
     {
         WaitFor("the menu", () => Brightness((120, 387)) > 200);
         _display.Do("key Return");
         WaitFor("the player's role, which wears green", () => Count(Middle, IsGreen) > 100);
         Assert.InRange(Count(Middle, IsBlue), 50, 40_000);
 
-        string[] ways = ["w", "d", "s", "a", "w d", "s d"];
-        string[] blows = ["click 1", "key space", "click 3", "key j"];
-        byte[] last = _display.Picture();
+        string[] directions = ["w", "d", "s", "a", "w d", "s d"];
+        string[] attacks = ["click 1", "key space", "click 3", "key j"];
+        byte[] last = _display.Screenshot();
         long start = Stopwatch.GetTimestamp();
         for (int i = 0; Stopwatch.GetElapsedTime(start).TotalSeconds < 30; i++)
         {
-            string[] keys = ways[i % ways.Length].Split(' ');
-            _display.Do($"mousemove {500 + 97 * i % 400} {250 + 61 * i % 250} keydown {string.Join(" keydown ", keys)} sleep 0.8 {blows[i % blows.Length]} sleep 0.6 keyup {string.Join(" keyup ", keys)} sleep 0.4");
-            byte[] picture = _display.Picture();
-            Assert.True(Colours(picture) > 1000, $"There is nothing to be seen{(_game.HasExited ? ", for the game has ended" : "")}. {Output}");
-            Assert.True(Difference(last, picture) > 0.02, "The picture stands still.");
+            string[] keys = directions[i % directions.Length].Split(' ');
+            _display.Do($"mousemove {500 + 97 * i % 400} {250 + 61 * i % 250} keydown {string.Join(" keydown ", keys)} sleep 0.8 {attacks[i % attacks.Length]} sleep 0.6 keyup {string.Join(" keyup ", keys)} sleep 0.4");
+            byte[] picture = _display.Screenshot();
+            Assert.True(Colours(picture) > 1000, $"The window is blank{(_game.HasExited ? ", because the game has ended" : "")}. {Output}");
+            Assert.True(Difference(last, picture) > 0.02, "The image in the window is frozen.");
             last = picture;
         }
         _display.Do("key Escape");
-        WaitFor("the small menu", ShowsSmallMenu);
+        WaitFor("the pause menu", ShowsPauseMenu);
         _display.Do("key Up key Return");
-        WaitFor("the first menu", () => Brightness((120, 387)) > 200 && Brightness((1220, 100)) > 150);
+        WaitFor("the main menu", () => Brightness((120, 387)) > 200 && Brightness((1220, 100)) > 150);
         Assert.DoesNotContain("[Error]", Output);
     }
 
     [Fact]
-    public void A_battle_alone_waits_for_the_player_while_its_window_is_minimised()
+    public void A_single_player_battle_pauses_while_its_window_is_minimised()
     {
         WaitFor("the menu", () => Brightness((120, 387)) > 200);
         _display.Do("key Return");
         WaitFor("the player's role, which wears green", () => Count(Middle, IsGreen) > 100);
-        WaitFor("the small menu", () =>
+        WaitFor("the pause menu", () =>
         {
             _display.Minimise();
-            // A picture that takes longer hides from the game that it was away at all.
+            // If a rendered frame takes longer than this, the game doesn't notice that it was minimised, so this is repeated.
             Thread.Sleep(500);
             _display.Restore();
-            return ShowsSmallMenu();
+            return ShowsPauseMenu();
         });
         _display.Minimise();
         _display.Close();
-        Assert.True(_game.WaitForExit(Patience.Milliseconds), "A minimised game can't be closed.");
+        Assert.True(_game.WaitForExit(Patience.Milliseconds), "The minimised game didn't close.");
     }
 
     [Fact]
-    public void In_full_screen_the_game_takes_the_size_of_a_screen_that_changes()
+    public void In_full_screen_the_game_adapts_when_the_screen_resolution_changes()
     {
         WaitFor("the menu", () => Brightness((120, 387)) > 200);
         _display.Resize(900, 506);
@@ -152,7 +152,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void The_window_comes_back_from_full_screen_to_the_middle_where_its_place_is_gone()
+    public void After_full_screen_the_window_is_centred_if_its_old_position_is_off_the_screen()
     {
         WaitFor("the menu", () => Brightness((120, 387)) > 200);
         _display.Do("search --name Zorva windowsize --sync %1 500 300 windowmove --sync %1 800 400");
@@ -168,32 +168,32 @@ public sealed class WindowTests : IDisposable
 
     private string Geometry => _display.Do("search --name Zorva getwindowgeometry");
 
-    /// <summary>Where the camera holds the player's role.</summary>
+    /// <summary>The area around the player's role, which the camera keeps in the middle of the window.</summary>
     private static readonly (int X, int Y, int Width, int Height) Middle = (467, 225, 400, 300);
 
-    /// <summary>Its chosen button has a white rim.</summary>
-    private bool ShowsSmallMenu() => Count((540, 337, 250, 1), (red, green, blue) => red + green + blue > 700) > 240;
+    /// <summary>Recognises the pause menu by the white border of its selected button.</summary>
+    private bool ShowsPauseMenu() => Count((540, 337, 250, 1), (red, green, blue) => red + green + blue > 700) > 240;
 
     private static bool IsGreen(byte red, byte green, byte blue) => green > 110 && red < green / 2 && blue < green / 2;
 
     private static bool IsBlue(byte red, byte green, byte blue) => blue > 180 && red < 90;
 
-    private int Count((int X, int Y, int Width, int Height) area, Func<byte, byte, byte, bool> isMeant)
+    private int Count((int X, int Y, int Width, int Height) area, Func<byte, byte, byte, bool> matches)
     {
-        byte[] pixels = _display.Picture();
+        byte[] pixels = _display.Screenshot();
         int count = 0;
         for (int y = area.Y; y < area.Y + area.Height; y++)
         {
             for (int x = area.X; x < area.X + area.Width; x++)
             {
                 int at = (y * VirtualDisplay.Width + x) * 3;
-                if (isMeant(pixels[at], pixels[at + 1], pixels[at + 2])) count++;
+                if (matches(pixels[at], pixels[at + 1], pixels[at + 2])) count++;
             }
         }
         return count;
     }
 
-    /// <summary>The share of pixels that changed.</summary>
+    /// <summary>Returns the share of pixels that differ.</summary>
     private static double Difference(byte[] a, byte[] b)
     {
         int changed = 0;
@@ -216,7 +216,7 @@ public sealed class WindowTests : IDisposable
 
     private int Brightness((int X, int Y) at)
     {
-        ReadOnlySpan<byte> pixel = _display.Picture().AsSpan((at.Y * VirtualDisplay.Width + at.X) * 3, 3);
+        ReadOnlySpan<byte> pixel = _display.Screenshot().AsSpan((at.Y * VirtualDisplay.Width + at.X) * 3, 3);
         return pixel[0] + pixel[1] + pixel[2];
     }
 

@@ -26,7 +26,7 @@ public sealed class ControlsTests : IDisposable
     private static RawInput Release(int id, float x) => new(RawInputKind.Release, id, new(x, 0));
 
     [Fact]
-    public void A_finger_is_reported_in_every_frame_until_it_ends()
+    public void A_touch_is_reported_in_every_frame_until_it_ends()
     {
         Assert.Equal("", Frame(Move(0, 5)));
         Assert.Equal("0 Began 10 0", Frame(Press(0, 10)));
@@ -37,7 +37,7 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
-    public void Quick_taps_lose_none_of_their_phases()
+    public void Quick_taps_go_through_all_touch_phases()
     {
         Assert.Equal("0 Began 10 0", Frame(Press(0, 10), Release(0, 12), Press(0, 20), Move(0, 25)));
         Assert.Equal("0 Ended 12 2", Frame());
@@ -46,7 +46,7 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
-    public void Every_finger_is_cancelled_when_the_window_loses_the_focus()
+    public void All_touches_are_cancelled_when_the_window_loses_focus()
     {
         Frame(Press(0, 1), Press(1, 2), new(RawInputKind.KeyDown, (int)Key.W));
         Assert.True(Controls.IsHeld(Key.W));
@@ -57,7 +57,7 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
-    public void Keys_can_steer_as_fingers_within_the_same_frame()
+    public void Key_presses_can_be_mapped_to_touches_in_the_same_frame()
     {
         Controls.Mapping += () =>
         {
@@ -69,7 +69,7 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
-    public void A_key_tapped_within_a_frame_went_down()
+    public void A_key_that_is_pressed_and_released_within_a_frame_counts_as_pressed()
     {
         Frame(new(RawInputKind.KeyDown, (int)Key.BackQuote), new(RawInputKind.KeyUp, (int)Key.BackQuote));
         Assert.Equal((true, false), (Controls.WentDown(Key.BackQuote), Controls.IsHeld(Key.BackQuote)));

@@ -53,7 +53,7 @@ public sealed class FrameTests : IDisposable
     private static Recorder Add(string name, SceneObject? parent = null) => new SceneObject(name, parent).Add<Recorder>();
 
     [Fact]
-    public void A_frame_has_its_order()
+    public void The_phases_of_a_frame_run_in_a_fixed_order()
     {
         _loop.Modules.Add(new Module(ModulePhase.Particles));
         _loop.Modules.Add(new Module(ModulePhase.Animation));
@@ -75,7 +75,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void A_component_added_in_a_hook_starts_in_the_next_phase()
+    public void A_component_that_is_added_during_an_update_starts_before_the_late_update()
     {
         Recorder a = Add("a");
         a.Then = hook =>
@@ -87,7 +87,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void A_hidden_component_is_created_and_starts_when_it_is_shown()
+    public void A_hidden_component_is_created_at_once_but_starts_only_when_it_is_shown()
     {
         SceneObject hidden = new("hidden") { Active = false };
         Recorder a = Add("a", hidden);
@@ -105,7 +105,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void A_hook_may_destroy_its_own_object_and_those_after_it()
+    public void An_update_may_destroy_its_own_object_and_the_next_one()
     {
         Recorder a = Add("a");
         Recorder b = Add("b");
@@ -124,7 +124,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void Every_component_hears_of_its_end_once_whatever_the_hooks_do_meanwhile()
+    public void A_component_is_notified_only_once_that_it_is_destroyed()
     {
         Recorder a = Add("a");
         a.Then = hook =>
@@ -137,7 +137,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void What_a_hook_moves_out_of_a_dying_tree_lives_on()
+    public void A_child_that_is_moved_out_while_its_parent_is_destroyed_survives()
     {
         Recorder a = Add("a");
         Recorder b = Add("b", a.Owner);
@@ -152,7 +152,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void A_failing_hook_is_logged_and_called_again_in_the_next_frame()
+    public void An_error_in_an_update_is_logged_and_the_update_runs_again_in_the_next_frame()
     {
         List<string> logged = [];
         EngineLog.Received += (text, _, _) => logged.Add(text);
@@ -171,7 +171,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void A_broken_mesh_stops_neither_the_program_nor_its_screens()
+    public void A_broken_mesh_neither_ends_the_game_nor_hides_the_interface()
     {
         new SceneObject("Camera").Add<Camera>();
         MeshRenderer broken = new SceneObject("broken").Add<MeshRenderer>();
@@ -181,12 +181,12 @@ public sealed class FrameTests : IDisposable
         _backend.Input.Add(new(RawInputKind.Close));
         _loop.Run();
         Assert.Equal("shown", Assert.Single(_loop.Picture.Screen.Commands).Text);
-        // Whoever prepares a picture looks at all meshes in memory.
+        // Preparing a frame visits all meshes in memory, so a broken one would affect later tests.
         broken.Mesh.Destroy();
     }
 
     [Fact]
-    public void An_error_is_logged_with_what_caused_it()
+    public void An_error_is_logged_with_its_cause()
     {
         string traces = "";
         EngineLog.Received += (_, trace, _) => traces += trace;
@@ -199,7 +199,7 @@ public sealed class FrameTests : IDisposable
     [InlineData(0.02f, 1)]
     [InlineData(0.25f, 12)]
     [InlineData(30f, 12)]
-    public void Fixed_steps_keep_up_with_the_time_but_never_beyond_a_quarter_second(float delta, int steps)
+    public void Fixed_updates_catch_up_by_at_most_a_quarter_of_a_second_per_frame(float delta, int steps)
     {
         Add("a");
         _loop.Step(delta);
@@ -208,7 +208,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void The_program_tells_of_pause_and_focus_in_both_directions_and_of_its_end()
+    public void Components_are_notified_of_pausing_focus_changes_and_quitting()
     {
         Add("a");
         _loop.Step(0);
@@ -233,7 +233,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void While_the_program_loads_few_frames_stop_for_a_picture()
+    public void While_the_game_is_loading_most_frames_are_not_drawn()
     {
         _backend.Clock = 0;
         _loop.BeginLoading();
@@ -250,7 +250,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void Log_lines_of_other_threads_arrive_on_the_main_one_and_a_listener_may_log()
+    public void Log_lines_from_other_threads_are_delivered_on_the_main_thread_and_listeners_may_log_too()
     {
         List<(string, LogKind, Thread)> lines = [];
         EngineLog.Received += (text, trace, kind) =>
@@ -269,7 +269,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void A_frame_allocates_nothing()
+    public void A_frame_allocates_no_memory()
     {
         for (int i = 0; i < 100; i++) new SceneObject("mover").Add<Mover>();
         for (int i = 0; i < 10; i++) Frame();

@@ -8,7 +8,7 @@ namespace Zorva.Tests;
 public sealed class PlatformTests
 {
     [Fact]
-    public void Preferences_are_there_again_at_the_next_start()
+    public void Preferences_are_kept_until_the_next_start()
     {
         using (new EngineLoop(new NullBackend(), new EngineOptions()))
         {
@@ -24,7 +24,7 @@ public sealed class PlatformTests
     }
 
     [Fact]
-    public void Damaged_preferences_count_as_none()
+    public void A_damaged_preferences_file_is_ignored()
     {
         Prefs.Close();
         Directory.CreateDirectory(Folders.PersistentData);
@@ -34,7 +34,7 @@ public sealed class PlatformTests
     }
 
     [Fact]
-    public void Every_question_about_the_device_has_an_answer()
+    public void All_device_information_is_available()
     {
         Assert.All([Device.Model, Device.Name, Device.Language, Device.OperatingSystem, Device.ProcessorType], Assert.NotEmpty);
         Assert.True(Guid.TryParse(Device.UniqueId, out _));

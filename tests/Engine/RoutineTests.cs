@@ -32,7 +32,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void Routines_begin_at_once_and_go_on_once_a_frame_in_the_order_of_their_start()
+    public void Routines_start_at_once_and_continue_once_per_frame_in_the_order_of_their_start()
     {
         _host.Run(Steps("a", null, null));
         _host.Run(Steps("b", [null]));
@@ -41,7 +41,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void A_routine_started_by_another_has_its_second_step_in_the_next_frame()
+    public void A_routine_that_is_started_by_another_one_continues_in_the_next_frame()
     {
         IEnumerator<Wait?> Outer()
         {
@@ -55,7 +55,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void A_wait_for_the_end_of_the_frame_passes_once_in_each()
+    public void A_routine_can_wait_for_the_end_of_the_frame_only_once_per_frame()
     {
         _host.Run(Steps("a", Wait.EndOfFrame, Wait.EndOfFrame, null));
         Frames(3);
@@ -63,7 +63,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void Seconds_pass_in_the_first_frame_that_is_due()
+    public void A_routine_that_waits_repeatedly_does_not_fall_behind()
     {
         IEnumerator<Wait?> Ticks()
         {
@@ -80,7 +80,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void No_seconds_mean_the_next_frame()
+    public void Waiting_for_zero_seconds_continues_in_the_next_frame()
     {
         _host.Run(Steps("a", Wait.Seconds(0), Wait.Seconds(0)));
         Frames(2);
@@ -88,7 +88,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void A_failing_step_ends_its_routine_only_and_is_logged()
+    public void An_error_in_a_routine_is_logged_and_ends_only_that_routine()
     {
         List<LogKind> logged = [];
         EngineLog.Received += (_, _, kind) => logged.Add(kind);
@@ -109,7 +109,7 @@ public sealed class RoutineTests : IDisposable
     [InlineData("stopped", true)]
     [InlineData("destroyed", true)]
     [InlineData("inactive", false)]
-    public void A_routine_ends_with_its_component_and_cleans_up(string what, bool ends)
+    public void A_routine_ends_and_cleans_up_when_its_object_is_destroyed_but_not_when_it_is_hidden(string what, bool ends)
     {
         bool cleaned = false;
         IEnumerator<Wait?> Endless()

@@ -35,7 +35,7 @@ public sealed class SceneTests : IDisposable
         }
     }
 
-    /// <summary>Makes a tree from lines like "a/b": a path, with a ! before the name of a hidden object.</summary>
+    /// <summary>Creates a tree of objects from paths such as "root/child". A "!" before the name hides the object.</summary>
     private static SceneObject Tree(params string[] paths)
     {
         SceneObject? root = null;
@@ -51,7 +51,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void Look_ups_differ_in_whether_they_see_what_is_hidden()
+    public void Hidden_objects_are_found_only_by_some_of_the_search_functions()
     {
         SceneObject root = Tree("root", "root/!off", "root/off/deep", "root/on", "root/on/deep", "root/on/last");
         SceneObject hidden = root.Child("off/deep")!;
@@ -69,7 +69,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_finds_a_destroyed_tree_and_its_references_read_as_absent()
+    public void Destroyed_objects_cannot_be_found_and_references_to_them_count_as_missing()
     {
         SceneObject root = Tree("Effect Root", "Effect Root/effect");
         SceneObject effect = root.Child("effect")!;
@@ -84,7 +84,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void A_component_can_go_alone()
+    public void A_component_can_be_destroyed_without_its_object()
     {
         SceneObject o = new("o");
         Links links = o.Add<Links>();
@@ -94,7 +94,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void Components_are_found_by_type_and_by_the_name_of_their_type()
+    public void Components_can_be_found_by_type_or_by_type_name()
     {
         SceneObject root = Tree("root", "root/!off", "root/on");
         Links hidden = root.Child("off")!.Add<Links>();
@@ -111,7 +111,7 @@ public sealed class SceneTests : IDisposable
     [InlineData(Keep.World, 12, 3, 0)]
     [InlineData(Keep.Local, 2, 1, 5)]
     [InlineData(Keep.Nothing, 0, 1, 5)]
-    public void A_new_parent_changes_what_it_is_told_to(Keep keep, float localX, float scale, int layer)
+    public void An_object_can_keep_its_world_or_local_position_when_its_parent_changes(Keep keep, float localX, float scale, int layer)
     {
         SceneObject old = new("old") { Transform = { LocalPosition = new(10, 0, 0), LocalScale = new(3) } };
         SceneObject parent = new("parent") { Layer = 5 };
@@ -123,7 +123,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void An_object_takes_the_activity_of_its_new_place()
+    public void An_object_is_hidden_while_its_parent_is_hidden()
     {
         SceneObject hidden = new("hidden") { Active = false };
         SceneObject o = Tree("o", "o/child");
@@ -136,7 +136,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_leads_to_itself_and_shares_what_lies_outside()
+    public void References_inside_a_copied_object_point_to_the_copy_and_other_references_stay_unchanged()
     {
         SceneObject outside = new("outside");
         SceneObject template = SceneObject.NewTemplate("role");
@@ -163,7 +163,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void Each_copy_of_a_template_has_records_of_its_own()
+    public void Each_copy_of_a_template_has_its_own_data_records()
     {
         SceneObject template = SceneObject.NewTemplate("role");
         Links.Record record = new() { Object = new SceneObject("View", template) };
@@ -175,12 +175,12 @@ public sealed class SceneTests : IDisposable
         Assert.NotSame(record, copied);
         Assert.Same(copied, copied.Same);
         Assert.Same(copy.Child("View"), copied.Object);
-        // What scripts and the game gave a live component is shared.
+        // Copies of an object in the scene share their records. Only those of templates are cloned.
         Assert.Same(copied, copy.Copy().Get<Links>()!.Records[0]);
     }
 
     [Fact]
-    public void A_new_scene_replaces_all_but_the_kept_objects()
+    public void A_new_scene_replaces_all_objects_except_those_that_are_kept_explicitly()
     {
         SceneObject content = SceneObject.NewTemplate("boot");
         SceneObject first = new("first", content);
@@ -202,7 +202,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void Siblings_keep_their_order()
+    public void Sibling_objects_can_be_reordered()
     {
         SceneObject root = Tree("root", "root/a", "root/b", "root/c");
         root.Child("c")!.Transform.SiblingIndex = 0;

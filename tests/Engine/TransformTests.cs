@@ -16,7 +16,7 @@ public sealed class TransformTests
     [InlineData(0, 90, 0, 1, 0, 0)]
     [InlineData(30, 0, 0, 0, -0.5f, 0.8660254f)]
     [InlineData(-90, 180, 0, 0, 1, 0)]
-    public void Yaw_turns_right_and_pitch_looks_down(float x, float y, float z, float forwardX, float forwardY, float forwardZ)
+    public void Positive_yaw_turns_right_and_positive_pitch_looks_down(float x, float y, float z, float forwardX, float forwardY, float forwardZ)
     {
         Transform t = new SceneObject("o").Transform;
         t.LocalEuler = new(x, y, z);
@@ -24,7 +24,7 @@ public sealed class TransformTests
     }
 
     [Fact]
-    public void Angles_read_back_as_they_were_written_also_straight_up_and_below_a_turned_parent()
+    public void Angles_are_read_back_as_they_were_set_even_when_looking_straight_up_or_with_a_rotated_parent()
     {
         SceneObject parent = new("parent") { Transform = { LocalEuler = new(20, 30, 40) } };
         Transform t = new SceneObject("o", parent).Transform;
@@ -42,14 +42,14 @@ public sealed class TransformTests
     [InlineData(300, 180, 0)]
     [InlineData(90, 40, 0)]
     [InlineData(270, 40, 0)]
-    public void A_rotation_gives_back_its_angles(float x, float y, float z)
+    public void Angles_convert_to_a_rotation_and_back(float x, float y, float z)
     {
         Vector3 angles = new(x, y, z);
         Assert.True(Vector3.Distance(angles, Rotations.ToEuler(Rotations.FromEuler(angles))) < 0.05f, Rotations.ToEuler(Rotations.FromEuler(angles)).ToString());
     }
 
     [Fact]
-    public void Places_follow_their_parents_and_can_be_set_in_the_scene()
+    public void Objects_move_with_their_parent_and_can_be_positioned_in_world_space()
     {
         SceneObject parent = new("parent") { Transform = { LocalPosition = new(1, 2, 3), LocalEuler = new(0, 90, 0), LocalScale = new(2) } };
         Transform t = new SceneObject("o", parent).Transform;
@@ -78,7 +78,7 @@ public sealed class TransformTests
 
     [Theory]
     [MemberData(nameof(Directions))]
-    public void Looking_anywhere_gives_a_sound_rotation(Vector3 direction, Vector3 up)
+    public void An_object_can_look_in_any_direction(Vector3 direction, Vector3 up)
     {
         Quaternion q = Rotations.Look(direction, up);
         Near(Vector3.Normalize(direction), Vector3.Transform(Vector3.UnitZ, q));
@@ -87,14 +87,14 @@ public sealed class TransformTests
     }
 
     [Fact]
-    public void No_direction_turns_nothing()
+    public void Looking_in_a_zero_direction_does_not_rotate()
     {
         Assert.Equal(Quaternion.Identity, Rotations.Look(Vector3.Zero));
         Assert.Equal(Quaternion.Identity, Rotations.FromTo(Vector3.Zero, Vector3.UnitX));
     }
 
     [Fact]
-    public void One_angle_changes_and_the_others_stay()
+    public void Changing_one_angle_of_a_rotation_keeps_the_others()
     {
         Quaternion q = Rotations.FromEuler(new(10, 20, 30));
         Near(new(50, 20, 30), Rotations.ToEuler(Rotations.WithPitch(q, 50)));
@@ -102,7 +102,7 @@ public sealed class TransformTests
     }
 
     [Fact]
-    public void Short_vectors_have_no_direction_and_long_ones_are_cut()
+    public void Tiny_vectors_normalise_to_zero_and_long_vectors_can_be_clamped()
     {
         Assert.Equal(Vector2.Zero, Vectors.Normalise(new Vector2(0.000001f, 0)));
         Assert.Equal((new(3, 4), new(0, 2)), (Vectors.ClampLength(new(3, 4), 5), Vectors.ClampLength(new(0, 9), 2)));
@@ -111,7 +111,7 @@ public sealed class TransformTests
     }
 
     [Fact]
-    public void Chance_stays_within_its_bounds()
+    public void Random_numbers_stay_within_their_range()
     {
         Assert.Equal(0, LocalRandom.Range(0, 1));
         Assert.All(Enumerable.Range(0, 100), _ => Assert.InRange(LocalRandom.Range(2, 4), 2, 3));
@@ -119,7 +119,7 @@ public sealed class TransformTests
     }
 
     [Fact]
-    public void A_curve_has_the_same_bits_on_every_machine()
+    public void A_curve_has_exactly_the_same_values_on_every_machine()
     {
         Curve curve = new(new(0, 0), new(0.21f, 0.67f), new(0.5f, 1), new(0.83f, 0.3f), new(1, 0));
         uint bits = 0;

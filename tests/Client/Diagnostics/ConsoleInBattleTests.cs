@@ -7,7 +7,7 @@ namespace Zorva.Tests;
 public sealed class ConsoleInBattleTests
 {
     [Fact]
-    public void A_battle_goes_on_under_the_open_console_which_takes_the_keys()
+    public void A_battle_continues_while_the_console_is_open_but_does_not_receive_keys()
     {
         using PlayedBattle battle = new();
         battle.Hold(Key.W).LogicFrames(5).Hold(Key.BackQuote).Frames(2);
@@ -28,7 +28,7 @@ public sealed class ConsoleInBattleTests
     }
 
     [Fact]
-    public void Each_command_answers_in_short_lines()
+    public void Every_console_command_responds_in_short_lines()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(5);

@@ -29,7 +29,7 @@ public sealed class ConsoleTests : IDisposable
     {
         _backend.Input.Add(new RawInput(RawInputKind.KeyDown, (int)key));
         _backend.Input.Add(new RawInput(RawInputKind.KeyUp, (int)key));
-        // The key's own character comes with it.
+        // Pressing this key also types its character.
         if (key == Key.BackQuote) _backend.Input.Add(new RawInput(RawInputKind.Text, '`'));
         Show();
     }
@@ -50,7 +50,7 @@ public sealed class ConsoleTests : IDisposable
     private static string LastLines(int count) => string.Join('\n', ConsoleLog.Instance.Lines.TakeLast(count));
 
     [Fact]
-    public void One_key_shows_and_hides_the_console_also_after_escape_hid_it()
+    public void One_key_opens_and_closes_the_console_even_after_Escape_has_closed_it()
     {
         foreach ((Key key, bool shows) in new[]
         {
@@ -63,7 +63,7 @@ public sealed class ConsoleTests : IDisposable
     }
 
     [Fact]
-    public void A_line_goes_to_its_command_with_its_words_and_can_be_called_back()
+    public void A_console_line_runs_its_command_and_can_be_recalled()
     {
         ConsoleCommandsRepository.Instance.RegisterCommand("say", words => string.Join('|', words));
         ConsoleCommandsRepository.Instance.RegisterCommand("fail", _ => throw new InvalidOperationException("It can't."));
@@ -84,14 +84,14 @@ public sealed class ConsoleTests : IDisposable
     }
 
     [Fact]
-    public void Errors_show_at_once_and_repeated_ones_every_ten_seconds()
+    public void The_console_shows_errors_at_once_and_repeated_ones_every_ten_seconds()
     {
         string text = "broken " + Guid.NewGuid();
         for (int i = 0; i < 3; i++) EngineLog.Write(LogKind.Error, text);
         int Shown() => ConsoleLog.Instance.Lines.Count(line => line.Contains(text));
         _loop.Step(0.02f);
         Assert.Equal(1, Shown());
-        Assert.Contains(nameof(Errors_show_at_once_and_repeated_ones_every_ten_seconds), ConsoleLog.Instance.log);
+        Assert.Contains(nameof(The_console_shows_errors_at_once_and_repeated_ones_every_ten_seconds), ConsoleLog.Instance.log);
         _backend.Clock += 11;
         _loop.Step(0.02f);
         _loop.Step(0.02f);
@@ -100,7 +100,7 @@ public sealed class ConsoleTests : IDisposable
     }
 
     [Fact]
-    public void The_last_thousand_lines_stay_and_the_newest_show()
+    public void The_console_keeps_the_last_thousand_lines_and_shows_the_newest_ones()
     {
         for (int i = 0; i < 1100; i++) ConsoleLog.Instance.Log("line " + i);
         Assert.Equal((1000, "line 100"), (ConsoleLog.Instance.Lines.Count, ConsoleLog.Instance.Lines[0]));

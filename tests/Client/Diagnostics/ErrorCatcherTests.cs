@@ -28,7 +28,7 @@ public sealed class ErrorCatcherTests : IDisposable
     }
 
     [Fact]
-    public void Without_an_address_errors_are_kept_and_nothing_leaves_the_machine()
+    public void Without_the_address_of_a_service_errors_are_kept_and_nothing_is_sent()
     {
         ErrorCatcher catcher = Start();
         EngineLog.Write(LogKind.Warning, "no error");
@@ -39,7 +39,7 @@ public sealed class ErrorCatcherTests : IDisposable
     }
 
     [Fact]
-    public void A_report_carries_the_error_as_valid_text_and_who_sent_it()
+    public void An_error_report_contains_the_error_as_valid_JSON_and_the_sender()
     {
         GameConst.errorCatcher_Url = _service.Url + "/";
         ErrorCatcher catcher = Start();
@@ -55,7 +55,7 @@ public sealed class ErrorCatcherTests : IDisposable
     }
 
     [Fact]
-    public void A_report_that_didnt_arrive_is_sent_again()
+    public void An_error_report_that_did_not_arrive_is_sent_again()
     {
         using ContentServer broken = new() { BreaksOff = true, Files = { ["/logservice.php"] = [1, 2] } };
         broken.Answers.Reset();
@@ -69,10 +69,10 @@ public sealed class ErrorCatcherTests : IDisposable
     }
 
     [Fact]
-    public void Each_report_keeps_its_own_errors_until_it_arrived()
+    public void Each_error_report_keeps_its_own_errors_until_it_has_arrived()
     {
         ErrorCatcher catcher = Start();
-        // Here half a minute passes in a moment, and what came back would leave again before anybody looks.
+        // This test simulates half a minute in a moment. The failed report would be sent again before the test can check it.
         catcher.disableErrorSend();
         using ContentServer broken = new() { BreaksOff = true, Files = { ["/logservice.php"] = [1, 2] } };
         broken.Answers.Reset();
@@ -91,7 +91,7 @@ public sealed class ErrorCatcherTests : IDisposable
     }
 
     [Fact]
-    public void What_the_end_of_the_program_leaves_unsent_lies_in_the_crash_folder()
+    public void Errors_that_were_not_sent_before_the_game_ends_are_written_to_the_crash_folder()
     {
         GameConst.errorCatcher_Url = "http://127.0.0.1:1/";
         ErrorCatcher catcher = Start();
@@ -104,7 +104,7 @@ public sealed class ErrorCatcherTests : IDisposable
     }
 
     [Fact]
-    public void Crash_notes_of_earlier_runs_are_sent_once_and_then_deleted()
+    public void Crash_files_from_earlier_sessions_are_sent_once_and_then_deleted()
     {
         File.WriteAllText(_folder + "/a.dmp", "dump");
         File.WriteAllText(_folder + "/ANDROID_LUA_1.crash", "note");

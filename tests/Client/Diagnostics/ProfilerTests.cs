@@ -11,7 +11,7 @@ public sealed class ProfilerTests
     public ProfilerTests() => GameProfiler.Init();
 
     [Fact]
-    public void A_late_frame_shows_its_delay_and_the_next_one_that_is_on_time_none()
+    public void The_profiler_shows_the_delay_of_a_late_logic_frame_and_none_for_punctual_ones()
     {
         (int Frame, uint Time, int Rtt)[] frames = [(0, 1000, 66), (1, 1250, 250), (2, 1316, 66), (3, 1326, 66), (4, 1300, 66), (9, 5000, 66), (-1, 5100, 66), (90_001, 5200, 66)];
         foreach ((int frame, uint time, int rtt) in frames)
@@ -24,7 +24,7 @@ public sealed class ProfilerTests
     }
 
     [Fact]
-    public void Parts_of_a_frame_are_told_with_it()
+    public void The_profiler_lists_the_parts_of_a_logic_frame()
     {
         GameProfiler.BeginProfiler_Logic(0, 1);
         Assert.Null(GameProfiler.BeginProfiler_Logic2("lost", 5, 1));

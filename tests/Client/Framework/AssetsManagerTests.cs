@@ -39,7 +39,7 @@ public sealed class AssetsManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_load_shows_how_far_it_is_and_nothing_of_an_earlier_one()
+    public void Loading_assets_reports_the_progress_without_data_of_an_earlier_load()
     {
         Load(new() { ["loadingProcessType"] = "tip", ["showProcess"] = "" });
         Assert.Equal(["screen processNum totalNum loadingProcessType", "processNum totalNum loadingProcessType", "0.5", "1", "screen "], _reports);
@@ -48,7 +48,7 @@ public sealed class AssetsManagerTests : IDisposable
     }
 
     [Fact]
-    public void The_loading_screen_stays_for_who_asked_for_it()
+    public void The_loading_screen_stays_open_after_loading_if_this_was_requested()
     {
         Load(AssetsManager.ProcessLoadingFlag);
         Assert.Equal(["0.5", "1"], _reports);
@@ -57,7 +57,7 @@ public sealed class AssetsManagerTests : IDisposable
     }
 
     [Fact]
-    public void The_loop_hurries_until_the_last_of_several_loads_is_done()
+    public void The_engine_stays_in_loading_mode_until_the_last_of_several_loads_has_finished()
     {
         EngineLoop loop = _run.Loop;
         loop.BeginLoading();
@@ -67,7 +67,7 @@ public sealed class AssetsManagerTests : IDisposable
     }
 
     [Fact]
-    public void After_a_battle_only_what_belongs_to_roles_stays()
+    public void After_a_battle_only_the_assets_of_roles_stay_loaded()
     {
         Load(null);
         EngineObject thing = _assets.GetAsset("Prefab/Dynamic/b.txt")!;

@@ -49,7 +49,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void A_develop_run_starts_the_scripts_of_the_project_and_hands_them_every_frame()
+    public void Develop_mode_starts_the_scripts_of_the_project_and_calls_them_in_every_frame()
     {
         using ContentFolder content = new(("LuaScript/Launcher.lua", AllHooks), ("Version/Release_Android_AppVersion.bytes", "1.2.0"));
         string folder = Environment.CurrentDirectory;
@@ -73,7 +73,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void A_script_that_listens_while_it_is_loaded_hears_the_battle()
+    public void A_script_that_adds_a_listener_while_it_is_loading_receives_battle_events()
     {
         const string Listener = "\nGame.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.RoleKillComplete, function() killed = true end, false)";
         using ContentFolder content = new(("LuaScript/Launcher.lua", AllHooks + "\n" + TestTables.Empty + Listener));
@@ -92,7 +92,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void The_game_starts_with_a_menu_that_can_end_it()
+    public void The_game_starts_with_a_menu_in_which_it_can_be_closed()
     {
         EngineSystem.s_ins = null;
         NullBackend backend = new();
@@ -108,7 +108,7 @@ public sealed class BootTests : IDisposable
         {
             Environment.CurrentDirectory = folder;
         }
-        // Maps with holes need their table.
+        // Maps with holes need this table.
         Assert.NotNull(GameMain.s_gameConfig.holeMetas.First());
         SceneObject menu = Scene.Find("UIRoot/MainMenu")!;
         Assert.Contains(menu.Below<Label>(), label => label.Text.Contains("Version " + GameConst.s_versionApp));
@@ -126,7 +126,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void A_player_whose_files_are_missing_reads_it_on_the_screen()
+    public void Missing_game_files_are_reported_on_the_screen()
     {
         EngineSystem.s_ins = null;
         using EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = Platform.Other });
@@ -135,7 +135,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_develops_reads_on_the_screen_which_script_keeps_the_game_from_starting()
+    public void In_develop_mode_the_screen_shows_which_script_prevents_the_game_from_starting()
     {
         EngineSystem.s_ins = null;
         using EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
@@ -146,9 +146,9 @@ public sealed class BootTests : IDisposable
         try
         {
             Scene.Load("Boot");
-            SceneObject told = Scene.Find("UIRoot")!.Child("GameInitPanel/Failure")!;
-            loop.StepUntil(() => told.Active);
-            Assert.Equal("The game can't start:\nLauncher.lua:2: module 'Fed' not found", told.Get<Label>()!.Text);
+            SceneObject failure = Scene.Find("UIRoot")!.Child("GameInitPanel/Failure")!;
+            loop.StepUntil(() => failure.Active);
+            Assert.Equal("The game can't start:\nLauncher.lua:2: module 'Fed' not found", failure.Get<Label>()!.Text);
         }
         finally
         {
@@ -158,19 +158,19 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void The_first_scene_holds_what_battles_look_for()
+    public void The_first_scene_contains_the_objects_that_battles_need()
     {
         using EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
         Scene.Load("Boot");
         Assert.All(["UIRoot", "UGUIRoot", "HUGUIRoot", "UICamera", "MainCamera", "MainLight", "MainGame"], tag => Assert.NotNull(Scene.FindTag(tag)));
-        // Joysticks show at a finger's place in pixels.
+        // Joysticks are displayed at the position of a touch in pixels.
         Camera ofInterface = Scene.FindTag("UICamera")!.Get<Camera>()!;
         Assert.Equal(new Vector3(-667, -375, 0), ofInterface.ScreenToWorld(Vector3.Zero));
         Assert.Equal(new Vector3(67, 125, 0), ofInterface.ScreenToWorld(new Vector3(734, 500, 0)), (a, b) => Vector3.Distance(a, b) < 0.001f);
     }
 
     [Fact]
-    public void A_players_build_runs_the_scripts_of_its_bundle_for_the_newer_of_its_versions()
+    public void A_released_game_runs_the_scripts_from_its_bundle_and_uses_its_newest_version()
     {
         _run.Ship("lua_32.bundle", [], ("Resources/LuaScript/Launcher.lua.bytes", AllHooks));
         _run.Index.Save(_run.AppFolder + "/Version/FileIndex.bytes");
@@ -184,7 +184,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void Without_one_of_the_hooks_the_start_ends_but_the_others_are_called()
+    public void If_the_scripts_lack_a_hook_the_start_fails_but_their_other_hooks_are_called()
     {
         _run.Ship("lua_32.bundle", [], ("Resources/LuaScript/Launcher.lua.bytes", Hooks));
         _run.Index.Save(_run.AppFolder + "/Version/FileIndex.bytes");
@@ -196,7 +196,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void An_engine_system_that_was_there_before_is_used()
+    public void An_existing_engine_system_is_reused()
     {
         _run.Ship("lua_32.bundle", [], ("Resources/LuaScript/Launcher.lua.bytes", AllHooks));
         _run.Index.Save(_run.AppFolder + "/Version/FileIndex.bytes");
@@ -210,7 +210,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void Of_all_script_bundles_only_the_one_for_this_device_is_downloaded()
+    public void Only_the_script_bundle_for_this_device_is_downloaded()
     {
         _run.Engine.Platform = "Android";
         GameInit boot = new();

@@ -7,7 +7,7 @@ using System.Threading;
 
 namespace Zorva.Tests;
 
-/// <summary>A content server on this machine. What it doesn't have it answers with 404.</summary>
+/// <summary>A local content server. It responds with 404 if a file is missing.</summary>
 internal sealed class ContentServer : IDisposable
 {
     private readonly HttpListener _listener = new();
@@ -28,23 +28,23 @@ internal sealed class ContentServer : IDisposable
 
     public string Url { get; }
 
-    /// <summary>What is served, by path.</summary>
+    /// <summary>The available files by path.</summary>
     public Dictionary<string, byte[]> Files { get; } = [];
 
-    /// <summary>The paths that were asked for, in order.</summary>
+    /// <summary>The requested paths in order.</summary>
     public List<string> Requests { get; } = [];
 
-    /// <summary>What was posted: the path with its query, and the text.</summary>
+    /// <summary>The POST requests: the path with its query, and the body.</summary>
     public List<(string Url, string Text)> Posts { get; } = [];
 
-    /// <summary>Nobody is answered while it is reset.</summary>
+    /// <summary>While this event is reset, all responses are delayed.</summary>
     public ManualResetEventSlim Answers { get; } = new(true);
 
-    /// <summary>Whether each answer breaks off before its last byte.</summary>
+    /// <summary>Whether each response is cut off before its last byte.</summary>
     public bool BreaksOff { get; init; }
 
-    /// <summary>The most requests that were being answered at once.</summary>
-    public int MostAtOnce { get; private set; }
+    /// <summary>The maximum number of requests that were open at the same time.</summary>
+    public int MaxConcurrentRequests { get; private set; }
 
     public void Dispose() => _listener.Close();
 
@@ -56,7 +56,7 @@ internal sealed class ContentServer : IDisposable
         }
         catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
         {
-            // The test is over.
+            // The test has ended.
         }
     })
     { IsBackground = true }.Start();
@@ -78,7 +78,7 @@ internal sealed class ContentServer : IDisposable
         {
             Requests.Add(path);
             if (context.Request.HttpMethod == "POST") Posts.Add((context.Request.RawUrl!, posted));
-            MostAtOnce = Math.Max(MostAtOnce, ++_open);
+            MaxConcurrentRequests = Math.Max(MaxConcurrentRequests, ++_open);
         }
         Answers.Wait();
         lock (_lock) _open--;
@@ -89,7 +89,7 @@ internal sealed class ContentServer : IDisposable
             response.OutputStream.Write(file, 0, file.Length - (BreaksOff ? 1 : 0));
         }
         else response.StatusCode = 404;
-        // Disposing would cut the connection unannounced, and lose the next request that is already on it.
+        // Disposing the response would close the connection abruptly, and lose the next request if it was already sent.
         if (BreaksOff) response.Abort();
         else response.Close();
     }

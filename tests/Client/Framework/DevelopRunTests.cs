@@ -28,7 +28,7 @@ public sealed class DevelopRunTests : IDisposable
     }
 
     [Fact]
-    public void Variants_for_the_players_language_and_screen_stand_in_for_the_file_itself()
+    public void A_file_is_replaced_by_its_variant_for_the_players_language_and_screen()
     {
         string root = _run.DataFolder;
         foreach (string file in new[]
@@ -55,7 +55,7 @@ public sealed class DevelopRunTests : IDisposable
     }
 
     [Fact]
-    public void Assets_load_one_a_frame_and_one_that_fails_holds_up_no_other()
+    public void One_asset_is_loaded_per_frame_and_a_broken_one_does_not_stop_the_others()
     {
         using ContentFolder content = new(("a.txt", "one"), ("broken.png", "no picture"), ("b.txt", "two"));
         DevLoadAssetTask load = new();

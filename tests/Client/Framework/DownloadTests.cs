@@ -34,7 +34,7 @@ public sealed class DownloadTests : IDisposable
     [InlineData("/a", "900150983cd24fb0d6963f7d28e17f72", false, false)]
     [InlineData("/a", "", true, false)]
     [InlineData("/missing", "", false, false)]
-    public void Only_a_whole_and_right_file_takes_the_place_of_the_old_one(string path, string md5, bool breaksOff, bool succeeds)
+    public void Only_a_complete_and_correct_download_replaces_the_old_file(string path, string md5, bool breaksOff, bool succeeds)
     {
         using ContentServer server = new() { BreaksOff = breaksOff };
         server.Files["/a"] = s_new;
@@ -52,7 +52,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_path_out_of_the_data_folder_is_a_failed_download()
+    public void Downloading_to_a_path_outside_the_data_folder_fails()
     {
         using ContentServer server = new();
         server.Files["/a"] = s_new;
@@ -64,7 +64,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void Four_files_come_at_once_and_one_that_fails_holds_up_no_other()
+    public void Four_files_are_downloaded_at_a_time_and_a_failed_one_does_not_stop_the_others()
     {
         using ContentServer server = new();
         server.Answers.Reset();
@@ -82,18 +82,18 @@ public sealed class DownloadTests : IDisposable
             progress = list.Process;
         };
         list.Run();
-        _run.Loop.StepUntil(() => server.MostAtOnce == 4);
+        _run.Loop.StepUntil(() => server.MaxConcurrentRequests == 4);
         server.Answers.Set();
         _run.Loop.StepUntil(() => list.Finished);
 
         Assert.False(list.Success);
         Assert.Equal((10, 9, 27), (list.TotalFileCount, list.ProcessFileCount, list.Processbytes));
         Assert.Equal(["Failed Download x at ", $"Failed Download {_run.DataFolder}/2.txt at {server.Url}/2"], list.ErrorList);
-        Assert.Equal(4, server.MostAtOnce);
+        Assert.Equal(4, server.MaxConcurrentRequests);
     }
 
     [Fact]
-    public void Only_missing_files_of_an_index_are_fetched()
+    public void An_update_downloads_only_missing_files()
     {
         using ContentServer server = new();
         server.Files["/ui/a.bundle"] = server.Files["/ui/plain"] = s_new;
@@ -112,11 +112,11 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void Of_several_entries_for_a_file_only_the_one_that_counts_is_fetched()
+    public void An_update_downloads_only_the_required_version_of_a_file()
     {
         using ContentServer server = new();
         server.Files["/a.bundle"] = s_new;
-        // As after two patches, with a list of built-in assets that is no file.
+        // An index after several patches. Its first entry is a list of built-in assets, not a file.
         Write("new.bytes", $"Resources\t\t\t0\tA.prefab;\t\na.bundle\t\tOLD\t9\t\t\t\t\t0.0.1\na.bundle\t\t{Md5}\t3\t\t\t\t\t0.0.2\na.bundle\t\tNEXT\t9\t\t\t\t\t0.0.3\n");
         _run.Engine.RequiredVersion = Version.FromString("0.0.2")!;
         UpdateFilesTask update = _run.Finish<UpdateFilesTask>(callback =>
@@ -128,7 +128,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_name_that_leads_out_of_the_data_folder_is_not_fetched_and_counts_as_failed()
+    public void An_update_does_not_download_files_to_a_path_outside_the_data_folder()
     {
         using ContentServer server = new();
         server.Files["/a.bundle"] = server.Files["/evil.bundle"] = s_new;
@@ -143,7 +143,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void An_update_that_is_cancelled_when_its_size_is_known_fetches_nothing()
+    public void An_update_that_is_cancelled_when_its_size_is_known_downloads_nothing()
     {
         using ContentServer server = new();
         Write("new.bytes", "a.bundle\t\t\t3\t\t");
@@ -161,7 +161,7 @@ public sealed class DownloadTests : IDisposable
     [Theory]
     [InlineData("a/b.bundle", "H", "U/a/b.H.bundle", "L/a/b.H.bundle")]
     [InlineData("a/b.bundle", "", "U/a/b.bundle", "L/a/b..bundle")]
-    public void Names_can_carry_the_content_hash(string name, string hash, string url, string local)
+    public void Names_of_downloaded_files_can_contain_the_content_hash(string name, string hash, string url, string local)
     {
         EngineConfig.AssetBundlesNameWithGUID = new(true);
         UpdateFilesTask update = new("U", "L", "", null, null);

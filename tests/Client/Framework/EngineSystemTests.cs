@@ -13,7 +13,7 @@ public sealed class EngineSystemTests : IDisposable
     public void Dispose() => _run.Dispose();
 
     [Fact]
-    public void Content_lies_below_the_platforms_folder_of_the_app_and_of_the_player()
+    public void The_app_and_the_player_have_a_content_folder_for_each_platform()
     {
         (Folders.StreamingAssets, Folders.PersistentData) = ("/app", "/data/files");
         EngineSystem engine = new();
@@ -37,11 +37,11 @@ public sealed class EngineSystemTests : IDisposable
     [InlineData("Android", 64, "lua_32.bundle")]
     [InlineData("android", 64, "lua_64.bundle")]
     [InlineData("iOS", 64, "lua_64.bundle")]
-    public void The_script_bundle_is_made_for_the_platform(string platform, int cpuBit, string name) =>
+    public void Each_platform_has_its_own_script_bundle(string platform, int cpuBit, string name) =>
         Assert.Equal(name, new EngineSystem { Platform = platform, CpuBit = cpuBit }.LuaBundleName);
 
     [Fact]
-    public void A_second_system_is_reported_and_the_first_stays_in_place()
+    public void A_second_engine_system_is_reported_and_does_not_replace_the_first()
     {
         using LogLines log = new();
         EngineSystem second = new();
@@ -52,7 +52,7 @@ public sealed class EngineSystemTests : IDisposable
     }
 
     [Fact]
-    public void An_error_in_one_callback_keeps_no_other_from_running()
+    public void An_error_in_one_callback_does_not_stop_the_others()
     {
         using LogLines log = new();
         List<string> calls = [];
@@ -68,7 +68,7 @@ public sealed class EngineSystemTests : IDisposable
     }
 
     [Fact]
-    public void A_function_of_a_script_serves_as_callback_until_its_handle_is_given_back()
+    public void A_Lua_function_works_as_a_callback_until_its_handle_is_disposed()
     {
         LuaScriptMgr scripts = _run.Engine.LuaScriptManager;
         scripts.DoString("count = 0; function called(sender) count = count + sender end");
@@ -87,7 +87,7 @@ public sealed class EngineSystemTests : IDisposable
     [InlineData(Log.LogType.Error, "Txe")]
     [InlineData(Log.LogType.Warning, "Txew")]
     [InlineData(Log.LogType.Info, "Txewi")]
-    public void The_level_decides_which_lines_reach_the_console(Log.LogType level, string passing)
+    public void The_log_level_decides_which_lines_reach_the_console(Log.LogType level, string passing)
     {
         Log.CurLogType = level;
         try
@@ -107,7 +107,7 @@ public sealed class EngineSystemTests : IDisposable
     }
 
     [Fact]
-    public void Lists_grow_by_their_last_element_and_sort_without_swapping_equals()
+    public void Lists_can_be_resized_with_copies_of_the_last_element_and_sorted_stably()
     {
         List<string> list = ["a", "b"];
         Utility.Resize(list, 4);

@@ -21,16 +21,16 @@ public sealed class FileIndexTests : IDisposable
     [InlineData("a.bundle\tHASH\tMD5\t12\tx.png;y.mat;\tb.bundle;")]
     [InlineData("a.bundle\t\t\t-5\t\t\t\t\t1.2.3")]
     [InlineData("a.bundle\t\t\t0\t\t\tzh_CN\t1280.720\t")]
-    public void A_line_is_written_as_it_was_read(string line) => Assert.Equal(line, AssetFileInfo.FromCsv(line)!.ToCsv());
+    public void An_index_entry_is_saved_exactly_as_it_was_loaded(string line) => Assert.Equal(line, AssetFileInfo.FromCsv(line)!.ToCsv());
 
     [Theory]
     [InlineData("a\t\t\tabc\tx;;y;\t\txx_XX\t1280x720\t1.0\tmore", "a\t\t\t0\tx;y;\t")]
     [InlineData("a\t\t\t 12 \tx;y\t", "a\t\t\t12\tx;y;\t")]
-    public void What_a_line_gets_wrong_falls_back_to_the_default(string line, string meaning) =>
+    public void Invalid_values_of_an_index_entry_are_replaced_by_defaults(string line, string meaning) =>
         Assert.Equal(meaning, AssetFileInfo.FromCsv(line)!.ToCsv());
 
     [Fact]
-    public void Broken_lines_are_reported_and_the_others_read()
+    public void Broken_lines_of_an_index_are_reported_and_the_others_are_loaded()
     {
         using LogLines log = new();
         AssetFileIndices indices = new();
@@ -47,7 +47,7 @@ public sealed class FileIndexTests : IDisposable
     [InlineData("x/y/z.txt", "x/y")]
     [InlineData("x/y/z", "x/y/z")]
     [InlineData("Version/FileIndex.bytes.tmp", "Version")]
-    public void A_last_part_with_a_dot_names_a_file_in_the_folder(string path, string folder)
+    public void The_last_part_of_a_path_counts_as_a_file_if_it_contains_a_dot(string path, string folder)
     {
         Assert.True(FileUtil.CreateDirectory($"{_folder}/{path}"));
         Assert.True(Directory.Exists($"{_folder}/{folder}"));
@@ -55,7 +55,7 @@ public sealed class FileIndexTests : IDisposable
     }
 
     [Fact]
-    public void A_file_name_alone_leads_to_no_folder() => Assert.False(FileUtil.CreateDirectory("z.txt"));
+    public void No_folder_is_created_for_a_file_name_without_a_path() => Assert.False(FileUtil.CreateDirectory("z.txt"));
 
     [Theory]
     [InlineData("a/b.bundle", true)]
@@ -65,11 +65,11 @@ public sealed class FileIndexTests : IDisposable
     [InlineData("a/../../b.bundle", false)]
     [InlineData("..", false)]
     [InlineData("a\0b", false)]
-    public void A_name_is_followed_only_below_its_folder(string name, bool isBelow) =>
+    public void File_names_that_lead_out_of_their_folder_are_detected(string name, bool isBelow) =>
         Assert.Equal(isBelow, FileUtil.IsBelow("/files/data", "/files/data/" + name));
 
     [Fact]
-    public void A_digest_has_uppercase_digits()
+    public void An_MD5_hash_has_uppercase_digits()
     {
         File.WriteAllText(_folder + "/a", "abc");
         Assert.Equal("900150983CD24FB0D6963F7D28E17F72", FileUtil.GetMD5(_folder + "/a"));
@@ -77,7 +77,7 @@ public sealed class FileIndexTests : IDisposable
     }
 
     [Fact]
-    public void The_version_file_is_there_at_every_moment_of_its_replacement()
+    public void The_version_file_exists_at_all_times_while_it_is_being_replaced()
     {
         Version version = Version.FromString("1.2.3")!;
         Assert.True(LoadVersionTask.WriteDynamicVersionFile(version, Path));
@@ -103,7 +103,7 @@ public sealed class FileIndexTests : IDisposable
     [InlineData("", "1.2", "0.0.0")]
     [InlineData("", "", "0.0.0")]
     [InlineData(".tmp", "1.2.3\n", "0.0.0")]
-    public void The_version_comes_from_the_first_line_of_the_file_or_of_its_backup(string suffix, string text, string version)
+    public void The_version_is_read_from_the_first_line_of_the_version_file_or_its_backup(string suffix, string text, string version)
     {
         Directory.CreateDirectory(_folder + "/Version");
         File.WriteAllText(Path + suffix, text);

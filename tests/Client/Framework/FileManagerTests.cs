@@ -41,7 +41,7 @@ public sealed class FileManagerTests : IDisposable
     [InlineData("zh_CN", "en_US", "Invariant", 1)]
     [InlineData("Invariant", "en_US", "Invariant", 1)]
     [InlineData("Invariant", "en_US", "ja_JP", 0)]
-    public void The_players_language_is_preferred_and_then_what_fits_all(string player, string selected, string other, int preference) =>
+    public void The_players_language_is_preferred_and_then_the_version_for_all_languages(string player, string selected, string other, int preference) =>
         Assert.Equal(preference, FileManager.FilterLanguage(Language.FromString(player), Language.FromString(selected), Language.FromString(other)));
 
     [Theory]
@@ -51,11 +51,11 @@ public sealed class FileManagerTests : IDisposable
     [InlineData("2000.1125", "1920.1200", -1)]
     [InlineData("1280.720", "720.1280", -1)]
     [InlineData("1280.720", "1280.720", 0)]
-    public void The_nearer_size_is_preferred_and_the_nearer_shape_among_sizes_like_the_screens(string selected, string other, int preference) =>
+    public void The_resolution_most_similar_to_the_screen_is_preferred(string selected, string other, int preference) =>
         Assert.Equal(preference, FileManager.FilterResolution(QvResolution.Autofit, QvResolution.FromString(selected), QvResolution.FromString(other)));
 
     [Fact]
-    public void Only_files_for_everybody_and_for_exactly_this_device_are_downloaded()
+    public void Only_files_for_all_devices_or_for_exactly_this_device_are_downloaded()
     {
         string[] made = ["\t\t", "zh_CN\t\t", "zh_CN\t1280.720\t", "en_US\t\t", "\t1280.720\t"];
         List<AssetFileInfo> all = [.. made.Select((variant, i) => AssetFileInfo.FromCsv($"{i}\t\t\t0\t\t\t{variant}")!)];
@@ -65,7 +65,7 @@ public sealed class FileManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_patched_file_takes_the_place_of_the_shipped_one()
+    public void A_patched_file_replaces_the_shipped_one()
     {
         Write(_run.AppFolder + "/Version/Version.bytes", "1.2.0");
         Write(_run.DataFolder + "/Version/Version.bytes", "1.2.1");
@@ -91,7 +91,7 @@ public sealed class FileManagerTests : IDisposable
     }
 
     [Fact]
-    public void Without_any_index_the_load_ends_and_says_so()
+    public void Loading_fails_with_an_error_if_there_is_no_index()
     {
         Write(_run.DataFolder + "/Version/Version.bytes.bak", "1.2.1");
         Assert.Same(Version.Empty, _run.Finish<LoadVersionTask>(Files.LoadVersionFile).DynamicUpdateVersion);
@@ -105,7 +105,7 @@ public sealed class FileManagerTests : IDisposable
     [InlineData("")]
     [InlineData(".bak")]
     [InlineData(null)]
-    public void A_downloaded_index_is_appended_to_that_of_the_patches(string? suffix)
+    public void A_downloaded_index_is_appended_to_the_index_of_earlier_patches(string? suffix)
     {
         string main = Files.FullDynamicFileIndicesPath;
         if (suffix != null) Write(main + suffix, "old\t\t\t0\t\t");
@@ -122,7 +122,7 @@ public sealed class FileManagerTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_is_merged_when_the_downloaded_index_holds_no_entry()
+    public void A_downloaded_index_without_valid_entries_is_rejected()
     {
         string main = Write(Files.FullDynamicFileIndicesPath, "old\t\t\t0\t\t");
         Write(_run.DataFolder + "/Version/TMP_FileIndex.bytes", "broken");

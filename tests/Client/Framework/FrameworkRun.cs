@@ -7,7 +7,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>The framework without a window, with content folders of its own.</summary>
+/// <summary>Runs the framework without a window, with its own content folders.</summary>
 internal sealed class FrameworkRun : IDisposable
 {
     private readonly string _root = Directory.CreateTempSubdirectory("zorva-run-").FullName;
@@ -29,7 +29,7 @@ internal sealed class FrameworkRun : IDisposable
 
     public EngineSystem Engine { get; }
 
-    /// <summary>The lines of the app's own index.</summary>
+    /// <summary>The index of the files that are shipped with the app.</summary>
     public AssetFileIndices Index { get; } = new();
 
     public string AppFolder => Folders.StreamingAssets + "/Android";
@@ -41,7 +41,7 @@ internal sealed class FrameworkRun : IDisposable
         for (int i = 0; i < count; i++) Loop.Step(1 / 30f);
     }
 
-    /// <summary>Starts something with a finish callback and runs frames until it has called back with its task.</summary>
+    /// <summary>Starts a task and runs frames until the task calls its finish callback. Returns the task.</summary>
     public T Finish<T>(Action<EngineEventHandler> start)
     {
         object? task = null;
@@ -50,7 +50,7 @@ internal sealed class FrameworkRun : IDisposable
         return (T)task!;
     }
 
-    /// <summary>Puts a bundle of text files into a folder and returns its line for an index.</summary>
+    /// <summary>Creates a bundle of text files in a folder and returns its entry for an index.</summary>
     public AssetFileInfo AddBundle(string folder, string name, string[] dependencies, params (string Name, string Text)[] files)
     {
         Directory.CreateDirectory(folder);
@@ -73,7 +73,7 @@ internal sealed class FrameworkRun : IDisposable
     public void Ship(string name, string[] dependencies, params (string Name, string Text)[] files) =>
         Index.AssetList.Add(AddBundle(AppFolder, name, dependencies, files));
 
-    /// <summary>Writes the app's index and loads the indices as the boot does.</summary>
+    /// <summary>Saves the app's index, and loads all indices as the game does when it starts.</summary>
     public LoadFileIndicesTask LoadIndices()
     {
         Index.Save(AppFolder + "/Version/FileIndex.bytes");

@@ -9,7 +9,7 @@ namespace Zorva.Tests;
 public class NativeBridgeTests
 {
     [Fact]
-    public void A_context_reads_what_it_wrote_and_another_password_does_not()
+    public void Encrypted_text_can_be_read_only_with_the_same_password()
     {
         using QvContext context = QvContext.CreateContext("game", "secret")!;
         using QvContext other = QvContext.CreateContext("game", "wrong")!;
@@ -22,7 +22,7 @@ public class NativeBridgeTests
     }
 
     [Fact]
-    public void Disposing_a_context_clears_the_handles_that_it_gave_out()
+    public void Disposing_an_encryption_context_invalidates_its_handles()
     {
         QvContext context = QvContext.CreateContext("game", "secret")!;
         QvKey key = context.DefaultKey!;
@@ -37,7 +37,7 @@ public class NativeBridgeTests
     }
 
     [Fact]
-    public void A_buffer_gives_back_the_bytes_it_got()
+    public void A_native_buffer_returns_the_bytes_that_were_written_to_it()
     {
         using QvMsgData buffer = new() { Data = [65, 0, 66, 0, 67] };
         Assert.Equal([65, 0, 66, 0, 67], buffer.Data);
@@ -50,7 +50,7 @@ public class NativeBridgeTests
     }
 
     [Fact]
-    public void Touches_come_in_their_order_and_count_from_the_lower_edge()
+    public void Native_touches_arrive_in_order_with_y_measured_from_the_bottom_of_the_screen()
     {
         using EngineLoop loop = new(new NullBackend { ScreenSize = new(1920, 1080) }, new EngineOptions());
         QvWarpper.QvAndroidPushTouchEvent(7, 2, 30, 100, 5, 1);

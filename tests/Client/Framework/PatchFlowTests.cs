@@ -14,7 +14,7 @@ public sealed class PatchFlowTests : IDisposable
     private readonly ContentServer _server = new();
     private readonly string _contentAddress = GameConst.dynamicUpdate_CdnUrl;
 
-    // A template: it doesn't start the game by itself.
+    // Templates aren't part of the scene, so this one doesn't start the game automatically.
     private readonly GameInit _boot = SceneObject.NewTemplate("boot").Add<GameInit>();
 
     public PatchFlowTests() => GameConst.dynamicUpdate_CdnUrl = _server.Url;
@@ -45,7 +45,7 @@ public sealed class PatchFlowTests : IDisposable
     [Theory]
     [InlineData("abc", true)]
     [InlineData("broken", false)]
-    public void The_game_starts_with_the_patch_or_not_at_all(string file, bool starts)
+    public void The_game_starts_only_if_the_patch_was_installed_correctly(string file, bool starts)
     {
         _server.Files["/Version/index"] = Encoding.UTF8.GetBytes("ui/a.bundle\t\t900150983CD24FB0D6963F7D28E17F72\t3\tUi/A.prefab;\t\n");
         _server.Files["/ui/a.bundle"] = Encoding.UTF8.GetBytes(file);

@@ -23,7 +23,7 @@ public sealed class ResourceManagerTests : IDisposable
     private static string Text(EngineObject? asset) => ((TextAsset)asset!).Text;
 
     [Fact]
-    public void Assets_come_out_of_their_bundles_and_the_bundles_are_closed_again()
+    public void Assets_are_loaded_from_their_bundles_which_are_closed_afterwards()
     {
         _run.Ship("a.bundle", ["shared.bundle", "lost.bundle"], ("a1.txt", "one"), ("a2.txt", "two"));
         _run.Ship("shared.bundle", [], ("s.txt", "shared"));
@@ -46,7 +46,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_cancelled_load_gives_its_bundles_back()
+    public void A_cancelled_load_releases_its_bundles()
     {
         _run.Ship("a.bundle", ["shared.bundle"], ("a.txt", "one"));
         _run.Ship("shared.bundle", [], ("s.txt", "shared"));
@@ -67,7 +67,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_bundle_stays_only_for_those_who_take_a_reference_to_it()
+    public void A_bundle_stays_loaded_only_while_something_holds_a_reference_to_it()
     {
         _run.Ship("a.bundle", ["shared.bundle"], ("a.txt", "one"));
         _run.Ship("b.bundle", ["shared.bundle"], ("b.txt", "two"));
@@ -89,7 +89,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_bundle_that_must_stay_is_never_closed()
+    public void A_persistent_bundle_is_never_closed()
     {
         _run.Ship("a.bundle", [], ("a.txt", "one"));
         _run.LoadIndices();
@@ -104,7 +104,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void Bundles_whose_names_carry_their_hash_are_found()
+    public void Bundles_are_found_even_if_their_names_contain_a_hash()
     {
         EngineConfig.AssetBundlesNameWithGUID = new(true);
         _run.AddBundle(_run.AppFolder, "a.HASH.bundle", [], ("a.txt", "one"));
@@ -114,7 +114,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_removed_asset_is_destroyed_and_forgotten()
+    public void Assets_that_are_removed_from_the_cache_are_destroyed()
     {
         _run.Ship("a.bundle", [], ("a.txt", "one"), ("b.txt", "two"));
         _run.LoadIndices();
@@ -129,7 +129,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_table_is_read_from_the_main_bundle_or_from_the_one_that_patched_it()
+    public void A_table_is_read_from_the_main_bundle_or_from_the_patch_that_replaced_it()
     {
         _run.AddBundle(_run.AppFolder, "tables.bundle", [], ("Tables/a.bytes", "old a"), ("Tables/b.bytes", "old b"));
         _run.Index.Add("tables.bundle\t\t\t0\t\t");

@@ -17,14 +17,14 @@ public class RevisionTests
     [InlineData("1..3", null, null, null)]
     [InlineData("1.-2.3", null, null, null)]
     [InlineData("", null, null, null)]
-    public void A_version_is_three_whole_numbers(string text, int? major, int? mid, int? min)
+    public void A_version_consists_of_three_integers(string text, int? major, int? mid, int? min)
     {
         Version? version = Version.FromString(text);
         Assert.Equal((major, mid, min), (version?.MajorVersion, version?.MidVersion, version?.MinVersion));
     }
 
     [Fact]
-    public void Each_text_has_its_own_version_and_only_one_means_none()
+    public void Only_the_version_0_0_0_counts_as_empty()
     {
         Assert.Same(Version.Empty, Version.FromString("0.0.0"));
         Assert.False(Version.IsNullOrEmpty(Version.FromString("00.0.0")));
@@ -32,7 +32,7 @@ public class RevisionTests
     }
 
     [Fact]
-    public void Threads_that_meet_a_version_at_once_get_the_same_object()
+    public void Threads_that_parse_the_same_version_get_the_same_object()
     {
         Version?[] found = new Version?[200];
         Parallel.For(0, found.Length, i => found[i] = Version.FromString($"77.{i / 50}.1"));
@@ -40,7 +40,7 @@ public class RevisionTests
     }
 
     [Fact]
-    public void Versions_compare_number_by_number()
+    public void Versions_are_compared_number_by_number()
     {
         Assert.True(Version.FromString("1.10.0")! > Version.FromString("1.9.9")!);
         Assert.True(Version.FromString("1.99.99")! < Version.FromString("2.0.0")!);
@@ -50,7 +50,7 @@ public class RevisionTests
     }
 
     [Fact]
-    public void Only_known_language_keys_give_a_language()
+    public void Unknown_languages_are_rejected()
     {
         Assert.Same(Language.Invariant, Language.FromString("Invariant"));
         Assert.Same(Language.FromString("fr_FR"), Language.FromString("fr_FR"));
@@ -59,7 +59,7 @@ public class RevisionTests
     }
 
     [Fact]
-    public void A_resolution_lies_on_its_longer_side_but_keeps_its_own_text()
+    public void The_longer_side_of_a_resolution_always_counts_as_its_width()
     {
         QvResolution upright = QvResolution.FromString("720.1280")!;
         Assert.Equal((1280, 720, 1468), (upright.Width, upright.Height, upright.Diagonal));
@@ -70,7 +70,7 @@ public class RevisionTests
     }
 
     [Fact]
-    public void A_setting_can_be_fixed_once()
+    public void A_write_once_setting_can_be_changed_only_once()
     {
         WriteOnce<bool> withDefault = new(true);
         Assert.True(withDefault);

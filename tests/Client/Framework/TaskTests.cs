@@ -66,7 +66,7 @@ public sealed class TaskTests : IDisposable
     }
 
     [Fact]
-    public void A_finished_task_runs_again_once_it_is_reset()
+    public void A_finished_task_can_run_again_after_it_is_reset()
     {
         Steps task = new(1);
         task.Run();
@@ -80,7 +80,7 @@ public sealed class TaskTests : IDisposable
     }
 
     [Fact]
-    public void A_task_cancelled_before_it_ran_takes_no_step()
+    public void A_task_that_is_cancelled_before_it_starts_does_nothing()
     {
         Steps task = new(1);
         task.RequiredCancel();
@@ -90,7 +90,7 @@ public sealed class TaskTests : IDisposable
     }
 
     [Fact]
-    public void A_paused_task_stands_still_until_it_goes_on_or_is_cancelled()
+    public void A_paused_task_does_nothing_until_it_is_continued_or_cancelled()
     {
         Steps task = new(5);
         task.Run();
@@ -107,7 +107,7 @@ public sealed class TaskTests : IDisposable
     }
 
     [Fact]
-    public void A_task_whose_step_fails_stays_running_with_the_error_in_the_log()
+    public void An_error_in_a_task_is_logged_and_the_task_never_finishes()
     {
         using LogLines log = new();
         Steps task = new(-1);
@@ -119,7 +119,7 @@ public sealed class TaskTests : IDisposable
     }
 
     [Fact]
-    public void Work_that_fails_on_another_thread_is_done_with_the_error_in_the_log()
+    public void An_error_in_a_background_task_is_logged_and_the_task_counts_as_finished()
     {
         using LogLines log = new();
         Work work = new(() => throw new InvalidOperationException("broken work"));
@@ -134,25 +134,25 @@ public sealed class TaskTests : IDisposable
     }
 
     [Fact]
-    public void Fifteen_workers_take_what_is_queued_in_order()
+    public void At_most_fifteen_background_tasks_run_at_once_and_others_wait()
     {
         using ManualResetEventSlim goOn = new();
-        using CountdownEvent begun = new(15);
-        bool lastBegan = false;
+        using CountdownEvent started = new(15);
+        bool lastStarted = false;
         Work[] busy = [.. Enumerable.Range(0, 15).Select(_ => new Work(() =>
         {
-            begun.Signal();
+            started.Signal();
             goOn.Wait();
         }))];
         foreach (Work work in busy) work.Run();
-        _run.Loop.StepUntil(() => begun.IsSet);
+        _run.Loop.StepUntil(() => started.IsSet);
 
-        Work last = new(() => lastBegan = true);
+        Work last = new(() => lastStarted = true);
         last.Run();
         Thread.Sleep(30);
-        Assert.False(lastBegan);
+        Assert.False(lastStarted);
         goOn.Set();
         _run.Loop.StepUntil(() => last.IsDone && busy.All(work => work.IsDone));
-        Assert.True(lastBegan);
+        Assert.True(lastStarted);
     }
 }

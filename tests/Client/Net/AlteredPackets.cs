@@ -3,10 +3,10 @@ using System;
 namespace Zorva.Tests;
 
 /// <summary>
-/// Packets of a battle with bytes changed, ends cut off and lengths made up. Half of them have a right checksum and so
-/// get past it. The length and the flag in front are always right, so that a stream goes on behind them.
+/// Battle packets with changed bytes, missing ends and wrong lengths, for fuzzing. Half of them have a valid checksum, so that
+/// their body is parsed. The packet length and the flag at the start are always valid, so that a stream can continue afterwards.
 /// </summary>
-/// <param name="bodies">What is altered; else frames that a client gets.</param>
+/// <param name="bodies">The packet bodies to alter. By default these are logic frames for a client.</param>
 internal sealed class AlteredPackets(int seed, params byte[][] bodies)
 {
     private static readonly byte[] s_subIDs = [150, 151, 152, 3, 4, 1, 2];
@@ -24,14 +24,14 @@ internal sealed class AlteredPackets(int seed, params byte[][] bodies)
         return packet;
     }
 
-    /// <summary>Changes some bytes in place. Half of the new ones are such as lengths and numbers have that go on and on.</summary>
+    /// <summary>Changes some bytes in place. Half of the new values are large, as in numbers that continue with the next byte.</summary>
     public void Alter(Span<byte> bytes)
     {
         for (int i = _random.Next(6); i >= 0 && bytes.Length > 0; i--)
             bytes[_random.Next(bytes.Length)] = (byte)(_random.Next(2) == 0 ? _random.Next(256) : _random.Next(240, 256));
     }
 
-    /// <summary>Loses its end now and then.</summary>
+    /// <summary>Cuts off the end in one of four cases.</summary>
     public byte[] Cut(byte[] bytes) => _random.Next(4) == 0 ? bytes[..(_random.Next(bytes.Length + 1))] : bytes;
 
     private byte[] Alter(byte[] bytes)

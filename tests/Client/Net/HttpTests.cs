@@ -14,7 +14,7 @@ public sealed class HttpTests : IDisposable
     private readonly ContentServer _server = new() { Files = { ["/x"] = "hello"u8.ToArray(), ["/empty"] = [] } };
     private readonly NetHttpUtil _http = new SceneObject("http").Add<NetHttpUtil>();
     private readonly LogLines _log = [];
-    private string _heard = "";
+    private string _results = "";
 
     public void Dispose()
     {
@@ -23,30 +23,30 @@ public sealed class HttpTests : IDisposable
         _loop.Dispose();
     }
 
-    private void Succeeded(string? text) => _heard += $"success {text ?? "none"}";
+    private void Succeeded(string? text) => _results += $"success {text ?? "none"}";
 
-    private void Failed(string text) => _heard += "failed " + text;
+    private void Failed(string text) => _results += "failed " + text;
 
-    // A request that fails at once is answered before its call returns.
+    // If a request fails immediately, its callback runs before this call returns.
     private void Finish(Func<bool> start)
     {
-        (string heard, int lines) = (_heard, _log.Count);
+        (string results, int lines) = (_results, _log.Count);
         Assert.True(start());
-        _loop.StepUntil(() => _heard != heard || _log.Count > lines);
+        _loop.StepUntil(() => _results != results || _log.Count > lines);
         _loop.Step(0.02f);
     }
 
     [Fact]
-    public void A_post_brings_back_the_answers_text()
+    public void A_POST_request_returns_the_text_of_the_response()
     {
         Finish(() => _http.HttpPost(_server.Url + "/x", "data"u8.ToArray(), Succeeded, Failed));
         Finish(() => _http.HttpPost(_server.Url + "/x", new Dictionary<string, string> { ["a b"] = "1&2" }, Succeeded, null));
-        Assert.Equal("success hellosuccess hello", _heard);
+        Assert.Equal("success hellosuccess hello", _results);
         Assert.Equal([("/x", "data"), ("/x", "a+b=1%262")], _server.Posts);
     }
 
     [Fact]
-    public void Scripts_post_bytes_and_forms()
+    public void Scripts_can_post_data_and_forms()
     {
         using var lua = new LuaState();
         lua.Load("""
@@ -55,39 +55,39 @@ public sealed class HttpTests : IDisposable
             http:HttpPost(url, { name = "Ann" }, hear, nil)
             http:HttpPut(url, "data", hear, nil)
             """u8.ToArray(), "test.lua").Call(_http, _server.Url + "/x", (Http_ResponseSuccess)Succeeded);
-        _loop.StepUntil(() => _heard.Length >= 2 * "success hello".Length + "success none".Length);
+        _loop.StepUntil(() => _results.Length >= 2 * "success hello".Length + "success none".Length);
         Assert.Equal(["data", "name=Ann"], _server.Posts.Select(post => post.Text).Order());
     }
 
     [Fact]
-    public void A_put_succeeds_with_any_answer()
+    public void A_PUT_request_succeeds_with_any_response()
     {
         Finish(() => _http.HttpPut(_server.Url + "/missing", [1], Succeeded, Failed));
-        Assert.Equal("success none", _heard);
+        Assert.Equal("success none", _results);
     }
 
     [Fact]
-    public void Nothing_can_be_sent_to_a_file()
+    public void An_HTTP_request_to_a_local_file_fails()
     {
         Finish(() => _http.HttpPut("file:///tmp/x", [1], Succeeded, Failed));
-        Assert.StartsWith("failed ", _heard);
+        Assert.StartsWith("failed ", _results);
     }
 
     [Fact]
-    public void Failures_are_told_once_and_an_empty_answer_to_a_post_reaches_nobody()
+    public void Failed_HTTP_requests_are_reported_once_and_empty_responses_to_POST_are_dropped()
     {
         Assert.False(_http.HttpPut(_server.Url, null, Succeeded, Failed));
         Assert.False(_http.HttpPost(_server.Url, (byte[]?)null, Succeeded, Failed));
         Finish(() => _http.HttpPost(_server.Url + "/empty", [1], Succeeded, Failed));
-        Assert.Equal("", _heard);
+        Assert.Equal("", _results);
         Finish(() => _http.HttpPut("http://127.0.0.1:1/", [1], Succeeded, Failed));
-        Assert.StartsWith("failed ", _heard);
+        Assert.StartsWith("failed ", _results);
         Assert.Equal(
             [
                 "Net: NetHttpUtil.HttpPut: invalid http put, url or bytes data error!",
                 "Net: NetHttpUtil.HttpPost: invalid http post, url or bytes data error!",
                 "Net: HttpUtil.httpPost: http post is called failed, request hasn't been done or server back data is null !",
-                "Net: NetHttpUtil.httpPut: http put is called failed, error: " + _heard["failed ".Length..],
+                "Net: NetHttpUtil.httpPut: http put is called failed, error: " + _results["failed ".Length..],
             ], _log);
     }
 }

@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>The far end of a connection over UDP. It does something only while a test lets it.</summary>
+/// <summary>The server's end of a KCP connection. It sends and receives only when a test calls it.</summary>
 internal sealed class KcpPeer : IDisposable
 {
     private readonly Kcp _kcp = new();
@@ -17,7 +17,7 @@ internal sealed class KcpPeer : IDisposable
     public readonly Socket Socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
     public readonly List<byte[]> Messages = [];
 
-    /// <summary>False for a datagram that gets lost on its way to the client.</summary>
+    /// <summary>Returns false for a datagram that is to be lost on the way to the client.</summary>
     public Func<bool> Arrives = () => true;
 
     public KcpPeer()
@@ -34,7 +34,7 @@ internal sealed class KcpPeer : IDisposable
 
     public EndPoint Client => _client;
 
-    /// <summary>Builds that must be complete fail instead: there a missing library is a mistake.</summary>
+    /// <summary>Skips the test if the KCP library is missing. On CI, where it must be installed, the test fails instead.</summary>
     public static void SkipWithoutKcp()
     {
         if (Environment.GetEnvironmentVariable("CI") == "true") Assert.True(Kcp.IsInstalled, Kcp.MissingText);

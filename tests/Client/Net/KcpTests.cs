@@ -27,7 +27,7 @@ public class KcpTests
     [Theory]
     [InlineData(1023, 1023)]
     [InlineData(1024, 0)]
-    public void A_datagram_has_at_most_1023_bytes(int mtu, int sent)
+    public void A_KCP_datagram_has_at_most_1023_bytes(int mtu, int sent)
     {
         int taken = 0, after = -1;
         Kcp kcp = Create((buffer, len) =>
@@ -42,7 +42,7 @@ public class KcpTests
     }
 
     [Fact]
-    public void Its_log_speaks_only_when_asked_and_its_state_can_be_read()
+    public void KCP_writes_log_lines_only_if_they_are_enabled_and_its_state_can_be_read()
     {
         int live = Kcp.LiveCount;
         string log = "";
@@ -60,7 +60,7 @@ public class KcpTests
         kcp.Release();
         kcp.Release();
         Assert.Equal(live, Kcp.LiveCount);
-        // A script may have kept it.
+        // A script may still have a reference to the released object.
         Assert.Throws<InvalidOperationException>(() => kcp.Get_rx_srtt());
         Assert.Throws<InvalidOperationException>(() => kcp.Update(1));
     }

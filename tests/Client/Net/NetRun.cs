@@ -7,7 +7,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>An endpoint in a scene, with all that it reports.</summary>
+/// <summary>A network client in a scene. Records everything that the client reports.</summary>
 internal sealed class NetRun<T> : IDisposable where T : NetBaseUtil, new()
 {
     public readonly EngineLoop Loop = new(new NullBackend(), new EngineOptions());
@@ -15,7 +15,7 @@ internal sealed class NetRun<T> : IDisposable where T : NetBaseUtil, new()
     public readonly List<string> Results = [];
     public readonly List<string> Packets = [];
 
-    /// <summary>Runs with every result, before the test sees it.</summary>
+    /// <summary>Runs on every result, before the test sees it.</summary>
     public Action? OnResult;
 
     public NetRun()
@@ -26,14 +26,14 @@ internal sealed class NetRun<T> : IDisposable where T : NetBaseUtil, new()
         Net.SetEventLuaCallBack(pck => Take("scripts", pck));
     }
 
-    public bool Connect(int port, string host = "127.0.0.1") => Net.Connect(7, "test", host, port, Hear, 10001);
+    public bool Connect(int port, string host = "127.0.0.1") => Net.Connect(7, "test", host, port, RecordResult, 10001);
 
-    /// <summary>Notes a packet: who got it, its ids and its body.</summary>
-    public void Take(string who, Packet pck) => Packets.Add($"{who} {pck.MainID}.{pck.SubID} {Convert.ToHexString(pck.ProtoBuf!, 0, pck.ProtoLen)}");
+    /// <summary>Records a packet: its receiver, its IDs and its body.</summary>
+    public void Take(string receiver, Packet pck) => Packets.Add($"{receiver} {pck.MainID}.{pck.SubID} {Convert.ToHexString(pck.ProtoBuf!, 0, pck.ProtoLen)}");
 
     public void Until(Func<bool> condition) => Loop.StepUntil(condition, delta: 0.02f);
 
-    /// <summary>How long closing holds the main thread, in milliseconds: the best of some tries, since the machine may be busy.</summary>
+    /// <summary>Returns how many milliseconds closing takes: the minimum of five tries, since the machine may be busy.</summary>
     public long TimeToClose(Action connect) => Enumerable.Range(0, 5).Min(_ =>
     {
         connect();
@@ -44,7 +44,7 @@ internal sealed class NetRun<T> : IDisposable where T : NetBaseUtil, new()
 
     public void Dispose() => Loop.Dispose();
 
-    private void Hear(NetStateType type, NetOpStateType opState, NetRuntimeStateType runtimeType, int mainID, int subID)
+    private void RecordResult(NetStateType type, NetOpStateType opState, NetRuntimeStateType runtimeType, int mainID, int subID)
     {
         Results.Add($"{opState} {runtimeType} {mainID}.{subID}");
         OnResult?.Invoke();

@@ -10,7 +10,7 @@ public class PacketQueueTests
 {
     private readonly PacketQueue _queue = new();
 
-    /// <summary>Pushes with these sub ids, numbered from 1.</summary>
+    /// <summary>Adds packets with these sub-IDs. Their sequence IDs start at 1.</summary>
     private void Arrive(params byte[] subIDs)
     {
         uint seqID = 0;
@@ -25,7 +25,7 @@ public class PacketQueueTests
     }
 
     [Fact]
-    public void Held_packets_come_out_in_their_order_once_the_hold_ends()
+    public void Packets_that_were_held_back_leave_the_queue_in_order_afterwards()
     {
         Arrive(150, 151, 150, 152);
         _queue.AddPacketPass(3, 152);
@@ -37,7 +37,7 @@ public class PacketQueueTests
     }
 
     [Fact]
-    public void With_a_pass_only_its_kinds_leave()
+    public void With_a_pass_filter_only_matching_packets_leave_the_queue()
     {
         Arrive(150, 151, 152, 151);
         _queue.AddPacketHold(3, 151);
@@ -48,7 +48,7 @@ public class PacketQueueTests
     }
 
     [Fact]
-    public void An_answer_takes_over_the_callback_of_its_request()
+    public void A_response_gets_the_callback_of_its_request()
     {
         Packet_CallBack callBack = _ => { };
         Arrive(1, 2);
@@ -62,7 +62,7 @@ public class PacketQueueTests
     }
 
     [Fact]
-    public void A_request_that_waits_too_long_is_found_and_stays()
+    public void A_request_that_has_timed_out_is_reported_and_stays_in_the_queue()
     {
         Arrive(1, 2);
         Assert.Null(_queue.HasTimeOut(3));
@@ -77,7 +77,7 @@ public class PacketQueueTests
     }
 
     [Fact]
-    public void A_queue_copies_datagrams_and_gives_everything_back()
+    public void A_queue_copies_datagrams_and_releases_its_buffers()
     {
         var queue = new BufferQueue();
         byte[] datagram = Enumerable.Range(0, 40).Select(i => (byte)i).ToArray();

@@ -21,7 +21,7 @@ public class PacketTests
 
     private static void ReceiveDamaged() => Assert.False(new Packet { PckLen = 18 }.ConvertBufToPacket(new byte[18]));
 
-    /// <summary>Other tests had damaged packets too.</summary>
+    /// <summary>The number of logged packets is limited per minute, and other tests receive damaged packets too.</summary>
     private static void BeginMinute()
     {
         Packet.s_damagedSince -= 60_000;
@@ -29,7 +29,7 @@ public class PacketTests
     }
 
     [Fact]
-    public void A_packet_is_a_header_and_a_body()
+    public void A_packet_consists_of_a_header_and_a_body()
     {
         Packet sent = Sent([7, 8]);
         byte[] bytes = sent.FinalBuf![..sent.PckLen];
@@ -45,7 +45,7 @@ public class PacketTests
     }
 
     [Fact]
-    public void A_packet_with_any_damaged_byte_behind_the_checksum_is_refused()
+    public void A_packet_is_rejected_if_any_byte_after_the_checksum_is_damaged()
     {
         Packet sent = Sent([7, 8]);
         BeginMinute();
@@ -63,7 +63,7 @@ public class PacketTests
     }
 
     [Fact]
-    public void Of_many_damaged_packets_in_a_minute_twenty_are_written_out_and_the_rest_counted()
+    public void Only_twenty_damaged_packets_per_minute_are_logged_and_the_others_are_counted()
     {
         BeginMinute();
         using var log = new LogLines();
@@ -75,7 +75,7 @@ public class PacketTests
     }
 
     [Fact]
-    public void The_longest_packet_stays_below_256_kilobytes()
+    public void Packets_must_be_smaller_than_256_kilobytes()
     {
         Assert.Equal(262143, Sent(new byte[262127]).PckLen);
         using var log = new LogLines();
@@ -84,7 +84,7 @@ public class PacketTests
     }
 
     [Fact]
-    public void A_packet_goes_back_to_its_pool_empty_and_only_once()
+    public void A_packet_returns_to_its_pool_empty_and_only_once()
     {
         Packet packet = Sent([1]);
         byte[] buf = packet.FinalBuf!;
@@ -104,7 +104,7 @@ public class PacketTests
     }
 
     [Fact]
-    public void The_packet_checksum_goes_on_over_the_constant()
+    public void The_checksum_of_a_packet_also_covers_a_constant()
     {
         byte[] bytes = Encoding.ASCII.GetBytes("-123456789-");
         Assert.Equal(0x4B37, CRC16Util.Update(bytes, 1, 9, 0xFFFF));

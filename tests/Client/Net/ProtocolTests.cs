@@ -58,7 +58,7 @@ public sealed class ProtocolTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Messages))]
-    public void Messages_have_the_bytes_that_servers_know(ProtocolMessage message, string hex)
+    public void Network_messages_have_the_bytes_that_servers_expect(ProtocolMessage message, string hex)
     {
         Assert.Equal(hex, Convert.ToHexString(ProtocolUtil.Serialize(message, 1)!));
         byte[] longer = [.. Convert.FromHexString(hex), 0xFF];
@@ -68,9 +68,9 @@ public sealed class ProtocolTests : IDisposable
     }
 
     [Fact]
-    public void Fields_of_a_newer_server_go_back_to_it()
+    public void Unknown_fields_from_a_newer_server_are_preserved()
     {
-        // A number, a text, a group with a number in it, and a known field of another kind.
+        // An integer, a string, a group that contains an integer, and a known field with another type.
         const string Unknown = "7807" + "A20603616263" + "AB060801AC06" + "1D01020304";
         byte[] bytes = Convert.FromHexString("0805" + Unknown);
         var notify = ProtocolUtil.Deserialize<LockstepLockStepActionNotify>(bytes, bytes.Length, 150)!;
@@ -79,7 +79,7 @@ public sealed class ProtocolTests : IDisposable
     }
 
     [Fact]
-    public void Scripts_write_messages_and_read_them_by_name()
+    public void Scripts_can_write_network_messages_and_read_them_by_name()
     {
         using var lua = new LuaState();
         object? result = lua.Load("""
@@ -102,11 +102,11 @@ public sealed class ProtocolTests : IDisposable
     [InlineData("12050800")]                   // a message longer than the bytes
     [InlineData("1202120A")]                   // the same inside a message
     [InlineData("12FFFFFFFFFFFFFFFFFF01")]     // a length below 0
-    [InlineData("0001")]                       // no tag 0
-    [InlineData("0F")]                         // no such type
+    [InlineData("0001")]                       // invalid field number 0
+    [InlineData("0F")]                         // unknown wire type
     [InlineData("7B0801")]                     // a group without end
-    [InlineData("7C")]                         // an end without group
-    public void Bytes_that_are_no_message_end_in_one_log_line(string hex)
+    [InlineData("7C")]                         // the end of a group that wasn't started
+    public void Malformed_network_messages_are_dropped_and_logged(string hex)
     {
         using var log = new LogLines();
         Push(150, hex);
@@ -117,7 +117,7 @@ public sealed class ProtocolTests : IDisposable
     }
 
     [Fact]
-    public void Frames_reach_the_battle_and_those_with_actions_stay_as_they_were()
+    public void Logic_frames_reach_the_battle_and_only_objects_of_empty_ones_are_reused()
     {
         Push(150, "");
         Push(150, "0807" + "1208" + "0802" + "1204" + "0801" + "105A");
@@ -138,7 +138,7 @@ public sealed class ProtocolTests : IDisposable
     [InlineData(150, "0891BF05")]
     [InlineData(151, "08011091BF05")]
     [InlineData(151, "080110011A0408 91BF05")]
-    public void A_frame_that_no_battle_reaches_is_dropped(byte subID, string hex)
+    public void Logic_frames_with_impossible_numbers_are_dropped(byte subID, string hex)
     {
         using var log = new LogLines();
         Push(subID, hex.Replace(" ", ""));
@@ -150,7 +150,7 @@ public sealed class ProtocolTests : IDisposable
     }
 
     [Fact]
-    public void A_message_that_cant_be_written_is_told_and_not_sent()
+    public void A_network_message_that_cannot_be_serialized_is_logged()
     {
         using var log = new LogLines();
         Assert.Null(ProtocolUtil.Serialize(new FightAction(), 77));

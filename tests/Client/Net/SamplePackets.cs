@@ -3,7 +3,7 @@ using Game;
 
 namespace Zorva.Tests;
 
-/// <summary>Packets of a battle as they go over the wire.</summary>
+/// <summary>Battle packets as they are sent over the network.</summary>
 internal static class SamplePackets
 {
     public static byte[] Bytes(byte subID, uint seqID, params byte[] body)
@@ -16,7 +16,7 @@ internal static class SamplePackets
         return bytes;
     }
 
-    /// <summary>The body of a frame in which the first players steer.</summary>
+    /// <summary>Returns the body of a logic frame in which the first players move.</summary>
     public static byte[] Frame(int step, int players)
     {
         var push = new LockstepLockStepUpdatePush { step = step };
@@ -30,14 +30,14 @@ internal static class SamplePackets
         return ProtocolUtil.Serialize(push, 1)!;
     }
 
-    /// <summary>The body of a batch of missed frames.</summary>
+    /// <summary>Returns the body of a batch of missed logic frames.</summary>
     public static byte[] Batch(int frames)
     {
         var push = new LockstepSendLockStepPush { currentStep = 1000 };
         for (int i = 0; i < frames; i++)
         {
             byte[] frame = Frame(i, i % 6);
-            // A frame in a batch has the fields of one that comes alone.
+            // Logic frames in a batch have the same fields as single ones.
             push.datas.Add(ProtocolUtil.Deserialize<FightLockStep>(frame, frame.Length, 150)!);
         }
         return ProtocolUtil.Serialize(push, 1)!;

@@ -45,7 +45,7 @@ public sealed class TcpTests : IDisposable
         _server.ReceiveTimeout = 5000;
     }
 
-    /// <summary>The sequence ids of the next packets without a body that the server gets.</summary>
+    /// <summary>Receives packets without a body at the server and returns their sequence IDs.</summary>
     private List<uint> Arrived(int count)
     {
         var ids = new List<uint>();
@@ -59,7 +59,7 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void A_packet_may_arrive_byte_by_byte_and_reaches_whom_it_is_for()
+    public void Packets_may_arrive_byte_by_byte_and_reach_either_the_battle_or_the_scripts()
     {
         Connect();
         byte[] all = [.. SamplePackets.Bytes(150, 0, 1, 2), .. SamplePackets.Bytes(152, 0), .. SamplePackets.Bytes(2, 99)];
@@ -73,7 +73,7 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void Scripts_connect_ask_and_hear()
+    public void Scripts_can_connect_send_a_request_and_receive_the_response()
     {
         ProtocolUtil.Init();
         using var lua = new LuaState();
@@ -99,7 +99,7 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void No_answer_is_lost_however_fast_it_comes()
+    public void No_response_is_lost_no_matter_how_fast_it_arrives()
     {
         Connect();
         const int Count = 3000;
@@ -114,7 +114,7 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void A_request_without_answer_is_reported_in_every_step_until_one_comes_but_logged_once()
+    public void A_request_without_a_response_is_reported_in_every_frame_but_logged_only_once()
     {
         Connect();
         using var log = new LogLines();
@@ -138,7 +138,7 @@ public sealed class TcpTests : IDisposable
     [InlineData("000000107177", "header len: 16, flag: 113119")]
     [InlineData("000000147176000000", "Receive data failed, whole data: 20, data left: 11")]
     [InlineData("000000", "Connect is closed !")]
-    public void A_broken_stream_is_reported_once_and_read_no_further(string hex, string reason)
+    public void A_corrupted_TCP_stream_is_reported_once_and_no_longer_read(string hex, string reason)
     {
         Connect();
         using var log = new LogLines();
@@ -151,9 +151,9 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void Damaged_packets_cost_neither_the_connection_nor_the_pool()
+    public void Damaged_packets_neither_end_a_TCP_connection_nor_leak_packets()
     {
-        // Enough for both threads, or it may grow.
+        // Fills the pool with enough packets for both threads. Otherwise it may grow during the test.
         PacketPool.Init();
         Connect();
         _server.Send(SamplePackets.Bytes(150, 0, 7));
@@ -165,7 +165,7 @@ public sealed class TcpTests : IDisposable
         _server.Send(SamplePackets.Bytes(150, 0, 8));
         _run.Until(() => _run.Packets.Count == 2);
         Assert.Equal("battle 3.150 08", _run.Packets[1]);
-        // One may have been made while another waited for its picture.
+        // One more packet may have been created while another one was waiting for the next rendered frame.
         Assert.InRange(PacketPool.FreePackets, free, free + 1);
         free = PacketPool.FreePackets;
         Assert.False(Net.InsertSendPacket(3, 1, new byte[0x40000], null));
@@ -173,10 +173,10 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void A_hundred_thousand_altered_packets_do_no_harm()
+    public void A_hundred_thousand_manipulated_packets_do_no_harm()
     {
         ProtocolUtil.Init();
-        // The client keeps what it sends until its battle ends, and here it also plays the server. Another test may not have left its battle.
+        // During a battle, the bodies of sent packets stay in memory until its end. Another test may not have left its battle.
         Packet.s_bIsInFight = false;
         bool isLast = false;
         Connect();
@@ -196,13 +196,13 @@ public sealed class TcpTests : IDisposable
             _run.Until(() => isLast);
             isLast = false;
         }
-        // The pool may have grown by what once waited together.
+        // The pool may have grown to the largest number of packets that were waiting at the same time.
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 6_000_000);
         Assert.Equal(["Connect Success 0.0"], _run.Results);
     }
 
     [Fact]
-    public void A_new_connection_sends_again_what_was_not_answered_unless_told_to_forget_it()
+    public void After_reconnecting_unanswered_requests_are_sent_again_unless_they_are_discarded()
     {
         Connect();
         NetBaseUtil.SetSeqID(uint.MaxValue - 1);
@@ -223,7 +223,7 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void A_callback_may_throw_close_or_reconnect()
+    public void A_network_callback_may_throw_close_or_reconnect()
     {
         Connect();
         int calls = 0;
@@ -244,7 +244,7 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void While_frames_are_held_back_one_other_packet_leaves_in_each_step()
+    public void While_logic_frames_are_held_back_other_packets_are_delivered_one_per_rendered_frame()
     {
         Connect();
         Net.AddPacketHold(3, 150);
@@ -257,12 +257,12 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void Closing_takes_no_time_whatever_the_threads_wait_for()
+    public void Closing_a_TCP_connection_takes_no_time_even_if_its_threads_are_blocked()
     {
         Assert.InRange(_run.TimeToClose(Connect), 0, 99);
         Assert.InRange(_run.TimeToClose(() =>
         {
-            // The server takes nothing, so that the send thread gets stuck.
+            // The server reads nothing, so the send thread blocks.
             Connect();
             for (int i = 0; i < 50; i++) Net.InsertSendPacket(3, 1, new byte[200_000], null);
             Thread.Sleep(50);
@@ -270,7 +270,7 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void Connecting_tells_how_it_went()
+    public void The_result_of_every_connection_attempt_is_reported()
     {
         Connect();
         Net.InsertSendPacket(3, 4, [], _ => { });
@@ -292,7 +292,7 @@ public sealed class TcpTests : IDisposable
     [InlineData("127.0.0.1", false)]
     [InlineData("localhost", false)]
     [InlineData("::1", true)]
-    public void Only_a_server_without_an_old_address_is_called_at_its_new_one(string host, bool isIPV6)
+    public void IPv6_is_used_only_for_servers_without_an_IPv4_address(string host, bool isIPV6)
     {
         var socket = new NetTcp(1, "test", 100, 1);
         Assert.Equal(isIPV6 ? IPAddress.IPv6Loopback : IPAddress.Loopback, socket.GetIPByServerAdress(host));
@@ -305,11 +305,11 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_comes_back_goes_to_the_address_that_the_server_had()
+    public void Reconnecting_does_not_need_a_new_DNS_query()
     {
         ServerNames.Ask = static _ => [IPAddress.Loopback];
         ServerNames.LookUp("arena.test");
-        // On a dead line a name server keeps one waiting for seconds.
+        // Without a network connection, a DNS query takes seconds to fail.
         ServerNames.Ask = static _ => throw new SocketException((int)SocketError.TryAgain);
         Assert.True(_run.Connect(Port, "arena.test"));
         Assert.True(Net.ReConnect(true));
@@ -322,30 +322,30 @@ public sealed class TcpTests : IDisposable
     [InlineData(SocketError.Success, false, ServerAnswer.Nobody)]
     [InlineData(SocketError.HostNotFound, true, ServerAnswer.UnknownName)]
     [InlineData(SocketError.TryAgain, true, ServerAnswer.Nobody)]
-    public void A_call_tells_a_wrong_name_from_a_server_that_may_still_come(SocketError asked, bool listens, ServerAnswer expected)
+    public void A_wrong_server_name_is_distinguished_from_a_server_that_is_not_running(SocketError lookUpResult, bool listens, ServerAnswer expected)
     {
-        ServerNames.Ask = _ => asked == SocketError.Success ? [IPAddress.Loopback] : throw new SocketException((int)asked);
-        ServerCall call = new($"{asked}.test", listens ? Port : 1);
+        ServerNames.Ask = _ => lookUpResult == SocketError.Success ? [IPAddress.Loopback] : throw new SocketException((int)lookUpResult);
+        ServerCall call = new($"{lookUpResult}.test", listens ? Port : 1);
         _run.Until(() => call.Answer != ServerAnswer.Awaited);
         ServerNames.Ask = Dns.GetHostAddresses;
         Assert.Equal(expected, call.Answer);
     }
 
     [Fact]
-    public void A_server_that_doesnt_answer_the_call_is_given_up_in_time()
+    public void Connecting_to_a_server_that_does_not_respond_times_out()
     {
-        // A listener whose queue is full lets new calls hang.
+        // A listener with a full queue doesn't respond to new connections.
         using var full = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
         full.Bind(new IPEndPoint(IPAddress.Loopback, 0));
         full.Listen(0);
-        List<Socket> callers = [.. Enumerable.Range(0, 3).Select(_ => new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { Blocking = false })];
-        foreach (Socket caller in callers) Assert.ThrowsAny<SocketException>(() => caller.Connect(full.LocalEndPoint!));
+        List<Socket> clients = [.. Enumerable.Range(0, 3).Select(_ => new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { Blocking = false })];
+        foreach (Socket pendingClient in clients) Assert.ThrowsAny<SocketException>(() => pendingClient.Connect(full.LocalEndPoint!));
 
         Net.SetNetConnectWaitMS(100);
         Stopwatch clock = Stopwatch.StartNew();
         Assert.False(_run.Connect(((IPEndPoint)full.LocalEndPoint!).Port));
         Assert.InRange(clock.ElapsedMilliseconds, 100, 20_000);
         Assert.Equal(["Connect TimeOutError 0.0"], _run.Results);
-        callers.ForEach(c => c.Dispose());
+        clients.ForEach(c => c.Dispose());
     }
 }

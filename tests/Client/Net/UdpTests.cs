@@ -21,7 +21,7 @@ public sealed class UdpTests : IDisposable
 
     private NetUdpUtil Net => _run.Net;
 
-    /// <summary>Connects and lets the server see the first packet, without which it knows no address.</summary>
+    /// <summary>Connects and sends a first packet, from which the server learns the client's address.</summary>
     private void Connect()
     {
         Assert.True(_run.Connect(_server.Port));
@@ -38,7 +38,7 @@ public sealed class UdpTests : IDisposable
     });
 
     [Fact]
-    public void Packets_go_both_ways_and_answers_to_their_requests()
+    public void Packets_are_sent_in_both_directions_and_responses_reach_their_requests()
     {
         Connect();
         string? answer = null;
@@ -53,20 +53,20 @@ public sealed class UdpTests : IDisposable
     }
 
     [Fact]
-    public void After_a_loss_everything_that_waited_behind_it_comes_at_once()
+    public void When_a_lost_datagram_arrives_all_later_ones_are_delivered_at_once()
     {
         Connect();
         int lost = 1;
         _server.Arrives = () => lost-- <= 0;
         for (byte i = 0; i < 20; i++) _server.Send(SamplePackets.Bytes(150, 0, i));
         Until(() => _run.Packets.Count > 0);
-        // One datagram filled the gap: it set them all free, without another from the server.
+        // The retransmitted datagram has filled the gap. All others must be delivered now, without further ones from the server.
         _run.Until(() => _run.Packets.Count == 20);
         Assert.Equal(Enumerable.Range(0, 20).Select(i => $"battle 3.150 {i:X2}"), _run.Packets);
     }
 
     [Fact]
-    public void What_gets_lost_comes_with_the_next_datagram()
+    public void A_lost_datagram_is_repeated_in_the_next_one()
     {
         Connect();
         Net.InsertSendPacket(3, 4, [1], null);
@@ -91,13 +91,13 @@ public sealed class UdpTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_server_is_heard()
+    public void Only_datagrams_from_the_server_are_accepted()
     {
         Connect();
-        using var stranger = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+        using var otherSender = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
         var client = new IPEndPoint(IPAddress.Loopback, ((IPEndPoint)_server.Client).Port);
-        stranger.SendTo([], client);
-        stranger.SendTo(new byte[5000], client);
+        otherSender.SendTo([], client);
+        otherSender.SendTo(new byte[5000], client);
         _server.Send(SamplePackets.Bytes(152, 0));
         Until(() => _run.Packets.Count == 1);
         Assert.Equal(["Connect Success 0.0"], _run.Results);
@@ -108,7 +108,7 @@ public sealed class UdpTests : IDisposable
     }
 
     [Fact]
-    public void A_server_with_a_new_address_is_known_by_it()
+    public void A_client_can_use_UDP_with_an_IPv6_server()
     {
         Assert.SkipUnless(Socket.OSSupportsIPv6, "This machine has no IPv6.");
         using var server = new Socket(AddressFamily.InterNetworkV6, SocketType.Dgram, ProtocolType.Udp);
@@ -127,7 +127,7 @@ public sealed class UdpTests : IDisposable
     }
 
     [Fact]
-    public void What_cant_be_sent_is_refused_and_told()
+    public void Packets_that_cannot_be_sent_are_rejected_and_logged()
     {
         using var log = new LogLines();
         Assert.False(Net.InsertSendPacket(3, 1, [], null));
@@ -145,7 +145,7 @@ public sealed class UdpTests : IDisposable
     }
 
     [Fact]
-    public void Closing_takes_no_time_and_leaves_nothing_behind()
+    public void Closing_a_UDP_connection_takes_no_time_and_releases_all_packets()
     {
         Connect();
         int free = PacketPool.FreePackets;
@@ -156,7 +156,7 @@ public sealed class UdpTests : IDisposable
         Assert.False(Net.InsertSendPacket(3, 4, [], null));
         Assert.InRange(_run.TimeToClose(() =>
         {
-            // After the first datagram the receive thread waits for one.
+            // After the first datagram was sent, the receive thread blocks until one arrives.
             _run.Connect(_server.Port);
             Net.InsertSendPacket(3, 3, [], null);
             for (int i = 0; i < 10; i++, Thread.Sleep(2)) _run.Loop.Step(0.02f);
@@ -164,7 +164,7 @@ public sealed class UdpTests : IDisposable
     }
 
     [Fact]
-    public void Damaged_messages_cost_neither_the_connection_nor_the_pool()
+    public void Damaged_messages_neither_end_a_UDP_connection_nor_leak_packets()
     {
         Connect();
         int free = PacketPool.FreePackets;

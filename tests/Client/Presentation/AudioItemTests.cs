@@ -35,7 +35,7 @@ public sealed class AudioItemTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_is_heard_until_it_is_stopped_or_destroyed()
+    public void A_sound_plays_until_it_is_stopped_or_destroyed()
     {
         AudioItem bell = Load("Bell");
         bell.Play();
@@ -54,7 +54,7 @@ public sealed class AudioItemTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_sound_stays_silent_and_no_number_is_given_twice()
+    public void A_missing_sound_stays_silent_and_no_id_is_used_twice()
     {
         AudioItem missing = Load("Gong"), first = Load("Bell"), second = Load("Bell");
         Assert.False(missing.Init(true, false));

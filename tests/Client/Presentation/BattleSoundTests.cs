@@ -11,11 +11,11 @@ namespace Zorva.Tests;
 public sealed class BattleSoundTests
 {
     [Fact]
-    public void Skills_hits_and_berries_are_heard_from_whoever_is_in_the_picture()
+    public void Skills_hits_and_eating_are_audible_for_roles_on_the_screen()
     {
         using GameRun game = new();
         NullBackend backend = (NullBackend)game.Loop.Backend;
-        bool Heard(string name) => backend.Sounds.Any(sound => sound.Clip.Name == name);
+        bool WasPlayed(string name) => backend.Sounds.Any(sound => sound.Clip.Name == name);
 
         AudioMeta slash = GameMain.s_gameConfig.skillMetas.All().First(skill => skill.audio?.audio_name == "Blade_Slash").audio!;
         slash.loop = true;
@@ -24,15 +24,15 @@ public sealed class BattleSoundTests
         CameraController camera = GameMain.s_goMainCamera!.Add<CameraController>();
         camera.Init(90, 90, false, 0, 0, 0, 0, 6, new(19, 0, -19.2f), 40);
         camera.SetFollowTarget(GameLogic.s_roles.GetByIndex(0)!.view!.GoHolder);
-        game.Until(() => Heard("Blade_Slash") && Heard("Hit") && Heard("Eat") && Heard("Star") && Heard("Battle"));
+        game.Until(() => WasPlayed("Blade_Slash") && WasPlayed("Hit") && WasPlayed("Eat") && WasPlayed("Star") && WasPlayed("Battle"));
         GameLogic.s_roles.GetByIndex(0)!.model.StartDead();
-        game.Until(() => Heard("Fall") && Heard("Rise"));
+        game.Until(() => WasPlayed("Fall") && WasPlayed("Rise"));
         Assert.True(backend.Sounds.Single(sound => sound.Clip.Name == "Battle") is { Loops: true, IsStopped: false });
-        // Until the skill is over.
+        // A looping sound stops when its skill ends.
         SilentSound whirr = backend.Sounds.First(sound => sound.Clip.Name == "Blade_Slash");
         game.Until(() => whirr is { Loops: true, IsStopped: true });
 
-        // As while a battle is caught up with.
+        // Rendering is also off while a client catches up.
         GameMain.s_gameLogic.EnableRender(false);
         backend.Sounds.Clear();
         game.Frames(150);
@@ -40,7 +40,7 @@ public sealed class BattleSoundTests
         GameMain.s_gameLogic.EnableRender(true);
         game.Until(() => backend.Sounds.Count > 0);
 
-        // Nobody looks.
+        // Move the camera away from all roles.
         camera.SetFollowTarget(null);
         camera.Transform.Position = new(500, 90, 500);
         game.Frames(2);
@@ -50,7 +50,7 @@ public sealed class BattleSoundTests
     }
 
     [Fact]
-    public void A_battle_that_is_watched_again_is_heard_again()
+    public void A_replay_has_sounds_too()
     {
         using GameRun game = new();
         NullBackend backend = (NullBackend)game.Loop.Backend;
@@ -66,7 +66,7 @@ public sealed class BattleSoundTests
     [Theory]
     [InlineData("Fall", "match = 2, seed = 42, lineUp = '1p-2s'", "player:StartDead()")]
     [InlineData("Home", "match = 1, seed = 42, lineUp = '1p-2s-3s-1s-2s-3s'", "Game.RoleModel.s_StarWinCount = 1; player:SetStarPower(Game.RoleModel.s_StarTransValue); player:CommitStar()")]
-    public void What_decides_a_battle_is_heard_to_its_end(string sound, string battle, string end)
+    public void The_sound_of_the_deciding_event_is_played_to_its_end(string sound, string battle, string end)
     {
         using GameRun game = new();
         game.Run($"Play = require 'Play'; Play.fight({{ {battle} }}, print, Play.leave)");
@@ -78,7 +78,7 @@ public sealed class BattleSoundTests
     }
 
     [Fact]
-    public void Every_sound_begins_and_ends_without_a_click_and_leaves_room_for_others()
+    public void Every_sound_starts_and_ends_without_a_click_and_is_quiet_enough_to_be_mixed()
     {
         using EngineLoop loop = new(new NullBackend(), new EngineOptions());
         Assert.All(Directory.GetFiles(Folders.ApplicationData + "/Zorva/Resources/Audio", "*.sound"), path =>

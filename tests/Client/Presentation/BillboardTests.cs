@@ -29,7 +29,7 @@ public sealed class BillboardTests : IDisposable
     }
 
     [Fact]
-    public void A_free_picture_lies_across_the_view()
+    public void A_billboard_without_a_fixed_axis_faces_the_camera_directly()
     {
         _star.viewAxis = Axis.Y;
         _camera.Transform.Euler = new(51.5f, 315, 0);

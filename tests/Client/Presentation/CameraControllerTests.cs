@@ -8,10 +8,10 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>The camera of a battle on the first map, whose sides are 40 long.</summary>
+/// <summary>The camera of a battle on the first map, which is 40 × 40 units large.</summary>
 public sealed class CameraControllerTests : IDisposable
 {
-    private const float Picture = 1 / 60f;
+    private const float FrameTime = 1 / 60f;
 
     private readonly Walk _walk = new(views: true, rules: match => (match.ceremony_frame, match.ceremony_timing_main, match.ceremony_timing_enemy) = (60, 10, 20));
     private readonly Camera _camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
@@ -37,7 +37,7 @@ public sealed class CameraControllerTests : IDisposable
 
     private void Draw(float seconds)
     {
-        for (float t = 0; t < seconds; t += Picture) _walk.Render(Picture);
+        for (float t = 0; t < seconds; t += FrameTime) _walk.Render(FrameTime);
     }
 
     private void Put(float x, float z) => _walk.Role.view!.Place(new(x, 0, z));
@@ -45,7 +45,7 @@ public sealed class CameraControllerTests : IDisposable
     [Theory]
     [InlineData(false, 45)]
     [InlineData(true, 225)]
-    public void It_stands_on_the_players_role_and_tells_the_joysticks_where_it_looks(bool fromTheOtherSide, int angle)
+    public void The_camera_follows_the_players_role_and_the_joysticks_match_its_direction(bool fromTheOtherSide, int angle)
     {
         CameraController.s_needCameraOffsetInvert = fromTheOtherSide;
         Put(20, 20);
@@ -55,14 +55,14 @@ public sealed class CameraControllerTests : IDisposable
         Vector3 seen = _camera.WorldToScreen(new(20, 0, 20));
         Assert.InRange(seen.X, 660, 674);
         Assert.InRange(seen.Y, 320, 375);
-        // Where the joystick points up, the role runs up the screen.
+        // If the joystick points up, the role runs up the screen.
         float up = CameraUtil.OpToRoleDeg(90) * MathF.PI / 180;
         Vector3 ahead = _camera.WorldToScreen(new Vector3(20, 0, 20) + 3 * new Vector3(MathF.Cos(up), 0, MathF.Sin(up)));
         Assert.True(ahead.Y > seen.Y + 80 && MathF.Abs(ahead.X - seen.X) < 10, $"{seen} {ahead}");
     }
 
     [Fact]
-    public void Every_corner_of_the_map_comes_into_the_picture()
+    public void The_camera_can_show_every_corner_of_the_map()
     {
         Begin();
         foreach ((float x, float z) in new[] { (1f, 1f), (39, 1), (39, 39), (1, 39) })
@@ -75,7 +75,7 @@ public sealed class CameraControllerTests : IDisposable
     }
 
     [Fact]
-    public void Zoom_and_field_of_view_ease_to_what_is_asked()
+    public void Zoom_and_field_of_view_approach_their_targets_smoothly()
     {
         Begin();
         _controller.zoomPos = 1.5f;
@@ -86,29 +86,29 @@ public sealed class CameraControllerTests : IDisposable
     }
 
     [Fact]
-    public void A_finger_moves_it_only_over_the_map()
+    public void Dragging_moves_the_camera_only_within_the_map()
     {
         Begin();
         _controller.operative = true;
         _controller.InitOperative();
         Backend.Input.Add(new(RawInputKind.Press, 0, new(600, 300)));
-        _walk.Render(Picture);
+        _walk.Render(FrameTime);
         Vector3 before = _camera.Transform.Position;
         Backend.Input.Add(new(RawInputKind.Move, 0, new(600, 340)));
-        _walk.Render(Picture);
-        // The ground follows the finger up, so the camera goes down the screen.
+        _walk.Render(FrameTime);
+        // The ground follows the touch up the screen, so the camera moves down.
         Vector3 moved = _camera.Transform.Position - before;
         Assert.True(moved is { X: > 0.3f, Z: < -0.3f }, $"{moved}");
         for (int i = 0; i < 50; i++)
         {
             Backend.Input.Add(new(RawInputKind.Move, 0, new(600, 340 + 100 * i)));
-            _walk.Render(Picture);
+            _walk.Render(FrameTime);
         }
         Assert.Equal((59, -19.2f), (_camera.Transform.Position.X, _camera.Transform.Position.Z));
     }
 
     [Fact]
-    public void A_shake_moves_the_picture_for_its_time_and_another_one_replaces_it()
+    public void A_camera_shake_ends_after_its_duration_or_when_another_one_replaces_it()
     {
         Begin();
         Draw(1);
@@ -117,7 +117,7 @@ public sealed class CameraControllerTests : IDisposable
         List<Vector3> seen = [];
         for (int i = 0; i < 30; i++)
         {
-            _walk.Render(Picture);
+            _walk.Render(FrameTime);
             seen.Add(_camera.WorldToScreen(new(20, 0, 20)) - middle);
         }
         Assert.True(seen.Max(p => p.X) > 20 && seen.Min(p => p.X) < -20 && seen.Max(p => MathF.Abs(p.Y)) < 0.1f);
@@ -128,12 +128,12 @@ public sealed class CameraControllerTests : IDisposable
         Assert.Equal((false, middle), (_controller.cameraShakeEnable, _camera.WorldToScreen(new(20, 0, 20))));
 
         _controller.CameraShakeBegin(new(5), Vector3.Zero, 30, 0, CameraShake.ShakeType.Constant, CameraShake.NoiseType.Sin);
-        _walk.Render(Picture);
+        _walk.Render(FrameTime);
         Assert.Equal((false, middle), (_controller.cameraShakeEnable, _camera.WorldToScreen(new(20, 0, 20))));
     }
 
     [Fact]
-    public void The_opening_fades_to_black_and_back_and_moves_nothing_but_pictures()
+    public void The_opening_of_a_battle_fades_to_black_and_back_and_does_not_affect_the_simulation()
     {
         Picture mask = UIManager.tex_mask = new SceneObject("mask").Add<Picture>();
         mask.Owner.Active = false;
@@ -157,14 +157,14 @@ public sealed class CameraControllerTests : IDisposable
         Assert.Equal((-1f, 1f, false), (darkness[^1], mask.Alpha, _controller.onCeremony));
         Assert.Equal(place, _walk.Role.model.coord);
 
-        // The next battle's opening fades as well.
+        // The opening of the next battle must fade too.
         _controller.StartCeremony();
         for (int frame = 0; frame < 50; frame++) _controller.Simulate(frame);
         Assert.Equal((true, 0.16f), (mask.Owner.Active, mask.Alpha));
     }
 
     [Fact]
-    public void The_last_picture_fills_the_screen_behind_the_results()
+    public void The_last_image_of_a_battle_fills_the_screen_behind_the_results()
     {
         _ = new SceneObject("BackgroundPart");
         Put(20, 20);
@@ -182,7 +182,7 @@ public sealed class CameraControllerTests : IDisposable
         Assert.NotEqual(0, drawn[0].Item2);
         Assert.False(_camera.Enabled);
 
-        // The battle may be gone by now: the picture stays as it was taken, and keeps its shape.
+        // The battle may have been unloaded by now. The captured image stays and keeps its aspect ratio.
         Backend.ScreenSize = new(1500, 750);
         _walk.Render(0.1f);
         Assert.Equal((1500, 3000, drawn.Single().Item1), (picture.Width, picture.Height, picture.MainTexture));
@@ -192,7 +192,7 @@ public sealed class CameraControllerTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_place_for_its_last_picture_a_battle_ends_all_the_same()
+    public void A_battle_ends_even_if_there_is_no_place_for_its_last_image()
     {
         using LogLines log = new();
         Begin();

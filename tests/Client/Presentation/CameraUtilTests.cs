@@ -6,7 +6,7 @@ namespace Zorva.Tests;
 public sealed class CameraUtilTests
 {
     [Fact]
-    public void Up_on_the_screen_is_where_the_camera_looks()
+    public void Joystick_directions_are_relative_to_the_direction_of_the_camera()
     {
         CameraUtil.s_CameraAngleConst = 45;
         Assert.Equal([45, 0, 44, 135], [CameraUtil.OpToRoleDeg(0), CameraUtil.OpToRoleDeg(315), CameraUtil.OpToRoleDeg(-1), CameraUtil.OpToRoleDeg(90)]);

@@ -13,7 +13,7 @@ public sealed class ItemViewTests : IDisposable
     public void Dispose() => _walk.Dispose();
 
     [Fact]
-    public void A_star_that_was_thrown_comes_to_rest_where_its_flight_ends_and_stays_there()
+    public void A_thrown_star_is_displayed_where_its_flight_ends_and_stays_there()
     {
         GameMain.s_gameLogic.EnableRender(true);
         StarModel star = new();
@@ -23,7 +23,7 @@ public sealed class ItemViewTests : IDisposable
         {
             star.coord = new FixVec3(Math.Min(frame, 2), 0, 0);
             star.nextCoord = new FixVec3(Math.Min(frame + 1, 2), 0, 0);
-            // Its last step is made in the frame in which it stops moving.
+            // The star makes its last step in the same logic frame in which it stops moving.
             if (frame == 1) star.EnableMove = false;
             view.Simulate();
             view.Render(0.02f);
@@ -35,9 +35,9 @@ public sealed class ItemViewTests : IDisposable
         Assert.Equal(Vector3.One, view.GoHolder.Transform.LocalPosition);
     }
 
-    /// <param name="isSeen">Else all of it happens between two pictures, as when a battle is caught up with.</param>
+    /// <param name="isRendered">Otherwise all of it happens between two rendered frames, as when a client catches up.</param>
     [Theory, InlineData(true), InlineData(false)]
-    public void A_star_that_falls_on_a_rock_is_drawn_on_top_of_it(bool isSeen)
+    public void A_star_that_falls_on_a_rock_is_drawn_on_top_of_it(bool isRendered)
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1, views: true);
         GameMain.s_gameLogic.EnableRender(true);
@@ -50,7 +50,7 @@ public sealed class ItemViewTests : IDisposable
         for (int frame = 0; frame < 60; frame++)
         {
             arena.Step();
-            if (isSeen) star.view!.Render(0.1f);
+            if (isRendered) star.view!.Render(0.1f);
         }
         star.view!.Render(0.1f);
         Vector3 place = star.view.GoHolder!.Transform.LocalPosition;
@@ -59,7 +59,7 @@ public sealed class ItemViewTests : IDisposable
     }
 
     [Fact]
-    public void A_bullet_is_gone_while_it_explodes_and_is_seen_again_when_it_is_fired_anew()
+    public void A_bullet_is_hidden_while_it_explodes_and_visible_when_it_is_fired_again()
     {
         Bullet bullet = GameScene.s_gameBullet.CreateBullet(_walk.Config.bulletViewMetas.First()!.id)!;
         BulletView view = bullet.view!;
@@ -79,7 +79,7 @@ public sealed class ItemViewTests : IDisposable
     }
 
     [Fact]
-    public void Animations_that_a_script_renames_play_from_the_next_battle_on()
+    public void Animation_names_that_a_script_changes_apply_from_the_next_battle_on()
     {
         GameAnimation.SetAnimBulletCommonName(BulletAnimCommonType.Fly, "Soar");
         GameAnimation.SetAnimStarCommonName(StarAnimCommonType.Idle, "Twinkle");

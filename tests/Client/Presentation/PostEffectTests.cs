@@ -21,17 +21,17 @@ public sealed class PostEffectTests : IDisposable
     [InlineData("OpenGL ES 3.2 Mesa", true)]
     [InlineData("4.5 (Core Profile) Mesa", true)]
     [InlineData("Metal", true)]
-    public void Only_old_phones_go_without_the_glow(string version, bool glows)
+    public void Only_old_phones_have_no_bloom(string version, bool hasBloom)
     {
         Backend.Graphics = new() { Version = version };
         PostEffectController controller = _camera.Owner.Add<PostEffectController>();
         _run.Frames(1);
-        Assert.Equal((true, glows, null, null), (controller.isInited, controller.p_bloom != null, controller.p_antialiasing, controller.p_hdr));
+        Assert.Equal((true, hasBloom, null, null), (controller.isInited, controller.p_bloom != null, controller.p_antialiasing, controller.p_hdr));
         Assert.NotEqual(true, controller.p_bloom?.Enabled);
     }
 
     [Fact]
-    public void The_glow_is_blurred_at_four_sizes_and_added_to_the_picture()
+    public void Bloom_is_blurred_at_four_sizes_and_added_to_the_rendered_frame()
     {
         PostEffectController controller = _camera.Owner.Add<PostEffectController>();
         _run.Frames(1);
@@ -54,7 +54,7 @@ public sealed class PostEffectTests : IDisposable
     }
 
     [Fact]
-    public void Without_its_shader_the_glow_is_off_and_holds_no_pictures()
+    public void Without_its_shader_bloom_is_off_and_uses_no_textures()
     {
         PostBloom glow = _camera.Owner.Add<PostBloom>();
         _run.Frames(2);
@@ -63,7 +63,7 @@ public sealed class PostEffectTests : IDisposable
     }
 
     [Fact]
-    public void Effects_work_one_after_the_other_as_long_as_they_are_switched_on()
+    public void Post_effects_are_applied_one_after_the_other_if_they_are_enabled()
     {
         Pass first = _camera.Owner.Add<Pass>(), off = _camera.Owner.Add<Pass>(), last = _camera.Owner.Add<Pass>();
         off.Enabled = false;
@@ -76,7 +76,7 @@ public sealed class PostEffectTests : IDisposable
     }
 
     [Fact]
-    public void Edges_are_smoothed_in_the_way_that_is_chosen()
+    public void Antialiasing_uses_the_selected_mode()
     {
         List<(string?, int)> copies = [];
         Backend.Copied = (_, _, material, pass) => copies.Add((material?.Shader?.Title, pass));
@@ -93,7 +93,7 @@ public sealed class PostEffectTests : IDisposable
     }
 
     [Fact]
-    public void A_screen_shows_a_blurred_copy_of_a_picture()
+    public void A_screen_can_show_a_blurred_copy_of_a_texture()
     {
         int copies = 0;
         Backend.Copied = (_, _, _, _) => copies++;

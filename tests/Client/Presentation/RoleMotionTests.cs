@@ -8,10 +8,10 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Roles of the game's own look, with their movements and effects.</summary>
+/// <summary>The animations and effects of the game's own roles.</summary>
 public sealed class RoleMotionTests : IDisposable
 {
-    private const float Picture = 1 / 30f;
+    private const float FrameTime = 1 / 30f;
 
     private readonly Walk _walk = new(views: true);
     private readonly RoleView _view;
@@ -51,14 +51,14 @@ public sealed class RoleMotionTests : IDisposable
         return view;
     }
 
-    private void Draw(int pictures)
+    private void Draw(int frames)
     {
-        for (int i = 0; i < pictures; i++)
+        for (int i = 0; i < frames; i++)
         {
-            GameMain.s_gameLogic.Render(Picture);
-            _view.animator!.Render(Picture);
-            _view.gfx!.Render(Picture);
-            _walk.Render(Picture);
+            GameMain.s_gameLogic.Render(FrameTime);
+            _view.animator!.Render(FrameTime);
+            _view.gfx!.Render(FrameTime);
+            _walk.Render(FrameTime);
         }
     }
 
@@ -67,7 +67,7 @@ public sealed class RoleMotionTests : IDisposable
     private bool Shows(RoleGfxCommonType type) => _view.gfx!.GetGfxPts(GameGfx.GetGfxRoleCommonName(type)) is { IsRunning: true, IsPlaying: true };
 
     [Fact]
-    public void A_role_without_a_list_of_effects_has_those_of_all_roles()
+    public void A_role_without_its_own_list_of_effects_uses_the_common_ones()
     {
         using LogLines log = new();
         _walk.Role.config.metaSkin = new SkinMeta { name_role = "Hornet" };
@@ -79,7 +79,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void Every_skill_has_a_movement_as_long_as_its_action()
+    public void Every_skill_has_an_animation_as_long_as_its_action()
     {
         List<string> wrong = [];
         foreach (SkinMeta skin in _walk.Config.skinMetas.All())
@@ -107,7 +107,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void A_role_that_stops_runs_on_for_eight_pictures()
+    public void The_run_animation_continues_for_eight_rendered_frames_after_a_role_stops()
     {
         _walk.Place(20, 20).Steer(0, 3);
         Draw(2);
@@ -120,7 +120,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void A_role_that_flies_about_does_not_run_in_the_air()
+    public void A_flying_role_does_not_play_the_run_animation()
     {
         _walk.Place(20, 20);
         _walk.Role.model.StartFly(new() { duration = 30, takeoff = 4, landing = 4, top = 3 });
@@ -134,13 +134,13 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void The_ring_under_a_role_lies_flat_on_the_ground_while_that_leaps()
+    public void The_ring_under_a_role_stays_flat_on_the_ground_while_the_role_jumps()
     {
         _walk.Place(20, 20).Wait(1);
-        CurveMoveParam leap = MoveParamManager.GetCurveMoveParam(CurveLineType.Para, _walk.Role.model.coord, new(22, 0, 20), 10, null);
-        leap.top = 2;
-        leap.isHorizon = false;
-        _walk.Role.model.StartCurve(leap);
+        CurveMoveParam jump = MoveParamManager.GetCurveMoveParam(CurveLineType.Para, _walk.Role.model.coord, new(22, 0, 20), 10, null);
+        jump.top = 2;
+        jump.isHorizon = false;
+        _walk.Role.model.StartCurve(jump);
         _walk.Wait(4);
         _view.Render(1);
         Transform ring = _view.gfx!.mapGfxStates[GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Standby_Self)].trans;
@@ -150,7 +150,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void Who_falls_sees_stars_and_gets_up_again()
+    public void A_killed_role_has_stars_around_its_head_and_gets_up_when_it_respawns()
     {
         string stars = GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Death_01);
         SceneObject effect = _view.gfx!.mapGfxStates[stars].trans.Owner;
@@ -165,7 +165,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void Each_role_has_the_ring_of_its_side()
+    public void The_ring_under_a_role_shows_whether_it_is_an_enemy()
     {
         RoleGfx other = Show(_walk.AddRole(team: 1)).gfx!;
         string friend = GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Standby_Self), foe = GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Standby_Enemy);
@@ -175,7 +175,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void Effects_of_an_animation_wait_for_their_time_and_only_the_last_is_called_off()
+    public void Effects_of_an_animation_start_after_a_delay_and_only_the_last_one_can_be_cancelled()
     {
         RoleGfx gfx = _view.gfx!;
         RoleGfxState[] states = [.. new[] { RoleGfxCommonType.Hit_01, RoleGfxCommonType.Hit_02 }.Select(type => gfx.mapGfxStates[GameGfx.GetGfxRoleCommonName(type)])];
@@ -189,7 +189,7 @@ public sealed class RoleMotionTests : IDisposable
             Draw(4);
             Assert.Equal((true, false), (Shows(RoleGfxCommonType.Hit_01), Shows(RoleGfxCommonType.Hit_02)));
 
-            // A battle that catches up runs many frames within a picture.
+            // A battle that catches up runs many logic frames within one rendered frame.
             foreach (RoleGfxState state in states) gfx.StopGfx(state.rgp.gfxName!);
             _walk.Wait(30);
             gfx.PlayOnAnim("Attack_01");
@@ -198,7 +198,7 @@ public sealed class RoleMotionTests : IDisposable
         }
         finally
         {
-            // The entries belong to the list, which the next test loads from memory.
+            // The list of effects stays cached for the next test, so its entries must be restored.
             foreach (RoleGfxState state in states) (state.rgp.gfxAnimName, state.rgp.gfxDelayTime) = (null, 0);
         }
     }
@@ -226,25 +226,25 @@ public sealed class RoleMotionTests : IDisposable
         return gfx;
     }
 
-    /// <summary>Its blow lands only two frames later.</summary>
+    /// <summary>The damage is only dealt two logic frames later.</summary>
     [Theory, InlineData("Arrow"), InlineData("Orb")]
-    public void A_bullet_that_runs_into_somebody_shows_it_at_once(string bullet)
+    public void A_bullet_shows_its_impact_at_once(string bullet)
     {
         BulletGfx gfx = EffectsOf(bullet, out SceneObject holder);
         BulletView view = new() { GoHolder = holder, gfx = gfx };
         view.PlayTrigger();
-        _walk.Render(Picture);
+        _walk.Render(FrameTime);
         Assert.Contains(holder.Below<ParticleSystem>(), particles => particles.Count > 0);
     }
 
     [Fact]
-    public void A_bullet_explodes_with_a_ring()
+    public void The_explosion_of_a_bullet_has_a_ring()
     {
         BulletGfx gfx = EffectsOf("Bomb", out SceneObject holder);
         string explode = GameGfx.GetGfxBulletCommonName(BulletGfxCommonType.Explode);
         gfx.SetGfxActive(explode, true);
         gfx.PlayGfx(explode);
-        _walk.Render(Picture);
+        _walk.Render(FrameTime);
         Assert.True(holder.FindDeep("Ring", false)!.Get<ParticleSystem>()!.Count > 0);
         gfx.SetGfxActive(explode, false);
         gfx.SetGfxActive("Trigger", true);
@@ -252,7 +252,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void Of_two_effects_for_the_same_moment_only_the_first_exists()
+    public void If_a_bullet_has_two_effects_for_the_same_animation_only_the_first_is_created()
     {
         GfxParam fly = new() { gfxName = "Trail", gfxAnimName = "Fly", gfxPrefabPath = "Prefab/Character/Blade.prefab" };
         GfxScriptObjectManager.s_mapBulletGSO["Twice"] = new() { gfxParamList = [fly, fly] };
@@ -264,7 +264,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Theory, InlineData(GfxAttachType.Bone), InlineData(GfxAttachType.Ground)]
-    public void An_effect_that_a_bullet_has_no_place_for_is_left_out_and_told(GfxAttachType place)
+    public void An_effect_that_cannot_be_attached_to_a_bullet_is_skipped_and_logged(GfxAttachType place)
     {
         using LogLines log = new();
         GfxScriptObjectManager.s_mapBulletGSO["Lost"] = new() { gfxParamList = [new() { gfxAnimName = "Fly", gfxPrefabPath = "Prefab/Character/Blade.prefab", attachType = place }] };
@@ -284,16 +284,16 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void A_star_shakes_itself_only_when_it_has_rested()
+    public void A_star_shakes_only_some_time_after_it_has_spawned()
     {
         SceneObject star = Resources.Load<SceneObject>("Prefab/Dynamic/Star_5")!.Copy();
         StarAnimator animator = new(new WorldObjectView { GoView = star });
         animator.Init();
         animator.PlayStarCommonAnim(StarAnimCommonType.Born);
-        for (int i = 0; i < 88; i++) animator.Render(Picture);
+        for (int i = 0; i < 88; i++) animator.Render(FrameTime);
         animator.PlayStarCommonAnim(StarAnimCommonType.Miss);
         Assert.Equal("Star_Born", animator.animator!.State()!.Name);
-        animator.Render(Picture);
+        animator.Render(FrameTime);
         animator.PlayStarCommonAnim(StarAnimCommonType.Miss);
         Assert.Equal("Star_Miss", animator.animator.State()!.Name);
     }

@@ -10,10 +10,10 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>What hovers over heads, with the game's own templates.</summary>
+/// <summary>Names, health bars and damage numbers above roles, with the game's own templates.</summary>
 public sealed class RoleUITests : IDisposable
 {
-    private const float Picture = 1 / 30f;
+    private const float FrameTime = 1 / 30f;
 
     private readonly Walk _walk = new(views: true);
     private readonly RoleUI _own, _foe;
@@ -63,15 +63,15 @@ public sealed class RoleUITests : IDisposable
         return ui;
     }
 
-    private void Draw(int pictures)
+    private void Draw(int frames)
     {
-        for (int i = 0; i < pictures; i++)
+        for (int i = 0; i < frames; i++)
         {
-            GameMain.s_gameLogic.Render(Picture);
-            _own.Render(Picture);
-            _foe.Render(Picture);
-            RoleUI.s_damages.Render(Picture);
-            _walk.Render(Picture);
+            GameMain.s_gameLogic.Render(FrameTime);
+            _own.Render(FrameTime);
+            _foe.Render(FrameTime);
+            RoleUI.s_damages.Render(FrameTime);
+            _walk.Render(FrameTime);
         }
     }
 
@@ -82,7 +82,7 @@ public sealed class RoleUITests : IDisposable
         select $"{mark.Mark.Transform.LocalPosition.X:0} {mark.Kind}";
 
     [Fact]
-    public void Every_hundred_hit_points_have_a_mark_and_every_fifth_is_long()
+    public void The_health_bar_has_a_mark_for_every_100_HP_and_every_fifth_mark_is_long()
     {
         void Expect(int maxHp, params string[] marks)
         {
@@ -99,7 +99,7 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void Damage_shows_at_once_and_leaves_a_trail_and_healing_takes_its_time()
+    public void The_health_bar_shows_damage_at_once_with_a_trail_and_healing_gradually()
     {
         (float, float) Bars() => (MathF.Round(_foe.ui_slider_hp!.Value), MathF.Round(_foe.ui_slider_hp_cache!.Value));
         _foe.model!.MaxHP = 1000;
@@ -122,20 +122,20 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void Flashes_asked_for_all_the_time_come_in_their_rhythm()
+    public void The_health_bar_flashes_at_intervals_even_if_flashes_are_requested_all_the_time()
     {
         List<int> flashes = [];
-        for (int picture = 0; picture < 85; picture++)
+        for (int frame = 0; frame < 85; frame++)
         {
             _foe.ShineHp();
-            if (_foe.shineGap == 0) flashes.Add(picture);
+            if (_foe.shineGap == 0) flashes.Add(frame);
             Draw(1);
         }
         Assert.Equal([0, 41, 42, 83, 84], flashes);
     }
 
     [Fact]
-    public void A_role_says_the_newest_thing_for_two_seconds()
+    public void A_speech_bubble_shows_the_newest_text_for_two_seconds()
     {
         _own.ShowTip("Help!", false);
         Draw(50);
@@ -148,7 +148,7 @@ public sealed class RoleUITests : IDisposable
         Assert.False(_own.image_tip_icon.Owner.Active);
         Draw(61);
         Assert.False(_own.image_tip.Owner.Active);
-        // Also when it is the same again.
+        // The same text again also restarts the two seconds.
         _own.ShowTip("Help!", false);
         Draw(50);
         _own.ShowTip("Help!", false);
@@ -159,23 +159,23 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void A_saying_and_its_sign_stay_together_above_a_star()
+    public void A_speech_bubble_and_its_icon_move_up_together_above_a_star()
     {
-        (Vector3 Saying, Vector3 Sign) Say()
+        (Vector3 Bubble, Vector3 Icon) Say()
         {
             _own.ShowTip("My star is full: home with it!", true);
             return (_own.image_tip!.Transform.Position, _own.image_tip_icon!.Transform.Position);
         }
 
-        (Vector3 saying, Vector3 sign) = Say();
+        (Vector3 bubble, Vector3 icon) = Say();
         _own.view!.m_ChildStar = new SceneObject("Star");
-        (Vector3 lifted, Vector3 itsSign) = Say();
-        Assert.True(lifted.Y > saying.Y);
-        Assert.Equal(0, Vector3.Distance(lifted - saying, itsSign - sign), 3);
+        (Vector3 lifted, Vector3 liftedIcon) = Say();
+        Assert.True(lifted.Y > bubble.Y);
+        Assert.Equal(0, Vector3.Distance(lifted - bubble, liftedIcon - icon), 3);
     }
 
     [Fact]
-    public void Progress_and_stars_stand_side_by_side_or_in_the_middle()
+    public void Progress_bar_and_star_count_are_side_by_side_or_centred_if_alone()
     {
         (float?, float?) Places() => (Place(_own.ui_comp_bar!), Place(_own.ui_comp_star!));
         static float? Place(Widget group) => group.Owner.Active ? group.Transform.LocalPosition.X : null;
@@ -199,7 +199,7 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void Only_the_player_sees_energy_and_the_cell_that_comes_back_fills_up()
+    public void Only_the_player_has_an_energy_bar_and_its_cells_refill_gradually()
     {
         string Cells() => string.Join(' ', _own.image_energy.Where(cell => cell!.Owner.ActiveInTree).Select(cell => $"{cell!.SpriteName} {cell.FillAmount:0.00}"));
         Assert.False(_foe.container_energy!.Active);
@@ -213,7 +213,7 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void The_display_of_a_hidden_role_is_lifted_out_of_sight_but_its_numbers_show()
+    public void The_display_of_a_hidden_role_is_moved_out_of_view_but_damage_numbers_still_appear()
     {
         Draw(1);
         Vector3 shown = _foe.goUI!.Transform.Position;
@@ -229,7 +229,7 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void A_name_comes_out_of_a_hole_with_the_head_of_its_role()
+    public void The_name_of_a_role_appears_when_the_role_jumps_out_of_a_hole()
     {
         CollideConfig_Fix hole = _walk.Collider("Hole");
         _walk.Place(_foe.role!, hole.x, hole.z);
@@ -241,21 +241,21 @@ public sealed class RoleUITests : IDisposable
 
         float Shown()
         {
-            _foe.view!.Render(Picture);
-            _foe.Render(Picture);
+            _foe.view!.Render(FrameTime);
+            _foe.Render(FrameTime);
             return _foe.hideY;
         }
     }
 
     [Fact]
-    public void Numbers_are_used_again_and_more_are_made_when_all_rise()
+    public void Damage_numbers_are_pooled_and_more_are_created_when_all_are_in_use()
     {
         List<RoleUIDamage> all = RoleUI.s_damages.listUIs;
         _foe.PlayDamage(HpNumFrameType.None, 5);
         Assert.DoesNotContain(all, ui => ui.IsWork);
         for (int i = 0; i < 31; i++) _foe.PlayDamage(i % 2 == 0 ? HpNumFrameType.Self : HpNumFrameType.Middle, i);
         Assert.Equal((31, "RoleUIDamage_0031"), (all.Count, all[^1].goUI!.Name));
-        // What the player deals lies over what he takes.
+        // Damage that the player deals is drawn above damage that the player takes.
         Assert.True(all[1].goUI!.Get<Panel>()!.Depth > all[30].goUI!.Get<Panel>()!.Depth);
         Draw(23);
         Assert.DoesNotContain(all, ui => ui.IsWork);
@@ -264,7 +264,7 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void A_battle_that_jumps_ahead_shows_no_numbers()
+    public void A_battle_that_catches_up_shows_no_damage_numbers()
     {
         _walk.Wait(6);
         _foe.PlayDamage(HpNumFrameType.Big, 120);
@@ -275,20 +275,20 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void A_body_without_its_anchor_is_told_once_and_carries_its_display_all_the_same()
+    public void A_model_without_an_anchor_is_reported_once_and_still_gets_a_display()
     {
         using LogLines log = new();
         _foe.view!.GoHolder!.Child("Effect_001")!.Destroy();
         RoleUI ui = new(_foe.view);
         ui.Init();
-        ui.Render(Picture);
-        ui.Render(Picture);
+        ui.Render(FrameTime);
+        ui.Render(FrameTime);
         Assert.Single(log, line => line.Contains("Effect_001"));
         Assert.Equal(_foe.view.GoHolder.Transform.Position.X, ui.goUI!.Transform.Position.X, 3);
     }
 
     [Fact]
-    public void Scripts_may_hang_a_bar_over_food()
+    public void Scripts_can_show_a_bar_above_food()
     {
         Dictionary<string, int> files = [];
         FoodUI.LoadRes(files);
@@ -297,22 +297,22 @@ public sealed class RoleUITests : IDisposable
         view.GoHolder.Transform.Position = new Vector3(7, 0.3f, 9);
         FoodUI ui = new(view);
         ui.Init();
-        ui.Render(Picture);
+        ui.Render(FrameTime);
         Assert.Equal(new Vector3(7, 1.5f, 9), ui.goUI!.Transform.Position);
         Assert.Equal(["SliderHp"], ui.goUI.Transform.Children.Where(part => part.Owner.Active).Select(part => part.Name));
     }
 
     [Fact]
-    public void Displays_make_no_garbage_while_they_move()
+    public void Moving_displays_allocate_no_memory()
     {
         Painter2D painter = new();
         WidgetLayers layers = new();
         void Move()
         {
             _foe.view!.GoHolder!.Transform.Position += new Vector3(0.05f, 0, 0.02f);
-            _own.Render(Picture);
-            _foe.Render(Picture);
-            RoleUI.s_damages.Render(Picture);
+            _own.Render(FrameTime);
+            _foe.Render(FrameTime);
+            RoleUI.s_damages.Render(FrameTime);
             _foe.PlayDamage(HpNumFrameType.Big, 120);
             painter.Clear();
             layers.CollectDisplays();

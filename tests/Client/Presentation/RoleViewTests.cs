@@ -9,10 +9,10 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>What one sees of a role: where it is, and what happens to it.</summary>
+/// <summary>How a role is displayed: its position, its materials and its animations.</summary>
 public sealed class RoleViewTests : IDisposable
 {
-    private const float Picture = 1 / 30f;
+    private const float FrameTime = 1 / 30f;
 
     private readonly Walk _walk = new(views: true);
     private readonly Role _role;
@@ -40,11 +40,11 @@ public sealed class RoleViewTests : IDisposable
 
     private Vector3 Place => _view.GoHolder!.Transform.LocalPosition;
     private Material Body => _view.listRends[0].SharedMaterial!;
-    private Vector4 Shine => Body.GetVector("_ShineColor") * Body.GetFloat("_ShineMultipler");
+    private Vector4 Flash => Body.GetVector("_ShineColor") * Body.GetFloat("_ShineMultipler");
 
-    private void Draw(int pictures)
+    private void Draw(int frames)
     {
-        for (int i = 0; i < pictures; i++) _view.Render(Picture);
+        for (int i = 0; i < frames; i++) _view.Render(FrameTime);
     }
 
     private void Walk(int frames)
@@ -54,7 +54,7 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void A_role_is_drawn_on_its_way_through_the_last_logic_frame_and_waits_at_its_end()
+    public void The_displayed_position_of_a_role_is_interpolated_and_stops_at_the_end_of_the_last_logic_frame()
     {
         RoleModel model = _role.model;
         Walk(2);
@@ -67,7 +67,7 @@ public sealed class RoleViewTests : IDisposable
         _view.Render(0.033f);
         Assert.Equal(0, Vector3.Distance(Vector3.Lerp(from, to, 0.5f), Place), 4);
 
-        // The next frame comes early: it goes on from where it is seen.
+        // The next logic frame comes early. The role continues from its displayed position.
         from = Place;
         Walk(1);
         _view.Render(0);
@@ -82,7 +82,7 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void A_role_that_is_put_elsewhere_stays_there_until_the_next_logic_frame()
+    public void A_role_that_is_moved_directly_is_displayed_at_its_new_position_at_once()
     {
         Walk(3);
         _role.ChangePos(new FixVec3(10, 0, 10));
@@ -123,7 +123,7 @@ public sealed class RoleViewTests : IDisposable
         (jump.top, jump.isTop, jump.isHorizon) = (2, true, false);
         Assert.True(wolf.StartCurve(jump));
         _walk.Wait(3);
-        wolf.view.Render(Picture);
+        wolf.view.Render(FrameTime);
         Assert.True(shown.LocalPosition.Y > 0.5f);
         wolf.Reset(new FixVec3(18, 0, 20), -1, false);
         Assert.Equal(new Vector3(18, 0, 20), shown.LocalPosition);
@@ -137,7 +137,7 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void Who_becomes_visible_again_looks_as_it_should_by_then()
+    public void A_role_that_becomes_visible_again_gets_the_material_for_its_current_state()
     {
         string own = Body.Name;
         _view.SetInvisible(true);
@@ -151,45 +151,45 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void Hits_flash_red_and_heals_green_on_whoever_it_happens_to()
+    public void A_role_flashes_red_when_it_is_hit_and_green_when_it_is_healed()
     {
         Role other = _walk.AddRole(team: 1);
         ObjectDictionary hit = new() { [EventKey.RoleAttackerID] = 1 };
         _view.AddHP(-10, hit);
         Draw(9);
-        Assert.True(Shine is { X: > 0.5f, Y: 0 });
-        // It goes on in whatever look the role gets.
+        Assert.True(Flash is { X: > 0.5f, Y: 0 });
+        // The flash continues when the role gets another material.
         _view.SetAlpha(true);
-        Assert.True(Shine is { X: > 0.5f, Y: 0 });
+        Assert.True(Flash is { X: > 0.5f, Y: 0 });
         Assert.Equal(0, other.view!.listRends[0].SharedMaterial!.GetFloat("_ShineMultipler"));
         Draw(12);
-        Assert.Equal(Vector4.Zero, Shine);
+        Assert.Equal(Vector4.Zero, Flash);
 
         _view.AddHP(10, null);
         Draw(9);
-        Assert.True(Shine is { X: 0, Y: > 0.4f });
+        Assert.True(Flash is { X: 0, Y: > 0.4f });
         Draw(12);
         _role.model.EnableNoInterrupt = true;
         _view.AddHP(-10, hit);
         Draw(9);
-        Assert.Equal(Vector4.Zero, Shine);
+        Assert.Equal(Vector4.Zero, Flash);
     }
 
     [Fact]
-    public void Only_who_comes_back_under_protection_blinks()
+    public void Only_roles_that_respawn_with_protection_blink()
     {
         _view.AddHP(-10, new() { [EventKey.RoleAttackerID] = 1 });
-        // As a creature comes.
+        // Creatures respawn in this way, without protection.
         _role.model.BecomeNew();
         Draw(5);
-        Assert.Equal(Vector4.Zero, Shine);
+        Assert.Equal(Vector4.Zero, Flash);
         _role.Revive();
         Draw(5);
-        Assert.True(Shine is { X: > 0.3f, Y: > 0.3f });
+        Assert.True(Flash is { X: > 0.3f, Y: > 0.3f });
     }
 
     [Fact]
-    public void Who_was_hurt_before_his_death_still_blinks_when_points_would_come_back()
+    public void A_respawned_role_keeps_blinking_when_the_next_HP_regeneration_is_due()
     {
         _role.AddHP(-10, null);
         _walk.Wait(2);
@@ -197,11 +197,11 @@ public sealed class RoleViewTests : IDisposable
         _walk.Wait(() => _role.model.HasState(StateType.Revive), _walk.Match.revive_frame + 5);
         _walk.Wait(_role.model.meta.hp_recovery_cycle + 2);
         Draw(5);
-        Assert.True(Shine is { X: > 0.3f, Y: > 0.3f }, $"{Shine}");
+        Assert.True(Flash is { X: > 0.3f, Y: > 0.3f }, $"{Flash}");
     }
 
     [Fact]
-    public void Who_dashes_into_water_swims_as_deep_as_who_jumps_in_and_drowns_there()
+    public void A_role_that_dashes_into_water_swims_and_drowns_at_the_normal_depth()
     {
         float depth = (_role.model.meta.height * LogicConst.g_flopBili).toFloat();
         CollideConfig_Fix water = _walk.Collider("Water");
@@ -222,9 +222,9 @@ public sealed class RoleViewTests : IDisposable
         Assert.Equal(0, Place.Y, 3);
     }
 
-    /// <summary>The rules lift him only as he lands.</summary>
+    /// <summary>In the simulation, the height of the role only changes when it lands.</summary>
     [Theory, InlineData("Water"), InlineData("Hole")]
-    public void Who_leaps_out_of_water_or_a_hole_is_seen_above_its_rim(string depth)
+    public void A_role_that_jumps_out_of_water_or_a_hole_is_displayed_above_its_edge(string depth)
     {
         CollideConfig_Fix from = _walk.Collider(depth);
         _walk.Place(_role, from.x, from.z);
@@ -246,7 +246,7 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_hit_gives_way_for_a_moment()
+    public void A_role_that_is_hit_recoils_for_a_moment()
     {
         _walk.Place(_walk.Role, 17, 20);
         _view.AddHP(-10, new() { [EventKey.RoleAttackerID] = _walk.Role.id });
@@ -257,9 +257,9 @@ public sealed class RoleViewTests : IDisposable
         Assert.Equal(Vector3.Zero, _view.GoView.Transform.LocalPosition);
     }
 
-    /// <summary>The frame that begins it is still on its way, and may never come.</summary>
+    /// <summary>The logic frame that starts the skill hasn't arrived yet, and may never arrive.</summary>
     [Fact]
-    public void A_player_winds_up_for_his_skill_and_waits_there()
+    public void The_attack_animation_of_the_player_starts_at_once_and_waits_for_the_skill_to_start()
     {
         Animator body = _view.animator!.animator!;
         _view.WindUp("Attack_01", 0);
@@ -268,7 +268,7 @@ public sealed class RoleViewTests : IDisposable
         Draw(8);
         Assert.Equal("Idle", body.State()!.Name);
 
-        // What happens to him in the meantime goes on.
+        // Another animation that starts meanwhile isn't interrupted.
         _view.WindUp("Attack_01", 0);
         Draw(2);
         _view.animator.PlayRoleCommonAnim(RoleAnimCommonType.Hit_01);
@@ -279,7 +279,7 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_hit_from_behind_stumbles_for_seven_frames_also_when_it_is_hit_again()
+    public void A_role_that_is_hit_from_behind_stumbles_for_seven_frames_even_if_it_is_hit_again()
     {
         ObjectDictionary hit = new() { [EventKey.RoleAttackerID] = 1, [EventKey.RoleVictimPart] = CollisionPart.Tail };
         _role.AddHP(-10, hit);
@@ -295,12 +295,12 @@ public sealed class RoleViewTests : IDisposable
     private int Movement() => _view.animator!.GetRoleAnimInteger(RoleAnimIntegerType.Animation);
 
     [Theory, InlineData(true, RoleAnimIntegerAnimationType.Idle), InlineData(false, RoleAnimIntegerAnimationType.Run)]
-    public void Who_stops_or_runs_off_while_it_stumbles_stands_or_runs_afterwards(bool ran, RoleAnimIntegerAnimationType then)
+    public void A_role_that_starts_or_stops_running_while_it_stumbles_runs_or_stands_afterwards(bool wasRunning, RoleAnimIntegerAnimationType expected)
     {
-        Go(ran, 3);
+        Go(wasRunning, 3);
         _role.AddHP(-10, new() { [EventKey.RoleAttackerID] = 1, [EventKey.RoleVictimPart] = CollisionPart.Tail });
-        Go(!ran, 10);
-        Assert.Equal((int)then, Movement());
+        Go(!wasRunning, 10);
+        Assert.Equal((int)expected, Movement());
 
         void Go(bool runs, int frames)
         {
@@ -314,9 +314,9 @@ public sealed class RoleViewTests : IDisposable
         }
     }
 
-    /// <summary>The first time after the program was started anew, the second time after the line was lost.</summary>
+    /// <summary>First after a restart of the program, expected after a lost connection.</summary>
     [Fact]
-    public void Each_time_that_the_player_comes_back_the_roles_begin_their_movements_anew()
+    public void Animations_of_roles_restart_each_time_the_player_reconnects()
     {
         Animator body = _view.animator!.animator!;
         GameLogic.s_relogin = true;
@@ -330,7 +330,7 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void A_role_in_grass_is_gone_but_for_what_hovers_over_it()
+    public void A_role_in_grass_is_hidden_but_its_view_stays_active()
     {
         _view.state.IsInGrass = true;
         _view.CheckActive();

@@ -22,7 +22,7 @@ public class JsonUtilTests
         """, """
         "A/\n\u00e9\ud83d\ude00"
         """)]
-    public void A_text_is_read_and_written(string json, string written)
+    public void JSON_can_be_read_with_minor_errors_and_is_written_correctly(string json, string written)
     {
         object? value = JsonUtil.Decode(json, out bool success);
         Assert.True(success);
@@ -43,7 +43,7 @@ public class JsonUtilTests
     [InlineData("\"open\\")]
     [InlineData("\"\\u12\"")]
     [InlineData("\"\\u 123\"")]
-    public void A_text_that_is_no_json_fails(string json)
+    public void Invalid_JSON_is_rejected(string json)
     {
         Assert.Null(JsonUtil.Decode(json, out bool success));
         Assert.False(success);
@@ -52,7 +52,7 @@ public class JsonUtilTests
     [Theory]
     [InlineData("null", true)]
     [InlineData("nul", false)]
-    public void A_script_can_tell_a_null_from_a_text_that_is_no_json(string json, bool success)
+    public void A_script_can_distinguish_null_from_invalid_JSON(string json, bool success)
     {
         using var lua = new LuaState();
         Assert.Equal(success, lua.Load("return select(2, Game.JsonUtil.Decode((...)))"u8, "test.lua").Call(json));
@@ -64,14 +64,14 @@ public class JsonUtilTests
     [InlineData("{ [3] = true }", """{"3":true}""")]
     [InlineData("{}", "{}")]
     [InlineData("{ print }", null)]
-    public void A_script_writes_its_tables(string table, string? json)
+    public void A_script_can_convert_its_tables_to_JSON(string table, string? json)
     {
         using var lua = new LuaState();
         Assert.Equal(json, lua.Load(Encoding.UTF8.GetBytes($"return Game.JsonUtil.Encode({table})"), "test.lua").Call());
     }
 
     [Fact]
-    public void Values_nested_too_deep_fail_instead_of_ending_the_program()
+    public void JSON_that_is_nested_too_deeply_is_rejected_instead_of_crashing_the_game()
     {
         JsonUtil.Decode(new string('[', 400) + new string(']', 400), out bool success);
         Assert.True(success);
@@ -84,7 +84,7 @@ public class JsonUtilTests
     }
 
     [Fact]
-    public void Numbers_are_written_with_fifteen_digits()
+    public void Numbers_in_JSON_have_up_to_fifteen_digits()
     {
         Assert.Equal("[0.3, 0.100000001490116, 100, 1E+15, 1E-05, 1]", JsonUtil.Encode(new object[] { 0.1 + 0.2, 0.1f, 100L, 1e15, 0.00001, DayOfWeek.Monday }));
         Assert.Null(JsonUtil.Encode(new List<object> { new object() }));

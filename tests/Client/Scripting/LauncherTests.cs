@@ -43,7 +43,7 @@ public sealed class LauncherTests : IDisposable
     }
 
     [Fact]
-    public void Notifications_arrive_with_their_values()
+    public void Scripts_receive_notifications_with_their_values()
     {
         Scripts.DoString("""
             Signals.on('RoleDead', function(body) heard = heard .. body.killer + 1 end)
@@ -55,7 +55,7 @@ public sealed class LauncherTests : IDisposable
     }
 
     [Fact]
-    public void A_listener_that_fails_or_leaves_keeps_no_other_from_hearing()
+    public void A_script_listener_that_fails_or_unsubscribes_does_not_affect_the_others()
     {
         using LogLines log = new();
         Scripts.DoString("""
@@ -73,7 +73,7 @@ public sealed class LauncherTests : IDisposable
     }
 
     [Fact]
-    public void An_error_in_every_frame_is_logged_once_beside_all_others()
+    public void A_script_error_that_repeats_in_every_frame_is_logged_only_once()
     {
         using LogLines log = new();
         Scripts.DoString("""

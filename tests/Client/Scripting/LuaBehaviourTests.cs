@@ -45,7 +45,7 @@ public sealed class LuaBehaviourTests : IDisposable
     }
 
     [Fact]
-    public void What_happens_to_a_component_happens_to_its_table()
+    public void Events_of_a_component_call_the_methods_of_its_Lua_class()
     {
         Run("bind((...), Class { 'Start', 'Update', 'OnDestroy', FixedUpdate = 3 }, 'Ape')", _owner);
         _run.Frames(2);
@@ -56,7 +56,7 @@ public sealed class LuaBehaviourTests : IDisposable
     }
 
     [Fact]
-    public void Another_class_takes_the_place_of_the_first_one_wholly()
+    public void Binding_another_Lua_class_replaces_the_first_one_completely()
     {
         Run("b = bind((...), Class { 'Start', 'Update' }, 'One')", _owner);
         Run("b:BindLuaClass(Class { 'Start', class = 'second ' }, 'Two')");
@@ -66,7 +66,7 @@ public sealed class LuaBehaviourTests : IDisposable
     }
 
     [Fact]
-    public void Methods_may_come_from_a_base_class()
+    public void A_Lua_class_can_inherit_methods_from_a_base_class()
     {
         Run("bind((...), setmetatable({}, { __index = Class { 'Update' } }), 'Derived')", _owner);
         _run.Frames(1);
@@ -74,7 +74,7 @@ public sealed class LuaBehaviourTests : IDisposable
     }
 
     [Fact]
-    public void A_table_that_can_take_no_component_is_refused()
+    public void A_Lua_class_without_the_required_functions_is_rejected()
     {
         Assert.Contains("the class Bare has no function 'setBehaviour'", (string)Run("""
             local object = ...
@@ -84,7 +84,7 @@ public sealed class LuaBehaviourTests : IDisposable
     }
 
     [Fact]
-    public void A_method_called_by_name_gets_its_arguments_as_one_list()
+    public void A_Lua_method_that_is_called_by_name_gets_its_arguments_as_one_list()
     {
         Assert.Equal("2 3", Run("""
             local class = Class {}
@@ -97,7 +97,7 @@ public sealed class LuaBehaviourTests : IDisposable
     }
 
     [Fact]
-    public void A_method_that_fails_is_called_again_in_the_next_frame()
+    public void A_Lua_method_that_fails_is_called_again_in_the_next_frame()
     {
         Run("local class = Class {}; class.Update = function() log[#log + 1] = 'on'; error('trip') end; bind((...), class, 'Trips')", _owner);
         _run.Frames(2);
@@ -119,7 +119,7 @@ public sealed class LuaBehaviourTests : IDisposable
     }
 
     [Fact]
-    public void A_mistyped_function_is_told_where_it_is_hung_on_a_widget()
+    public void A_misspelt_function_name_is_reported_when_it_is_added_to_a_widget()
     {
         Run("""
             local _, message = pcall(QVEngine.LuaScriptUtil.Add_Widget_Delegate, (...), clik)

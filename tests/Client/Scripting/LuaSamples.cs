@@ -7,7 +7,7 @@ public enum Colour { Red, Green = 5, Blue }
 
 public delegate int Judge(string name, int points);
 
-/// <summary>A class of every kind of member, as scripts meet them in the game.</summary>
+/// <summary>A class with every kind of member that scripts can use.</summary>
 public class Robot(string name = "none")
 {
     public const string Maker = "Zorva";

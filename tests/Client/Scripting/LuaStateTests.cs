@@ -66,7 +66,7 @@ public sealed class LuaStateTests : IDisposable
     [InlineData("r.Parts[1] = 'wheel'; r.Parts:Add('eye'); return r.Parts[1] .. r.Parts[2] .. #r.Parts", "wheeleye3")]
     [InlineData("return r.Stock.bolt + (r.Stock.nut or 0)", 7.0)]
     [InlineData("return r:Sum({ 1, 2, 3 })", 6.0)]
-    public void A_script_uses_the_members_of_a_class(string script, object expected) =>
+    public void Scripts_can_use_all_kinds_of_members_of_a_class(string script, object expected) =>
         Assert.Equal(expected, Run("local r = ...; " + script, new Robot("Rob")));
 
     [Theory]
@@ -87,14 +87,14 @@ public sealed class LuaStateTests : IDisposable
     [InlineData("r:Fail()", "InvalidOperationException: out of oil")]
     [InlineData("return r.Codes[9]", "IndexOutOfRangeException")]
     [InlineData("error({})", "table: ")]
-    public void What_goes_wrong_in_the_client_is_an_error_that_a_script_can_catch(string script, string message)
+    public void Scripts_can_catch_errors_that_occur_in_the_client(string script, string message)
     {
         string text = (string)Run($"local r = ...; local done, e = pcall(function() {script} end); return tostring(e)", new Robot())!;
         Assert.Contains(message, text);
     }
 
     [Fact]
-    public void An_error_that_no_script_catches_is_told_with_the_way_to_it()
+    public void An_uncaught_script_error_is_reported_with_its_stack_trace()
     {
         object? result = _lua.Load("local r = ...\nfunction oil() r:Fail() end\noil() return 1"u8, "test.lua").Call(new Robot());
         Assert.Null(result);
@@ -105,7 +105,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void Functions_serve_as_callbacks_and_can_be_taken_off_again()
+    public void Lua_functions_can_be_added_and_removed_as_callbacks()
     {
         var robot = new Robot("Rob");
         Assert.Equal("Rob Rob 7", Run("""
@@ -128,7 +128,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void A_callback_that_fails_ends_alone()
+    public void An_error_in_a_Lua_callback_does_not_stop_its_caller()
     {
         var robot = new Robot();
         Assert.Equal("after", Run("local r = ...; r:add_Moved(function() error('inner') end); ok = 'after'; return ok", robot));
@@ -138,14 +138,14 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void An_error_raised_again_keeps_the_way_to_its_place()
+    public void A_Lua_error_that_is_raised_again_keeps_its_stack_trace()
     {
         _lua.Load("local done, text = xpcall(function() error('ouch') end, debug.traceback)\nerror(text, 0)"u8, "test.lua").Run();
         Assert.Equal(2, Assert.Single(_errors).Split("stack traceback:").Length);
     }
 
     [Fact]
-    public void Callbacks_of_a_closed_state_do_nothing()
+    public void Callbacks_of_a_closed_Lua_state_do_nothing()
     {
         var robot = new Robot();
         using (LuaState other = new())
@@ -160,7 +160,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void A_callback_on_another_thread_is_refused()
+    public void Lua_callbacks_on_other_threads_are_rejected()
     {
         var callback = (LuaFunction)Run("return function() end")!;
         Exception? refusal = null;
@@ -171,7 +171,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void Callbacks_work_inside_coroutines()
+    public void Lua_callbacks_work_inside_coroutines()
     {
         Assert.Equal(33.0, Run("""
             local r = ...
@@ -184,10 +184,10 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void Scripts_and_the_client_that_call_each_other_for_ever_get_an_error()
+    public void Endless_recursion_between_scripts_and_the_client_is_an_error()
     {
         _lua.Load("local r = ...; for i = 1, 3 do r:add_Moved(function() r:Move() end) end; r:Move()"u8, "test.lua").Call(new Robot());
-        // Told where it ends and where it began.
+        // The error is reported where the recursion ends and where it started.
         Assert.Equal(2, _errors.Count);
         Assert.All(_errors, error => Assert.Contains("call each other endlessly", error));
         _errors.Clear();
@@ -195,7 +195,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void Values_of_the_client_stay_what_they_are_in_a_dictionary()
+    public void Client_values_keep_their_type_when_a_script_copies_them_to_a_dictionary()
     {
         var context = new ObjectDictionary { ["speed"] = Fix.create(3), ["id"] = 7, ["colour"] = Colour.Blue, ["part"] = 1.5f };
         var copy = (ObjectDictionary)Run("""
@@ -213,7 +213,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void A_value_that_a_script_keeps_is_its_own()
+    public void A_script_that_stores_a_struct_has_its_own_copy()
     {
         var robot = new Robot();
         Run("local r = ...; local v = System.Numerics.Vector3(1, 2, 3); r.cargo = v; v.X = 9; assert(r.cargo.X == 1 and v.X == 9)", robot);
@@ -224,7 +224,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void Whole_numbers_too_large_for_Lua_pass_through_unharmed()
+    public void Scripts_can_pass_on_integers_that_are_too_large_for_Lua()
     {
         var robot = new Robot { serial = long.MaxValue - 1 };
         Assert.Equal("9223372036854775806", Run("local r = ...; local s = r.serial; r.serial = 0; r.serial = s; return tostring(s)", robot));
@@ -232,7 +232,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void Destroyed_objects_of_the_engine_are_nil()
+    public void Destroyed_engine_objects_are_nil_in_scripts()
     {
         var thing = new Mesh();
         var robot = new Robot { cargo = thing };
@@ -242,7 +242,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void Collections_are_walked_in_their_order()
+    public void Scripts_iterate_over_collections_in_their_order()
     {
         Assert.Equal("0=arm 1=leg bolt=7 0=3 1=1 2=4 k=v", Run("""
             local r = ...
@@ -271,13 +271,13 @@ public sealed class LuaStateTests : IDisposable
     [InlineData("return package.loadlib('libc.so.6', 'system')")]
     [InlineData("return debug.getregistry()")]
     [InlineData("return getmetatable(...).__gc")]
-    public void Scripts_find_no_way_to_the_rest_of_the_machine(string script)
+    public void Scripts_cannot_access_files_or_start_programs(string script)
     {
         Assert.Null(_lua.Load(Encoding.UTF8.GetBytes(script), "test.lua").Call(new Robot { judge = (_, _) => 0, cargo = typeof(FileInfo) }));
     }
 
     [Fact]
-    public void Objects_stay_the_same_for_scripts_and_are_let_go_with_the_last_use()
+    public void Client_objects_keep_their_identity_in_scripts_and_are_released_after_the_last_use()
     {
         WeakReference robot = Use();
         Assert.Equal("gone", Run("collectgarbage() collectgarbage() return 'gone'"));
@@ -295,7 +295,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void Thousands_of_objects_come_and_go()
+    public void Scripts_can_create_hundreds_of_thousands_of_objects()
     {
         Assert.Equal(200_000.0, Run("""
             local R, total = Zorva.Tests.Samples.Robot, 0
@@ -311,7 +311,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void What_scripts_do_in_every_frame_makes_no_garbage()
+    public void Scripts_can_use_client_objects_in_every_frame_without_allocating_memory()
     {
         var update = (LuaFunction)Run("local r = ...; return function(delta) r.energy = r:Add(r.energy, 2); r.speed = delta; r.IsTall = not r.IsTall end", new Giant())!;
         for (int i = 0; i < 200; i++) update.Run(0.5f);
@@ -321,7 +321,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void Tables_are_read_field_by_field_and_in_the_order_of_next()
+    public void The_client_can_read_change_and_iterate_over_Lua_tables()
     {
         var table = (LuaTable)Run("""
             return setmetatable({ hp = 5, name = 'ape', on = true, list = { 4, 5, 6 }, run = print }, { __index = { base = 1 } })
@@ -340,7 +340,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void A_path_leads_through_tables_only()
+    public void A_dotted_path_returns_values_from_nested_Lua_tables()
     {
         Run("cfg = { match = { id = 3 } }");
         Assert.Equal(3.0, _lua.Get("cfg.match.id"));
@@ -349,7 +349,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void Handles_that_nobody_holds_give_their_values_back()
+    public void Lua_values_are_released_when_their_handles_are_no_longer_used()
     {
         Run("alive = setmetatable({}, { __mode = 'k' }); make = function() local t = {}; alive[t] = true; return t end");
         Make();

@@ -11,7 +11,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>The player's road through the game's own scripts, with nothing but keys.</summary>
+/// <summary>Plays the game with its own scripts, from menu to results, mostly with the keyboard.</summary>
 public sealed class PlayTests : IDisposable
 {
     private readonly GameRun _game = new();
@@ -44,18 +44,18 @@ public sealed class PlayTests : IDisposable
 
     private static string? Text(string label) => Scene.FindAny(label)?.Get<Label>()?.Text;
 
-    private string[] Heard => [.. ((NullBackend)_game.Loop.Backend).Sounds.Select(sound => sound.Clip.Name)];
+    private string[] PlayedSounds => [.. ((NullBackend)_game.Loop.Backend).Sounds.Select(sound => sound.Clip.Name)];
 
     [Fact]
-    public void Return_plays_a_battle_and_after_its_results_the_next_one()
+    public void Return_starts_a_battle_and_after_its_results_the_next_one()
     {
         Begin(Key.Enter);
         Assert.Equal("Move with W A S D", Text("hint"));
         Assert.StartsWith("02:5", Text("clock"));
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
         _game.Until(() => Shows("Results"));
-        Assert.Equal(["Go", "Defeat"], Heard.Where(name => name is "Go" or "Victory" or "Defeat"));
-        // The battle's last picture stands under the result, then the roles line up.
+        Assert.Equal(["Go", "Defeat"], PlayedSounds.Where(name => name is "Go" or "Victory" or "Defeat"));
+        // The last image of the battle is shown behind the result, then the roles line up.
         Assert.NotNull(Scene.Find("BackgroundPart/CameraTex")!.Get<Picture>()!.MainTexture);
         _game.Until(() => Scene.Find("UIRoot/Results/Again").Exists());
         SceneObject[] places = [.. Enumerable.Range(1, 6).Select(place => Scene.Find($"Position/Role_0{place}")!)];
@@ -65,13 +65,13 @@ public sealed class PlayTests : IDisposable
         SceneObject map = Scene.Find("Map1")!;
         Begin(Key.Enter);
         Assert.False(Shows("Results"));
-        // The next battle would find the things of the last map by their names.
+        // Otherwise the next battle would find objects of the old map by their names.
         Assert.False(map.Exists());
         Assert.DoesNotContain(_log, line => line.Contains("Can not") || line.Contains("rror"));
     }
 
     [Fact]
-    public void The_button_of_a_skill_counts_the_seconds_until_it_is_ready()
+    public void A_skill_button_counts_down_the_seconds_of_its_cooldown()
     {
         Begin(Key.Enter);
         GameLogic.s_roles.player!.skills[0]!.SetSkillCD(60);
@@ -86,7 +86,7 @@ public sealed class PlayTests : IDisposable
     [Theory]
     [InlineData(Key.J)]
     [InlineData(Key.MouseRight)]
-    public void A_skill_answers_in_the_picture_in_which_it_is_pressed(Key key)
+    public void A_skill_button_reacts_in_the_rendered_frame_in_which_it_is_pressed(Key key)
     {
         Begin(Key.Enter);
         int skill = key == Key.J ? 1 : 2;
@@ -97,7 +97,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_button_of_a_skill_shakes_when_it_is_pressed_in_vain()
+    public void A_skill_button_shakes_when_it_is_pressed_during_its_cooldown()
     {
         Begin(Key.Enter);
         Transform button = Scene.FindAny("skill1")!.Transform;
@@ -113,7 +113,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_alone_stands_still_behind_the_menu_of_Escape_which_leads_back_to_the_first_one()
+    public void Escape_pauses_a_single_player_battle_and_opens_a_menu_that_leads_to_the_main_menu()
     {
         Begin(Key.Down, Key.Enter);
         Assert.Equal(GameModeType.Jedi, GameLogic.s_match.modeType);
@@ -133,7 +133,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Return_goes_on_with_the_battle_when_the_menu_opens_with_Leave_under_the_mouse()
+    public void Return_continues_a_paused_battle_even_if_the_Leave_button_appears_under_the_mouse()
     {
         Begin(Key.Enter);
         Press(Key.Escape);
@@ -141,7 +141,7 @@ public sealed class PlayTests : IDisposable
         Press(Key.Escape);
         Point(leave);
         Press(Key.Escape);
-        // A mouse that only shakes on the button doesn't move onto it.
+        // A tiny movement on the button doesn't count as moving the mouse onto it.
         Point(leave + Vector3.UnitX);
         Press(Key.Enter);
         Assert.Equal((false, true), (Shows("BattleMenu"), Shows("BattlePanel")));
@@ -168,7 +168,7 @@ public sealed class PlayTests : IDisposable
         Vector3 place = Scene.FindAny("Next")!.Transform.Position;
         Point(place);
         Click(place);
-        // The hand shakes.
+        // A tiny movement, as from a shaking hand.
         Point(place + Vector3.UnitX);
         Press(Key.Enter);
         Assert.Equal("yes", _game.Get("answer"));
@@ -190,7 +190,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_down_reads_how_long_he_has_to_wait()
+    public void A_killed_player_sees_the_seconds_until_the_respawn()
     {
         _game.Run("Game.GameMain.s_gameConfig.matchMetas:Get(1).revive_frame = 180");
         Begin(Key.Enter);
@@ -199,7 +199,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_connection_covers_neither_countdowns_nor_news()
+    public void The_message_about_a_lost_connection_covers_neither_countdowns_nor_news()
     {
         Begin(Key.Enter);
         GameLogic.s_roles.player!.AddHP(-9999, null);
@@ -222,7 +222,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void On_a_larger_map_the_camera_goes_farther()
+    public void On_a_larger_map_the_camera_can_move_further()
     {
         Begin(Key.Enter);
         CameraController camera = GameMain.s_cameraController!;
@@ -238,15 +238,15 @@ public sealed class PlayTests : IDisposable
     [InlineData("Game.GameMain.s_gameConfig.matchMetas:Clear()", "The battle can't start: there is no match 1.")]
     [InlineData("require('UI.Hints').open = function() error('oops') end", "The battle can't start: a script has an error. See the log.")]
     [InlineData("local start = require('Play').start require('Play').start = function() start('ponds') end", "KINDS in Play.lua has no match and lineUp for \"ponds\".")]
-    public void A_battle_that_can_not_begin_leads_back_to_the_menu_which_says_why(string change, string told)
+    public void If_a_battle_cannot_start_the_player_returns_to_the_menu_which_says_why(string change, string message)
     {
         _game.Run(change);
         Press(Key.Enter);
-        _game.Until(() => Shows("MainMenu/" + told));
+        _game.Until(() => Shows("MainMenu/" + message));
         Assert.False(Shows("Loading"));
     }
 
-    /// <summary>Opens the menu with other entries, as if somebody had written them into its file.</summary>
+    /// <summary>Opens the main menu with additional entries, as if a modder had added them to its file.</summary>
     private void OpenMenu(string entries)
     {
         LuaScriptMgr scripts = EngineSystem.Instance!.LuaScriptManager;
@@ -256,7 +256,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void An_entry_of_the_menu_without_an_action_is_reported_once()
+    public void A_menu_entry_without_an_action_is_reported_once()
     {
         OpenMenu("{ text = 'Shop', click = print }, { text = 'Shop {new}', ['run'] = print },");
         _game.Run("require('Play').leave()");
@@ -264,7 +264,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_shop_in_the_documentation_closes_the_menu_and_opens_it_again()
+    public void The_sample_shop_in_the_docs_closes_the_menu_and_opens_it_again()
     {
         string page = File.ReadAllText(Folders.ApplicationData + "/../docs/scripts.md");
         string SampleWith(string words) => Regex.Matches(page, "^```lua\n(.*?)^```", RegexOptions.Multiline | RegexOptions.Singleline).Select(found => found.Groups[1].Value).Single(sample => sample.Contains(words));
@@ -277,7 +277,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_menu_shows_the_whole_of_a_long_error()
+    public void The_menu_shows_even_long_errors_completely()
     {
         string error = new('x', 150);
         _game.Run($"require('Play').leave('{error}')");
@@ -287,7 +287,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_danger_is_told_each_time()
+    public void The_warning_about_poison_appears_every_time()
     {
         const string warning = "Run out of the poison";
         Begin(Key.Down, Key.Enter);
@@ -302,9 +302,9 @@ public sealed class PlayTests : IDisposable
         }
     }
 
-    /// <summary>One that fills up at home is never seen full.</summary>
+    /// <summary>A star that becomes full in the base is delivered at once, so the player never sees a full star.</summary>
     [Fact]
-    public void Whoever_has_brought_a_star_home_knows_what_to_collect()
+    public void The_hint_about_collecting_stars_disappears_after_the_player_has_delivered_one()
     {
         foreach (string known in new[] { "HintRun", "HintFight" }) Prefs.Set(known, 1);
         Begin(Key.Enter);
@@ -314,7 +314,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_out_watches_the_others_until_one_is_left()
+    public void An_eliminated_player_can_watch_the_others_until_only_one_is_left()
     {
         Begin(Key.Down, Key.Enter);
         foreach (Role role in GameLogic.s_roles.All())
@@ -337,36 +337,36 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Only_who_fights_for_the_victory_counts_as_a_kill()
+    public void Killing_neutral_creatures_does_not_count_as_a_kill()
     {
         foreach (string known in new[] { "HintRun", "HintFight" }) Prefs.Set(known, 1);
         Begin(Key.Down, Key.Enter);
         _game.Until(() => GameLogic.s_roles.NeutralCount > 0);
-        StrikeDown([.. GameLogic.s_roles.All().Where(role => role.IsNeutral())]);
+        Kill([.. GameLogic.s_roles.All().Where(role => role.IsNeutral())]);
         Assert.StartsWith("Defeat the others", Text("hint"));
         Role[] others = [.. GameLogic.s_roles.All().Where(role => !role.IsNeutral() && !role.IsPlayer())];
-        StrikeDown(others[0]);
+        Kill(others[0]);
         _game.Until(() => Text("hint") == "");
-        StrikeDown(others[1..]);
+        Kill(others[1..]);
         _game.Until(() => Shows("Results/group/role1"));
         Assert.True(Shows("Results/group/role1/5"));
     }
 
-    private void StrikeDown(params Role[] roles)
+    private void Kill(params Role[] roles)
     {
         foreach (Role role in roles) role.AddHP(-9999, new() { [EventKey.RoleAttackerID] = GameLogic.s_roles.playerId });
         _game.Frames(30);
     }
 
     [Fact]
-    public void The_results_show_the_battle_once_more_and_come_back_after_it()
+    public void A_replay_can_be_watched_from_the_results_and_leads_back_to_them()
     {
         Begin(Key.Enter);
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
         _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
         string[] places = [.. GameLogic.s_roles.All().Select(role => role.name + role.model.coord)];
 
-        // "Again" is chosen first.
+        // "Again" is selected at first.
         Press(Key.Right, Key.Enter);
         _game.Until(() => Shows("BattlePanel") && GameLogic.s_logicFrame > 5);
         Press(Key.W, Key.J);
@@ -378,7 +378,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void No_older_battle_is_shown_in_place_of_one_that_was_not_recorded()
+    public void If_a_battle_was_not_recorded_no_older_replay_is_shown_instead()
     {
         Begin(Key.Enter);
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
@@ -393,7 +393,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_that_loads_unseen_waits_for_its_player()
+    public void A_battle_that_loads_while_the_game_is_in_the_background_waits_for_the_player()
     {
         Press(Key.Enter);
         ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(RawInputKind.Paused));
@@ -405,7 +405,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_of_an_earlier_run_can_be_watched_from_the_menu()
+    public void A_replay_from_an_earlier_session_can_be_watched_from_the_menu()
     {
         _game.Run("over = 0 require('Signals').on('BattleOver', function() over = over + 1 end)");
         Begin(Key.Enter);
@@ -424,16 +424,16 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_panel_makes_no_garbage_in_a_picture()
+    public void The_battle_panel_allocates_no_memory_per_rendered_frame()
     {
         Begin(Key.Enter);
-        const string pictures = "collectgarbage('stop') before = collectgarbage('count') for i = 1, 1000 do gameUpdate(0) gameLateUpdate(0) end after = collectgarbage('count') collectgarbage('restart')";
-        // The scripts' compiler takes memory too, until it knows the way.
+        const string renderedFrames = "collectgarbage('stop') before = collectgarbage('count') for i = 1, 1000 do gameUpdate(0) gameLateUpdate(0) end after = collectgarbage('count') collectgarbage('restart')";
+        // Lua's JIT compiler also allocates memory, until it has compiled the code.
         double own = double.MaxValue, scripts = double.MaxValue;
         for (int i = 0; i < 5; i++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
-            _game.Run(pictures);
+            _game.Run(renderedFrames);
             own = Math.Min(own, GC.GetAllocatedBytesForCurrentThread() - before);
             scripts = Math.Min(scripts, (double)_game.Get("after")! - (double)_game.Get("before")!);
         }

@@ -55,7 +55,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_table_describes_a_screen_and_its_parts_are_reached_by_name()
+    public void A_Lua_table_describes_a_screen_and_its_parts_can_be_accessed_by_name()
     {
         Run("""
             screen = Screen.open('Shop', {
@@ -82,7 +82,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_button_is_as_wide_as_its_text()
+    public void A_button_is_wide_enough_for_its_text()
     {
         Run("Screen.open('Shop', { { button = 'Buy all that there is', name = 'buy' } })");
         SceneObject button = Scene.Find("UIRoot/Shop/buy")!;
@@ -90,10 +90,10 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_closed_screen_is_let_go_though_its_buttons_call_back_to_it()
+    public void A_closed_screen_is_released_from_memory_even_if_its_buttons_refer_to_it()
     {
         WeakReference button = Open();
-        // Each side learns from the other's collector what nobody holds any more.
+        // C# and Lua each release the objects of the other one only after its garbage collection.
         for (int i = 0; i < 2; i++)
         {
             GC.Collect();
@@ -122,7 +122,7 @@ public sealed class ScreenTests : IDisposable
     [InlineData("{ label = 'x', at = 'above' }", "there is no side 'above'")]
     [InlineData("{ image = 'Pannel' }", "the atlas has no picture 'Pannel'")]
     [InlineData("{ label = 'x', name = 'close' }", "the name 'close' is taken")]
-    public void A_mistake_in_a_screen_is_told_with_what_is_wrong(string part, string message)
+    public void An_error_in_the_description_of_a_screen_is_reported(string part, string message)
     {
         _lua.Load(Encoding.UTF8.GetBytes($"Screen.open('Shop', {{ {part} }})"), "test.lua").Run();
         Assert.Contains(message, Assert.Single(_errors));

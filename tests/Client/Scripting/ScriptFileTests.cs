@@ -42,7 +42,7 @@ public sealed class ScriptFileTests
     }
 
     [Fact]
-    public void Shipped_scripts_run_out_of_their_encrypted_bundle()
+    public void Shipped_scripts_run_from_their_encrypted_bundle()
     {
         using FrameworkRun run = new();
         Ship(run, run.Engine.LuaBundleName,
@@ -64,7 +64,7 @@ public sealed class ScriptFileTests
     }
 
     [Fact]
-    public void Shipped_scripts_may_be_compiled_and_those_of_a_scripts_own_loader_may_not()
+    public void Shipped_scripts_may_be_compiled_but_not_those_from_the_custom_loader_of_a_script()
     {
         using FrameworkRun run = new();
         using LuaFunction compile = run.Engine.LuaScriptManager.MainLuaState.Load(
@@ -107,7 +107,7 @@ public sealed class ScriptFileTests
         Assert.Equal(plain, bytes);
     }
 
-    /// <summary>Runs something over plain files, as a develop run has them.</summary>
+    /// <summary>Runs a function with plain script files, as in develop mode.</summary>
     private static T Develop<T>(Func<FrameworkRun, T> work, params (string Name, string Text)[] scripts)
     {
         string start = Directory.GetCurrentDirectory();
@@ -133,20 +133,20 @@ public sealed class ScriptFileTests
     }
 
     [Fact]
-    public void In_a_develop_run_scripts_are_plain_files() =>
+    public void In_develop_mode_scripts_are_plain_files() =>
         Assert.Equal("a script of more than sixteen bytes", Develop(run => run.Engine.LuaScriptManager.DoFile("Launcher.lua"), ("Launcher.lua", "return 'a script of more than sixteen bytes'")));
 
     [Fact]
-    public void Only_who_has_the_same_scripts_plays_the_same_battle_but_what_is_for_the_eye_may_differ()
+    public void Players_need_the_same_battle_scripts_but_those_of_the_interface_may_differ()
     {
         static int VersionOf(params (string, string)[] scripts) => Develop(_ => BattleVersion.Current, scripts);
         (string, string)[] game = [("Battle.lua", "return 1"), ("Config/Roles/Blade.lua", "return 2"), ("UI/Keys.lua", "return 3"), ("Launcher.lua", "return 4")];
         int version = VersionOf(game);
         Assert.Equal(version, VersionOf([.. game[..2], ("UI/Keys.lua", "return 5"), ("UI/Shop.lua", "return 6"), ("Launcher.lua", "require 'UI.Shop'"), ("Config/Develop/Look.lua", "return 8"), ("notes.txt", "")]));
-        // Nobody has required it yet.
+        // New scripts count even if no other script requires them yet.
         Assert.NotEqual(version, VersionOf([.. game, ("Rules.lua", "return 7")]));
 
-        // What somebody writes while he plays counts at his next start.
+        // Changes that are made while the game is running only count after a restart.
         Assert.Equal(version, Develop(_ =>
         {
             File.WriteAllText("Assets/Zorva/LuaScript/Rules.lua", "return 7");

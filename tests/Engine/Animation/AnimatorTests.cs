@@ -19,7 +19,7 @@ public sealed class AnimatorTests : IDisposable
         Motions = [new("Body") { At = new Track(new TrackKey(0, default), new TrackKey(length, new Vector4(0, height, 0, 0), Ease.Steady)) }],
     };
 
-    /// <summary>A role that stands, runs, jumps on a trigger and lies where it fell.</summary>
+    /// <summary>A role that stands, runs, jumps on a trigger and stays down after a fall.</summary>
     private static Animator Role()
     {
         SceneObject role = new("Role");
@@ -42,7 +42,7 @@ public sealed class AnimatorTests : IDisposable
     private static float Height(Animator animator) => animator.Owner.FindDeep("Body", true)!.Transform.LocalPosition.Y - 10;
 
     [Fact]
-    public void A_role_moves_as_its_parameters_say_and_comes_back_from_what_it_did_between()
+    public void A_role_plays_the_animation_that_its_parameters_select_and_returns_to_it_after_a_jump()
     {
         Animator role = Role();
         _loop.Step(0.1f);
@@ -66,7 +66,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_trigger_that_was_reset_in_time_never_fires_and_unknown_names_do_nothing()
+    public void An_animation_trigger_that_is_reset_in_time_never_fires_and_unknown_names_are_ignored()
     {
         Animator role = Role();
         role.SetTrigger("Jump");
@@ -83,7 +83,7 @@ public sealed class AnimatorTests : IDisposable
     [InlineData(2.25f, 2.25f)]
     [InlineData(float.NaN, 0)]
     [InlineData(float.PositiveInfinity, 0)]
-    public void A_state_is_played_from_any_time_at_once(float time, float read)
+    public void An_animation_can_start_at_any_time_and_playing_it_again_does_not_restart_it(float time, float read)
     {
         Animator role = Role();
         role.Play("Jump", 0, time);
@@ -93,7 +93,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_halted_animator_shows_a_pose_when_it_is_told_to()
+    public void A_disabled_animator_changes_the_pose_only_when_it_is_advanced_explicitly()
     {
         Animator role = Role();
         role.Enabled = false;
@@ -105,7 +105,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void An_animator_begins_anew_when_its_object_was_away_but_keeps_what_it_was_told()
+    public void Hiding_a_role_restarts_its_animation_but_keeps_the_parameters()
     {
         Animator role = Role();
         role.Play("Fall", 0, 1);
@@ -120,7 +120,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void One_state_fades_into_the_next_and_a_further_layer_lies_over_the_first()
+    public void Animations_blend_into_each_other_and_layers_by_their_weight()
     {
         SceneObject o = new("Lamp");
         Animator animator = o.Add<Animator>();
@@ -144,7 +144,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_clip_moves_a_camera_over_the_map_and_fades_widgets()
+    public void An_animation_can_move_a_camera_and_fade_widgets_and_removing_it_restores_them()
     {
         using ContentFolder content = new(
             ("Art/Show.clip", """
@@ -172,11 +172,11 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Two_animators_that_run_leave_no_garbage()
+    public void Running_animators_allocate_no_memory()
     {
         Animator[] roles = [Role(), Role()];
         roles[0].SetInt("Move", 2);
-        void Second()
+        void RunOneSecond()
         {
             for (int i = 0; i < 60; i++)
             {
@@ -184,14 +184,14 @@ public sealed class AnimatorTests : IDisposable
                 foreach (Animator role in roles) role.Advance(1 / 60f);
             }
         }
-        for (int i = 0; i < 50; i++) Second();
+        for (int i = 0; i < 50; i++) RunOneSecond();
         long before = GC.GetAllocatedBytesForCurrentThread();
-        Second();
+        RunOneSecond();
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
     [Fact]
-    public void Controllers_and_clips_are_written_as_text()
+    public void Animation_controllers_and_clips_load_from_text_files()
     {
         using ContentFolder content = new(
             ("Art/Wave.clip", """
@@ -236,7 +236,7 @@ public sealed class AnimatorTests : IDisposable
     [InlineData("Art/A.clip", "loop yes", "Art/A.clip: a clip needs a line with its length")]
     [InlineData("Art/A.controller", "state Idle Art/Still.clip\n  then Run", "Art/A.controller:2: there is no state named \"Run\"")]
     [InlineData("Art/A.controller", "rest Idle if Glad\nstate Idle Art/Still.clip", "Art/A.controller:1: there is no parameter named \"Glad\"")]
-    public void A_mistake_is_told_with_its_file_and_line(string file, string text, string message)
+    public void An_error_in_an_animation_file_is_reported_with_file_and_line(string file, string text, string message)
     {
         using ContentFolder content = new((file, text), ("Art/Still.clip", "length 1"));
         using LogLines log = new();

@@ -6,7 +6,7 @@ namespace Zorva.Tests;
 public class AtlasTests
 {
     [Fact]
-    public void Pictures_for_the_interface_are_painted_of_flat_shapes()
+    public void Sprites_of_the_interface_are_drawn_from_simple_shapes()
     {
         using ContentFolder content = new(("a.atlas", """
             picture Button 300 20 border 6
@@ -33,7 +33,7 @@ public class AtlasTests
     }
 
     [Fact]
-    public void A_texture_can_be_painted_too()
+    public void A_texture_can_be_drawn_from_simple_shapes()
     {
         using ContentFolder content = new(("Tool.png.picture", "size 8 4\nbox 4 0 4 4 colour 0000FF"));
         Texture tool = Resources.Load<Texture>("Tool.png")!;

@@ -12,7 +12,7 @@ public class BundleTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_was_taken_out_of_a_bundle_outlives_it_unless_told_otherwise(bool andLoadedObjects)
+    public void Assets_stay_loaded_when_their_bundle_is_unloaded_unless_requested_otherwise(bool andLoadedObjects)
     {
         using ContentFolder content = new(("Resources/LuaScript/Launcher.lua.bytes", "print(1)"));
         Bundle bundle = Bundle.FromBytes(content.Zip())!;
@@ -27,14 +27,14 @@ public class BundleTests
     [Theory]
     [InlineData("")]
     [InlineData("no zip file")]
-    public void Bytes_that_are_no_bundle_give_none(string bytes) => Assert.Null(Bundle.FromBytes(System.Text.Encoding.UTF8.GetBytes(bytes)));
+    public void Invalid_data_is_not_loaded_as_a_bundle(string bytes) => Assert.Null(Bundle.FromBytes(System.Text.Encoding.UTF8.GetBytes(bytes)));
 
     [Fact]
-    public void A_file_that_claims_more_than_its_bundle_can_hold_takes_no_memory()
+    public void A_bundle_with_a_false_file_size_cannot_use_up_the_memory()
     {
         using ContentFolder content = new(("a.txt", "text"));
         byte[] zip = content.Zip();
-        // Both heads tell the length of the file; the directory at the end counts.
+        // Two headers contain the file's length. The one in the central directory, at the end of the ZIP file, counts.
         int head = zip.AsSpan().LastIndexOf("PK\x01\x02"u8);
         BinaryPrimitives.WriteInt32LittleEndian(zip.AsSpan(head + 24), 2_000_000_000);
         long before = GC.GetAllocatedBytesForCurrentThread();

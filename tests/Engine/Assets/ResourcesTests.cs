@@ -30,14 +30,14 @@ public class ResourcesTests
     }
 
     [Fact]
-    public void An_asset_of_another_kind_counts_as_missing()
+    public void An_asset_of_the_wrong_type_counts_as_missing()
     {
         using ContentFolder content = new(s_files);
         Assert.Null(Resources.Load<SceneObject>("Config/a.bytes"));
     }
 
     [Fact]
-    public void All_who_load_an_asset_share_it_until_it_is_destroyed()
+    public void A_loaded_asset_is_shared_until_it_is_destroyed()
     {
         using ContentFolder content = new(s_files);
         TextAsset first = Resources.Load<TextAsset>("Config/a")!;
@@ -48,7 +48,7 @@ public class ResourcesTests
     }
 
     [Fact]
-    public void Decrypting_a_script_in_place_leaves_the_asset_as_it_was()
+    public void Decrypting_a_script_in_place_does_not_change_the_asset()
     {
         using ContentFolder content = new(s_files);
         TextAsset script = Resources.Load<TextAsset>("Config/a")!;
@@ -57,7 +57,7 @@ public class ResourcesTests
     }
 
     [Fact]
-    public void Unloading_frees_only_what_nothing_refers_to()
+    public void Unloading_frees_only_unused_assets()
     {
         using ContentFolder content = new(s_files);
         TextAsset used = Resources.Load<TextAsset>("Config/a")!;
@@ -73,7 +73,7 @@ public class ResourcesTests
     }
 
     [Fact]
-    public void Battles_without_art_get_placeholders_only_when_they_ask_for_them()
+    public void Missing_models_are_replaced_by_placeholders_only_if_this_is_enabled()
     {
         using ContentFolder content = new(s_files);
         Assert.Null(Resources.Load<SceneObject>("Prefab/Character/R1.prefab"));

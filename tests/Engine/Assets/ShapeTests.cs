@@ -23,7 +23,7 @@ public class ShapeTests
     [InlineData("lathe 1 0 2 1 0 1 sides 4", 14f / 3)]
     [InlineData("star 1 1", 0.4898f)]
     [InlineData("group scale 2\n        box 1 1 1", 8)]
-    public void A_solid_shape_is_closed_and_shows_its_outside(string shape, float volume)
+    public void Solid_shapes_are_closed_and_face_outwards(string shape, float volume)
     {
         Mesh mesh = Read(shape);
         Dictionary<(Vector3, Vector3), int> edges = [];
@@ -31,7 +31,7 @@ public class ShapeTests
         for (int i = 0; i < mesh.Triangles.Length; i += 3)
         {
             Vector3[] corners = [.. mesh.Triangles.AsSpan(i, 3).ToArray().Select(index => mesh.Vertices[index])];
-            // Left-handed with clockwise fronts: the volume comes out positive when all faces look outward.
+            // In a left-handed system with clockwise front faces, the volume is positive if all faces point outwards.
             measured += Vector3.Dot(corners[0], Vector3.Cross(corners[1], corners[2])) / 6;
             for (int k = 0; k < 3; k++)
             {
@@ -45,7 +45,7 @@ public class ShapeTests
     }
 
     [Fact]
-    public void What_looks_up_has_the_colour_of_the_top()
+    public void Faces_that_point_up_have_the_top_colour()
     {
         Mesh mesh = Read("box 1 1 1 colour block");
         Assert.Equal(4, mesh.Colors.Count(colour => colour == Color.Parse("8F8AA0")));

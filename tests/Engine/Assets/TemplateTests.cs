@@ -66,7 +66,7 @@ public class TemplateTests
     ];
 
     [Fact]
-    public void A_template_has_the_tree_and_the_components_that_its_file_describes()
+    public void A_template_has_the_objects_and_components_that_its_file_describes()
     {
         using ContentFolder content = new(s_files);
         SceneObject crate = Resources.Load<SceneObject>("Prefab/Crate.prefab")!;
@@ -89,7 +89,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void A_template_can_hold_copies_of_others_and_change_them()
+    public void A_template_can_include_other_templates_and_modify_them()
     {
         using ContentFolder content = new([.. s_files, ("Prefab/Pile.prefab", """
             object Second
@@ -141,7 +141,7 @@ public class TemplateTests
     [InlineData("a.colours", "mud 1", "a.colours:1: \"1\" is no colour: write RRGGBB or RRGGBBAA")]
     [InlineData("a.asset", "Zorva.Tests.ProbeData\n  records\n    id 7", "a.asset:3: each item of a list begins with \"-\"")]
     [InlineData("a.asset", "Camera", "a.asset:1: there is no kind of data named \"Camera\"")]
-    public void A_mistake_in_a_file_is_told_with_file_line_and_word(string name, string text, string message)
+    public void An_error_in_a_content_file_is_reported_with_file_and_line(string name, string text, string message)
     {
         using ContentFolder content = new((name, text));
         using LogLines log = [];
@@ -150,7 +150,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void A_broken_scene_tells_each_mistake_once()
+    public void Each_error_in_a_scene_is_reported_once()
     {
         using ContentFolder content = new(("Scene/Arena.scene", "MeshRenderer\n  SharedMaterials Bad.mat"), ("Bad.mat", "queue first"));
         using LogLines log = [];

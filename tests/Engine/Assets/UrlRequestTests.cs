@@ -18,7 +18,7 @@ public class UrlRequestTests
     [InlineData("file:///data/a b.txt", "/data/a b.txt")]
     [InlineData("file:///C:/Zorva/Data", "C:/Zorva/Data")]
     [InlineData("/data/files", "/data/files")]
-    public void A_file_address_leads_to_the_path_of_the_file(string url, string path) => Assert.Equal(path, FileUrl.ToPath(url));
+    public void A_file_URL_converts_to_the_path_of_the_file(string url, string path) => Assert.Equal(path, FileUrl.ToPath(url));
 
     [Fact]
     public void A_missing_file_is_an_error_and_an_empty_one_is_not()
@@ -33,19 +33,19 @@ public class UrlRequestTests
     }
 
     [Fact]
-    public async Task What_is_sent_is_answered_whatever_the_status()
+    public async Task The_response_to_a_form_is_read_even_if_its_status_is_an_error()
     {
         using TcpListener server = new(IPAddress.Loopback, 0);
         server.Start();
-        Task<string> asked = Answer(server, "HTTP/1.1 500 Broken\r\nContent-Length: 3\r\nConnection: close\r\n\r\nsad");
+        Task<string> received = Answer(server, "HTTP/1.1 500 Broken\r\nContent-Length: 3\r\nConnection: close\r\n\r\nsad");
         UrlRequest request = Finished(UrlRequest.PostForm($"http://{server.LocalEndpoint}/x", new Dictionary<string, string> { ["a"] = "1 &2" }));
         Assert.Equal(("", "sad"), (request.Error, request.Text));
-        Assert.StartsWith("POST /x ", await asked);
-        Assert.EndsWith("a=1+%262", await asked);
+        Assert.StartsWith("POST /x ", await received);
+        Assert.EndsWith("a=1+%262", await received);
     }
 
     [Fact]
-    public void The_page_of_a_server_that_lacks_a_file_isnt_taken_for_the_file()
+    public void The_error_page_for_a_missing_file_is_not_mistaken_for_the_file()
     {
         using ContentServer server = new();
         UrlRequest missing = Finished(UrlRequest.Get(server.Url + "/Version.bytes"));
@@ -56,7 +56,7 @@ public class UrlRequestTests
     [Theory]
     [InlineData("http://127.0.0.1:1/")]
     [InlineData("no address")]
-    public void A_transfer_that_fails_says_why(string url)
+    public void A_failed_transfer_reports_an_error(string url)
     {
         UrlRequest request = Finished(UrlRequest.Send("PUT", url, [1]));
         Assert.Null(request.Bytes);
@@ -67,10 +67,10 @@ public class UrlRequestTests
     {
         using TcpClient client = await server.AcceptTcpClientAsync();
         byte[] buffer = new byte[4096];
-        string asked = "";
-        while (!asked.EndsWith("262", StringComparison.Ordinal)) asked += Encoding.ASCII.GetString(buffer, 0, await client.GetStream().ReadAsync(buffer));
+        string received = "";
+        while (!received.EndsWith("262", StringComparison.Ordinal)) received += Encoding.ASCII.GetString(buffer, 0, await client.GetStream().ReadAsync(buffer));
         await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes(answer));
-        return asked;
+        return received;
     }
 
     private static UrlRequest Finished(UrlRequest request)

@@ -17,7 +17,7 @@ public sealed class CameraTests : IDisposable
     [InlineData(0, 0, 10, 667, 375)]
     [InlineData(1, 0, 10, 700, 375)] // right of the forward axis is right on the screen
     [InlineData(0, 1, 10, 667, 440)] // above is above
-    public void Shows_the_world_left_handed(float x, float y, float z, int atLeast, int upTo)
+    public void The_camera_uses_a_left_handed_coordinate_system(float x, float y, float z, int atLeast, int upTo)
     {
         Vector3 seen = _camera.WorldToScreen(new Vector3(x, y, z));
         Assert.InRange(seen.X, atLeast - 0.1f, atLeast + 40);
@@ -28,7 +28,7 @@ public sealed class CameraTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Finds_under_a_pixel_what_it_shows_there(bool flat)
+    public void Screen_positions_convert_back_to_the_points_that_are_shown_there(bool flat)
     {
         _camera.Flat = flat;
         _camera.Transform.Position = new Vector3(3, 20, -5);
@@ -43,7 +43,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void Follows_its_object_again_once_its_view_is_handed_back()
+    public void The_camera_follows_its_object_again_after_a_custom_view_is_reset()
     {
         _camera.View = Matrix4x4.CreateTranslation(0, 0, -50);
         _camera.Transform.Position = new Vector3(0, 0, 2);
@@ -54,7 +54,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void Is_there_for_objects_that_a_scene_makes_before_it()
+    public void Scene_objects_can_use_the_main_camera_even_if_it_is_created_after_them()
     {
         _camera.Owner.Destroy();
         SceneObject scene = SceneObject.NewTemplate("scene");
@@ -66,7 +66,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void Sees_a_picture_of_another_shape_as_wide_as_it_is()
+    public void A_camera_uses_the_aspect_ratio_of_its_render_texture()
     {
         RenderTexture picture = RenderTexture.Take(100, 100);
         _camera.Target = picture;
@@ -77,7 +77,7 @@ public sealed class CameraTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_narrow_picture_shows_as_much_to_the_sides_as_the_design(bool flat)
+    public void A_narrow_window_shows_the_full_width_of_the_scene(bool flat)
     {
         (_camera.Flat, _camera.KeepsWidth) = (flat, true);
         Vector3 side = _camera.ScreenToWorld(new Vector3(1334, 375, 10));
@@ -91,7 +91,7 @@ public sealed class CameraTests : IDisposable
     [InlineData(-1, "near", 3.5f)]
     [InlineData(1 << 8, "ground", 9.5f)]
     [InlineData(1 << 9, null, float.PositiveInfinity)]
-    public void A_ray_finds_the_nearest_thing_of_the_layers_that_count(int layers, string? name, float distance)
+    public void A_ray_cast_finds_the_nearest_object_on_the_selected_layers(int layers, string? name, float distance)
     {
         foreach ((string box, float z, int layer) in new[] { ("ground", 10, 8), ("near", 4, 0) })
         {
@@ -107,13 +107,13 @@ public sealed class CameraTests : IDisposable
     [InlineData(20, 20)]
     [InlineData(128, 40)]
     [InlineData(40, 128)]
-    public void All_of_a_field_shows_whatever_its_size(float width, float depth)
+    public void The_camera_can_fit_a_map_of_any_size_into_view(float width, float depth)
     {
         _camera.Transform.Euler = new Vector3(50, -45, 0);
         _camera.Fit(new Bounds(Vector3.Zero, new Vector3(width, 0, depth)));
         Vector3[] corners = [.. new Vector3[] { new(0, 0, 0), new(width, 0, 0), new(0, 0, depth), new(width, 0, depth) }.Select(_camera.WorldToScreen)];
         Assert.All(corners, corner => Assert.True(corner.X is > 0 and < 1334 && corner.Y is > 0 and < 750 && corner.Z > _camera.Near && corner.Z < _camera.Far));
-        // As large as it can be.
+        // The field fills the screen in at least one direction.
         Assert.Contains(corners, corner => corner.X is < 40 or > 1294 || corner.Y is < 40 or > 710);
     }
 

@@ -20,7 +20,7 @@ public sealed class FrameListTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void Draws_see_through_things_last_by_layer_then_order_then_from_far_to_near()
+    public void Transparent_objects_are_drawn_last_sorted_by_layer_then_order_then_back_to_front()
     {
         Show("near", 5, s_glass);
         Show("far", 9, s_glass);
@@ -33,7 +33,7 @@ public sealed class FrameListTests : IDisposable
     }
 
     [Fact]
-    public void See_through_things_in_the_same_place_keep_their_order()
+    public void Transparent_objects_in_the_same_place_are_always_drawn_in_the_same_order()
     {
         string[] names = [.. Enumerable.Range(0, 50).Select(i => i.ToString())];
         foreach (string name in names) Show(name, 5, s_glass);
@@ -41,7 +41,7 @@ public sealed class FrameListTests : IDisposable
     }
 
     [Fact]
-    public void A_mesh_that_names_missing_corners_is_left_out_and_the_rest_still_shows()
+    public void A_mesh_with_invalid_vertex_indices_is_skipped_and_everything_else_is_drawn()
     {
         Show("broken", 5, s_solid).Mesh = new Mesh { Vertices = [Vector3.Zero], Triangles = [0, 1, 2] };
         Show("whole", 5, s_solid);
@@ -49,7 +49,7 @@ public sealed class FrameListTests : IDisposable
     }
 
     [Fact]
-    public void A_prepared_picture_draws_what_may_come_where_nobody_sees_it()
+    public void Preparing_a_frame_draws_hidden_objects_out_of_view()
     {
         Show("hidden", 5, s_glass).Owner.Active = false;
         _frame.Prepare();
@@ -57,14 +57,14 @@ public sealed class FrameListTests : IDisposable
         View all = _frame.Views[^1];
         DrawCall call = Enumerable.Range(0, all.Draws.Count).Select(i => all.Draws[i]).First(call => call.Material.Name == "hidden");
         Vector4 corner = Vector4.Transform(new Vector4(1, 2, 3, 1), call.World * all.FromWorld * all.Projection);
-        Assert.True(corner.Z > corner.W, $"{corner} lies within the picture.");
+        Assert.True(corner.Z > corner.W, $"{corner} is inside the visible area.");
 
         _frame.Collect(World.Current.Visible);
         Assert.Empty(Drawn());
     }
 
     [Fact]
-    public void Drawing_the_same_scene_again_makes_no_garbage()
+    public void Drawing_a_scene_allocates_no_memory()
     {
         new SceneObject("Sun").Add<Light>();
         Show("standing", 3, s_solid).Static = true;
@@ -77,7 +77,7 @@ public sealed class FrameListTests : IDisposable
     }
 
     [Fact]
-    public void A_material_that_was_asked_for_belongs_to_that_renderer_alone()
+    public void Changing_the_material_of_one_renderer_does_not_affect_others()
     {
         MeshRenderer one = Show("one", 1, s_solid), other = Show("other", 1, s_solid);
         other.SharedMaterial = one.SharedMaterial;

@@ -8,7 +8,7 @@ namespace Zorva.Tests;
 public sealed class ShaderTests
 {
     [Fact]
-    public void A_material_has_the_values_of_its_shader_until_it_gets_its_own()
+    public void A_material_uses_the_default_values_of_its_shader_until_it_sets_its_own()
     {
         var shader = new Shader("Test", """
             #pragma blend add

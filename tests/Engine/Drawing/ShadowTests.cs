@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>An arena of a wall and a role, seen and lit as in battle.</summary>
+/// <summary>A wall and a role, with the camera and the light of a battle.</summary>
 public sealed class ShadowTests : IDisposable
 {
     private readonly EngineLoop _loop = new(new NullBackend(), new EngineOptions());
@@ -26,61 +26,61 @@ public sealed class ShadowTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void The_shadows_of_what_stands_still_are_kept_while_a_role_runs()
+    public void Shadows_of_static_objects_are_cached_while_a_role_runs()
     {
         Run(1);
         Assert.Equal((1, 1), Casters());
-        int kept = _frame.Shadows!.Version;
+        int cached = _frame.Shadows!.Version;
         Run(100);
-        Assert.Equal(kept, _frame.Shadows.Version);
+        Assert.Equal(cached, _frame.Shadows.Version);
         Assert.Equal((1, 1), Casters());
     }
 
     [Fact]
-    public void A_role_that_stands_for_a_while_counts_as_still_until_it_runs_again()
+    public void The_shadow_of_a_standing_role_is_cached_until_it_runs_again()
     {
         Run(1);
         for (int i = 0; i < 100; i++) _frame.Collect(World.Current.Visible);
         Assert.Equal((2, 0), Casters());
-        int kept = _frame.Shadows!.Version;
+        int cached = _frame.Shadows!.Version;
         Run(1);
         Assert.Equal((1, 1), Casters());
-        Assert.NotEqual(kept, _frame.Shadows.Version);
+        Assert.NotEqual(cached, _frame.Shadows.Version);
     }
 
     public static TheoryData<string, Action<ShadowTests>> Changes => new()
     {
         { "a crate breaks", arena => arena._wall.Owner.Active = false },
         { "a door opens", arena => arena._wall.Transform.Position += Vector3.UnitX },
-        { "its shape changes", arena => arena._wall.Mesh!.MarkChanged() },
+        { "the wall's mesh changes", arena => arena._wall.Mesh!.MarkChanged() },
         { "the camera follows a role far away", arena => arena._camera.Transform.Position += new Vector3(4, 0, 4) },
         { "the sun sinks", arena => Scene.Find("Sun")!.Transform.LocalEuler += new Vector3(1, 0, 0) },
     };
 
     [Theory]
     [MemberData(nameof(Changes), DisableDiscoveryEnumeration = true)]
-    public void Kept_shadows_are_renewed_when(string what, Action<ShadowTests> change)
+    public void Cached_shadows_are_redrawn_when(string what, Action<ShadowTests> change)
     {
         Run(2);
-        int kept = _frame.Shadows!.Version;
+        int cached = _frame.Shadows!.Version;
         change(this);
         Run(1);
-        Assert.True(_frame.Shadows.Version != kept, what);
+        Assert.True(_frame.Shadows.Version != cached, what);
     }
 
     [Fact]
-    public void Small_steps_of_the_camera_keep_the_shadows()
+    public void Small_camera_movements_rarely_redraw_the_cached_shadows()
     {
         Run(1);
-        int kept = _frame.Shadows!.Version, renewed = 0;
+        int cached = _frame.Shadows!.Version, redrawn = 0;
         for (int i = 0; i < 100; i++)
         {
             _camera.Transform.Position += new Vector3(0.05f, 0, 0);
             Run(1);
-            if (_frame.Shadows.Version != kept) renewed++;
-            kept = _frame.Shadows.Version;
+            if (_frame.Shadows.Version != cached) redrawn++;
+            cached = _frame.Shadows.Version;
         }
-        Assert.InRange(renewed, 1, 10);
+        Assert.InRange(redrawn, 1, 10);
     }
 
     private static MeshRenderer Show(Vector3 place)

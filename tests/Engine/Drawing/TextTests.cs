@@ -20,7 +20,7 @@ public sealed class TextTests
     }
 
     [Fact]
-    public void Paints_only_where_all_clip_areas_meet()
+    public void Drawing_is_limited_to_the_intersection_of_all_clip_areas()
     {
         _painter.PushClip(new Rect(10, 10, 100, 100));
         _painter.PushClip(new Rect(50, 0, 100, 50));
@@ -33,14 +33,14 @@ public sealed class TextTests
     }
 
     [Fact]
-    public void Only_lines_in_the_clip_area_are_walked()
+    public void Only_the_lines_of_text_in_the_clip_area_are_laid_out()
     {
         _painter.PushClip(new Rect(0, 100, 60, 48));
         _painter.Text(string.Join('\n', Enumerable.Range(0, 5000).Select(line => line % 10 + new string('m', 500))), Vector2.Zero, 20, Color.White);
         TextWalk text = new(_painter.Commands[0], 1);
         List<int> letters = [];
         while (text.Next()) letters.Add(text.Letter.Value);
-        // Those that lie there, and at each end one that may reach into it.
+        // The lines in the clip area, and one more at each end, which may reach into it.
         Assert.Equal("3456", string.Concat(letters.Where(letter => letter != 'm').Select(letter => (char)letter)));
         Assert.True(letters.Count < 24);
     }

@@ -21,7 +21,7 @@ public sealed class GuiTests : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    /// <summary>A window that submits its line with the return key and keeps the submitted ones in a list.</summary>
+    /// <summary>A window with a text field. Return clears the field and adds its text to a list.</summary>
     private sealed class Form : Behaviour
     {
         private static readonly GuiStyle s_style = new() { FontSize = 20 };
@@ -68,7 +68,7 @@ public sealed class GuiTests : IDisposable
     }
 
     [Fact]
-    public void Keys_edit_the_text_field_that_has_the_focus_once_the_window_has_seen_them()
+    public void Keys_edit_the_focused_text_field_after_the_window_has_handled_them()
     {
         Type("lost");
         Assert.Equal("", _form.Input);
@@ -92,7 +92,7 @@ public sealed class GuiTests : IDisposable
     }
 
     [Fact]
-    public void A_key_reaches_only_what_was_on_the_screen_when_it_was_pressed()
+    public void Text_that_is_typed_after_a_window_was_closed_does_not_reach_it()
     {
         Gui.Focus("input");
         _backend.Input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.Escape));
@@ -105,7 +105,7 @@ public sealed class GuiTests : IDisposable
     }
 
     [Fact]
-    public void A_touch_gives_a_text_field_the_focus_and_drags_a_scroll_view()
+    public void A_touch_can_focus_a_text_field_and_drag_a_scroll_view()
     {
         void Touch(RawInputKind kind, float x, float y)
         {
@@ -128,7 +128,7 @@ public sealed class GuiTests : IDisposable
     }
 
     [Fact]
-    public void Content_is_painted_at_its_place_and_cut_at_its_area_even_after_an_error()
+    public void The_content_of_a_window_is_drawn_in_place_and_clipped_even_after_an_error()
     {
         _form.Log = "hello";
         _backend.ScreenSize = EngineOptions.DesignSize * 2;

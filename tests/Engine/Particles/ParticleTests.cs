@@ -25,7 +25,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void An_effect_plays_with_all_below_it_until_its_last_particle_is_gone()
+    public void A_particle_effect_plays_with_its_children_until_the_last_particle_disappears()
     {
         ParticleSystem above = Effect(), below = Effect("Below", new SceneObject("Between", above.Owner));
         Run(0.1f);
@@ -38,7 +38,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void A_stopped_effect_lets_fly_what_is_in_the_air_and_a_restarted_one_takes_it_away()
+    public void Stopping_a_particle_effect_keeps_existing_particles_and_restarting_it_removes_them()
     {
         ParticleSystem particles = Effect();
         particles.Loops = true;
@@ -56,7 +56,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void What_starts_itself_begins_whenever_its_object_comes_back()
+    public void An_automatic_particle_effect_starts_whenever_its_object_appears()
     {
         ParticleSystem particles = Effect();
         particles.Owner.Active = false;
@@ -74,7 +74,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void There_are_never_more_than_the_limit_even_after_the_longest_frame()
+    public void The_number_of_particles_never_exceeds_the_limit_even_after_a_very_long_frame()
     {
         ParticleSystem particles = Effect();
         (particles.Limit, particles.Rate, particles.Loops) = (30, 1000, true);
@@ -85,7 +85,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void Each_particle_is_a_square_that_shows_where_it_flies()
+    public void Each_particle_is_drawn_as_a_square_at_its_current_position()
     {
         ParticleSystem particles = Effect();
         particles.Transform.Position = new Vector3(3, 0, 0);
@@ -102,9 +102,9 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void It_leaves_no_garbage_from_its_first_picture_on()
+    public void Particle_effects_allocate_no_memory_while_they_play()
     {
-        // The first of all makes what they share.
+        // The first effect creates data that all effects share.
         Assert.InRange(Garbage(), 0, 10_000);
         Assert.Equal(0, Garbage());
 
@@ -124,7 +124,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void A_gradient_goes_from_colour_to_colour()
+    public void A_gradient_interpolates_between_its_colours()
     {
         using ContentFolder content = new(("Prefab/Light.prefab", """
             ParticleSystem
@@ -139,7 +139,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void Noise_changes_without_jumps_within_its_bounds()
+    public void Noise_changes_smoothly_and_stays_within_its_range()
     {
         float before = Noise.At(-3, 0.7f), lowest = 1, highest = 0;
         for (int i = 1; i < 6000; i++)
@@ -149,7 +149,7 @@ public sealed class ParticleTests : IDisposable
             Assert.InRange(value - before, -0.05f, 0.05f);
             (before, lowest, highest) = (value, MathF.Min(lowest, value), MathF.Max(highest, value));
         }
-        Assert.True(lowest < 0.25f && highest > 0.75f, $"It only went from {lowest} to {highest}.");
+        Assert.True(lowest < 0.25f && highest > 0.75f, $"The noise only ranged from {lowest} to {highest}.");
         Assert.Equal(0.5f, Noise.At(12, -7));
     }
 }

@@ -15,7 +15,7 @@ public sealed class AudioSourceTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void A_sound_goes_on_after_a_pause_and_falls_silent_with_its_object()
+    public void A_sound_can_be_paused_and_resumed_and_stops_when_its_object_is_hidden()
     {
         AudioSource source = new SceneObject("Radio").Add<AudioSource>();
         source.Play();

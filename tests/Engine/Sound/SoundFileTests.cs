@@ -17,12 +17,12 @@ public sealed class SoundFileTests
         return [.. Enumerable.Range(0, Math.Max(0, wave.Length - Header) / 2).Select(i => BitConverter.ToInt16(wave, Header + 2 * i))];
     }
 
-    /// <summary>How often the wave rises through zero in a part of it.</summary>
-    private static int Waves(short[] samples, float from, float to) =>
+    /// <summary>Counts the periods of the waveform between two times in seconds.</summary>
+    private static int Periods(short[] samples, float from, float to) =>
         Enumerable.Range((int)(from * Rate), (int)((to - from) * Rate) - 1).Count(i => samples[i] < 0 && samples[i + 1] >= 0);
 
     [Fact]
-    public void A_tune_holds_its_notes_and_is_silent_between_them()
+    public void A_tune_sustains_its_notes_and_is_silent_during_rests()
     {
         short[] tune = Samples("""
             beat 0.1
@@ -30,22 +30,22 @@ public sealed class SoundFileTests
               A4 - . A5
             """);
         Assert.Equal(0.4f, tune.Length / (float)Rate, 0.001);
-        Assert.InRange(Waves(tune, 0, 0.2f), 87, 89);
+        Assert.InRange(Periods(tune, 0, 0.2f), 87, 89);
         Assert.Equal(0, tune[(int)(0.25f * Rate)]);
-        Assert.InRange(Waves(tune, 0.3f, 0.4f), 87, 89);
+        Assert.InRange(Periods(tune, 0.3f, 0.4f), 87, 89);
     }
 
     [Fact]
-    public void A_voice_begins_late_glides_and_fades()
+    public void A_voice_can_start_late_change_its_pitch_and_fade_out()
     {
         short[] glide = Samples("sine 0.4 at 0.1 pitch 200 800 rise 0.1 volume 1");
         Assert.Equal((0.5f, 0), (glide.Length / (float)Rate, glide[1000]));
-        Assert.True(Waves(glide, 0.4f, 0.5f) > 2 * Waves(glide, 0.1f, 0.2f));
+        Assert.True(Periods(glide, 0.4f, 0.5f) > 2 * Periods(glide, 0.1f, 0.2f));
         Assert.True(glide[(int)(0.18f * Rate)..(int)(0.25f * Rate)].Max() > 5 * glide[(int)(0.45f * Rate)..].Max());
     }
 
     [Fact]
-    public void Without_a_voice_it_is_silence_that_can_be_played() => Assert.Equal([0], Samples("# sine 0.3"));
+    public void A_sound_file_without_voices_is_silent() => Assert.Equal([0], Samples("# sine 0.3"));
 
     [Theory]
     [InlineData("flute 0.3", "no voice is a \"flute\"")]
@@ -53,10 +53,10 @@ public sealed class SoundFileTests
     [InlineData("sine 0.3 pich 200", "\"pich\" means nothing here")]
     [InlineData("sine\n  A4 B4", "beat")]
     [InlineData("beat 0.1\nsine\n  A4 H4", "\"H4\" is no note")]
-    public void Mistakes_are_told(string text, string told)
+    public void Errors_in_a_sound_file_are_reported(string text, string message)
     {
         using LogLines log = new();
         Assert.Empty(Samples(text));
-        Assert.Contains(log, line => line.Contains(told, StringComparison.Ordinal));
+        Assert.Contains(log, line => line.Contains(message, StringComparison.Ordinal));
     }
 }

@@ -7,10 +7,10 @@ namespace Zorva.Tests;
 
 public sealed class WaveFileTests
 {
-    private const short WholeNumbers = 1, Floats = 3, Compressed = 7, ToldFurtherOn = -2;
+    private const short Pcm = 1, Floats = 3, Compressed = 7, Extensible = -2;
 
-    /// <summary>As programs write it into a pipe, whose end they don't know.</summary>
-    private static byte[] Write(string sound, short kind = WholeNumbers, short bits = 16, short channels = 1, int rate = 8000)
+    /// <summary>Creates a WAV file as programs write it to a pipe, where they can't fill in the lengths afterwards.</summary>
+    private static byte[] Write(string sound, short kind = Pcm, short bits = 16, short channels = 1, int rate = 8000)
     {
         using MemoryStream file = new();
         using BinaryWriter writer = new(file);
@@ -20,7 +20,7 @@ public sealed class WaveFileTests
         writer.Write(3);
         writer.Write("odd\0fmt "u8);
         writer.Write(26);
-        writer.Write(bits == 24 ? ToldFurtherOn : kind);
+        writer.Write(bits == 24 ? Extensible : kind);
         writer.Write(channels);
         writer.Write(rate);
         writer.Write(rate * channels * bits / 8);
@@ -37,25 +37,25 @@ public sealed class WaveFileTests
     private static byte[] Read(byte[] file) => ((AudioClip)WaveFile.Decode(new AssetFile("Horn.wav", () => file, null!))()).File;
 
     [Theory]
-    [InlineData(WholeNumbers, 8, "C000")]
-    [InlineData(WholeNumbers, 16, "00400080")]
-    [InlineData(WholeNumbers, 24, "FF0040" + "000080")]
-    [InlineData(WholeNumbers, 32, "FFFF0040" + "00000080")]
+    [InlineData(Pcm, 8, "C000")]
+    [InlineData(Pcm, 16, "00400080")]
+    [InlineData(Pcm, 24, "FF0040" + "000080")]
+    [InlineData(Pcm, 32, "FFFF0040" + "00000080")]
     [InlineData(Floats, 32, "0000003F" + "0000C0BF")]
     [InlineData(Floats, 64, "000000000000E03F" + "000000000000F8BF")]
-    public void Numbers_of_any_size_are_heard_as_far_as_they_were_written(short kind, short bits, string sound)
+    public void WAV_files_with_any_sample_size_can_be_played_even_if_they_are_cut_off(short kind, short bits, string sound)
     {
-        // The last one is cut off.
+        // The last sample is cut off.
         byte[] wave = Read(Write(sound + (bits > 8 ? "12" : ""), kind, bits));
         Assert.Equal([16384, -32768], WaveFile.Samples(wave).ToArray());
         Assert.Equal(wave, Read(wave));
     }
 
     [Fact]
-    public void What_players_could_not_hear_is_refused()
+    public void WAV_files_that_the_game_cannot_play_are_rejected()
     {
         byte[] whole = Write("00400080");
-        (byte[] File, string Told)[] mistakes =
+        (byte[] File, string Problem)[] mistakes =
         [
             ([], "doesn't begin as a WAV file"),
             (whole[..50], "ends before its sound begins"),
@@ -67,6 +67,6 @@ public sealed class WaveFileTests
             (Write("0040", rate: 1), "has a rate of 1 Hz"),
             (Write("0040", bits: 0), "is compressed"),
         ];
-        Assert.All(mistakes, mistake => Assert.StartsWith($"Horn.wav: it {mistake.Told}: export it as WAV", Assert.Throws<ContentException>(() => Read(mistake.File)).Message));
+        Assert.All(mistakes, mistake => Assert.StartsWith($"Horn.wav: it {mistake.Problem}: export it as WAV", Assert.Throws<ContentException>(() => Read(mistake.File)).Message));
     }
 }

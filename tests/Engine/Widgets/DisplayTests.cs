@@ -7,7 +7,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>What hovers over the scene.</summary>
+/// <summary>Widgets that float above objects in the scene, such as names and health bars.</summary>
 public sealed class DisplayTests : IDisposable
 {
     private readonly NullBackend _window = new();
@@ -51,7 +51,7 @@ public sealed class DisplayTests : IDisposable
     [InlineData(1334, 750)]
     [InlineData(2000, 1500)]
     [InlineData(1920, 600)]
-    public void Displays_of_one_size_hover_where_their_places_show_behind_the_interface(int width, int height)
+    public void Displays_above_roles_are_equally_large_near_and_far_and_lie_behind_the_interface(int width, int height)
     {
         _window.ScreenSize = new Vector2(width, height);
         float pixels = DesignSpace.Scale;
@@ -65,7 +65,7 @@ public sealed class DisplayTests : IDisposable
         List<PaintCommand> painted = Paint();
         Assert.Equal(["first", "near", "far", "menu"], painted.Select(command => command.Text));
         Assert.Equal(painted[1].Area.Height, painted[2].Area.Height);
-        // A unit of the scene takes 64 of 750 pixels there, and one of the display a hundredth of that.
+        // On a screen 750 pixels high, a unit of the scene takes 64 pixels at this distance, a unit of a display a hundredth of that.
         float unit = 0.64f * height / 750;
         Assert.Equal(24 * unit, painted[0].Area.Height * pixels, 0.5f);
         Vector3 seen = _camera.WorldToScreen(new Vector3(5, 0, -5));
@@ -76,7 +76,7 @@ public sealed class DisplayTests : IDisposable
     }
 
     [Fact]
-    public void A_display_that_moves_moves_as_one()
+    public void All_parts_of_a_moving_display_move_together()
     {
         SceneObject display = AddDisplay("A runner", Vector3.Zero);
         Sprite bar = new SceneObject("bar", display).Add<Sprite>();

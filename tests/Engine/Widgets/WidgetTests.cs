@@ -48,7 +48,7 @@ public sealed class WidgetTests : IDisposable
         return [.. painter.Commands];
     }
 
-    // Pixels from the middle of the screen, y upwards, as widgets are placed.
+    // The position is in pixels from the centre of the screen, y upwards, like that of widgets.
     private void Touch(RawInputKind kind, float x, float y)
     {
         _backend.Input.Add(new RawInput(kind, 0, EngineOptions.DesignSize / 2 + new Vector2(x, y)));
@@ -62,7 +62,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void Widgets_lie_over_each_other_by_panel_then_depth_then_place_in_the_tree()
+    public void Widgets_are_drawn_in_order_of_their_panel_then_their_depth_then_their_position_in_the_tree()
     {
         SceneObject dialog = new("dialog", _root), page = new("page", _root);
         dialog.Add<Panel>().Depth = 5;
@@ -83,7 +83,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_finger_clicks_what_lies_topmost_under_it_and_only_where_it_went_down()
+    public void A_touch_clicks_the_topmost_widget_and_only_if_it_starts_and_ends_there()
     {
         ClickListener below = Listen<ClickListener>(AddLabel("below"));
         Button above = Listen<Button>(AddLabel("above", depth: 1));
@@ -106,7 +106,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_callback_may_tear_down_the_screen_and_an_error_in_one_does_not_stop_the_others()
+    public void A_click_callback_may_destroy_the_screen_and_its_errors_do_not_stop_other_callbacks()
     {
         ClickListener listener = Listen<ClickListener>(AddLabel("quit"));
         void Twice(SceneObject clicked) => _clicks.Add("twice");
@@ -127,7 +127,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void Anchored_widgets_keep_their_side_of_what_is_around_them()
+    public void Anchored_widgets_stay_at_their_side_of_the_screen_or_of_their_parent()
     {
         Label corner = AddLabel("corner"), badge = AddLabel("badge", corner.Owner);
         (badge.Width, badge.Height) = (20, 20);
@@ -148,7 +148,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_stretched_sprite_keeps_its_border_and_shows_the_share_that_is_filled()
+    public void A_stretched_sprite_keeps_its_border_size_and_can_be_partly_filled()
     {
         Sprite sprite = new SceneObject("bar", _root).Add<Sprite>();
         sprite.Atlas = new Atlas();
@@ -170,7 +170,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_stays_when_its_texture_is_destroyed()
+    public void An_image_is_still_drawn_after_its_texture_is_destroyed()
     {
         Texture texture = new(1, 1, new byte[4]);
         new SceneObject("skill", _root).Add<Picture>().MainTexture = texture;
@@ -179,7 +179,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_text_that_shrinks_is_as_wide_as_its_widget()
+    public void Long_text_can_shrink_to_the_width_of_its_widget()
     {
         Label label = AddLabel(new string('W', 20));
         label.Shrinks = true;
@@ -189,7 +189,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_faulty_widget_hides_no_others()
+    public void An_error_in_one_widget_does_not_hide_the_others()
     {
         _root.Add<Faulty>();
         AddLabel("none").Text = null;
@@ -203,7 +203,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_screen_that_stands_still_makes_no_garbage()
+    public void Drawing_an_unchanged_screen_allocates_no_memory()
     {
         for (int i = 0; i < 50; i++) Listen<Button>(AddLabel("entry " + i, depth: i % 3)).Owner.Add<Anchor>().Side = Vector2.One;
         WidgetPainter painter = new();
@@ -215,12 +215,12 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    /// <summary>A button of 100 by 100 at the left side, 300 above the middle, touched in windows of other shapes.</summary>
+    /// <summary>Clicks a button of 100 × 100 at the left edge, 300 above the middle, in windows with various aspect ratios.</summary>
     [Theory]
     [InlineData(2000, 750, 50, 675)]
     [InlineData(1334, 1500, 50, 1050)]
     [InlineData(667, 750, 25, 525)]
-    public void All_of_the_interface_shows_in_a_window_of_any_shape(float width, float height, float x, float y)
+    public void The_whole_interface_fits_into_a_window_of_any_shape(float width, float height, float x, float y)
     {
         _backend.ScreenSize = new Vector2(width, height);
         Label label = AddLabel("Left");

@@ -15,10 +15,10 @@ public class BufferPoolTests
     [InlineData(33, 64)]
     [InlineData(2048, 2048)]
     [InlineData(2049, 2049)]
-    public void A_buffer_has_the_next_size_up(int size, int length) => Assert.Equal(length, _pool.GetBuf(size).Length);
+    public void A_pooled_buffer_has_the_next_larger_size(int size, int length) => Assert.Equal(length, _pool.GetBuf(size).Length);
 
     [Fact]
-    public void What_came_back_first_goes_out_first_with_its_old_bytes()
+    public void The_buffer_that_was_returned_first_is_reused_first_and_keeps_its_old_content()
     {
         byte[] a = _pool.GetBuf(20), b = _pool.GetBuf(20);
         a[0] = 5;
@@ -30,7 +30,7 @@ public class BufferPoolTests
     }
 
     [Fact]
-    public void A_buffer_that_isnt_lent_isnt_taken_back()
+    public void Only_rented_buffers_can_be_returned_to_the_pool()
     {
         _pool.Init();
         byte[] buf = _pool.GetBuf(32);
@@ -43,7 +43,7 @@ public class BufferPoolTests
     }
 
     [Fact]
-    public void Threads_never_hold_the_same_buffer()
+    public void Two_threads_never_get_the_same_buffer()
     {
         int shared = 0;
         Parallel.For(0, 8, id =>

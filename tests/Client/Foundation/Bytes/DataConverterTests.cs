@@ -7,7 +7,7 @@ namespace Zorva.Tests;
 public class DataConverterTests
 {
     [Fact]
-    public void Numbers_lie_in_either_byte_order_and_read_back_signed_or_not()
+    public void Numbers_can_be_written_and_read_in_both_byte_orders()
     {
         var data = new byte[8];
         DataConverter.WriteInt(data, 0, 0x01020304, true);
@@ -26,7 +26,7 @@ public class DataConverterTests
     }
 
     [Fact]
-    public void A_number_that_doesnt_fit_is_told_and_changes_nothing()
+    public void Writing_beyond_the_end_of_a_buffer_is_logged_and_changes_nothing()
     {
         byte[] data = [9, 9, 9, 9];
         using var log = new LogLines();
@@ -46,7 +46,7 @@ public class DataConverterTests
     }
 
     [Fact]
-    public void A_place_before_the_buffer_is_an_error_that_writes_no_byte()
+    public void Writing_before_the_start_of_a_buffer_throws_and_changes_nothing()
     {
         byte[] data = [9, 9, 9, 9];
         Assert.ThrowsAny<ArgumentException>(() => DataConverter.WriteInt(data, -1, 0, true));

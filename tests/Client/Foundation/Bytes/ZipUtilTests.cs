@@ -13,10 +13,10 @@ public sealed class ZipUtilTests : IDisposable
 {
     private sealed class Packed(bool takes = true) : ZipUtil.ZipCallback
     {
-        public readonly List<string> Told = [];
+        public readonly List<string> Reports = [];
         public override bool OnPreZip(ZipUtil.Entry entry) => takes;
-        public override void OnPostZip(ZipUtil.Entry entry) => Told.Add(entry.Name);
-        public override void OnFinished(bool _result) => Told.Add(_result.ToString());
+        public override void OnPostZip(ZipUtil.Entry entry) => Reports.Add(entry.Name);
+        public override void OnFinished(bool _result) => Reports.Add(_result.ToString());
     }
 
     private sealed class Unpacked : ZipUtil.UnzipCallback
@@ -48,19 +48,19 @@ public sealed class ZipUtilTests : IDisposable
     [Theory]
     [InlineData(null)]
     [InlineData("secret")]
-    public void A_large_buffer_comes_back_whole(string? password)
+    public void A_large_buffer_can_be_compressed_and_decompressed(string? password)
     {
         var replay = new byte[300_000];
         new Random(1).NextBytes(replay);
         var packed = new Packed();
         Assert.True(ZipUtil.ZipBuffer2File(replay, "dir/replay.txt", At("a.zip"), password, packed));
-        Assert.Equal(["/replay.txt", "True"], packed.Told);
+        Assert.Equal(["/replay.txt", "True"], packed.Reports);
         Assert.Equal(replay, ZipUtil.UnzipSingleFile2Buffer(At("a.zip"), password));
         if (password != null) Assert.Null(ZipUtil.UnzipSingleFile2Buffer(At("a.zip"), "guess"));
     }
 
     [Fact]
-    public void A_folder_is_packed_with_all_that_is_in_it()
+    public void A_folder_is_compressed_with_everything_in_it()
     {
         Directory.CreateDirectory(At("logs/old"));
         File.WriteAllText(At("logs/a.txt"), "a");
@@ -74,12 +74,12 @@ public sealed class ZipUtilTests : IDisposable
     }
 
     [Fact]
-    public void What_cant_be_packed_is_told_once()
+    public void A_failed_compression_is_reported_once()
     {
         var packed = new Packed();
         Assert.False(ZipUtil.ZipFiles([At("missing")], At("a.zip"), null, packed));
         Assert.False(ZipUtil.ZipBuffer2File([1], "a", "", null, packed));
-        Assert.Equal(["False", "False"], packed.Told);
+        Assert.Equal(["False", "False"], packed.Reports);
 
         Assert.True(ZipUtil.ZipBuffer2File([1], "a", At("empty.zip"), null, new Packed(takes: false)));
         using ZipArchive empty = ZipFile.OpenRead(At("empty.zip"));
@@ -92,7 +92,7 @@ public sealed class ZipUtilTests : IDisposable
     [InlineData(false, "a/b.txt")]
     [InlineData(false, "x\0.txt")]
     [InlineData(true, "a/", "a/b.txt")]
-    public void An_archive_writes_only_below_its_folder(bool works, params string[] names)
+    public void Decompressing_an_archive_writes_only_to_its_target_folder(bool works, params string[] names)
     {
         var unpacked = new Unpacked();
         Assert.Equal(works, ZipUtil.UnzipFile(Archive(names), At("out"), null, unpacked));
@@ -102,7 +102,7 @@ public sealed class ZipUtilTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_archive_gives_nothing_rather_than_something_else()
+    public void A_damaged_archive_never_returns_wrong_data()
     {
         byte[] text = Encoding.UTF8.GetBytes(string.Concat(Enumerable.Range(0, 60).Select(frame => $"[frame:{frame}]")));
         ZipUtil.ZipBuffer2File(text, "replay.txt", At("a.zip"));
@@ -121,7 +121,7 @@ public sealed class ZipUtilTests : IDisposable
     }
 
     [Fact]
-    public void The_first_file_is_found_behind_folders()
+    public void The_first_file_of_an_archive_is_found_after_its_folders()
     {
         File.WriteAllBytes(At("a.zip"), Archive("a/", "a/b.txt"));
         Assert.Equal("text"u8.ToArray(), ZipUtil.UnzipSingleFile2Buffer(At("a.zip")));

@@ -13,7 +13,7 @@ public class DataTests
     }
 
     [Fact]
-    public void The_first_record_of_an_id_stays()
+    public void A_second_record_with_the_same_id_is_ignored()
     {
         var rows = new BaseDataManager<Row>();
         Assert.Null(rows.First());
@@ -38,7 +38,7 @@ public class DataTests
     }
 
     [Fact]
-    public void A_shared_instance_is_made_again_after_it_was_let_go()
+    public void A_singleton_is_created_again_after_it_was_released()
     {
         Row first = Singleton<Row>.Instance;
         Assert.Same(first, Singleton<Row>.Instance);

@@ -9,7 +9,7 @@ public class FixMathTests
 {
     private static Fix Raw(int raw) => new(raw);
 
-    // The square root as the protocol's peers compute it.
+    // The reference implementation of the square root, with which all clients must agree.
     private static (ulong Root, ulong Before) Newton(ulong n)
     {
         ulong before = 1 << 25, x = 1 << 25;
@@ -23,7 +23,7 @@ public class FixMathTests
     }
 
     [Fact]
-    public void Square_roots_give_the_bits_of_the_iteration()
+    public void Square_roots_match_the_reference_implementation_exactly()
     {
         void Check(ulong n)
         {
@@ -51,7 +51,7 @@ public class FixMathTests
     [InlineData(4, 512, 531)]
     [InlineData(0, 0, 0)]
     [InlineData(int.MaxValue, 11863283, 11863301)]
-    public void Roots_round_and_the_coarse_one_stays_coarse(int raw, int root, int coarse)
+    public void Square_roots_are_rounded_and_the_coarse_variant_is_less_accurate(int raw, int root, int coarse)
     {
         Assert.Equal(root, FixMath.Sqrt(Raw(raw)).Raw);
         Assert.Equal(coarse, FixMath.SqrtEx(Raw(raw)).Raw);
@@ -61,7 +61,7 @@ public class FixMathTests
     [InlineData(3, 4, 0, 5)]
     [InlineData(300, 0, 0, 256)]
     [InlineData(0, 0, 0, 0)]
-    public void Vectors_measure_256_at_most(int x, int y, int z, int length) =>
+    public void The_length_of_a_vector_is_at_most_256(int x, int y, int z, int length) =>
         Assert.Equal(length, new FixVec3(x, y, z).GetMagnitude());
 
     [Theory]
@@ -69,7 +69,7 @@ public class FixMathTests
     [InlineData(180, 0, 180, 32400 << 16)]
     [InlineData(200, 0, 181, int.MaxValue)]
     [InlineData(256, 0, 181, int.MaxValue)]
-    public void Places_far_apart_never_seem_near(int x, int z, int distance, int square)
+    public void Large_distances_do_not_overflow_to_small_ones(int x, int z, int distance, int square)
     {
         FixVec3 place = new(x, 0, z);
         Assert.Equal(distance, FixMath.Distance(place, FixVec3.Zero).toInt());
@@ -92,10 +92,10 @@ public class FixMathTests
     [InlineData(-30, -32768)]
     [InlineData(370, 11380)]
     [InlineData(180, 0)]
-    public void The_sine_comes_from_the_table(int degrees, int sine) => Assert.Equal(sine, FixMath.Sin(degrees).Raw);
+    public void The_sine_has_exactly_the_values_of_its_table(int degrees, int sine) => Assert.Equal(sine, FixMath.Sin(degrees).Raw);
 
     [Fact]
-    public void Sine_and_cosine_follow_the_circle_over_the_whole_range()
+    public void Sine_and_cosine_are_accurate_over_the_whole_range()
     {
         for (int raw = int.MinValue + 91 * 65536; raw < int.MaxValue - 100003; raw += 100003)
         {
@@ -106,7 +106,7 @@ public class FixMathTests
     }
 
     [Fact]
-    public void The_smallest_angle_is_reduced_like_any_other()
+    public void Sine_and_cosine_are_correct_even_for_the_smallest_angle()
     {
         Assert.Equal(FixMath.Cos(8), FixMath.Cos(32768));
         Assert.Equal(FixMath.Sin(8), FixMath.Sin(32768));
@@ -120,10 +120,10 @@ public class FixMathTests
     [InlineData(0, -1, 180 << 16)]
     [InlineData(1, 0, 5898306)]
     [InlineData(1, 2, 1740981)]
-    public void The_arc_tangent_gives_its_18_rounds(int y, int x, int angle) => Assert.Equal(angle, FixMath.Atan2(y, x).Raw);
+    public void The_arc_tangent_has_the_accuracy_of_18_iterations(int y, int x, int angle) => Assert.Equal(angle, FixMath.Atan2(y, x).Raw);
 
     [Fact]
-    public void Logarithms_and_powers_give_the_agreed_bits()
+    public void Logarithms_and_powers_have_exactly_the_expected_values()
     {
         Assert.Equal(3, FixMath.Log2(8));
         Assert.Equal(-1, FixMath.Log2(Raw(0x8000)));
@@ -141,7 +141,7 @@ public class FixMathTests
     [InlineData(-0x8000, -1, 0, 0, 0)]
     [InlineData(-3 << 15, -2, -1, -1, -1)]
     [InlineData(3 << 15, 1, 2, 2, 1)]
-    public void Numbers_round_four_ways(int raw, int floor, int ceiling, int round, int truncated)
+    public void Numbers_can_be_rounded_in_four_ways(int raw, int floor, int ceiling, int round, int truncated)
     {
         Assert.Equal(floor, FixMath.Floor(Raw(raw)));
         Assert.Equal(ceiling, FixMath.Ceiling(Raw(raw)));
@@ -150,7 +150,7 @@ public class FixMathTests
     }
 
     [Fact]
-    public void Impossible_roots_logarithms_and_angles_are_refused()
+    public void Impossible_roots_logarithms_and_angles_are_rejected()
     {
         Assert.Throws<ArgumentOutOfRangeException>(() => FixMath.Sqrt(-1));
         Assert.Throws<ArgumentOutOfRangeException>(() => FixMath.Acos(2));
@@ -159,7 +159,7 @@ public class FixMathTests
     }
 
     [Fact]
-    public void A_place_reaches_the_views_as_floats()
+    public void A_fixed_point_position_converts_to_floats_for_views()
     {
         var place = new FixVec3(Raw(3 << 15), 2, Raw(-1 << 14));
         Assert.Equal(new Vector3(1.5f, 2, -0.25f), place.toVector3());

@@ -13,7 +13,7 @@ public class FixTests
     [InlineData(0x8000, 1, 1)]
     [InlineData(-0x8000, 1, 0)]
     [InlineData(3 << 15, -5 << 15, -15 << 14)]
-    public void A_product_rounds_halves_up_and_wraps(int a, int b, int product) => Assert.Equal(product, (Raw(a) * Raw(b)).Raw);
+    public void Products_round_halves_up_and_wrap_around_on_overflow(int a, int b, int product) => Assert.Equal(product, (Raw(a) * Raw(b)).Raw);
 
     [Theory]
     [InlineData(1, 3, 21845)]
@@ -21,14 +21,14 @@ public class FixTests
     [InlineData(2, 3, 43691)]
     [InlineData(-2, 3, -43690)]
     [InlineData(50, 100, 32768)]
-    public void A_quotient_rounds_up_when_positive_and_toward_zero_when_negative(int a, int b, int quotient)
+    public void Positive_quotients_round_to_the_nearest_value_and_negative_ones_towards_zero(int a, int b, int quotient)
     {
         Assert.Equal(quotient, ((Fix)a / b).Raw);
         Assert.Equal(quotient, Fix.Ratio(a, b).Raw);
     }
 
     [Fact]
-    public void Dividing_by_zero_gives_zero_everywhere_and_never_throws()
+    public void Dividing_by_zero_returns_zero_and_never_throws()
     {
         Assert.Equal(Fix.Zero, Fix.One / Fix.Zero);
         Assert.Equal(Fix.Zero, Fix.One % Fix.Zero);
@@ -45,7 +45,7 @@ public class FixTests
     public void The_integer_part_rounds_toward_zero(int raw, int integer) => Assert.Equal(integer, Raw(raw).toInt());
 
     [Fact]
-    public void Whole_numbers_and_signs_wrap_like_the_raw_value()
+    public void Large_integers_and_negation_wrap_around()
     {
         Assert.Equal(40000 - 65536, ((Fix)40000).toInt());
         Assert.Equal(Fix.MinValue, -Fix.MinValue);
@@ -68,10 +68,10 @@ public class FixTests
     [InlineData(-1, "-0.000015")]
     [InlineData(int.MaxValue, "32767.999985")]
     [InlineData(int.MinValue, "-32768")]
-    public void A_number_reads_as_a_decimal(int raw, string text) => Assert.Equal(text, Raw(raw).ToString());
+    public void A_fixed_point_number_is_printed_as_a_decimal(int raw, string text) => Assert.Equal(text, Raw(raw).ToString());
 
     [Fact]
-    public void A_constant_keeps_32_fraction_bits_and_rounds_to_a_number()
+    public void A_constant_has_32_fraction_bits_and_is_rounded_to_a_fixed_point_number()
     {
         FixConst pi = new(0x3243F6A89);
         Assert.Equal(205887, ((Fix)pi).Raw);

@@ -6,7 +6,7 @@ namespace Zorva.Tests;
 public class FixTransTests
 {
     [Fact]
-    public void Turning_about_the_vertical_axis_leads_from_z_to_x()
+    public void Rotating_around_the_vertical_axis_turns_z_towards_x()
     {
         FixTrans3 turn = FixTrans3.MakeRotationY(90);
         Assert.Equal(-FixVec3.UnitZ, turn * FixVec3.UnitX);
@@ -15,7 +15,7 @@ public class FixTransTests
     }
 
     [Fact]
-    public void A_placement_turns_about_x_then_y_then_z_and_scales_before_it_shifts()
+    public void A_transform_rotates_around_x_then_y_then_z_and_scales_before_it_moves()
     {
         var placed = new FixTrans3(new FixVec3(5, 6, 7), new FixVec3(2, 3, 4), new FixVec3(90, 90, 90));
         // y turns to z, z to x, and x to y.
@@ -25,7 +25,7 @@ public class FixTransTests
     }
 
     [Fact]
-    public void Scaling_scales_the_shift_too()
+    public void Scaling_a_transform_also_scales_its_translation()
     {
         Assert.Equal(new FixVec3(2, 0, 0), FixTrans3.MakeTranslation(FixVec3.UnitX).Scale(new FixVec3(2, 2, 2)) * FixVec3.Zero);
         FixTrans2 plane = FixTrans2.MakeTranslation(new FixVec2(1, 2)).Scale(new FixVec2(3, 4)) * FixTrans2.MakeRotation(90);

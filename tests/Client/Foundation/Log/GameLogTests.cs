@@ -9,7 +9,7 @@ public class GameLogTests
     public GameLogTests() => GameLog.Init();
 
     [Fact]
-    public void A_kind_passes_only_when_it_is_on_and_the_id_is_in_its_set()
+    public void Log_lines_of_a_type_appear_only_if_it_is_enabled_and_its_filter_contains_the_id()
     {
         const GameLogType Kind = GameLogType.Event_Skill1Use;
         GameLog.AddFilter(Kind, 7);
@@ -28,7 +28,7 @@ public class GameLogTests
     }
 
     [Fact]
-    public void Messages_are_narrowed_by_both_their_ids()
+    public void Logged_network_messages_can_be_filtered_by_their_ids()
     {
         GameLog.s_aLogs[(int)GameLogType.Net_Push] = true;
         GameLog.AddFilter(GameLogType.Net_Push, 30151);
@@ -37,7 +37,7 @@ public class GameLogTests
     }
 
     [Fact]
-    public void Scripts_know_the_kinds_by_these_numbers()
+    public void Log_types_keep_the_numbers_that_scripts_use()
     {
         Assert.Equal(7, (int)GameLogType.Common_Random);
         Assert.Equal(19, (int)GameLogType.Skill_NotValidation);

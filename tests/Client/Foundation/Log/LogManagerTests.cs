@@ -20,7 +20,7 @@ public sealed class LogManagerTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, true);
 
-    /// <summary>The messages in the file, without the time in front.</summary>
+    /// <summary>Returns the lines of the log file without their timestamps.</summary>
     private List<string> Written()
     {
         using var reader = new StreamReader(new FileStream(LogFile, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
@@ -30,7 +30,7 @@ public sealed class LogManagerTests : IDisposable
     private void WaitFor(string line) => Assert.True(SpinWait.SpinUntil(() => Written().Contains(line), 5000), line + " wasn't written");
 
     [Fact]
-    public void Each_line_for_the_file_is_written_once_and_in_order_between_the_banners()
+    public void Log_lines_from_several_threads_are_written_to_the_file_once_and_in_order()
     {
         _log.LogInfo("before", Tag, true);
         _log.Init(LogFile);
@@ -58,7 +58,7 @@ public sealed class LogManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_file_that_cant_be_made_leaves_the_console()
+    public void If_the_log_file_cannot_be_created_log_lines_still_reach_the_console()
     {
         File.WriteAllText(LogFile, "of another start");
         using var console = new LogLines();
@@ -71,7 +71,7 @@ public sealed class LogManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_writer_that_is_stuck_at_the_end_is_left_alone_and_writes_nothing_more()
+    public void A_log_writer_that_hangs_at_the_end_is_abandoned_and_writes_nothing_more()
     {
         using var console = new LogLines();
         var disk = new SlowDisk();

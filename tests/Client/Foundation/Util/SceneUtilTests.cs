@@ -23,7 +23,7 @@ public sealed class SceneUtilTests : IDisposable
     }
 
     [Fact]
-    public void Names_are_found_in_any_letter_case()
+    public void Scene_objects_can_be_found_by_name_regardless_of_case()
     {
         SceneObject root = new("root");
         SceneObject button = new("OkBtn", new("Panel", root));
@@ -36,7 +36,7 @@ public sealed class SceneUtilTests : IDisposable
     }
 
     [Fact]
-    public void What_is_missing_below_a_parent_is_made()
+    public void Missing_child_objects_are_created_on_request()
     {
         SceneObject root = new("root") { Layer = 5, Transform = { LocalScale = new(2) } };
         Assert.Same(root, GameUtil.FindorCreateGO(root, "root"));
@@ -54,7 +54,7 @@ public sealed class SceneUtilTests : IDisposable
     }
 
     [Fact]
-    public void A_single_number_of_a_placement_changes()
+    public void Single_components_of_a_position_rotation_or_scale_can_be_changed()
     {
         SceneObject go = new("go") { Transform = { LocalPosition = new(1, 2, 3), LocalEuler = new(90, 20, 30) } };
         GameUtil.SetLocalPositionY_Add(go, 1.5f);
@@ -68,7 +68,7 @@ public sealed class SceneUtilTests : IDisposable
     }
 
     [Fact]
-    public void Copying_and_finding_nothing_is_told_once_and_gives_nothing()
+    public void Copying_or_finding_a_missing_object_is_logged_and_returns_null()
     {
         SceneObject gone = new("gone");
         gone.Destroy();
@@ -85,7 +85,7 @@ public sealed class SceneUtilTests : IDisposable
     }
 
     [Fact]
-    public void Widget_materials_lose_their_texture_by_name()
+    public void Textures_of_widget_materials_can_be_released_by_name()
     {
         Texture texture = new(1, 1, new byte[4]) { Name = "picture" };
         Material wanted = new(null) { Name = "Widget", MainTexture = texture };
@@ -99,7 +99,7 @@ public sealed class SceneUtilTests : IDisposable
     [Theory]
     [InlineData(2400, 1080, 1128, 504, 144, 72)]
     [InlineData(1334, 750, 617, 350, 100, 50)]
-    public void A_widget_knows_its_pixels(int screenWidth, int screenHeight, float x, float y, float width, float height)
+    public void The_area_of_a_widget_is_converted_to_pixels_of_the_screen(int screenWidth, int screenHeight, float x, float y, float width, float height)
     {
         _backend.ScreenSize = new(screenWidth, screenHeight);
         Rect rect = GameUtil.GetUIRect(0, 0, 100, 50);
@@ -107,7 +107,7 @@ public sealed class SceneUtilTests : IDisposable
     }
 
     [Fact]
-    public void Small_helpers_of_the_scripts()
+    public void Helper_functions_for_scripts_return_the_right_results()
     {
         Assert.Equal((4, 3, -2, -3), (GameUtil.DivideCeil(7, 2), GameUtil.DivideCeil(6, 2), GameUtil.DivideCeil(-7, 2), GameUtil.Divide(-7, 2)));
         Assert.Equal("YWJj", GameUtil.ConvertBase64("abc"));
@@ -120,7 +120,7 @@ public sealed class SceneUtilTests : IDisposable
     }
 
     [Fact]
-    public void The_frame_rate_is_counted_over_its_interval()
+    public void The_frame_rate_is_measured_over_an_interval()
     {
         ShowFPS counter = new SceneObject("fps").Add<ShowFPS>();
         _loop.Step(0);
@@ -131,7 +131,7 @@ public sealed class SceneUtilTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_without_boot_sequence_gets_an_engine_system_that_outlives_it()
+    public void A_scene_without_a_boot_sequence_gets_an_engine_system_that_survives_a_scene_change()
     {
         EngineBehaviour first = new SceneObject("first").Add<EngineBehaviour>();
         EngineSystem system = EngineSystem.Instance!;
@@ -142,7 +142,7 @@ public sealed class SceneUtilTests : IDisposable
     }
 
     [Fact]
-    public void An_animation_is_wound_within_its_clip()
+    public void An_animation_cannot_be_set_to_a_time_beyond_the_end_of_its_clip()
     {
         AnimationClip idle = new() { Name = "idle", Length = 2 }, run = new() { Name = "run", Length = 4 };
         Animator animator = new SceneObject("role").Add<Animator>();
@@ -164,7 +164,7 @@ public sealed class SceneUtilTests : IDisposable
     }
 
     [Fact]
-    public void A_point_of_the_screen_leads_to_the_nearest_thing_there()
+    public void A_point_on_the_screen_selects_the_nearest_object_there()
     {
         Camera camera = new SceneObject("camera").Add<Camera>();
         Mesh box = new() { Vertices = [new(-1, -1, -1), new(1, 1, 1)] };

@@ -34,10 +34,10 @@ public sealed class StringUtilTests
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void Texts_come_out_as_scripts_expect(string expected, string actual) => Assert.Equal(expected, actual);
+    public void String_functions_return_what_scripts_expect(string expected, string actual) => Assert.Equal(expected, actual);
 
     [Fact]
-    public void Emptiness_and_content_are_told_apart()
+    public void Strings_can_be_checked_for_being_empty_and_for_their_content()
     {
         Assert.Equal((true, true, false), (((string?)null).IsNullOrEmpty(), "".IsNullOrEmpty(), " ".IsNullOrEmpty()));
         Assert.Equal((true, false), (" \t\r\n".IsNullOrWhiteSpace(), "a ".IsNullOrWhiteSpace()));
@@ -52,11 +52,11 @@ public sealed class StringUtilTests
     [InlineData("_", "btn_{0}_icon", "btn_1_icon", "btn_2_icon", "btn_3_icon")]
     [InlineData("_", "a_{0}_{1}", "a_1_x_7", "a_2_y")]
     [InlineData("-", "a_{0}", "a-1", "a-2")]
-    public void Alike_texts_give_one_template(string separator, string template, params string[] texts) =>
+    public void A_common_template_is_found_for_similar_strings(string separator, string template, params string[] texts) =>
         Assert.Equal([template], StringUtil.GetFormattableTexts(separator, texts));
 
     [Fact]
-    public void The_first_match_is_handed_on_and_none_is_not()
+    public void A_callback_receives_the_first_match_and_is_not_called_without_one()
     {
         List<int> found = [];
         int[] numbers = [1, 4, 6];

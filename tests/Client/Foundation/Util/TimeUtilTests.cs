@@ -7,11 +7,11 @@ namespace Zorva.Tests;
 public class TimeUtilTests
 {
     [Fact]
-    public void File_names_carry_the_time_with_every_part_padded() =>
+    public void Timestamps_in_file_names_are_padded_with_zeros() =>
         Assert.Equal("2018-03-07_09-05-01", TimeUtil.GetDateString(new DateTime(2018, 3, 7, 9, 5, 1)));
 
     [Fact]
-    public void A_difference_survives_the_wrap_of_the_32_bit_clock()
+    public void Time_differences_can_be_calculated_when_the_32_bit_clock_wraps_around()
     {
         Assert.Equal(0u, TimeUtil.GetTimeMillisecondTrunck(4294967000, 200));
         Assert.Equal(2u, TimeUtil.GetTimeMillisecondTrunck(4294967000, 20000));
@@ -20,7 +20,7 @@ public class TimeUtilTests
     }
 
     [Fact]
-    public void A_watch_that_never_ran_shows_nothing()
+    public void A_stopwatch_that_was_never_started_shows_zero()
     {
         Assert.Equal(0, TimeUtil.EndWatchRender5());
         TimeUtil.BeginWatchLogic5();

@@ -15,7 +15,7 @@ public class ValueCollectionTests
     }
 
     [Fact]
-    public void A_new_key_takes_the_place_that_was_freed_last()
+    public void A_new_dictionary_key_takes_the_slot_that_was_freed_last()
     {
         var values = new ObjectDictionary();
         foreach (string key in new[] { "a", "b", "c", "d" }) values.SetValue(key, key);
@@ -35,7 +35,7 @@ public class ValueCollectionTests
     }
 
     [Fact]
-    public void A_missing_key_reads_as_the_value_that_scripts_test_for()
+    public void A_missing_dictionary_key_returns_the_default_that_scripts_check_for()
     {
         Assert.Null(new ObjectDictionary().GetValue("x"));
         Assert.Null(new StringStringDictionary().GetValue("x"));
@@ -48,7 +48,7 @@ public class ValueCollectionTests
     }
 
     [Fact]
-    public void Keys_and_values_are_appended_side_by_side()
+    public void Keys_and_values_of_a_dictionary_can_be_appended_to_two_lists()
     {
         var keys = new StringList { "old" };
         var values = new IntList { 0 };
@@ -58,7 +58,7 @@ public class ValueCollectionTests
     }
 
     [Fact]
-    public void A_copy_shares_the_values_but_not_the_label()
+    public void A_copied_dictionary_has_the_same_values_but_no_name()
     {
         var targets = new List<int>();
         var source = new ObjectDictionary { name = "shot", ["targets"] = targets, ["id"] = 4 };
@@ -79,7 +79,7 @@ public class ValueCollectionTests
     }
 
     [Fact]
-    public void Texts_sort_by_alphabet_not_by_character_code()
+    public void Strings_are_sorted_alphabetically_and_not_by_character_code()
     {
         var texts = new StringList { "banana", "Zoo", "Apple", "apple" };
         texts.SortAlphabet();

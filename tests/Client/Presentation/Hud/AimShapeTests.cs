@@ -5,11 +5,11 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Where the shapes of aiming lie. The archer's third skill is a throw.</summary>
+/// <summary>Where aim indicators are displayed. The archer's third skill is a throw.</summary>
 public sealed class AimShapeTests
 {
     [Fact]
-    public void A_throw_beyond_the_border_lands_inside_the_map_and_less_is_sent()
+    public void A_throw_that_is_aimed_beyond_the_map_border_is_shortened_to_land_inside()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Player.model.ResetPos(new FixVec3(2, 0, 12));
@@ -20,7 +20,7 @@ public sealed class AimShapeTests
     }
 
     [Fact]
-    public void A_throw_onto_high_land_shows_on_top_of_it_and_its_way_ends_there()
+    public void The_aim_of_a_throw_onto_high_land_is_displayed_on_top_of_it()
     {
         using PlayedBattle battle = new();
         CollideConfig_Fix land = HighLand();
@@ -36,7 +36,7 @@ public sealed class AimShapeTests
     }
 
     [Fact]
-    public void A_shape_grows_while_its_button_is_held_and_begins_anew_with_the_next_press()
+    public void An_aim_indicator_can_grow_while_its_button_is_held_and_starts_small_at_the_next_press()
     {
         using PlayedBattle battle = new();
         RoleOp op = battle.Player.skills[0]!.op!;
@@ -54,7 +54,7 @@ public sealed class AimShapeTests
     }
 
     [Fact]
-    public void What_others_aim_shows_in_the_colour_of_friend_or_foe()
+    public void The_aim_of_another_player_is_displayed_in_the_colour_of_a_teammate_or_an_enemy()
     {
         using PlayedBattle battle = new();
         RoleSkill skill = battle.Enemy.skills[0]!;
@@ -65,14 +65,14 @@ public sealed class AimShapeTests
         RoleOp.MeshParam main = op.meshParams[(int)RoleOp.MeshType.Main];
         Assert.Equal((false, true), (main.goMeshEnable!.Active, main.goMeshDisable!.Active));
         Vector3 way = main.goMeshDisable.Transform.Position - battle.Enemy.view!.GoHolder!.Transform.Position;
-        Assert.True(way.X > 0.5f && System.MathF.Abs(way.Z) < 0.01f, $"It lies {way} off.");
+        Assert.True(way.X > 0.5f && System.MathF.Abs(way.Z) < 0.01f, $"The indicator's offset from the role is {way}.");
         op.UpdateSkillCancel(0, 0, 0);
         Assert.False(main.goMeshDisable.Active);
         Assert.True(battle.Ui.uiJoystick_Skill1!.skill_DirTex);
     }
 
     [Fact]
-    public void A_skill_of_the_player_may_have_no_aim_at_all()
+    public void A_skill_without_an_aim_indicator_can_be_used()
     {
         using PlayedBattle battle = new();
         RoleSkill skill = battle.Player.skills[0]!;

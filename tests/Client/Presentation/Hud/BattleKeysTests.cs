@@ -9,11 +9,11 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>A battle is steered and fought with pressed keys and the mouse.</summary>
+/// <summary>Playing a battle with the keyboard and the mouse.</summary>
 public sealed class BattleKeysTests
 {
     [Fact]
-    public void Keys_run_where_the_screen_points_also_while_the_mouse_aims()
+    public void Movement_keys_follow_the_directions_of_the_screen_even_while_the_mouse_aims()
     {
         using PlayedBattle battle = new();
         battle.Point(3, 0).Hold(Key.MouseRight).Frames(3);
@@ -49,12 +49,12 @@ public sealed class BattleKeysTests
         }
     }
 
-    /// <summary>Both taps are over before the joystick is sampled.</summary>
+    /// <summary>Both taps end before the joystick is sampled.</summary>
     [Theory]
     [InlineData(Key.A, Key.D, 1, 1)]
     [InlineData(Key.D, Key.A, -1, -1)]
     [InlineData(Key.W, Key.D, 0, 1.4f)]
-    public void Of_two_movement_keys_tapped_in_turn_the_second_one_always_counts(Key first, Key second, float x, float z)
+    public void If_two_movement_keys_are_tapped_in_turn_the_second_one_decides_the_direction(Key first, Key second, float x, float z)
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40);
@@ -62,7 +62,7 @@ public sealed class BattleKeysTests
         Assert.True(way.Length() > 0.1f && Vector3.Dot(Vector3.Normalize(way), Vector3.Normalize(new(x, 0, z))) > 0.98f, $"{way}");
     }
 
-    /// <summary>How far the player gets in a few logic frames, with something done a little after the first.</summary>
+    /// <summary>Returns how far the player moves in five logic frames, with an action shortly after the first.</summary>
     private static Vector3 Steps(PlayedBattle battle, int begin, Action act)
     {
         FixVec3 from = battle.LogicFrames(1).Player.model.coord;
@@ -76,7 +76,7 @@ public sealed class BattleKeysTests
     [InlineData(0.6f, true)]
     [InlineData(1.1f, true)]
     [InlineData(4, false)]
-    public void Pointing_at_an_enemys_body_aims_at_his_feet_and_not_at_somebody_behind_him(float height, bool isOnBody)
+    public void Pointing_at_the_body_of_an_enemy_aims_at_its_feet_and_not_at_another_one_behind_it(float height, bool isOnBody)
     {
         using PlayedBattle battle = new("2p-1s-3s-2s-3s");
         battle.LogicFrames(40);
@@ -86,18 +86,18 @@ public sealed class BattleKeysTests
         battle.LogicFrames(3).Point(3, 0, height).Hold(Key.Space).Frames(10);
         Vector3 camera = new(19, 32, -19), ground = camera + (new Vector3(3, height, 0) - camera) * 32 / (32 - height);
         AssertAimsAt(battle, isOnBody ? 3 : ground.X, isOnBody ? 0 : ground.Z);
-        // Or the aim would tell where they hide.
+        // The aim must not reveal where enemies are hiding.
         enemy.view!.state.IsInHole = behind.view!.state.IsInHole = true;
         battle.LogicFrames(3);
         AssertAimsAt(battle, ground.X, ground.Z);
     }
 
-    /// <summary>The archer throws a bomb onto a place; all other skills of this role have only a direction.</summary>
+    /// <summary>The archer's bomb is aimed at a point. All other skills of this role only have a direction.</summary>
     [Theory]
     [InlineData(3, 2)]
     [InlineData(-4, 1)]
     [InlineData(0, -2.5f)]
-    public void The_shape_of_a_throw_lies_under_the_pointer_and_so_does_what_is_sent(float x, float z)
+    public void A_throw_is_displayed_and_sent_with_the_position_of_the_pointer_as_its_target(float x, float z)
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(x, z).Hold(Key.Space).Frames(10);
@@ -109,7 +109,7 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
-    public void Whoever_runs_and_aims_goes_on_when_the_window_changes_its_size()
+    public void Running_and_aiming_continue_when_the_window_is_resized()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(3, 2).Hold(Key.Space, Key.W).Frames(10).Resize(new(900, 1100));
@@ -124,7 +124,7 @@ public sealed class BattleKeysTests
         SceneObject shape = battle.Player.skills[2]!.op!.meshParams[(int)RoleOp.MeshType.Main].goMeshEnable!;
         Assert.True(shape.ActiveInTree);
         Vector3 off = shape.Transform.Position - battle.Player.view!.GoHolder!.Transform.Position - new Vector3(x, 0, z);
-        Assert.True(MathF.Abs(off.X) + MathF.Abs(off.Z) < 0.1f, $"It lies {off} beside.");
+        Assert.True(MathF.Abs(off.X) + MathF.Abs(off.Z) < 0.1f, $"The indicator is off by {off}.");
     }
 
     /// <summary>An enemy stands ahead at +x; the pointer is elsewhere.</summary>
@@ -145,7 +145,7 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
-    public void A_button_held_while_its_skill_cools_down_begins_as_soon_as_that_is_over()
+    public void Holding_a_button_during_a_cooldown_starts_aiming_as_soon_as_the_skill_is_ready()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(3, 0);
@@ -158,36 +158,36 @@ public sealed class BattleKeysTests
         Assert.True(skill.op.IsOpInProcess());
     }
 
-    /// <summary>All buttons are grey for 0.65 s after each stroke.</summary>
+    /// <summary>All skill buttons are disabled for 0.65 s after each attack.</summary>
     [Theory]
     [InlineData(Key.MouseLeft, 6)]
     [InlineData(Key.MouseLeft, 0)]
     [InlineData(Key.MouseRight, 1)]
     [InlineData(Key.K, 4)]
     [InlineData(Key.None, 6)]
-    public void A_tap_up_to_six_frames_too_early_is_carried_out_in_the_first_frame_in_which_it_can_be(Key key, int early)
+    public void A_tap_up_to_six_frames_before_the_end_of_a_cooldown_uses_the_skill_as_soon_as_possible(Key key, int early)
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(3, 0);
         int slot = key is Key.MouseRight or Key.K ? 1 : 0;
         RoleSkill skill = battle.Player.skills[slot]!;
         battle.LogicFrames(1);
-        int now = GameLogic.s_logicFrame, begun = 0;
+        int now = GameLogic.s_logicFrame, startFrame = 0;
         skill.skillCD = early;
         battle.Ui.uiJoystick_Skills[slot]!.skill_FramesLeft = early;
         battle.Ui.uiJoystick_Skills[slot]!.skill_CanUse = early == 0;
-        GameMain.s_eventManager.AddEventListener(EventMessageType.Skill_1_Use + 7 * slot, data => begun = Of(battle, data) ? GameLogic.s_logicFrame : begun, false);
+        GameMain.s_eventManager.AddEventListener(EventMessageType.Skill_1_Use + 7 * slot, data => startFrame = Of(battle, data) ? GameLogic.s_logicFrame : startFrame, false);
         if (key != Key.None) battle.Hold(key).Free(key);
         else battle.Touch(RawInputKind.Press, 5, battle.Ui.uiJoystick_Skill1!.AreaCenter);
         battle.LogicFrames(early + 2);
-        // What is sent in one frame acts in the next.
-        Assert.Equal(now + Math.Max(early, 1) + 1, begun);
+        // An action takes effect one logic frame after it was sent.
+        Assert.Equal(now + Math.Max(early, 1) + 1, startFrame);
         Assert.True(skill.actionSeq!.IsRunning());
     }
 
-    /// <summary>Everybody would refuse it before.</summary>
+    /// <summary>All clients would reject the skill before that.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void A_tap_that_came_early_waits_until_the_role_is_no_longer_stunned_or_dashing(bool isStunned)
+    public void An_early_tap_waits_until_the_role_is_no_longer_stunned_or_dashing(bool isStunned)
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(3, 0);
@@ -213,14 +213,14 @@ public sealed class BattleKeysTests
     private static bool Of(PlayedBattle battle, ObjectDictionary? data) => data!.GetInt(EventKey.RoleID) == battle.Player.id;
 
     [Fact]
-    public void A_press_that_can_not_be_carried_out_shakes_its_button_and_is_forgotten()
+    public void Pressing_the_button_of_an_unavailable_skill_shakes_it_and_has_no_later_effect()
     {
         using PlayedBattle battle = new();
         UIJoystick_Skill joystick = battle.LogicFrames(40).Point(3, 0).Ui.uiJoystick_Skill1!;
         battle.Player.skills[0]!.SetSkillCD(20);
         battle.LogicFrames(1).Hold(Key.MouseLeft).Free(Key.MouseLeft).Frames();
         Assert.Equal((1, false), (joystick.skill_Refusals, joystick.IsPressed));
-        // Nobody knows beforehand when it ends.
+        // It isn't known in advance when this restriction ends, so the press isn't queued.
         battle.Player.skills[0]!.skillCD = 0;
         battle.Player.model.EnableSkill = false;
         battle.LogicFrames(1).Hold(Key.MouseLeft).Free(Key.MouseLeft).LogicFrames(8);
@@ -230,9 +230,9 @@ public sealed class BattleKeysTests
         Assert.False(battle.Player.skills[0]!.actionSeq!.IsRunning());
     }
 
-    /// <summary>Online, what the player does acts several logic frames later.</summary>
+    /// <summary>Online, the player's actions take effect several logic frames later.</summary>
     [Theory, InlineData(1), InlineData(3)]
-    public void Skills_tapped_at_any_moment_of_an_attack_follow_it_in_the_order_of_the_presses(int delay)
+    public void Skills_tapped_during_an_attack_are_used_after_it_in_the_order_of_the_presses(int delay)
     {
         using PlayedBattle battle = new();
         battle.Delay(delay).LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft);
@@ -258,7 +258,7 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
-    public void A_key_pressed_during_an_attack_aims_after_it_and_triggers_its_skill_on_release_where_aimed()
+    public void A_key_that_is_pressed_during_an_attack_aims_afterwards_and_uses_its_skill_on_release()
     {
         using PlayedBattle battle = new();
         ActionSequence attack = battle.LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft).LogicFrames(4).Player.skills[0]!.actionSeq!;
@@ -266,14 +266,14 @@ public sealed class BattleKeysTests
         battle.Hold(Key.MouseRight).LogicFrames(15).Point(0, 3).LogicFrames(2);
         Assert.True(battle.Player.skills[1]!.op!.IsOpInProcess());
         while (!attack.IsRunning()) battle.Frames();
-        // The pointer already looks for the next enemy.
+        // The pointer has already moved on towards the next enemy.
         (int direction, _) = Used(battle, 1, () => battle.Free(Key.MouseRight).Frames().Point(-3, 0));
         Assert.InRange(Turn(direction - 90), -3, 3);
     }
 
     /// <summary>Online, a logic frame may come between reading the keys and updating the buttons.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void A_key_pressed_just_when_another_skill_starts_triggers_its_own_on_release(bool isTap)
+    public void A_key_that_is_pressed_just_as_another_skill_starts_uses_its_own_skill_on_release(bool isTap)
     {
         using PlayedBattle battle = new();
         UIJoystick_Skill joystick = battle.LogicFrames(40).Point(3, 0).Frames().Ui.uiJoystick_Skill2!;
@@ -289,7 +289,7 @@ public sealed class BattleKeysTests
     }
 
     [Theory, InlineData(Key.MouseLeft), InlineData(Key.MouseRight), InlineData(Key.K)]
-    public void A_skill_tapped_during_the_countdown_isnt_used_when_the_battle_starts(Key key)
+    public void A_skill_that_is_tapped_during_the_countdown_is_not_used_when_the_battle_starts(Key key)
     {
         using PlayedBattle battle = new(countsDown: true);
         battle.Point(3, 0).Frames().Hold(key).Frames(5).Free(key).Frames(5);
@@ -298,9 +298,9 @@ public sealed class BattleKeysTests
         Assert.DoesNotContain(battle.Player.skills, static skill => skill?.actionSeq?.IsRunning() == true);
     }
 
-    /// <summary>However long a request takes to come back.</summary>
+    /// <summary>This must work with any latency.</summary>
     [Theory, InlineData(1), InlineData(4)]
-    public void The_left_button_strikes_again_and_again_for_as_long_as_it_is_held(int delay)
+    public void Holding_the_left_mouse_button_attacks_repeatedly(int delay)
     {
         using PlayedBattle battle = new();
         battle.Delay(delay);
@@ -316,7 +316,7 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
-    public void A_click_shows_no_aim_and_a_button_that_is_held_shows_it_under_the_pointer()
+    public void A_click_displays_no_aim_but_holding_the_button_displays_it_at_the_pointer()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(-2, 2).Hold(Key.MouseRight);
@@ -328,9 +328,9 @@ public sealed class BattleKeysTests
         Assert.InRange(Turn(MathF.Atan2(way.Z, way.X) * 180 / MathF.PI - 135), -2, 2);
     }
 
-    /// <summary>Frames of the battle come only 15 times a second.</summary>
+    /// <summary>There are only 15 logic frames per second.</summary>
     [Fact]
-    public void The_cover_of_a_skill_that_cools_down_sinks_in_every_picture()
+    public void The_cooldown_display_of_a_skill_moves_in_every_rendered_frame()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft).Free(Key.MouseLeft).LogicFrames(3);
@@ -343,7 +343,7 @@ public sealed class BattleKeysTests
         }
     }
 
-    /// <summary>What the next use of a skill is told: its direction in the arena, and its length.</summary>
+    /// <summary>Returns the direction in the arena and the distance with which a skill is used next.</summary>
     private static (int Direction, int Length) Used(PlayedBattle battle, int skill, Action act)
     {
         (int, int)? found = null;
@@ -353,7 +353,7 @@ public sealed class BattleKeysTests
         for (int i = 0; i < 40 && found == null; i++)
         {
             battle.Frames();
-            // Pictures that take no time at all would all belong to a tap.
+            // Without a pause, all rendered frames would fall into the time of a tap.
             Thread.Sleep(1);
         }
         Assert.NotNull(found);

@@ -6,13 +6,13 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>What fingers on the screen do in a battle, and what the panel tells.</summary>
+/// <summary>Touch controls and the battle panel.</summary>
 public sealed class JoystickTests
 {
     private static readonly Vector2 s_middle = new(280, 210);
 
     [Fact]
-    public void The_first_finger_in_the_area_steers_until_it_leaves()
+    public void The_first_touch_in_the_joystick_area_steers_until_it_is_released()
     {
         using PlayedBattle battle = new();
         UIJoystick_Move move = battle.Ui.uiJoystick_Move!;
@@ -31,7 +31,7 @@ public sealed class JoystickTests
     }
 
     [Fact]
-    public void Joysticks_stay_on_their_buttons_when_the_window_changes_its_size()
+    public void Joysticks_stay_on_their_buttons_when_the_window_is_resized()
     {
         using PlayedBattle battle = new();
         UIJoystick_Skill skill = battle.Ui.uiJoystick_Skill1!;
@@ -41,16 +41,16 @@ public sealed class JoystickTests
     }
 
     [Fact]
-    public void A_finger_aims_once_it_has_stayed_and_left_the_middle()
+    public void A_touch_aims_after_it_was_held_for_a_moment_and_moved_away_from_the_centre()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40);
         UIJoystick_Skill skill = battle.Ui.uiJoystick_Skill3!;
-        List<int> told = [];
+        List<int> phases = [];
         for (int i = 0; i < 3; i++)
         {
             int phase = i;
-            GameMain.s_eventManager.AddEventListener(EventMessageType.Skill_3_OpStart + i, _ => told.Add(phase), false);
+            GameMain.s_eventManager.AddEventListener(EventMessageType.Skill_3_OpStart + i, _ => phases.Add(phase), false);
         }
         skill.skill_FastModeMS = 0;
         battle.Touch(RawInputKind.Press, 5, skill.AreaCenter);
@@ -64,12 +64,12 @@ public sealed class JoystickTests
         Assert.Equal((false, 0.5f, -Vector2.UnitY), (skill.skill_KeyDownHit, skill.GetSkillDirLen(), skill.joystick_Position));
         battle.Touch(RawInputKind.Release, 5, default);
         battle.Frames();
-        Assert.Equal([0, 1, 1, 2], told);
+        Assert.Equal([0, 1, 1, 2], phases);
     }
 
-    /// <summary>A tap's aim shows for 0.3 s, into the touch that comes next.</summary>
+    /// <summary>The aim of a tap is displayed for 0.3 s, possibly until after the next press.</summary>
     [Fact]
-    public void A_new_press_isnt_ended_by_what_the_last_tap_still_shows()
+    public void A_new_press_is_not_ended_by_the_aim_indicator_of_the_last_tap()
     {
         using PlayedBattle battle = new();
         RoleOp op = battle.Player.skills[0]!.op!;
@@ -84,9 +84,9 @@ public sealed class JoystickTests
         Assert.True(op.IsOpInProcess());
     }
 
-    /// <summary>As when the menu opens.</summary>
+    /// <summary>This happens when the menu opens during a battle.</summary>
     [Fact]
-    public void A_joystick_that_lets_go_ends_its_aim_without_using_the_skill()
+    public void Resetting_a_joystick_ends_aiming_without_using_the_skill()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(3, 0).Hold(Key.Space).Frames(10);
@@ -102,7 +102,7 @@ public sealed class JoystickTests
     }
 
     [Fact]
-    public void Leaving_a_battle_takes_everything_from_the_panel()
+    public void Leaving_a_battle_clears_the_battle_panel()
     {
         using PlayedBattle battle = new();
         UIManager.tex_mask = new SceneObject("mask").Add<Picture>();
@@ -113,9 +113,9 @@ public sealed class JoystickTests
         Assert.Null(GameMain.s_goUIJoystick_Move!.Get<UIJoystick>());
     }
 
-    /// <summary>At a steady rate the second battle kept the text of the panel's template.</summary>
+    /// <summary>The text must also be set in a second battle in which the frame rate hasn't changed.</summary>
     [Fact]
-    public void Each_battle_tells_how_many_pictures_there_are()
+    public void Every_battle_can_display_the_frame_rate()
     {
         using PlayedBattle battle = new();
         for (int i = 0; i < 2; i++)
@@ -130,7 +130,7 @@ public sealed class JoystickTests
     }
 
     [Fact]
-    public void Function_buttons_stack_without_gaps_and_a_key_taps_the_lowest()
+    public void Function_buttons_stack_without_gaps_and_a_key_presses_the_lowest()
     {
         using PlayedBattle battle = new();
         UIFuncBtnManager buttons = AddButtons();
@@ -160,7 +160,7 @@ public sealed class JoystickTests
         for (int i = 0; place == null; i++)
             place = GameMain.s_gameConfig.GetGridCellByIndexXZ(i % 100, i / 100)?.listClimbConfigs?.Find(c => c.cc.climbAreaType == ClimbAreaType.Climb);
         battle.Player.model.ResetPos(new FixVec3(place.x, 0, place.z));
-        // It looks around only when it has moved.
+        // A role looks for climbing spots only after it has moved.
         battle.LogicFrames(3).Hold(Key.W).LogicFrames(1).Free(Key.W).LogicFrames(3);
         buttons.Lowest!.Transform.LocalPosition = new Vector3(200, -250, 0);
         battle.Hold(Key.F).LogicFrames(25);
@@ -194,23 +194,23 @@ public sealed class JoystickTests
         return UIManager.s_UIFuncBtnManager;
     }
 
-    /// <summary>Things of 100 and 50 pixels, with a gap of 10.</summary>
+    /// <summary>Places widgets 100 and 50 pixels wide with a gap of 10.</summary>
     [Theory]
     [InlineData(0, 85)]
     [InlineData(1, 0)]
-    public void Things_of_different_size_lie_side_by_side(int longestLine, float second)
+    public void A_grid_arranges_widgets_of_different_sizes(int maxPerLine, float second)
     {
         using EngineLoop loop = new(new NullBackend(), new EngineOptions());
         UIDynamicGrid grid = new SceneObject("grid").Add<UIDynamicGrid>();
-        (grid.CellWidth, grid.CellHeight, grid.MaxPerLine) = (10, 0, longestLine);
+        (grid.CellWidth, grid.CellHeight, grid.MaxPerLine) = (10, 0, maxPerLine);
         foreach (float width in new[] { 100f, 50 }) new SceneObject("thing", grid.Owner).Add<Picture>().Width = width;
         loop.Step(0.02f);
         Assert.Equal((0, second), (grid.Transform.Children[0].LocalPosition.X, grid.Transform.Children[1].LocalPosition.X));
     }
 
-    /// <summary>The picture's part of the texture says nothing about where in the widget a pixel lies.</summary>
+    /// <summary>A shader can't derive a pixel's position in the widget from texture coordinates, which depend on the atlas.</summary>
     [Fact]
-    public void A_mask_knows_which_part_of_the_widget_is_drawn()
+    public void A_mask_shader_gets_the_position_of_each_pixel_in_its_widget()
     {
         using EngineLoop loop = new(new NullBackend(), new EngineOptions());
         SceneObject root = new("root");

@@ -9,16 +9,16 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>A battle on the first map whose player sits at the keyboard. The camera looks at his role as in the game.</summary>
+/// <summary>A battle on the first map, played with keyboard, mouse and touches. The camera follows the role as in the game.</summary>
 internal sealed class PlayedBattle : IDisposable
 {
     private readonly GameRun _game = new();
     private readonly HashSet<Key> _held = [];
 
-    /// <summary>What the player does, and the logic frame after which the server has it.</summary>
+    /// <summary>The player's sent actions, with the logic frame after which they reach the server.</summary>
     private readonly Queue<(int Frame, LockstepLockStepActionNotify Actions)> _sent = [];
 
-    /// <param name="countsDown">Its logic frames wait for <see cref="GameServer.StartSimulate"/>.</param>
+    /// <param name="countsDown">Whether the battle stays in its countdown until <see cref="GameServer.StartSimulate"/> is called.</param>
     public PlayedBattle(string lineUp = "2p-1s-3s-2s", bool countsDown = false)
     {
         _game.Run($$"""
@@ -43,7 +43,7 @@ internal sealed class PlayedBattle : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Lets all that the player does act only so many logic frames later, as over a slow connection.</summary>
+    /// <summary>Delays the player's actions by a number of logic frames, as a slow connection would.</summary>
     public PlayedBattle Delay(int frames)
     {
         GameLogic.s_lockstep.simulation.send = notify =>
@@ -62,13 +62,13 @@ internal sealed class PlayedBattle : IDisposable
             Look();
             _game.Frames(1);
             while (_sent.TryPeek(out var next) && next.Frame <= GameLogic.s_logicFrame) GameMain.s_gameServer.PushActions(_sent.Dequeue().Actions);
-            // Whether a press is still a tap is a matter of real milliseconds.
+            // Taps are recognised by their duration in real time.
             if (_held.Count > 0) Thread.Sleep(1);
         }
         return this;
     }
 
-    /// <summary>Until the simulation has moved on so far.</summary>
+    /// <summary>Runs rendered frames until the given number of logic frames has passed.</summary>
     public PlayedBattle LogicFrames(int count)
     {
         int end = GameLogic.s_logicFrame + count;
@@ -88,7 +88,7 @@ internal sealed class PlayedBattle : IDisposable
         return this;
     }
 
-    /// <summary>Moves the mouse over a place that is so far from the player's feet.</summary>
+    /// <summary>Points the mouse at a place with the given offset from the player's feet.</summary>
     public PlayedBattle Point(float x, float z, float height = 0)
     {
         Vector3 seen = Camera.WorldToScreen(Player.view!.GoHolder!.Transform.Position + new Vector3(x, height, z));

@@ -9,12 +9,12 @@ namespace Zorva.Tests;
 
 public sealed class NotificationTests : IDisposable
 {
-    private readonly List<string> _heard = [];
+    private readonly List<string> _received = [];
 
     public NotificationTests()
     {
         GameMain.s_pool.Init();
-        EngineSystem.s_ins = new EngineSystem { SendNotification = Hear };
+        EngineSystem.s_ins = new EngineSystem { SendNotification = Receive };
     }
 
     public void Dispose()
@@ -23,29 +23,29 @@ public sealed class NotificationTests : IDisposable
         GameMain.s_pool.Destroy();
     }
 
-    private void Hear(object? sender)
+    private void Receive(object? sender)
     {
         var param = (GameNotificationParam)sender!;
-        _heard.Add($"{param.name} {string.Join(',', param.listKeys)} {string.Join(',', param.listInts!)}");
+        _received.Add($"{param.name} {string.Join(',', param.listKeys)} {string.Join(',', param.listInts!)}");
     }
 
     [Fact]
-    public void Scripts_hear_each_notification_with_its_own_values_only()
+    public void Scripts_receive_each_notification_with_only_its_own_values()
     {
         GameUtil.SendNotification_StrInt("first", new() { ["a"] = 1, ["b"] = 2 }, false);
         GameUtil.SendNotification_StrInt("second", new() { ["c"] = 3 }, false);
         GameUtil.SendNotification_StrInt("third", null, true);
-        Assert.Equal(["first a,b 1,2", "second c 3", "third  "], _heard);
+        Assert.Equal(["first a,b 1,2", "second c 3", "third  "], _received);
     }
 
     [Fact]
-    public void A_body_goes_back_to_its_pool_once_it_was_sent()
+    public void The_body_of_a_notification_returns_to_its_pool_after_it_was_sent()
     {
         StringIntDictionary body = new();
         GameUtil.SendNotification_StrInt("", body, true);
         Assert.NotSame(body, GameMain.s_pool.RetrieveStrIntDictionary());
         GameUtil.SendNotification_StrInt("sent", body, true);
         Assert.Same(body, GameMain.s_pool.RetrieveStrIntDictionary());
-        Assert.Single(_heard);
+        Assert.Single(_received);
     }
 }

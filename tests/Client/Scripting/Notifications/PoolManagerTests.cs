@@ -7,7 +7,7 @@ namespace Zorva.Tests;
 public class PoolManagerTests
 {
     [Fact]
-    public void A_dictionary_comes_back_empty_unless_somebody_keeps_it()
+    public void A_pooled_dictionary_is_emptied_for_reuse_unless_it_is_marked_as_in_use()
     {
         var pools = new PoolManager();
         pools.Init();
@@ -26,7 +26,7 @@ public class PoolManagerTests
     }
 
     [Fact]
-    public void Without_pools_dictionaries_are_new_and_returned_ones_dropped()
+    public void Without_pools_every_dictionary_is_new()
     {
         var pools = new PoolManager();
         pools.Init();

@@ -24,11 +24,11 @@ public sealed class HeapWalkTests : IDisposable
         return snapshot;
     }
 
-    /// <summary>The object that is reached from the global "root" by this way.</summary>
-    internal static LuaMemRecord? Find(LuaMemSnapshot snapshot, params string[] way)
+    /// <summary>Returns the object to which a path leads from the global "root", or null.</summary>
+    internal static LuaMemRecord? Find(LuaMemSnapshot snapshot, params string[] path)
     {
         IEnumerable<LuaMemRecord> found = snapshot.Records!.Where(record => record.Parents!.Any(parent => parent.Desc == "root"));
-        foreach (string step in way)
+        foreach (string step in path)
         {
             HashSet<long> parents = [.. found.Select(record => record.ID)];
             found = snapshot.Records!.Where(record => record.Parents!.Any(parent => parents.Contains(parent.ID) && parent.Desc == step)).ToList();
@@ -37,7 +37,7 @@ public sealed class HeapWalkTests : IDisposable
     }
 
     [Fact]
-    public void Every_object_is_found_by_the_way_that_leads_to_it()
+    public void Every_Lua_object_is_recorded_with_the_path_that_leads_to_it()
     {
         LuaMemSnapshot snapshot = Walk("""
             local inner = { 1 }
@@ -48,7 +48,7 @@ public sealed class HeapWalkTests : IDisposable
             root.self = root
             coroutine.resume(root.thread, {})
             """);
-        foreach ((int type, string? info, string[] way) in new (int, string?, string[])[]
+        foreach ((int type, string? info, string[] path) in new (int, string?, string[])[]
         {
             (5, null, []),
             (5, null, ["self"]),
@@ -64,8 +64,8 @@ public sealed class HeapWalkTests : IDisposable
             (5, null, ["thread", "argument : heap.lua:5"]),
         })
         {
-            LuaMemRecord? found = Find(snapshot, way);
-            Assert.True(found != null, string.Join('/', way));
+            LuaMemRecord? found = Find(snapshot, path);
+            Assert.True(found != null, string.Join('/', path));
             Assert.Equal((type, info), (found.RecType, found.Info));
         }
         Assert.Equal("[registry]", snapshot.Records![0].GetParent(0)!.Desc);
@@ -73,28 +73,28 @@ public sealed class HeapWalkTests : IDisposable
     }
 
     [Fact]
-    public void Deep_comes_before_wide()
+    public void Lua_objects_are_visited_depth_first()
     {
         LuaMemSnapshot snapshot = Walk("root = { { { {} } }, { {} } }");
-        int At(params string[] way) => snapshot.Records!.IndexOf(Find(snapshot, way)!);
+        int At(params string[] path) => snapshot.Records!.IndexOf(Find(snapshot, path)!);
         const string One = "[1.000000]", Two = "[2.000000]";
         Assert.Equal([1, 2, 3, 4, 5], new[] { At(One), At(One, One), At(One, One, One), At(Two), At(Two, One) }.Select(at => at - At()));
     }
 
     [Fact]
-    public void Weak_tables_keep_nothing_and_lead_nowhere()
+    public void Weak_references_between_Lua_objects_are_not_recorded()
     {
         LuaMemSnapshot snapshot = Walk("""
             alive = { { "key" }, { "value" } }
             root = {}
             for _, mode in ipairs { "k", "v", "kv", "none" } do root[mode] = setmetatable({ [alive[1]] = alive[2] }, { __mode = mode }) end
             """);
-        int Held(string mode) => snapshot.Records!.Count(record => record.GetParent(Find(snapshot, mode)!.ID) is { Desc: not "[metatable]" });
-        Assert.Equal([1, 1, 0, 2], new[] { "k", "v", "kv", "none" }.Select(Held));
+        int StrongReferences(string mode) => snapshot.Records!.Count(record => record.GetParent(Find(snapshot, mode)!.ID) is { Desc: not "[metatable]" });
+        Assert.Equal([1, 1, 0, 2], new[] { "k", "v", "kv", "none" }.Select(StrongReferences));
     }
 
     [Fact]
-    public void A_second_reference_of_the_same_object_changes_the_text_and_is_told()
+    public void A_second_reference_from_the_same_table_replaces_the_first_one_and_is_logged()
     {
         using LogLines log = new();
         LuaMemSnapshot snapshot = Walk("local both = {} root = { both, both }");
@@ -103,18 +103,18 @@ public sealed class HeapWalkTests : IDisposable
         Assert.Contains(log, line => line.Contains("readobject Repeat parent: ") && line.EndsWith(" [1.000000]   [2.000000]", StringComparison.Ordinal));
     }
 
-    /// <summary>Whatever a script did, the walk comes to its end, for an error of Lua would end the game.</summary>
+    /// <summary>The heap walk must handle everything that scripts create, because a Lua error in it would end the game.</summary>
     [Theory]
     [InlineData("root = {} local inner = root for i = 1, 100000 do inner.next = {} inner = inner.next end", 100_000)]
     [InlineData("local f for i = 1, 20000 do local inner = f f = function() return inner end end root = f", 20_000)]
     [InlineData("root = coroutine.create(function() local function deep(n) local held = {} return 1 + deep(n + 1) end deep(1) end) coroutine.resume(root)", 1)]
     [InlineData("root = coroutine.create(function() local function deep(n) local held = {} if n == 0 then coroutine.yield() end deep(n - 1) return held end deep(3000) end) coroutine.resume(root)", 3000)]
     [InlineData("root = {} for i = 1, 100 do root = coroutine.wrap(function(inner) coroutine.yield(inner) end) end for i = 1, 10 do _G[{}] = newproxy end", 1)]
-    public void No_heap_is_too_deep(string script, int least)
+    public void Deeply_nested_Lua_objects_can_be_recorded(string script, int least)
     {
         LuaMemSnapshot snapshot = Walk(script);
         Assert.True(snapshot.Records!.Count > least);
-        // The collector works again, and the scripts too.
+        // Scripts and garbage collection must still work afterwards.
         _lua.Load("root = nil collectgarbage() before = collectgarbage('count') for i = 1, 1e6 do local t = { i } end after = collectgarbage('count')"u8, "after.lua").Run();
         Assert.True((double)_lua.Get("after")! < (double)_lua.Get("before")! + 20_000);
     }

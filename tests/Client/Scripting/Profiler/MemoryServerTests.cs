@@ -9,10 +9,10 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>A tool outside the game looks into the memory of its scripts.</summary>
+/// <summary>An external tool inspects the memory that the game's scripts use.</summary>
 public sealed class MemoryServerTests : IDisposable
 {
-    /// <summary>The server's port is fixed: with an address of its own, each of several test runs has it for itself.</summary>
+    /// <summary>The server's port is fixed, so each test run needs its own address for several runs at the same time.</summary>
     private static readonly IPAddress s_address = new([127, .. BitConverter.GetBytes(Environment.ProcessId)[..3]]);
 
     public MemoryServerTests() => Device.Address = s_address.ToString();
@@ -43,7 +43,7 @@ public sealed class MemoryServerTests : IDisposable
     }
 
     [Fact]
-    public void A_tool_finds_the_table_that_a_script_filled()
+    public void A_memory_profiler_finds_the_table_that_a_script_has_filled()
     {
         using GameRun game = new();
         using LogLines log = new();
@@ -70,7 +70,7 @@ public sealed class MemoryServerTests : IDisposable
     }
 
     [Fact]
-    public void A_tool_that_takes_nothing_is_let_go()
+    public void A_memory_profiler_that_reads_nothing_is_disconnected()
     {
         using GameRun game = new();
         GameLog.OpenLuaMemoryProfiler();
@@ -83,12 +83,12 @@ public sealed class MemoryServerTests : IDisposable
             }
             catch (SocketException)
             {
-                // It doesn't listen yet.
+                // The server isn't listening yet.
             }
             return tool.Connected;
         });
         byte[] command = [0, 0, 0, 6, 0, 0, 3, 232, 8, 1];
-        // More snapshots than fit on the way.
+        // More snapshots than fit into the network buffers.
         game.Run("root = {} for i = 1, 50000 do root[i] = {} end");
         using LogLines log = new();
         for (int i = 0; i < 6; i++) tool.Send(command);
@@ -104,7 +104,7 @@ public sealed class MemoryServerTests : IDisposable
     [Theory]
     [InlineData(null)]
     [InlineData("no address")]
-    public void A_place_where_it_cant_listen_is_told(string? address)
+    public void An_address_at_which_the_memory_server_cannot_listen_is_reported(string? address)
     {
         Device.Address = address ??= s_address.ToString();
         using TcpListener taken = new(s_address, LuaMemoryProfilerServer.Port);

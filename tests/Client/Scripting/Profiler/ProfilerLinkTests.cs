@@ -31,7 +31,7 @@ public sealed class ProfilerLinkTests : IDisposable
     private static void Until(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, Patience.Milliseconds));
 
     [Fact]
-    public void Packets_arrive_in_order_however_the_bytes_come()
+    public void Packets_of_the_memory_profiler_arrive_in_order_no_matter_how_the_bytes_are_split()
     {
         byte[] large = new byte[30_000];
         large[^1] = 9;
@@ -51,18 +51,18 @@ public sealed class ProfilerLinkTests : IDisposable
     [InlineData(0, 0, 0, 3)]
     [InlineData(0, 16, 0, 1)]
     [InlineData(255, 0, 0, 0)]
-    public void A_length_that_no_command_has_ends_the_connection(byte a, byte b, byte c, byte d)
+    public void An_invalid_packet_length_closes_the_profiler_connection(byte a, byte b, byte c, byte d)
     {
         using LogLines log = new();
         _tool.Send([a, b, c, d]);
         Until(() => !_game.Connected);
         Assert.Equal(0, _tool.Receive(new byte[1]));
         Zorva.Engine.EngineLog.Deliver();
-        Assert.Contains(log, line => line.Contains("the connection ends"));
+        Assert.Contains(log, line => line.Contains("closing the connection"));
     }
 
     [Fact]
-    public void A_tool_that_takes_nothing_holds_up_the_game_for_two_seconds_once()
+    public void A_profiler_that_reads_nothing_blocks_the_game_only_once_and_for_two_seconds()
     {
         DataPacket packet = new();
         packet.Serialize(2, new byte[20_000_000]);
@@ -76,7 +76,7 @@ public sealed class ProfilerLinkTests : IDisposable
     }
 
     [Fact]
-    public void The_queue_hands_everything_over_and_is_full_one_before_its_size()
+    public void The_profiler_queue_returns_all_entries_and_has_room_for_one_less_than_its_size()
     {
         SafeQueue<int> queue = new(4);
         for (int round = 0; round < 3; round++)

@@ -11,9 +11,9 @@ public sealed class ProfilerMessageTests
 
     private static byte[] Bytes(string hex) => Convert.FromHexString(hex);
 
-    /// <summary>Tools outside the game read exactly these bytes.</summary>
+    /// <summary>External tools rely on exactly these bytes.</summary>
     [Fact]
-    public void Messages_have_the_bytes_that_tools_expect()
+    public void Profiler_messages_have_the_bytes_that_external_tools_expect()
     {
         Assert.Equal("0800", Hex(LuaMemCount.SerializeToBytes(new())));
         Assert.Equal("08FFFFFFFFFFFFFFFFFF01120161", Hex(LuaMemCtrlCmd.SerializeToBytes(new() { CmdType = -1, Params = ["a"] })));
@@ -33,7 +33,7 @@ public sealed class ProfilerMessageTests
     }
 
     [Fact]
-    public void Messages_follow_each_other_in_a_stream_with_their_lengths()
+    public void A_stream_can_contain_several_profiler_messages_with_their_lengths()
     {
         using MemoryStream stream = new();
         LuaMemCount.SerializeLengthDelimited(stream, new() { MemCount = 5 });
@@ -49,7 +49,7 @@ public sealed class ProfilerMessageTests
     [InlineData("120541", typeof(EndOfStreamException), null)]
     [InlineData("08FF", typeof(EndOfStreamException), null)]
     [InlineData("0801FFFFFFFFFFFFFFFFFFFFFF01", typeof(ProtocolBufferException), "The number is too long")]
-    public void Unknown_fields_are_passed_over_and_rubbish_is_an_error(string hex, Type? error, string? text)
+    public void Unknown_fields_are_skipped_and_malformed_data_is_an_error(string hex, Type? error, string? text)
     {
         LuaMemCtrlCmd command = new();
         Exception? thrown = Record.Exception(() => LuaMemCtrlCmd.Deserialize(Bytes(hex), command));
@@ -59,9 +59,9 @@ public sealed class ProfilerMessageTests
     }
 
     [Fact]
-    public void A_message_must_end_where_it_says()
+    public void A_message_that_is_longer_than_its_declared_length_is_an_error()
     {
-        // The record says that it has 3 bytes, and its text needs 4.
+        // The record declares a length of 3 bytes, but its text needs 4.
         Assert.Equal("Read past max limit", Assert.Throws<ProtocolBufferException>(() => LuaMemSnapshot.Deserialize(Bytes("0A031A0261620800"))).Message);
         Assert.Equal("Read past max limit", Assert.Throws<ProtocolBufferException>(() => LuaMemCount.DeserializeLengthDelimited(new MemoryStream(Bytes("02088001")))).Message);
         Assert.Throws<EndOfStreamException>(() => LuaMemCount.DeserializeLengthDelimited(new MemoryStream(Bytes("050801"))));

@@ -9,7 +9,7 @@ public sealed class ActionTests
     private readonly Table _table = new();
 
     [Fact]
-    public void Actions_are_carried_out_in_the_order_of_the_roles_however_they_arrive()
+    public void Actions_are_executed_in_the_order_of_the_roles_no_matter_how_they_arrive()
     {
         _table.Hear(EventMessageType.RoleMoveDirChanged);
         _table.Receive(2, Table.Action(ActionType.Move, 90));
@@ -22,7 +22,7 @@ public sealed class ActionTests
     }
 
     [Fact]
-    public void A_role_that_does_not_take_the_joystick_is_not_turned()
+    public void A_role_that_ignores_the_joystick_is_not_turned_by_it()
     {
         _table.Hear(EventMessageType.RoleMoveDirChanged);
         _table[2].model.EnableReceiveLeftJoystickOperation = false;
@@ -32,7 +32,7 @@ public sealed class ActionTests
     }
 
     [Fact]
-    public void An_action_that_fails_costs_nobody_his_own_neither_in_its_battle_nor_in_the_replay()
+    public void An_action_that_fails_does_not_affect_those_of_other_players_even_in_a_replay()
     {
         _table.Hear(EventMessageType.RoleMoveDirChanged);
         RoleModel model = _table[1].model;
@@ -47,14 +47,14 @@ public sealed class ActionTests
         replay.Simulate(0);
         Assert.Equal(2, _table.Heard.Count);
 
-        // Nor is it tried again.
+        // The failed action isn't repeated either.
         _table[1].model = model;
         _table.Frame();
         Assert.Equal(2, _table.Heard.Count);
     }
 
     [Fact]
-    public void Climbing_and_diving_name_the_place_on_the_map()
+    public void Climbing_and_diving_actions_refer_to_a_place_on_the_map()
     {
         ClimbConfig_Fix climb = new(new ClimbConfig { id = 4 });
         DiveConfig_Fix dive = new(new DiveConfig { id = 5 });
@@ -65,7 +65,7 @@ public sealed class ActionTests
         _table.Receive(2, Table.Action(ActionType.Climb, 4), Table.Action(ActionType.Dive, 5), Table.Action(ActionType.Dive, 5));
         _table.Frame();
         Assert.Equal(["RoleUseClimb RoleID=2 Climb=" + climb, "RoleUseSwim RoleID=2 Dive=" + dive, "RoleUseSwim RoleID=2 Dive=" + dive], _table.Heard);
-        // What lets it swim is up to the skill that waits for this.
+        // The role gets its swim tag from a passive skill that this event starts, and which this role lacks.
         Assert.False(_table[2].HasTag(TagType.Swim));
     }
 
@@ -79,11 +79,11 @@ public sealed class ActionTests
     [InlineData(2, ActionType.Climb, 3)]
     [InlineData(2, ActionType.Dive)]
     [InlineData(9, ActionType.Move, 90)]
-    public void What_no_client_can_carry_out_is_dropped_with_one_line(int role, ActionType type, params int[] numbers)
+    public void Invalid_actions_are_dropped_and_logged_only_once(int role, ActionType type, params int[] numbers)
     {
         using var log = new LogLines();
         for (EventMessageType i = 0; i < EventMessageType.Count; i++) _table.Hear(i);
-        // A broken game sends it in every frame.
+        // A broken client may send the action in every logic frame.
         _table.Receive(role, Table.Action(type, numbers), Table.Action(type, numbers));
         _table.Frame();
         Assert.Empty(_table.Heard);
@@ -94,7 +94,7 @@ public sealed class ActionTests
     [InlineData(-1, -1, "SkillDir=-1 SkillDirLen=-1")]
     [InlineData(360, 32768, "SkillDir=0 SkillDirLen=32767")]
     [InlineData(int.MinValue, int.MinValue, "SkillDir=232 SkillDirLen=-1")]
-    public void Aims_are_kept_within_what_can_be_counted(int direction, int length, string expected)
+    public void Aims_are_limited_to_valid_directions_and_distances(int direction, int length, string expected)
     {
         PretendedOp.For(_table[2], 3);
         _table.Hear(EventMessageType.Skill_3_Use);
@@ -104,7 +104,7 @@ public sealed class ActionTests
     }
 
     [Fact]
-    public void A_skill_that_the_role_lacks_is_not_used()
+    public void A_role_cannot_use_a_skill_that_it_does_not_have()
     {
         using var log = new LogLines();
         _table.Hear(EventMessageType.Skill_4_Use);
@@ -133,7 +133,7 @@ public sealed class ActionTests
     }
 
     [Fact]
-    public void The_aims_of_held_buttons_never_delay_the_use_of_a_skill()
+    public void Aiming_while_a_button_is_held_never_delays_the_use_of_a_skill()
     {
         for (int hold = 0; hold < 30; hold++)
         {
@@ -141,7 +141,7 @@ public sealed class ActionTests
             _table.Simulation.AddActionSkill(ActionFactory.CreateSkillProcessAction(ActionType.Skill2Process, 1, 0, 30, 40, hold));
         }
         _table.Simulation.AddActionSkill(ActionFactory.CreateSkillUseAction(ActionType.Skill1Use, 1, 0, 10, 20, 30));
-        // The next press: its aim must not overtake its start.
+        // The next button press. Its aim mustn't be sent before its start.
         _table.Simulation.AddActionSkill(ActionFactory.CreateSkillStartAction(ActionType.Skill1Start, 1, 0, 0, 0, 0));
         _table.Simulation.AddActionSkill(ActionFactory.CreateSkillProcessAction(ActionType.Skill1Process, 1, 0, 0, 0, 0));
         _table.Frame(6);

@@ -26,7 +26,7 @@ public sealed class BotTests
         walk.Place(3, 3);
         RoleAI bot = AddBot(walk, 0, kind, 12, 12);
         for (int i = 0; i < enemies; i++) AddBot(walk, 1, AIType.Still, 14, 12 + i);
-        // So that the draw between 0.9 and 1.1 decides nothing.
+        // Outweighs the random factor between 0.9 and 1.1.
         bot.AIAttackNature *= fights ? 2 : Fix.Ratio(1, 2);
         walk.Wait(EndOfStart(bot));
         Assert.Equal(fights, bot.AttackTarget != null);
@@ -37,7 +37,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_that_stands_still_draws_nothing()
+    public void A_bot_that_stands_still_uses_up_no_random_numbers()
     {
         using Walk walk = new(new TestMap());
         int draws = 0;
@@ -48,11 +48,11 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_that_fled_into_a_corner_comes_out_again()
+    public void A_bot_that_fled_into_a_corner_leaves_it_again()
     {
         using Arena walk = new(new TestMap(), GameModeType.Star, roles: 1);
         walk.Place(18, 18);
-        // It would go for the star if it felt safe.
+        // The bot would go for this star if it felt safe.
         walk.Battle.gameStar.CreateStar(301, 20, 20, new(10, 0, 10), 0, AreaTerrainType.Empty)!.Init(null);
         RoleAI bot = AddBot(walk, 0, AIType.Timid, 3, 3);
         bot.AIAttackNature /= 2;
@@ -63,7 +63,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_forgets_whom_it_left_behind_and_goes_for_the_star()
+    public void A_bot_that_has_escaped_from_an_enemy_goes_for_the_star()
     {
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
         arena.Place(1, 19);
@@ -77,7 +77,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_leaves_the_star_to_whom_it_fled_and_takes_another()
+    public void A_bot_avoids_the_star_near_a_stronger_enemy_and_takes_another_one()
     {
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
         arena.Place(1, 19);
@@ -116,7 +116,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_comes_around_a_wall_to_its_enemy()
+    public void A_bot_walks_around_a_wall_to_attack_its_enemy()
     {
         TestMap map = new();
         map.Add(TestMap.Box(1000, 1000, 50, 200));
@@ -131,7 +131,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_with_a_full_star_strikes_only_in_passing()
+    public void A_bot_with_a_full_star_attacks_only_on_its_way_to_the_base()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
         arena.Place(1, 38);
@@ -145,7 +145,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_brings_its_full_star_home()
+    public void A_bot_delivers_its_full_star_to_the_base()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
         arena.Place(1, 38);
@@ -155,7 +155,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_strikes_at_its_nearest_enemy_wherever_it_runs()
+    public void A_bot_attacks_the_nearest_enemy_even_while_it_chases_another()
     {
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
         arena.Place(18, 18);
@@ -182,7 +182,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_goes_for_the_oldest_star_to_which_it_can_walk()
+    public void A_bot_goes_for_the_oldest_star_that_it_can_reach_on_foot()
     {
         TestMap map = new();
         map.AddGround(AreaTerrainType.Water, TestMap.Box(1000, 300, 200, 200));
@@ -198,7 +198,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_that_finds_only_water_around_it_takes_the_last_place_that_it_drew()
+    public void A_bot_that_is_surrounded_by_water_finally_chooses_a_destination_in_the_water()
     {
         TestMap map = new();
         map.AddGround(AreaTerrainType.Water, TestMap.Box(1000, 1000, 1000, 1000));
@@ -211,7 +211,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_uses_all_skills_that_are_ready_the_last_first_but_none_without_a_button()
+    public void A_bot_uses_all_skills_that_are_ready_and_have_a_button_starting_with_the_last()
     {
         using Walk walk = new(new TestMap());
         RoleAI bot = AddBot(walk, 0, AIType.Attack, 12, 12);
@@ -254,7 +254,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void Bots_that_wander_come_out_of_the_poison_and_stay_out()
+    public void Wandering_bots_leave_the_poison_and_stay_out_of_it()
     {
         using Arena arena = new(new TestMap(), GameModeType.Jedi, roles: 1);
         Poison poison = arena.Battle.match.GetPoisionManager()!.poison;
@@ -270,7 +270,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void Bots_that_wander_never_stay_at_an_edge_or_a_shore()
+    public void Wandering_bots_never_get_stuck_at_a_border_or_shore()
     {
         using Walk walk = new() { TellsRoutes = false };
         RoleAI[] bots = [.. Enumerable.Range(0, 5).Select(i => AddBot(walk, 0, AIType.Greedy, 4 + i * 8, 14))];

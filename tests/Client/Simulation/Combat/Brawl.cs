@@ -6,8 +6,8 @@ using Game;
 namespace Zorva.Tests;
 
 /// <summary>
-/// Six roles of two teams on the first map, who run at each other and use whatever is ready. Two brawls of the same seed go
-/// alike. It makes no garbage of its own, for measurements.
+/// Six roles of two teams on the first map, which run at each other and use all skills that are ready. Two brawls with the same
+/// seed take the same course. Allocates no memory per logic frame, so that benchmarks can use it.
 /// </summary>
 internal sealed class Brawl : Walk
 {
@@ -23,7 +23,7 @@ internal sealed class Brawl : Walk
         _random = new Random(seed);
         for (int i = 1; i < 6; i++) AddRole(team: i % 2, skin: i % 3 + 1);
         Fighters = [.. Battle.roles.All()];
-        MakeCreatures();
+        CreateSummons();
         foreach (Role role in Fighters)
         {
             FightAction[] presses = new FightAction[Skills];
@@ -40,8 +40,8 @@ internal sealed class Brawl : Walk
         }
     }
 
-    /// <summary>Gives each role what its skills can call.</summary>
-    private void MakeCreatures()
+    /// <summary>Gives each role the creatures that its skills can summon.</summary>
+    private void CreateSummons()
     {
         Dictionary<string, int> files = [];
         foreach (SkinMeta skin in Config.skinMetas.All()) Role.LoadResByMeta(files, skin, true);
@@ -50,39 +50,39 @@ internal sealed class Brawl : Walk
         foreach (Role role in Fighters) role.initSummon();
     }
 
-    /// <summary>The first roles with other skills.</summary>
-    public static GameConfig WildTables(int seed)
+    /// <summary>Returns tables in which the first roles have random skills.</summary>
+    public static GameConfig RandomTables(int seed)
     {
-        WildRows rows = new(seed);
+        RandomRoles roles = new(seed);
         return LoadTables(module => module switch
         {
-            "Config.Roles.Blade" => rows.Role("Blade", 1),
-            "Config.Roles.Archer" => rows.Role("Archer", 2),
-            "Config.Roles.Mage" => rows.Role("Mage", 3),
+            "Config.Roles.Blade" => roles.Role("Blade", 1),
+            "Config.Roles.Archer" => roles.Role("Archer", 2),
+            "Config.Roles.Mage" => roles.Role("Mage", 3),
             _ => null,
         });
     }
 
-    /// <summary>How often a skill was used.</summary>
+    /// <summary>The number of skills used so far.</summary>
     public int Uses { get; private set; }
 
-    /// <summary>Runs a frame in which all fight.</summary>
+    /// <summary>Runs a logic frame in which all roles fight.</summary>
     public void Fight()
     {
         Battle.Enter();
         for (int i = 0; i < 6; i++)
         {
             Role role = Fighters[i], enemy = Nearest(role);
-            FixVec3 way = enemy.model.Coord - role.model.Coord;
-            int toward = Math.Max(MathUtil.FixVector3toAngle(way), 0);
+            FixVec3 offset = enemy.model.Coord - role.model.Coord;
+            int toward = Math.Max(MathUtil.FixVector3toAngle(offset), 0);
             if ((Battle.logicFrame + role.id) % 8 == 0) Directions[role] = (toward + _random.Next(-60, 60) + 360) % 360;
             int slot = _random.Next(Skills);
-            if (role.skills[slot]!.IsSkillNotInCD()) Press(role, slot, toward, (way.GetMagnitude() * 100).toInt());
+            if (role.skills[slot]!.IsSkillNotInCD()) Press(role, slot, toward, (offset.GetMagnitude() * 100).toInt());
         }
         Step();
     }
 
-    /// <summary>Ends what would go on for ever.</summary>
+    /// <summary>Ends all skills, as some random skills would never end.</summary>
     public void StopSkills()
     {
         Battle.Enter();
@@ -90,7 +90,7 @@ internal sealed class Brawl : Walk
         foreach (Role role in Fighters) Battle.actionQuene.CompleteImmediate(role.id);
     }
 
-    /// <summary>Runs frames in which nobody does anything.</summary>
+    /// <summary>Runs logic frames in which no player does anything.</summary>
     public void Rest(int frames)
     {
         foreach (Role role in Fighters) Directions[role] = -1;

@@ -13,11 +13,11 @@ public sealed class BrawlTests
 
     private static readonly PropertyInfo[] s_gates =
         [.. typeof(WorldObjectModel).GetProperties().Where(property => property.Name.StartsWith("Enable") && property.Name.EndsWith("Count")
-            // Each leap opens it once, and each frame of standing closes it once.
+            // This counter doesn't return to its old value: jumps increase it, and each logic frame of standing decreases it.
             && property.Name != nameof(WorldObjectModel.EnableForceCollisionCount))];
 
     [Fact]
-    public void A_long_fight_goes_the_same_way_twice_and_leaves_nothing_behind()
+    public void A_long_fight_takes_the_same_course_twice_and_has_no_lasting_effects()
     {
         using Brawl one = new(seed: 1), other = new(seed: 1);
         string before = Gates(one);
@@ -32,16 +32,16 @@ public sealed class BrawlTests
         Assert.True(deaths > 50, $"{deaths} deaths in both");
 
         one.Rest(30 * GameConst.logicFramesPerSecond);
-        AssertCalm(one, before);
+        AssertNoLastingEffects(one, before);
     }
 
-    /// <summary>Beside another battle, too.</summary>
+    /// <summary>Also compares fights that run alternately with another battle.</summary>
     [Fact]
-    public void Whatever_the_rows_of_skills_say_a_fight_goes_on_alike_and_gives_back_what_it_took()
+    public void Fights_with_random_skills_are_deterministic_and_have_no_lasting_effects()
     {
         for (int seed = 0; seed < 8; seed++)
         {
-            GameConfig tables = Brawl.WildTables(seed);
+            GameConfig tables = Brawl.RandomTables(seed);
             List<int> alone = [];
             using (Brawl brawl = new(seed, tables))
             {
@@ -53,7 +53,7 @@ public sealed class BrawlTests
                 }
                 brawl.StopSkills();
                 brawl.Rest(500);
-                AssertCalm(brawl, before);
+                AssertNoLastingEffects(brawl, before);
             }
             using Brawl again = new(seed, tables), beside = new(seed + 1, tables);
             foreach (int hash in alone)
@@ -66,7 +66,7 @@ public sealed class BrawlTests
     }
 
     [Fact]
-    public void A_fight_goes_alike_whether_it_is_shown_or_not()
+    public void A_fight_takes_the_same_course_with_and_without_views()
     {
         using Brawl seen = new(seed: 2, views: true), unseen = new(seed: 2);
         for (int frame = 0; frame < 600; frame++)
@@ -80,7 +80,7 @@ public sealed class BrawlTests
         }
     }
 
-    private static void AssertCalm(Brawl brawl, string gates)
+    private static void AssertNoLastingEffects(Brawl brawl, string gates)
     {
         Assert.Equal(gates, Gates(brawl));
         Battle battle = brawl.Battle;

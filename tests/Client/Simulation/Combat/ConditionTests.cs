@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Role 1 asks, with 250 of 999 hit points and 50 of 100 energy. Role 2 is an enemy, 3 a friend.</summary>
+/// <summary>Role 1 checks the conditions. It has 250 of 999 HP and 50 of 100 energy. Role 2 is an enemy, role 3 a teammate.</summary>
 public sealed class ConditionTests : IDisposable
 {
     private readonly Field _field = new();
@@ -56,7 +56,7 @@ public sealed class ConditionTests : IDisposable
     [InlineData("Tag", "attack_source", "notin", "swim,fly", false)]
     [InlineData("Tag", "attack_source", "notin", "swim,friend", true)]
     [InlineData("Tag", "self", "in", "self", true)]
-    // Nobody is the target while the role itself is hurt.
+    // An event in which the role itself is hurt has no attack target.
     [InlineData("Tag", "attack_target", "in", "friend", false)]
     [InlineData("Tag", "attack_target", "notin", "friend", true)]
     [InlineData("Id", "attack_source", "==", "7", true)]
@@ -65,18 +65,18 @@ public sealed class ConditionTests : IDisposable
     [InlineData("StateType", "self", "in", "StunState", false)]
     [InlineData("Play", "", "==", "", true)]
     [InlineData("Play", "", "!=", "", false)]
-    public void A_condition_asks_about_the_roles_of_an_event(string kind, string v1, string op, string v2, bool holds) =>
+    public void A_skill_condition_can_check_the_roles_of_an_event(string kind, string v1, string op, string v2, bool holds) =>
         Assert.Equal(holds, Holds(kind, v1, op, v2));
 
     [Theory]
     [InlineData(EventMessageType.RoleFoodCollect, "==", "102", true)]
     [InlineData(EventMessageType.RoleFoodCollect, "!=", "102", false)]
     [InlineData(EventMessageType.RoleFoodCollect, "==", "101", false)]
-    public void A_condition_asks_what_was_eaten(EventMessageType type, string op, string v2, bool holds) =>
+    public void A_skill_condition_can_check_which_food_was_eaten(EventMessageType type, string op, string v2, bool holds) =>
         Assert.Equal((holds, false), (Holds("Id", "food", op, v2, During(type, (EventKey.FoodMetaID, 102))), Holds("Id", "food", op, v2)));
 
     [Fact]
-    public void A_role_is_named_by_the_part_that_it_has_in_the_event()
+    public void Conditions_refer_to_roles_by_their_part_in_the_event_such_as_attacker_or_target()
     {
         (string Key, int Id)[] roles = [(EventKey.RoleAttackerID, 2), (EventKey.RoleVictimID, 3), (EventKey.RoleStateTargetID, 2)];
         string At(EventMessageType type) => string.Join(' ', ConditionManager.s_valueConditionTypes
@@ -97,7 +97,7 @@ public sealed class ConditionTests : IDisposable
     [InlineData("StateType", "self", "notin", "StunState", "StateTypeCondition.GetValue: Unsupport op: notin")]
     [InlineData("Hunger", "", "!=", "", "ConditionManager.DoConditionParser: Can not find condition: HungerCondition")]
     [InlineData("Play", "", "=", "", "ConditionManager.DoOperation: Can not find operation: =")]
-    public void A_condition_that_cant_be_judged_is_false_and_told_once(string kind, string v1, string op, string v2, string line)
+    public void An_invalid_condition_is_false_and_logged_only_once(string kind, string v1, string op, string v2, string line)
     {
         using var log = new LogLines();
         var row = new ConditionMeta { meta = kind + "Condition", v1 = v1, op = op, v2 = v2, failTip = "no" };
@@ -106,7 +106,7 @@ public sealed class ConditionTests : IDisposable
     }
 
     [Fact]
-    public void Without_its_owner_no_condition_holds()
+    public void Conditions_are_false_if_the_role_they_refer_to_is_missing()
     {
         foreach (string op in new[] { "==", "!=" }) Assert.False(Holds("Terrain", "", op, "9", []));
         foreach (string op in new[] { "in", "notin" }) Assert.False(Holds("Tag", "self", op, "fly", []));
@@ -123,7 +123,7 @@ public sealed class ConditionTests : IDisposable
     [InlineData("StateType", "StunState", "", "")]
     [InlineData("Target", "attack_source", "", "1 2 3 4 5 2")]
     [InlineData("Target", "attack_target", "", "1 2 3 4 5")]
-    public void A_filter_chooses_among_targets_and_keeps_the_order_that_all_clients_share(string kind, string valid, string invalid, string left)
+    public void A_filter_selects_targets_in_the_same_order_on_all_clients(string kind, string valid, string invalid, string left)
     {
         Role foe = _field.Add(4, team: 2), dead = _field.Add(5, team: 2);
         dead.model.Alive = false;
@@ -134,7 +134,7 @@ public sealed class ConditionTests : IDisposable
     }
 
     [Fact]
-    public void A_filter_that_cant_choose_leaves_the_targets_and_is_told_once()
+    public void An_invalid_filter_keeps_all_targets_and_is_logged_only_once()
     {
         using var log = new LogLines();
         var targets = new List<Role> { _enemy, _friend };

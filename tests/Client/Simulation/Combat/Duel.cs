@@ -11,8 +11,8 @@ using Xunit;
 namespace Zorva.Tests;
 
 /// <summary>
-/// A fight on a flat map, with roles and skills that lie beside the tests. Presses come as players' actions; what follows is
-/// written down as a text that a person can read, with one hash over all frames at its end.
+/// A fight on a flat map, with the roles and skills from the folder Duels. Skills start as they do for players, by actions. The
+/// course of the fight is recorded as readable text, which ends with a hash over all logic frames.
 /// </summary>
 internal sealed class Duel : Walk
 {
@@ -23,7 +23,7 @@ internal sealed class Duel : Walk
     private int _hash = 17;
     private int _broken;
 
-    /// <param name="seed">One hit in 101 is dodged: a duel has one in which none is.</param>
+    /// <param name="seed">One hit in 101 is dodged. Choose a seed with which none is.</param>
     public Duel(int seed = 1, TestMap? map = null, GameConfig? tables = null) : base(map ?? new TestMap(4000), isEmpty: true, tables: tables ?? s_tables.Value)
     {
         MathUtil.SetRandomSeed(seed, null);
@@ -36,8 +36,8 @@ internal sealed class Duel : Walk
         return File.Exists(file) ? File.ReadAllBytes(file) : null;
     }
 
-    /// <summary>Tables with one more role, the Hero, who has 1000 hit points, 100 energy and these rows.</summary>
-    /// <param name="rows">Its "skills" and "passives", as a role's file has them.</param>
+    /// <summary>Returns tables with an additional role, the Hero, which has 1000 HP, 100 energy and the given rows.</summary>
+    /// <param name="rows">The Hero's "skills" and "passives", as in the file of a role.</param>
     public static GameConfig Tables(string rows) => LoadTables(module => module != "Config.EveryRole" ? ReadOwn(module) : Encoding.UTF8.GetBytes($$"""
         local P = require "Config.Pieces"
         local Effect, State = Game.EffectType, Game.EffectStateType
@@ -48,15 +48,15 @@ internal sealed class Duel : Walk
         }
         """));
 
-    /// <summary>Of the frame that comes next. The first one is 0.</summary>
+    /// <summary>The number of the next logic frame, starting with 0.</summary>
     public int Frame { get; private set; }
 
     public string Story => _text.ToString();
 
     public string Text => $"{_text}hash {(uint)_hash:x8}\n";
 
-    /// <param name="skin">As the tables name it.</param>
-    /// <param name="hp">What it has left; 0 for all.</param>
+    /// <param name="skin">The name of the skin in the tables.</param>
+    /// <param name="hp">The HP at the start, or 0 for the maximum.</param>
     public Role Add(string skin, Fix x, Fix z, int team, int facing = 0, int hp = 0)
     {
         int id = Battle.roles.Count() + 1;
@@ -78,9 +78,9 @@ internal sealed class Duel : Walk
         return role;
     }
 
-    /// <summary>A press in the next frame.</summary>
-    /// <param name="degrees">Where the player aims; -1 for a mere tap.</param>
-    /// <param name="length">How far, in hundredths.</param>
+    /// <summary>Uses a skill in the next logic frame.</summary>
+    /// <param name="degrees">The direction of the aim, or -1 for a tap without aiming.</param>
+    /// <param name="length">The distance of the aim in hundredths of a unit.</param>
     public Duel Press(Role role, string skill, int degrees = -1, int length = -1)
     {
         int slot = Array.FindIndex(role.skills, own => own?.meta?.name == skill);
@@ -96,8 +96,8 @@ internal sealed class Duel : Walk
         {
             Step();
             foreach (Watch watch in _watches) watch.Look(Note);
-            LookAtBullets();
-            LookAtCrates();
+            NoteBullets();
+            NoteCrates();
             _hash = _hash * 31 + Battle.lockstep.hash;
             Frame++;
         }
@@ -106,7 +106,7 @@ internal sealed class Duel : Walk
 
     private void Note(string what) => _text.Append($"{Frame,-3} {what}\n");
 
-    private string TellEnd(Bullet bullet)
+    private string DescribeEnd(Bullet bullet)
     {
         if (bullet.model.triggerType != BulletTriggerType.Collide) return "ends";
         Role[] touched = [.. Battle.roles.All().Where(role => role.model.TeamID != bullet.roleProjectile.model.TeamID
@@ -118,41 +118,41 @@ internal sealed class Duel : Walk
     internal static string Units(Fix length) => Units((length * 100).toInt());
     internal static string At(FixVec3 place) => $"({Units(place.x)}, {Units(place.z)})";
 
-    /// <summary>Compares with the text that lies beside the tests. With DUELS=write it is written anew, for a person to read.</summary>
+    /// <summary>Compares the fight with its text file. With the environment variable DUELS=write it updates the file instead.</summary>
     public void Check([CallerMemberName] string name = "")
     {
         string file = $"{Folder()}/Duels/{name}.txt";
         if (Environment.GetEnvironmentVariable("DUELS") == "write") File.WriteAllText(file, Text);
-        string told = File.Exists(file) ? File.ReadAllText(file) : "";
-        if (told == Text) return;
-        int same = told.Split('\n').Zip(Text.Split('\n')).TakeWhile(static line => line.First == line.Second).Count();
-        Assert.Fail($"{file} tells another fight from line {same + 1} on. If that is meant, run this test with DUELS=write: the text is written anew, and git diff shows what changed.");
+        string expected = File.Exists(file) ? File.ReadAllText(file) : "";
+        if (expected == Text) return;
+        int same = expected.Split('\n').Zip(Text.Split('\n')).TakeWhile(static line => line.First == line.Second).Count();
+        Assert.Fail($"{file} describes another fight from line {same + 1} on. If the change is intended, run this test with DUELS=write to update the file, and check it with git diff.");
     }
 
     private static string Folder([CallerFilePath] string here = "") => Path.GetDirectoryName(here)!;
 
-    private void LookAtCrates()
+    private void NoteCrates()
     {
         int broken = Config.listGridCell.SelectMany(cell => cell.listCollideConfigs ?? []).Distinct().Count(crate => !crate.isWork);
         if (broken > _broken) Note("a crate breaks");
         _broken = broken;
     }
 
-    // Those that fly, by their ids.
+    // The IDs of the bullets in flight.
     private readonly HashSet<int> _flying = [];
 
-    private void LookAtBullets()
+    private void NoteBullets()
     {
         foreach (Bullet bullet in Battle.bullets.All())
         {
             bool flies = bullet.model.HasState(StateType.Shift) || bullet.model.HasState(StateType.Curve);
             string what = $"{bullet.roleProjectile.name}'s {bullet.metaView.name}";
-            if (flies && _flying.Add(bullet.id)) Note($"{what} leaves, {At(bullet.model.Coord)}");
-            if (!flies && _flying.Remove(bullet.id)) Note($"{what} {TellEnd(bullet)} at {At(bullet.model.Coord)}");
+            if (flies && _flying.Add(bullet.id)) Note($"{what} starts at {At(bullet.model.Coord)}");
+            if (!flies && _flying.Remove(bullet.id)) Note($"{what} {DescribeEnd(bullet)} at {At(bullet.model.Coord)}");
         }
     }
 
-    /// <summary>What was seen of a role after the last frame.</summary>
+    /// <summary>Notes what has changed about a role since the last logic frame.</summary>
     private sealed class Watch(Role role)
     {
         private static readonly (string, Func<RoleModel, bool>)[] s_gates =
@@ -174,15 +174,15 @@ internal sealed class Duel : Walk
             RoleModel model = role.model;
             if (model.Hp != _hp) note($"{role.name} {model.Hp - _hp:+0;-0}, {model.Hp} left");
             if (model.Energy < _energy) note($"{role.name} pays {_energy - model.Energy} energy");
-            if (model.Alive != _alive) note($"{role.name} {(model.Alive ? "is back" : "dies")}");
+            if (model.Alive != _alive) note($"{role.name} {(model.Alive ? "respawns" : "dies")}");
 
             bool moved = model.HasState(StateType.Shift) || model.HasState(StateType.Curve);
-            if (moved != _moved) note($"{role.name} {(moved ? "is carried away from" : "comes to rest at")} {At(model.Coord)}, facing {model.Facing2Angle()}°");
+            if (moved != _moved) note($"{role.name} {(moved ? "starts a forced move at" : "ends it at")} {At(model.Coord)}, facing {model.Facing2Angle()}°");
 
-            if (model.AttrSpeedBonus != _faster) note($"{role.name} runs {(model.AttrSpeedBonus == 0 ? "as always" : $"{model.AttrSpeedBonus} % faster")}");
+            if (model.AttrSpeedBonus != _faster) note($"{role.name} runs {(model.AttrSpeedBonus == 0 ? "at normal speed" : $"{model.AttrSpeedBonus} % faster")}");
 
             string states = string.Join(", ", role.Components.OfType<BaseEffectState>().Select(state => state.name));
-            if (states != _states) note($"{role.name} has {(states == "" ? "no state any more" : states)}");
+            if (states != _states) note($"{role.name} has {(states == "" ? "no more states" : states)}");
 
             string closed = string.Join(", ", s_gates.Where(gate => !gate.Item2(model)).Select(gate => gate.Item1));
             if (closed != _closed) note($"{role.name} can{(closed == "" ? " do everything again" : "not " + closed)}");

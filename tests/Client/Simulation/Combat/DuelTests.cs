@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>The skills of the first roles, in a fight. What follows from a press is told by the texts beside these tests.</summary>
+/// <summary>Fights with the skills of the first roles. The text files in Duels describe their expected course.</summary>
 public sealed class DuelTests
 {
     private static Fix Tenths(int value) => Fix.Ratio(value, 10);
@@ -28,14 +28,14 @@ public sealed class DuelTests
     public static TheoryData<string> Names => [.. s_duels.Keys];
 
     [Theory, MemberData(nameof(Names))]
-    public void A_skill_does_what_its_text_tells(string name)
+    public void Each_skill_has_the_effects_that_its_text_file_describes(string name)
     {
         using Duel duel = s_duels[name]();
         duel.Check(name);
     }
 
     [Fact]
-    public void Logs_tell_of_a_fight_and_change_nothing_in_it()
+    public void Logging_a_fight_does_not_change_it()
     {
         using LogLines log = new();
         GameLog.Init();
@@ -47,18 +47,18 @@ public sealed class DuelTests
             {
                 for (int id = 0; id < 10; id++) GameLog.AddFilter(type, id);
             }
-            foreach (string name in s_duels.Keys) A_skill_does_what_its_text_tells(name);
+            foreach (string name in s_duels.Keys) Each_skill_has_the_effects_that_its_text_file_describes(name);
         }
         finally
         {
             GameLog.Init();
         }
-        string[] road = ["TriggerManager.HandleNotification: Skill", "ActionSequence.Start", "SkillAction.getProjectile", "Melee.selectTargets: End", "BaseEffect.DoEffect"];
+        string[] calls = ["TriggerManager.HandleNotification: Skill", "ActionSequence.Start", "SkillAction.getProjectile", "Melee.selectTargets: End", "BaseEffect.DoEffect"];
         int at = 0;
-        foreach (string step in road) Assert.True((at = log.FindIndex(at, line => line.Contains(step))) >= 0, step);
+        foreach (string step in calls) Assert.True((at = log.FindIndex(at, line => line.Contains(step))) >= 0, step);
     }
 
-    /// <summary>It hits three enemies in front, none behind and no friend, and can be used again in frame 12.</summary>
+    /// <summary>Slash hits three enemies in front, but not the one behind or a teammate. Its cooldown ends in logic frame 12.</summary>
     private static Duel Slash()
     {
         Duel duel = new();
@@ -71,7 +71,7 @@ public sealed class DuelTests
         return duel.Press(blade, "Slash", 0).Run(11).Press(blade, "Slash", 0).Run(1).Press(blade, "Slash", 0).Run(12);
     }
 
-    /// <summary>Through one enemy to the next, and against a wall.</summary>
+    /// <summary>One role dashes through an enemy to the next one, the other against a wall.</summary>
     private static Duel Dash()
     {
         TestMap map = new(4000);
@@ -83,7 +83,7 @@ public sealed class DuelTests
         return duel.Press(blade, "Dash", 0).Press(other, "Dash", 90).Run(16);
     }
 
-    /// <summary>Who is hit flies away from the fighter and is helpless for a while.</summary>
+    /// <summary>Whirl knocks enemies back and stuns them for a while.</summary>
     private static Duel Whirl()
     {
         Duel duel = new();
@@ -93,7 +93,7 @@ public sealed class DuelTests
         return duel.Press(blade, "Whirl").Run(25);
     }
 
-    /// <summary>One arrow hits, the other flies as far as it can.</summary>
+    /// <summary>One arrow hits an enemy, the other flies to the end of its range.</summary>
     private static Duel Shot()
     {
         Duel duel = new();
@@ -102,7 +102,7 @@ public sealed class DuelTests
         return duel.Press(archer, "Shot", 0).Run(15).Press(archer, "Shot", 180).Run(20);
     }
 
-    /// <summary>An enemy close by takes all three arrows, one further off a single one.</summary>
+    /// <summary>All three arrows hit a near enemy, but only one hits a distant enemy.</summary>
     private static Duel Volley()
     {
         Duel duel = new();
@@ -112,7 +112,7 @@ public sealed class DuelTests
         return duel.Press(archer, "Volley", 0).Press(other, "Volley", 0).Run(20);
     }
 
-    /// <summary>It lands after the same time, however far it is thrown, and breaks crates.</summary>
+    /// <summary>A bomb lands after the same time at any distance, and breaks crates.</summary>
     private static Duel Bomb()
     {
         TestMap map = new(4000);
@@ -127,7 +127,7 @@ public sealed class DuelTests
         return duel.Press(archer, "Bomb", 0, 600).Press(other, "Bomb", 0, 100).Run(25);
     }
 
-    /// <summary>One touches an enemy, another ends its flight among some.</summary>
+    /// <summary>One orb touches an enemy, the other ends its flight between two enemies.</summary>
     private static Duel Orb()
     {
         Duel duel = new();
@@ -139,7 +139,7 @@ public sealed class DuelTests
         return duel.Press(mage, "Orb", 0).Press(other, "Orb", 0).Run(25);
     }
 
-    /// <summary>Who is dazed neither walks on nor strikes.</summary>
+    /// <summary>Dazed enemies can neither walk nor attack.</summary>
     private static Duel Daze()
     {
         Duel duel = new();
@@ -149,7 +149,7 @@ public sealed class DuelTests
         return duel.Press(mage, "Daze").Run(10).Press(blade, "Slash", 180).Run(18).Press(blade, "Slash", 180).Run(5);
     }
 
-    /// <summary>Nobody else's skill takes hold while it lasts.</summary>
+    /// <summary>While the shield lasts, the skills of others have no effect on the mage.</summary>
     private static Duel Shield()
     {
         Duel duel = new();
@@ -160,7 +160,7 @@ public sealed class DuelTests
         return duel;
     }
 
-    /// <summary>A mage that was hit runs faster for a while.</summary>
+    /// <summary>After being hit, a mage runs faster for a while.</summary>
     private static Duel Panic()
     {
         Duel duel = new();
@@ -170,7 +170,7 @@ public sealed class DuelTests
         return duel.Press(blade, "Slash", 0).Run(25);
     }
 
-    /// <summary>A slime stings whoever is close when it is hit, and nobody earns a kill by that.</summary>
+    /// <summary>A slime that is hit hurts every role nearby. If a role dies from that, nobody gets the kill.</summary>
     private static Duel Thorns()
     {
         Duel duel = new();

@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Role 1, the player's, uses what the first roles don't. 2 and 3 are enemies.</summary>
+/// <summary>Role 1, the local player, uses effects that the first roles don't have. Roles 2 and 3 are enemies.</summary>
 public sealed class EffectKindTests : IDisposable
 {
     private readonly Field _field = new();
@@ -23,9 +23,9 @@ public sealed class EffectKindTests : IDisposable
 
     public void Dispose() => _field.Dispose();
 
-    /// <summary>Each class repeats the number beside which the tables name it.</summary>
+    /// <summary>Each class repeats the number by which the tables refer to it.</summary>
     [Fact]
-    public void Every_kind_of_effect_and_state_knows_its_own_number()
+    public void The_number_of_each_effect_and_state_creates_the_right_class()
     {
         Assert.All(Enum.GetValues<EffectType>()[..^1], type => Assert.Equal(type, new EffectManager().CreateEffect(type).Type));
         EffectStateManager states = new();
@@ -34,24 +34,24 @@ public sealed class EffectKindTests : IDisposable
     }
 
     [Fact]
-    public void Energy_is_taken_from_the_target()
+    public void An_energy_effect_drains_the_target_and_not_the_attacker()
     {
         _field.Watch(EventMessageType.RoleEnergyReduce);
-        new Blow(_caster, "{ type = 1, value = 9, exp_value = 'minus(30)' }").Hit(_target);
+        new TestEffects(_caster, "{ type = 1, value = 9, exp_value = 'minus(30)' }").Hit(_target);
         Assert.Equal((70, 100), (_target.model.Energy, _caster.model.Energy));
         Assert.Equal(["RoleEnergyReduce 2"], _field.Events);
     }
 
     [Theory]
     [InlineData("value = 5", 60)]
-    // Unlike elsewhere no percentage is the smaller part.
+    // Unlike in other effects, a missing percentage counts as 0, which is the smaller part.
     [InlineData("value = 5, max = false", 50)]
     [InlineData("value = 5, percent = 20", 90)]
     [InlineData("value = 15, percent = 20, percentType = 1, max = false", 72)]
-    public void Each_target_charges_the_caster(string row, int charge)
+    public void An_attacker_gains_charge_for_each_target(string row, int charge)
     {
         _caster.model.Charge = 50;
-        new Blow(_caster, $"{{ type = 2, {row} }}").Hit(_target, _other);
+        new TestEffects(_caster, $"{{ type = 2, {row} }}").Hit(_target, _other);
         Assert.Equal(charge, _caster.model.Charge);
     }
 
@@ -60,10 +60,10 @@ public sealed class EffectKindTests : IDisposable
     [InlineData("value = -10, percent = -50, percent_type = 1, max = false", 27)]
     [InlineData("percent = 20", 57)]
     [InlineData("value = 20, max = false", 57)]
-    public void Star_power_comes_and_goes(string row, int left)
+    public void Skills_can_add_and_remove_star_power(string row, int left)
     {
         _target.model.SetStarPower(37);
-        new Blow(_caster, $"{{ type = 14, {row} }}").Hit(_target);
+        new TestEffects(_caster, $"{{ type = 14, {row} }}").Hit(_target);
         Assert.Equal(left, _target.model.StarPower);
     }
 
@@ -71,11 +71,11 @@ public sealed class EffectKindTests : IDisposable
     [InlineData("", false, "")]
     [InlineData("onlySelf = true", false, "<1, 2, 3> 5 2 EaseOut")]
     [InlineData("fade = false", true, "<1, 2, 3> 5 2 Constant")]
-    public void The_camera_shakes_for_whom_it_concerns(string row, bool hitsPlayer, string shake)
+    public void The_camera_shakes_for_a_player_who_is_hit_and_if_configured_for_the_attacker(string row, bool hitsPlayer, string shake)
     {
         Camera camera = new();
         GameMain.s_cameraController = camera;
-        new Blow(_caster, $"{{ type = 7, vx = 1, vy = 2, vz = 3, shock = 5, duration = 30, {row} }}").Hit(hitsPlayer ? _caster : _target);
+        new TestEffects(_caster, $"{{ type = 7, vx = 1, vy = 2, vz = 3, shock = 5, duration = 30, {row} }}").Hit(hitsPlayer ? _caster : _target);
         GameMain.s_cameraController = null;
         Assert.Equal(shake, camera.Shakes);
     }
@@ -90,23 +90,23 @@ public sealed class EffectKindTests : IDisposable
     }
 
     [Fact]
-    public void Effects_on_stars_need_a_battle_for_stars()
+    public void Effects_on_stars_work_only_in_star_battles()
     {
         using LogLines log = new();
         _field.Watch(EventMessageType.RoleStarDrop);
-        Blow blow = new Blow(_caster, "{ id = 1, type = 15, value = 30 }, { id = 2, type = 16 }").Hit(_target, _other);
+        TestEffects effects = new TestEffects(_caster, "{ id = 1, type = 15, value = 30 }, { id = 2, type = 16 }").Hit(_target, _other);
         Assert.Equal(["create", "create", "collect"], log.Select(line => line.Contains("CreateStar") ? "create" : "collect"));
         BeginStarMode();
-        blow.Hit(_target, _other);
+        effects.Hit(_target, _other);
         Assert.Equal(["RoleStarDrop 3", "RoleStarDrop 2"], _field.Events);
         Assert.Equal(3, log.Count);
     }
 
-    // An aura does it again and again.
+    // Auras apply the effect repeatedly.
     [Theory]
     [InlineData("", 1)]
     [InlineData("same_level = false", 0)]
-    public void The_caster_gets_the_stars_in_reach_once(string row, int stars)
+    public void A_skill_collects_each_star_in_reach_only_once(string row, int stars)
     {
         BeginStarMode();
         GameStar sky = _field.Battle.gameStar;
@@ -119,9 +119,9 @@ public sealed class EffectKindTests : IDisposable
             TerrainParam.fixPositionToDynamicGrid(place, out int column, out int line);
             sky.CreateStar(kind.id, column, line, place, 0, AreaTerrainType.Empty)!.Init(null);
         }
-        Blow blow = new(_caster, $"{{ type = 16, {row} }}", "projectile = { ranges = { { range = 200 } } }");
-        for (int i = 0; i < 3; i++) blow.Hit(_target, _other);
-        Assert.Equal(2, blow.Effect.Targets.Count);
+        TestEffects effects = new(_caster, $"{{ type = 16, {row} }}", "projectile = { ranges = { { range = 200 } } }");
+        for (int i = 0; i < 3; i++) effects.Hit(_target, _other);
+        Assert.Equal(2, effects.Effect.Targets.Count);
         Assert.Equal(stars * kind.star_power, _caster.model.StarPower);
     }
 
@@ -132,7 +132,7 @@ public sealed class EffectKindTests : IDisposable
         _field.Battle.match.mode = mode;
     }
 
-    // A crate that one blow breaks, 2 units along z from the target.
+    // Adds a crate that breaks at the first hit, 2 units from the target along z.
     private CollideConfig_Fix AddCrate()
     {
         CollideConfig crate = TestMap.Round(700, 700, 100);
@@ -144,39 +144,39 @@ public sealed class EffectKindTests : IDisposable
     [InlineData(4, 90, false)]
     [InlineData(5, 0, false)]
     [InlineData(5, 90, true)]
-    public void A_strike_breaks_what_lies_where_its_targets_look(int value, int facing, bool breaks)
+    public void A_melee_attack_breaks_crates_in_front_of_its_targets(int value, int facing, bool breaks)
     {
         CollideConfig_Fix crate = AddCrate();
         _target.model.ChangeFacing(facing);
         _field.Watch(EventMessageType.RoleDestroyCollider);
-        new Blow(_caster, $"{{ type = 11, value = {value} }}", "projectile = { ranges = { { type = 0, range = 200, dir = 90 } } }").Hit(_target);
+        new TestEffects(_caster, $"{{ type = 11, value = {value} }}", "projectile = { ranges = { { type = 0, range = 200, dir = 90 } } }").Hit(_target);
         Assert.Equal(!breaks, crate.isWork);
         Assert.Equal(breaks ? ["RoleDestroyCollider 1"] : [], _field.Events);
     }
 
     [Fact]
-    public void A_blast_breaks_what_lies_around_it_and_needs_no_target()
+    public void An_explosion_breaks_nearby_crates_even_if_it_hits_nobody()
     {
         CollideConfig_Fix crate = AddCrate();
         const string Row = "{ type = 11, value = 5 }", Action = "type = 1";
-        // An aura has no bullet.
-        new Blow(_caster, Row, Action) { At = new(7, 0, 9) }.Hit();
-        new Blow(_caster, Row, Action) { At = new(7, 0, 9), Bullet = new ShiftBulletMeta { splashRadius = Fix.Ratio(1, 2) } }.Hit();
-        // The row gives no radius.
-        new Blow(_caster, Row, Action) { At = new(7, 0, 7), Bullet = new ShiftBulletMeta { splashRadius = Fix.None } }.Hit();
+        // Effects of an aura have no bullet.
+        new TestEffects(_caster, Row, Action) { At = new(7, 0, 9) }.Hit();
+        new TestEffects(_caster, Row, Action) { At = new(7, 0, 9), Bullet = new ShiftBulletMeta { splashRadius = Fix.Ratio(1, 2) } }.Hit();
+        // A bullet whose row has no splash radius.
+        new TestEffects(_caster, Row, Action) { At = new(7, 0, 7), Bullet = new ShiftBulletMeta { splashRadius = Fix.None } }.Hit();
         Assert.True(crate.isWork);
-        new Blow(_caster, Row, Action) { At = new(7, 0, 9), Bullet = new ShiftBulletMeta { splashRadius = 2 } }.Hit();
+        new TestEffects(_caster, Row, Action) { At = new(7, 0, 9), Bullet = new ShiftBulletMeta { splashRadius = 2 } }.Hit();
         Assert.False(crate.isWork);
     }
 
     private int[] Left(EffectStateType type) => [.. _target.Components.OfType<BaseEffectState>().Where(state => state.Type == type).Select(state => state.LeftFrame)];
 
     [Fact]
-    public void States_lie_on_each_other_up_to_their_limit_for_each_caster()
+    public void States_of_the_same_caster_stack_up_to_a_limit()
     {
-        // Kind 18 marks the target, 2 stuns it.
+        // State 18 tags the target, state 2 stuns it.
         const string Row = "{ type = 5, states = { { type = 18, duration = 10, stack = 2 }, { type = 2, duration = 10 } } }";
-        Blow mine = new(_caster, Row), others = new(_other, Row);
+        TestEffects mine = new(_caster, Row), others = new(_other, Row);
         mine.Hit(_target);
         _field.Run(2);
         mine.Hit(_target);
@@ -184,18 +184,18 @@ public sealed class EffectKindTests : IDisposable
         Assert.Equal([7, 9], Left(EffectStateType.EffectTagState));
         mine.Hit(_target);
         others.Hit(_target);
-        // The oldest begins anew, a frame shorter than a new one. A stun lasts as long as it would have.
+        // The oldest tag restarts, one logic frame shorter than a new one. The stun isn't extended.
         Assert.Equal([10, 9, 11], Left(EffectStateType.EffectTagState));
         Assert.Equal([7], Left(EffectStateType.EffectStunState));
     }
 
     [Fact]
-    public void States_can_be_kept_off_and_taken_away()
+    public void A_role_can_be_immune_to_states_and_effects_can_remove_them()
     {
         _target.model.mapImmuneStateTags["bad"] = "bad";
-        new Blow(_caster, "{ type = 5, states = { { type = 2, duration = 9, stateTags = { 'odd', 'bad' } }, { type = 3, duration = 9 } } }").Hit(_target);
+        new TestEffects(_caster, "{ type = 5, states = { { type = 2, duration = 9, stateTags = { 'odd', 'bad' } }, { type = 3, duration = 9 } } }").Hit(_target);
         Assert.Equal((false, true), (_target.HasEffectState("StunState"), _target.HasEffectState("MoveLockState")));
-        new Blow(_caster, "{ type = 6, stateType = { '2', '3' } }").Hit(_target);
+        new TestEffects(_caster, "{ type = 6, stateType = { '2', '3' } }").Hit(_target);
         Assert.False(_target.HasEffectState("MoveLockState"));
     }
 
@@ -204,10 +204,10 @@ public sealed class EffectKindTests : IDisposable
     [InlineData(1, 1)]
     [InlineData(2, 1)]
     [InlineData(3, 2)]
-    public void A_state_may_come_later_but_not_to_the_dead(int delay, int frames)
+    public void A_state_can_start_after_a_delay_but_not_on_a_dead_role(int delay, int frames)
     {
         _other.model.AttrHurtAvoid = _target.model.AttrHurtAvoid = -1;
-        new Blow(_caster, $"{{ type = 5, states = {{ {{ type = 2, duration = 9, delay = {delay} }} }} }}").Hit(_target, _other);
+        new TestEffects(_caster, $"{{ type = 5, states = {{ {{ type = 2, duration = 9, delay = {delay} }} }} }}").Hit(_target, _other);
         if (delay > 0) Field.Hit(_other, _caster, 1000);
         for (int i = 0; i < frames; i++)
         {
@@ -218,12 +218,12 @@ public sealed class EffectKindTests : IDisposable
     }
 
     [Fact]
-    public void Skills_that_can_be_interrupted_end()
+    public void An_interruption_ends_only_the_skills_that_allow_it()
     {
         string[] ends = ["Skill_AJP_ActionInterrupted", "Skill_AJP_Move", "Skill_AJP_ActionInterrupted"];
         for (int slot = 0; slot < ends.Length; slot++)
         {
-            ActionMeta action = new Blow(_target, "", $"next = {{ {{ nextEvent = '{ends[slot]}', nextActionId = 0 }} }}").Action;
+            ActionMeta action = new TestEffects(_target, "", $"next = {{ {{ nextEvent = '{ends[slot]}', nextActionId = 0 }} }}").Action;
             ActionSequence sequence = new($"skill {slot}");
             sequence.Init(_target, SkillType.Skill, slot);
             SkillAction step = new(_target, action, new SkillMeta());
@@ -233,7 +233,7 @@ public sealed class EffectKindTests : IDisposable
             sequence.Start();
             _target.skills[slot] = new(_target, (SkillOpType)slot) { actionSeq = sequence };
         }
-        Blow interrupt = new(_caster, "{ type = 8 }");
+        TestEffects interrupt = new(_caster, "{ type = 8 }");
         _target.model.EnableNoInterrupt = true;
         interrupt.Hit(_target);
         Assert.Equal([true, true, true], Running());

@@ -8,7 +8,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Role 1 lays states on role 2, its enemy, from small rows.</summary>
+/// <summary>Role 1 applies states to role 2, an enemy.</summary>
 public sealed class EffectStateTests : IDisposable
 {
     private readonly Field _field = new();
@@ -23,11 +23,11 @@ public sealed class EffectStateTests : IDisposable
 
     public void Dispose() => _field.Dispose();
 
-    private void Lay(Role target, params string[] rows) =>
-        new Blow(_caster, $"{{ type = 5, states = {{ {string.Join(", ", rows.Select(row => $"{{ {row} }}"))} }} }}").Hit(target);
+    private void Apply(Role target, params string[] rows) =>
+        new TestEffects(_caster, $"{{ type = 5, states = {{ {string.Join(", ", rows.Select(row => $"{{ {row} }}"))} }} }}").Hit(target);
 
-    /// <summary>What states can change of a role, each as a short text.</summary>
-    private static IEnumerable<string> Look(Role role)
+    /// <summary>Describes everything about a role that states can change.</summary>
+    private static IEnumerable<string> Describe(Role role)
     {
         RoleModel model = role.model;
         foreach (var gate in typeof(WorldObjectModel).GetProperties().Where(property => property.Name.StartsWith("Enable") && property.Name.EndsWith("Count")))
@@ -67,19 +67,19 @@ public sealed class EffectStateTests : IDisposable
     [InlineData("ScorchState", "", "")]
     [InlineData("FreezeState", "freezeType = 1", "")]
     [InlineData("FlatState", "", "")]
-    public void A_state_changes_its_role_and_gives_everything_back(string state, string keys, string changes)
+    public void A_state_changes_a_role_and_restores_everything_at_its_end(string state, string keys, string changes)
     {
-        string[] before = [.. Look(_target)];
-        Lay(_target, $"type = {Array.IndexOf(EffectStateManager.s_aEffectStateNames, state)}, duration = 9, {keys}");
+        string[] before = [.. Describe(_target)];
+        Apply(_target, $"type = {Array.IndexOf(EffectStateManager.s_aEffectStateNames, state)}, duration = 9, {keys}");
         Assert.True(_target.HasEffectState(state));
-        Assert.Equal(changes, string.Join(", ", Look(_target).Except(before)));
+        Assert.Equal(changes, string.Join(", ", Describe(_target).Except(before)));
         _field.Run(9);
         Assert.True(_target.HasEffectState(state));
         _field.Run(1);
         Assert.Empty(_target.Components);
-        // Who flies comes down by itself.
+        // A flying role lands after the end of the state.
         _field.Run(4);
-        Assert.Equal(before, Look(_target));
+        Assert.Equal(before, Describe(_target));
         Assert.All(GameMain.s_states.mapActives.Values, Assert.Empty);
     }
 
@@ -88,9 +88,9 @@ public sealed class EffectStateTests : IDisposable
     [InlineData("duration = -1", 1)]
     [InlineData("duration = 3", 4)]
     [InlineData("duration = 3, exp_duration = 'sum(2,3)'", 6)]
-    public void A_state_lasts_a_frame_longer_than_its_row_says(string duration, int frames)
+    public void A_state_lasts_one_frame_longer_than_its_configured_duration(string duration, int frames)
     {
-        Lay(_target, "type = 4, " + duration);
+        Apply(_target, "type = 4, " + duration);
         _field.Run(frames - 1);
         Assert.False(_target.model.EnableSkill);
         _field.Run(1);
@@ -98,9 +98,9 @@ public sealed class EffectStateTests : IDisposable
     }
 
     [Fact]
-    public void Controls_come_back_when_the_last_state_that_took_them_ends()
+    public void A_role_can_move_again_when_the_last_state_that_prevented_it_ends()
     {
-        Lay(_target, "type = 2, duration = 5", "type = 3, duration = 10");
+        Apply(_target, "type = 2, duration = 5", "type = 3, duration = 10");
         _field.Run(6);
         Assert.Equal((false, false, true, true), Controls());
         _field.Run(5);
@@ -113,55 +113,55 @@ public sealed class EffectStateTests : IDisposable
     [Theory]
     [InlineData("type = 1")]
     [InlineData("type = 2")]
-    public void Nothing_stuns_a_role_that_nothing_interrupts(string state)
+    public void A_role_that_cannot_be_interrupted_cannot_be_stunned(string state)
     {
-        string[] before = [.. Look(_target)];
-        Lay(_target, "type = 14, duration = 3", state + ", duration = 9");
-        // The stun outlasts its protection and takes nothing even then, nor does it give anything back.
+        string[] before = [.. Describe(_target)];
+        Apply(_target, "type = 14, duration = 3", state + ", duration = 9");
+        // The stun outlasts the protection. Even then it has no effect, and its end restores nothing.
         _field.Run(5);
         Assert.Single(_target.Components);
-        Assert.Equal(before, Look(_target));
+        Assert.Equal(before, Describe(_target));
         _field.Run(5);
         Assert.Empty(_target.Components);
-        Assert.Equal(before, Look(_target));
+        Assert.Equal(before, Describe(_target));
     }
 
     [Fact]
-    public void A_blow_wakes_a_sleeper_and_death_ends_every_state()
+    public void A_hit_wakes_a_sleeping_role_and_death_ends_all_states()
     {
-        string[] before = [.. Look(_target)];
-        Lay(_target, "type = 1, duration = 90", "type = 0, duration = 90, attr = 'AttrHpMaxBonus', value = 10");
+        string[] before = [.. Describe(_target)];
+        Apply(_target, "type = 1, duration = 90", "type = 0, duration = 90, attr = 'AttrHpMaxBonus', value = 10");
         Field.Hit(_target, _caster, 1);
         Assert.Equal("AttributeState", Assert.Single(_target.Components).name);
         Assert.Equal(1100, _target.model.MaxHP);
-        Lay(_target, "type = 2, duration = 90", "type = 18, duration = 90, tags = { 'boss' }");
+        Apply(_target, "type = 2, duration = 90", "type = 18, duration = 90, tags = { 'boss' }");
         Field.Hit(_target, _caster, 2000);
         Assert.Empty(_target.Components);
         Assert.Equal(1000, _target.model.MaxHP);
         _field.Run(60);
         Assert.True(_target.model.Alive);
-        Assert.Equal(before, Look(_target));
+        Assert.Equal(before, Describe(_target));
     }
 
     [Theory]
     [InlineData("type = 13, states = { 'cold' }", "no cold")]
     [InlineData("type = 18, tags = { 'boss' }", "boss")]
-    public void The_first_of_two_equal_marks_to_end_takes_both(string row, string mark)
+    public void Two_states_with_the_same_tag_or_immunity_lose_it_when_the_first_one_ends(string row, string mark)
     {
-        Lay(_target, row + ", duration = 3", row + ", duration = 9");
-        Assert.Single(Look(_target), mark);
+        Apply(_target, row + ", duration = 3", row + ", duration = 9");
+        Assert.Single(Describe(_target), mark);
         _field.Run(4);
         Assert.Single(_target.Components);
-        Assert.DoesNotContain(mark, Look(_target));
+        Assert.DoesNotContain(mark, Describe(_target));
     }
 
     [Fact]
-    public void The_confused_wander_about_alike_on_every_client()
+    public void A_confused_role_takes_the_same_random_path_on_every_client()
     {
         List<(int, int)> draws = [];
         MathUtil.SetRandomSeed(7, (_, value, type, _, _) => draws.Add(((int)type, value)));
         FixVec3 start = _target.model.coord;
-        Lay(_target, "type = 6, duration = 60");
+        Apply(_target, "type = 6, duration = 60");
         _field.Run(1);
         Assert.Equal([(int)RandomType.Skill_EChaosState_Counter, (int)RandomType.Skill_EChaosState_Angle], draws.Select(draw => draw.Item1));
         Assert.Equal(draws[1].Item2, _target.model.Angle);
@@ -176,21 +176,21 @@ public sealed class EffectStateTests : IDisposable
     [InlineData("", false)]
     [InlineData("type = 5, duration = 20", true)]
     [InlineData("type = 5, duration = 20, canStop = true", false)]
-    public void The_fascinated_turn_to_the_caster_and_walk_there_in_fear(string fear, bool walks)
+    public void A_fascinated_role_faces_the_caster_and_walks_there_if_it_is_also_afraid(string fear, bool walks)
     {
         _target.ChangePos(new(12, 0, 5));
-        Lay(_target, "type = 7, duration = 20", fear);
+        Apply(_target, "type = 7, duration = 20", fear);
         _field.Run(5);
         Assert.Equal(180, _target.model.Facing2Angle());
         Assert.Equal(walks, _target.model.coord.x < 12);
     }
 
     [Fact]
-    public void The_frightened_run_on_where_they_look()
+    public void A_frightened_role_keeps_running_in_the_direction_that_it_faces()
     {
         _target.model.ChangeFacing(90);
         Fix start = _target.model.coord.z;
-        Lay(_target, "type = 5, duration = 10");
+        Apply(_target, "type = 5, duration = 10");
         _field.Run(11);
         Assert.True(_target.model.coord.z > start + Fix.Ratio(9, 10));
         _field.Run(2);
@@ -200,12 +200,12 @@ public sealed class EffectStateTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_covered_screen_is_free_again_when_the_state_or_the_battle_ends(bool endsBattle)
+    public void A_blocked_screen_becomes_visible_again_when_the_state_or_the_battle_ends(bool endsBattle)
     {
         SceneObject screen = new("Screen");
         GameMain.s_uiRoot = screen.Add<WidgetRoot>();
         _field.Battle.hasViews = true;
-        Lay(_target, "type = 17, duration = 5");
+        Apply(_target, "type = 17, duration = 5");
         Assert.True(IsCovered());
         if (endsBattle) _field.Battle.Leave();
         else _target.RemoveAllEffectStates();

@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Role 1 strikes. 2 to 4 are enemies, 5 is a friend, and they stand in a row with a unit between them.</summary>
+/// <summary>Role 1 attacks. Roles 2 to 4 are enemies, role 5 is a teammate. They stand in a row, one unit apart.</summary>
 public sealed class EffectTests : IDisposable
 {
     private readonly Field _field = new();
@@ -27,7 +27,7 @@ public sealed class EffectTests : IDisposable
 
     private int[] Hurt => [.. _all.Where(role => role.model.Hp < 1000).Select(role => role.id)];
 
-    /// <summary>Lets chance neither dodge nor miss.</summary>
+    /// <summary>Finds a random seed with which no hit is dodged or misses.</summary>
     private static void Seed(params int[] draws)
     {
         for (int seed = 0; ; seed++)
@@ -40,20 +40,20 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void Three_enemies_in_one_strike_are_hit_from_the_last_to_the_first()
+    public void An_attack_hits_several_enemies_in_order_from_the_last_to_the_first()
     {
         Seed(0, 0, 0);
         List<int> hit = [];
         _field.Watch((_, cxt) => hit.Add(cxt.GetInt(EventKey.RoleID)), EventMessageType.RoleDamageHP);
-        Blow blow = new Blow(_caster, "{ type = 0, value = -90 }").Hit(_enemies);
+        TestEffects effects = new TestEffects(_caster, "{ type = 0, value = -90 }").Hit(_enemies);
         Assert.Equal([4, 3, 2], hit);
-        Assert.Equal((3, _enemies[0]), (blow.Context.GetInt(EventKey.RoleTargetCount), blow.Context.GetRole(EventKey.RoleTarget)));
+        Assert.Equal((3, _enemies[0]), (effects.Context.GetInt(EventKey.RoleTargetCount), effects.Context.GetRole(EventKey.RoleTarget)));
         Assert.All(_enemies, enemy => Assert.Equal(910, enemy.model.Hp));
         Assert.True(_caster.model.HasState(StateType.Fight));
     }
 
-    // What keeps an effect off, laid on role 2 or on the caster.
-    private static readonly Dictionary<string, Action<Role, Role>> s_covers = new()
+    // What may protect the target, role 2, from an effect of the caster.
+    private static readonly Dictionary<string, Action<Role, Role>> s_protections = new()
     {
         ["dead"] = (target, _) => target.model.Alive = false,
         ["untouchable"] = (target, _) => target.model.EnableUnEffect = true,
@@ -72,60 +72,60 @@ public sealed class EffectTests : IDisposable
     [InlineData("above", false)]
     [InlineData("below", false)]
     [InlineData("beside, high up", true)]
-    public void Who_is_out_of_reach_is_spared(string cover, bool isHit)
+    public void A_protected_role_or_one_at_another_height_is_not_hit(string protection, bool isHit)
     {
-        s_covers[cover](_enemies[0], _caster);
-        Blow blow = new Blow(_caster, "{ type = 1, value = -30 }").Hit(_enemies[0]);
-        Assert.Equal(isHit ? 1 : 0, blow.Context.GetInt(EventKey.RoleTargetCount));
+        s_protections[protection](_enemies[0], _caster);
+        TestEffects effects = new TestEffects(_caster, "{ type = 1, value = -30 }").Hit(_enemies[0]);
+        Assert.Equal(isHit ? 1 : 0, effects.Context.GetInt(EventKey.RoleTargetCount));
     }
 
     [Fact]
-    public void The_invincible_still_reach_themselves()
+    public void An_invincible_role_can_still_affect_itself()
     {
         _caster.model.EnableInvincible = true;
-        new Blow(_caster, "{ type = 1, value = -30 }").Hit(_caster);
+        new TestEffects(_caster, "{ type = 1, value = -30 }").Hit(_caster);
         Assert.Equal(70, _caster.model.Energy);
         Assert.False(_caster.model.HasState(StateType.Fight));
     }
 
     [Fact]
-    public void Rows_choose_whom_they_hit()
+    public void Filters_choose_which_roles_an_effect_hits()
     {
         Seed(0, 0);
-        new Blow(_caster, "{ type = 0, value = -90, filters = { { meta = 'TagFilter', valid = { 'enemy' } }, { meta = 'IdFilter', invalid = { '3' } } } }").Hit(_all);
+        new TestEffects(_caster, "{ type = 0, value = -90, filters = { { meta = 'TagFilter', valid = { 'enemy' } }, { meta = 'IdFilter', invalid = { '3' } } } }").Hit(_all);
         Assert.Equal([2, 4], Hurt);
     }
 
     [Fact]
-    public void A_single_target_is_the_preferred_one_in_reach()
+    public void An_effect_for_a_single_target_hits_the_preferred_one_in_reach()
     {
         Seed(0);
-        new Blow(_caster, "{ type = 0, value = -90, isSingle = true }", "lockingRange = 200, favorite = 1").Hit(_enemies);
+        new TestEffects(_caster, "{ type = 0, value = -90, isSingle = true }", "lockingRange = 200, favorite = 1").Hit(_enemies);
         Assert.Equal([2], Hurt);
-        new Blow(_caster, "{ type = 0, value = -90, isSingle = true }", "lockingRange = 20, favorite = 1").Hit(_enemies[1..]);
+        new TestEffects(_caster, "{ type = 0, value = -90, isSingle = true }", "lockingRange = 20, favorite = 1").Hit(_enemies[1..]);
         Assert.Equal([2], Hurt);
     }
 
-    // All clients draw alike, whoever ends up hit.
+    // All clients must draw equally many random numbers, no matter who is hit.
     [Theory]
     [InlineData("", 0, 3)]
     [InlineData("pr = 0", 3, 0)]
     [InlineData("pr = 101", 3, 3)]
-    public void Chance_is_drawn_once_for_each_target(string chance, int draws, int hits)
+    public void The_chance_to_hit_takes_one_random_number_per_target(string chance, int draws, int hits)
     {
         int drawn = 0;
         MathUtil.SetRandomSeed(7, (_, _, _, _, _) => drawn++);
-        Blow blow = new Blow(_caster, $"{{ type = 1, value = -30, {chance} }}").Hit(_enemies);
-        Assert.Equal((draws, hits), (drawn, blow.Context.GetInt(EventKey.RoleTargetCount)));
+        TestEffects effects = new TestEffects(_caster, $"{{ type = 1, value = -30, {chance} }}").Hit(_enemies);
+        Assert.Equal((draws, hits), (drawn, effects.Context.GetInt(EventKey.RoleTargetCount)));
     }
 
     [Fact]
-    public void An_owner_that_begins_anew_on_the_way_forgets_the_other_targets()
+    public void An_effect_that_is_reset_while_it_hits_skips_the_remaining_targets()
     {
         Seed(0);
-        Blow blow = new(_caster, "{ type = 0, value = -90 }");
-        _field.Watch((_, _) => blow.Effect.Clear(), EventMessageType.RoleDamageHP);
-        blow.Hit(_enemies);
+        TestEffects effects = new(_caster, "{ type = 0, value = -90 }");
+        _field.Watch((_, _) => effects.Effect.Clear(), EventMessageType.RoleDamageHP);
+        effects.Hit(_enemies);
         Assert.Equal([4], Hurt);
     }
 }

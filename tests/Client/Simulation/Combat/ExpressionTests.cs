@@ -29,16 +29,16 @@ public class ExpressionTests
     [InlineData("mod(7, 0)", 0)]
     [InlineData("div(-2147483648, -1)", int.MinValue)]
     [InlineData("sum(2147483647, 1)", int.MinValue)]
-    public void A_formula_gives_a_whole_number(string text, int result) => Assert.Equal(result, Compute(text));
+    public void Formulas_are_calculated_with_integers(string text, int result) => Assert.Equal(result, Compute(text));
 
     [Theory]
     [InlineData("sum(1, 2")]
     [InlineData("sum(1, max(2, 3)")]
-    public void A_formula_whose_brackets_dont_close_is_refused_when_it_is_read(string text) =>
+    public void A_formula_with_a_missing_bracket_is_rejected_when_it_is_parsed(string text) =>
         Assert.Throws<FormatException>(() => ExpressionParser.Parse(text));
 
     [Fact]
-    public void A_plain_number_holds_where_the_formula_beside_it_cant_be_read()
+    public void A_fixed_value_is_used_if_the_formula_beside_it_is_invalid()
     {
         using var log = new LogLines();
         using var tables = new TestTables("PassiveSkillConfig = { { id = 1, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 0, value = 7, exp_value = 'max(1, 2' } } } } } }");
@@ -48,7 +48,7 @@ public class ExpressionTests
     }
 
     [Fact]
-    public void Names_stand_for_what_happens_in_the_battle()
+    public void Formulas_can_use_values_from_the_battle_by_name()
     {
         using var field = new Field();
         Role caster = field.Add(1), target = field.Add(2);
@@ -71,7 +71,7 @@ public class ExpressionTests
     }
 
     [Fact]
-    public void An_unknown_name_is_told_once_and_counts_as_nothing()
+    public void An_unknown_name_in_a_formula_counts_as_zero_and_is_logged_only_once()
     {
         using var log = new LogLines();
         ExpressionNode formula = ExpressionParser.Parse("sum(Sum(1,2), 3)")!;
@@ -80,7 +80,7 @@ public class ExpressionTests
     }
 
     [Fact]
-    public void What_one_client_aims_at_never_reaches_the_next_formula()
+    public void The_hold_time_of_a_button_is_not_visible_to_the_next_formula()
     {
         using var field = new Field();
         Assert.Equal(0, Compute("holdtime"));

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Role 1 stands at (3, 5), looks along x and shoots. Role 2, an enemy, stands 6 units before it.</summary>
+/// <summary>Role 1 stands at (3, 5), faces +x and shoots. Role 2, an enemy, stands 6 units in front of it.</summary>
 public sealed class FlightTests : IDisposable
 {
     private const string Arrow = "bulletId = 1, count = 1, frame = 1, height = 40, radius = 15, speed = 50, t1 = 20, splashRadius = 100, destroyDelay = 3";
@@ -29,16 +29,16 @@ public sealed class FlightTests : IDisposable
 
     [Theory]
     [InlineData("count = 1, angle = 100", 0)]
-    // Angles are cut to whole degrees, more than once.
+    // Angles are truncated to whole degrees several times.
     [InlineData("count = 3, angle = 100", 310, 0, 49)]
     [InlineData("count = 4, angle = 100", 310, 341, 15, 49)]
     [InlineData("count = 1, offset = 10", 348)]
     [InlineData("count = 1, offset = -400", 40)]
     [InlineData("count = 0")]
-    public void Bullets_leave_as_a_fan(string row, params int[] facings) =>
+    public void Several_bullets_spread_out_like_a_fan(string row, params int[] facings) =>
         Assert.Equal(facings, new Shot(_field, _caster, $"{{ {Arrow}, {row} }}").Fire().Run(1).Facings);
 
-    // By StopConditionType: where the way of 10 units ends, alone with the enemy and with a wall from 6 to 7 before it.
+    // Where a flight of 10 units ends for each StopConditionType: with only the enemy in the way, and with a wall before it (x = 6 to 7).
     [Theory]
     [InlineData(0, 8.5, 5.5)]
     [InlineData(1, 13, 5.5)]
@@ -47,7 +47,7 @@ public sealed class FlightTests : IDisposable
     [InlineData(4, 13, 5.85)]
     [InlineData(5, 8.5, 5.85)]
     [InlineData(6, 13, 13)]
-    public void What_ends_a_straight_flight(int stopCondition, double alone, double withWall)
+    public void The_stop_condition_of_a_bullet_decides_whether_enemies_or_walls_stop_it(int stopCondition, double alone, double withWall)
     {
         Assert.Equal((alone, withWall), (End(), End(TestMap.Box(650, 500, 50, 200))));
 
@@ -61,13 +61,13 @@ public sealed class FlightTests : IDisposable
         }
     }
 
-    // It fires and flies in frame 1. What explodes in one frame takes effect in the next.
+    // The bullet is fired and starts to fly in logic frame 1. An explosion takes effect one frame later.
     [Theory]
     [InlineData("t1 = 4, destroyDelay = 0", 6, 6)]
     [InlineData("t1 = 4, destroyDelay = 5", 6, 10)]
     [InlineData("t1 = 4, explodeDelay = 3, destroyDelay = 5", 9, 13)]
     [InlineData("t1 = 20, destroyDelay = 5", 14, 18)]
-    public void After_its_flight_a_bullet_explodes_and_then_is_gone(string row, int effect, int gone)
+    public void A_bullet_explodes_after_its_flight_and_then_disappears(string row, int effect, int gone)
     {
         Shot shot = new Shot(_field, _caster, $"{{ {Arrow}, {row}, splashRadius = 900 }}").Fire();
         int hit = shot.Until(() => _enemy.model.Energy < 100);
@@ -80,7 +80,7 @@ public sealed class FlightTests : IDisposable
     [InlineData("stopCondition = 0", "2")]
     [InlineData("stopCondition = 1, t1 = 12", "2 3")]
     [InlineData("stopCondition = 1, t1 = 12, splashRadius = nil", "1 2 3 4")]
-    public void Who_stops_a_bullet_is_hit_alone_else_all_who_are_near(string row, string hit)
+    public void A_bullet_hits_only_the_role_that_stops_it_or_otherwise_everybody_nearby(string row, string hit)
     {
         Role near = _field.Add(3, team: 2), far = _field.Add(4, team: 2);
         _field.Place(near, 9, 6).Place(far, 3, 15);
@@ -94,21 +94,21 @@ public sealed class FlightTests : IDisposable
     [InlineData("isFree = true", "0.0")]
     [InlineData("isFree = true", "7.0", 10)]
     [InlineData("isFree = true, count = 3, angle = 180", "7.0 7.0 7.0", 10)]
-    public void Bombs_fly_over_walls_as_far_as_the_player_aims(string row, string ways, int aim = 0)
+    public void Bombs_fly_over_walls_as_far_as_the_player_aims(string row, string distances, int aim = 0)
     {
         _field.Map.Add(TestMap.Box(650, 500, 50, 200));
         Shot shot = new(_field, _caster, $"{{ {Bomb}, {row} }}");
         if (aim > 0) shot.Context[EventKey.SkillFixedPos] = new FixVec3(aim, 0, 5);
-        // The first step is made at once, and the duration of 7 frames is made even.
+        // A bomb moves at once, and its duration of 7 logic frames is rounded to an even number.
         shot.Fire().Run(7);
         Assert.All(shot.Bullets, bullet => Assert.True(bullet.model.IsMoving()));
         shot.Run(1);
-        Assert.Equal(ways, string.Join(' ', shot.Bullets.Select(bullet => Round(FixMath.Distance(bullet.model.coord, _caster.model.coord)).ToString("0.0"))));
+        Assert.Equal(distances, string.Join(' ', shot.Bullets.Select(bullet => Round(FixMath.Distance(bullet.model.coord, _caster.model.coord)).ToString("0.0"))));
         Assert.All(shot.Bullets, bullet => Assert.False(bullet.model.IsMoving()));
     }
 
     [Fact]
-    public void A_homing_bullet_turns_its_picture_to_its_target_and_flies_on()
+    public void A_homing_bullet_turns_its_model_towards_the_target_but_flies_straight_on()
     {
         _field.Place(_enemy, 6, 8);
         Shot shot = new Shot(_field, _caster, $"{{ {Arrow}, stopCondition = 1, tracking = true, sensitivity = 10 }}", "favorite = 1").Fire();
@@ -116,7 +116,7 @@ public sealed class FlightTests : IDisposable
         Assert.Equal([10, 18, 28, 36, 45], facings);
         Assert.Equal((5, 5), (Round(shot.Bullets[0].model.coord.x), Round(shot.Bullets[0].model.coord.z)));
 
-        // Right on its target there is no way to turn.
+        // A bullet that is exactly on its target has no direction in which to turn.
         Bullet bullet = shot.Bullets[0];
         _enemy.model.coord = bullet.model.coord;
         bullet.componentBulletShiftMove.checkDir();
@@ -127,18 +127,18 @@ public sealed class FlightTests : IDisposable
     [InlineData("", 0, "")]
     [InlineData("{ " + Arrow + ", count = 3, bulletId = 99 }", 0, "GameBullet.CreateBullet: Can not find bullet meta id: 99 from meta datas !")]
     [InlineData("{ " + Arrow + ", t1 = 0 }", 1, "BulletShiftMoveComponent.OnAdd: Shift speed t0,t1,t2 can not be all empty !")]
-    public void Rows_that_cant_fly_cost_their_own_effect_only(string bullets, int fired, string told)
+    public void A_skill_goes_on_even_if_its_bullets_are_missing_or_invalid(string bullets, int fired, string message)
     {
         using LogLines log = new();
         Shot shot = new Shot(_field, _caster, bullets).Fire().Run(3);
         Assert.Equal((fired, bullets == ""), (shot.Bullets.Count, shot.IsOver));
-        Assert.Equal(told, string.Join('|', log));
+        Assert.Equal(message, string.Join('|', log));
         _caster.model.Alive = false;
         Assert.True(shot.Run(1).IsOver);
     }
 
     [Fact]
-    public void Bullets_are_used_again_under_a_new_id()
+    public void Bullets_are_pooled_and_get_a_new_id_for_each_shot()
     {
         Shot shot = new(_field, _caster, $"{{ {Arrow}, t1 = 1, destroyDelay = 0 }}");
         Bullet first = shot.Fire().Run(1).Bullets[0];
@@ -151,7 +151,7 @@ public sealed class FlightTests : IDisposable
     }
 
     [Fact]
-    public void The_dead_hit_nobody_any_more()
+    public void Bullets_of_a_dead_role_hit_nobody()
     {
         Shot shot = new Shot(_field, _caster, $"{{ {Arrow}, t1 = 4, splashRadius = nil }}").Fire().Run(5);
         _caster.model.Alive = false;
@@ -160,7 +160,7 @@ public sealed class FlightTests : IDisposable
     }
 
     [Fact]
-    public void All_clients_compare_where_bullets_are()
+    public void The_state_hash_includes_the_positions_of_bullets()
     {
         Shot shot = new Shot(_field, _caster, $"{{ {Arrow} }}").Fire().Run(1);
         int hash = _field.Battle.bullets.GetHash();

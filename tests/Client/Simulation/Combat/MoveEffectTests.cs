@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Role 1 stands at (5, 5) and looks along z. Role 2, an enemy, stands 3 units farther along x and looks back at it.</summary>
+/// <summary>Role 1 stands at (5, 5) and faces +z. Role 2, an enemy, stands at (8, 5) and faces role 1.</summary>
 public sealed class MoveEffectTests : IDisposable
 {
     private const string Push = "type = 3, speed = 50, t1 = 4, stopCondition = 1";
@@ -45,9 +45,9 @@ public sealed class MoveEffectTests : IDisposable
     [InlineData(Bounce, "8 5", 180)]
     [InlineData(Teleport, "10 5", 0)]
     [InlineData(Teleport + ", distance = nil", "8 5", 0)]
-    public void Roles_are_moved(string row, string end, int facing)
+    public void Skills_can_push_throw_bounce_and_teleport_roles(string row, string end, int facing)
     {
-        new Blow(_caster, $"{{ {row} }}") { At = new FixVec3(8, 0, 7) }.Hit(_target);
+        new TestEffects(_caster, $"{{ {row} }}") { At = new FixVec3(8, 0, 7) }.Hit(_target);
         _field.Run(11);
         Assert.Equal((end, facing, true), (At(_target), _target.model.Facing2Angle(), IsFree(_target)));
     }
@@ -55,10 +55,10 @@ public sealed class MoveEffectTests : IDisposable
     [Theory]
     [InlineData(2, false)]
     [InlineData(1, true)]
-    public void A_push_goes_on_until_the_next_enemy_is_in_the_way(int team, bool isFriend)
+    public void A_pushed_role_is_stopped_by_the_next_enemy_but_not_by_a_teammate_of_the_attacker(int team, bool isFriend)
     {
         _field.Place(_field.Add(3, team), Fix.Ratio(19, 2), 5);
-        new Blow(_caster, "{ type = 3, speed = 50, t1 = 4, stopCondition = 0 }").Hit(_target);
+        new TestEffects(_caster, "{ type = 3, speed = 50, t1 = 4, stopCondition = 0 }").Hit(_target);
         _field.Run(11);
         Assert.Equal(isFriend ? 10 : Fix.Ratio(17, 2), _target.model.coord.x);
     }
@@ -68,19 +68,19 @@ public sealed class MoveEffectTests : IDisposable
     [InlineData(Throw)]
     [InlineData(Bounce)]
     [InlineData(Teleport)]
-    public void Afterwards_they_can_neither_act_nor_be_reached_for_a_while(string row)
+    public void After_a_forced_move_a_role_can_neither_act_nor_be_hit_for_a_while(string row)
     {
-        new Blow(_caster, $"{{ {row}, restoreTime = 4, unableEffectTime = 6 }}").Hit(_target);
-        // The frame in which it arrives is the first.
-        int still = 0, covered = 0;
+        new TestEffects(_caster, $"{{ {row}, restoreTime = 4, unableEffectTime = 6 }}").Hit(_target);
+        // The logic frame in which the role arrives counts as the first.
+        int helpless = 0, shielded = 0;
         for (int i = 0; i < 20; i++)
         {
             _field.Run(1);
             if (_target.model.IsMoving()) continue;
-            still += _target.model.EnableSkill ? 0 : 1;
-            covered += _target.model.EnableUnEffect ? 1 : 0;
+            helpless += _target.model.EnableSkill ? 0 : 1;
+            shielded += _target.model.EnableUnEffect ? 1 : 0;
         }
-        Assert.Equal((3, 5, true), (still, covered, IsFree(_target)));
+        Assert.Equal((3, 5, true), (helpless, shielded, IsFree(_target)));
     }
 
     [Theory]
@@ -88,10 +88,10 @@ public sealed class MoveEffectTests : IDisposable
     [InlineData(Throw, "8 5", "5 7")]
     [InlineData(Bounce, "8 5", "5 5")]
     [InlineData(Teleport, "10 5", "5 7")]
-    public void Who_cant_be_interrupted_is_moved_by_itself_only(string row, string target, string caster)
+    public void A_role_that_cannot_be_interrupted_is_moved_only_by_its_own_skills(string row, string target, string caster)
     {
         _target.model.EnableNoInterrupt = _caster.model.EnableNoInterrupt = true;
-        new Blow(_caster, $"{{ {row} }}").Hit(_target, _caster);
+        new TestEffects(_caster, $"{{ {row} }}").Hit(_target, _caster);
         bool isThrown = _target.model.triggerBounceRole == _caster;
         _field.Run(11);
         Assert.Equal((target, caster, row == Bounce, null), (At(_target), At(_caster), isThrown, _target.model.triggerBounceRole));
@@ -100,23 +100,23 @@ public sealed class MoveEffectTests : IDisposable
     [Theory]
     [InlineData(Push, EventMessageType.Skill_AJP_ShiftComplete)]
     [InlineData(Throw, EventMessageType.Skill_AJP_CurveComplete)]
-    public void Only_the_casters_own_arrival_lets_its_skill_go_on(string row, EventMessageType told)
+    public void A_skill_continues_when_its_caster_arrives_but_not_when_a_target_arrives(string row, EventMessageType completion)
     {
-        int heard = 0;
-        _field.Watch((_, _) => heard++, told);
-        Blow blow = new Blow(_caster, $"{{ {row} }}").Hit(_target);
+        int count = 0;
+        _field.Watch((_, _) => count++, completion);
+        TestEffects effects = new TestEffects(_caster, $"{{ {row} }}").Hit(_target);
         _field.Run(11);
-        Assert.Equal(0, heard);
-        blow.Hit(_caster, _target);
+        Assert.Equal(0, count);
+        effects.Hit(_caster, _target);
         _field.Run(11);
-        Assert.Equal(1, heard);
+        Assert.Equal(1, count);
     }
 
     [Fact]
-    public void A_push_that_is_refused_leaves_its_target_walking_forward()
+    public void A_role_still_walks_forward_after_a_push_that_had_no_effect()
     {
-        new Blow(_caster, $"{{ {Bounce} }}").Hit(_target);
-        new Blow(_caster, $"{{ {Push}, toward = 2 }}").Hit(_target);
+        new TestEffects(_caster, $"{{ {Bounce} }}").Hit(_target);
+        new TestEffects(_caster, $"{{ {Push}, toward = 2 }}").Hit(_target);
         _field.Run(11);
         _field.Directions[_target] = 0;
         _field.Run(2);
@@ -124,26 +124,26 @@ public sealed class MoveEffectTests : IDisposable
     }
 
     [Fact]
-    public void A_push_without_length_is_told_and_moves_nobody()
+    public void A_push_without_a_duration_is_logged_and_moves_nobody()
     {
         using LogLines log = new();
-        new Blow(_caster, $"{{ {Push}, t1 = 0 }}").Hit(_target);
+        new TestEffects(_caster, $"{{ {Push}, t1 = 0 }}").Hit(_target);
         Assert.Equal("ShiftEffect.doMove: Shift speed t0,t1,t2 can not be all empty !", Assert.Single(log));
         Assert.False(_target.model.IsMoving());
     }
 
     [Fact]
-    public void Who_is_teleported_is_not_seen_on_the_way()
+    public void A_role_is_invisible_while_it_teleports()
     {
-        Seen view = new() { owner = _target, model = _target.model };
+        RecordingView view = new() { owner = _target, model = _target.model };
         _target.view = view;
-        new Blow(_caster, $"{{ {Teleport} }}").Hit(_target).Hit(_target);
+        new TestEffects(_caster, $"{{ {Teleport} }}").Hit(_target).Hit(_target);
         Assert.False(view.IsShown);
         _field.Run(11);
         Assert.True(view.IsShown);
     }
 
-    private sealed class Seen : RoleView
+    private sealed class RecordingView : RoleView
     {
         public bool IsShown { get; private set; } = true;
         public override void SetActive_Renderers(bool enable) => IsShown = enable;

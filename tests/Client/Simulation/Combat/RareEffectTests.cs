@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>One fight with all kinds of effects that the game's roles don't have.</summary>
+/// <summary>A fight in which a skill has all effects that the game's roles don't use.</summary>
 public sealed class RareEffectTests
 {
     private const string Rows = """
@@ -39,7 +39,7 @@ public sealed class RareEffectTests
         """;
 
     [Fact]
-    public void Rare_effects()
+    public void Effects_that_no_role_of_the_game_uses_work_too()
     {
         using LogLines log = new();
         using Duel duel = new(tables: Duel.Tables(Rows));
@@ -51,7 +51,7 @@ public sealed class RareEffectTests
         duel.Run(35);
         Assert.Equal(0, duel.Battle.roles.SummonCount);
         duel.Check();
-        // The rest isn't told there. A second brings back a point of charge, and stars need a battle about them.
+        // The text file doesn't show these. Roles regain a point of charge per second, and effects on stars need a star battle.
         Assert.Equal((44, 30), (hero.model.Charge, other.model.StarPower));
         Assert.Equal(["CreateStarPowerEffect", "CollectStarPowerEffect"], log.Select(line => line.Split('.')[0]));
     }

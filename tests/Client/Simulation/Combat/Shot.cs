@@ -6,7 +6,7 @@ using QVEngine.LuaType;
 
 namespace Zorva.Tests;
 
-/// <summary>Bullets from a row of the skill tables, which a role fires without a skill. Each explosion takes 10 energy.</summary>
+/// <summary>Fires bullets from a row of the skill tables directly, without a skill. Each explosion costs its targets 10 energy.</summary>
 internal sealed class Shot
 {
     private readonly Game.Range _range = new();
@@ -28,15 +28,15 @@ internal sealed class Shot
 
     public ObjectDictionary Context { get; } = [];
 
-    /// <summary>All its bullets have exploded.</summary>
+    /// <summary>Whether all bullets have exploded.</summary>
     public bool IsOver { get; private set; }
 
     public IReadOnlyList<Bullet> Bullets => _field.Battle.bullets.All();
 
-    /// <summary>Where they look, in whole degrees.</summary>
+    /// <summary>The directions of the bullets in whole degrees.</summary>
     public int[] Facings => [.. Bullets.Select(bullet => bullet.model.Facing2Angle())];
 
-    /// <summary>Fires in the next frame.</summary>
+    /// <summary>Fires the bullets in the next logic frame.</summary>
     public Shot Fire()
     {
         IsOver = false;
@@ -51,13 +51,13 @@ internal sealed class Shot
         return this;
     }
 
-    /// <summary>The frames until something is so.</summary>
-    public int Until(Func<bool> isSo)
+    /// <summary>Runs logic frames until a condition is met, and returns their number, or -1 if it isn't met within 100.</summary>
+    public int Until(Func<bool> condition)
     {
         for (int frame = 1; frame <= 100; frame++)
         {
             _field.Run(1);
-            if (isSo()) return frame;
+            if (condition()) return frame;
         }
         return -1;
     }

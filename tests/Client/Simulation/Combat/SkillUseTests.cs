@@ -6,8 +6,8 @@ using Xunit;
 namespace Zorva.Tests;
 
 /// <summary>
-/// How presses and events start skills, and how these go from action to action. The actions of a hero take energy, each its
-/// own amount, so that one sees which of them acts.
+/// How button presses and events start skills, and how a skill moves from action to action. Each action costs the hero a
+/// different amount of energy, which shows which actions have run.
 /// </summary>
 public sealed class SkillUseTests
 {
@@ -25,7 +25,7 @@ public sealed class SkillUseTests
     private static string Passive(string name, string on, string actions, string keys = "") =>
         $"{{name = '{name}', id = {name.Length}01, events = {{'{on}'}}, actions = {{{actions}}}, {keys}}}, ";
 
-    /// <summary>A hero with these skills.</summary>
+    /// <summary>Creates a duel with a hero that has these skills.</summary>
     private static Duel Fight(string skills, out Role hero, string passives = "")
     {
         Duel duel = new(tables: Duel.Tables($"skills = {{{skills}}}, passives = {{{passives}}}"));
@@ -34,7 +34,7 @@ public sealed class SkillUseTests
     }
 
     [Fact]
-    public void An_action_lasts_as_long_as_its_row_says_and_leads_to_the_next()
+    public void An_action_of_a_skill_lasts_for_its_duration_and_leads_to_the_next_one()
     {
         using Duel duel = Fight(Skill("Two", Act(3, Pay(1) + Pay(3, 3), Jump("ActionComplete", 2)) + Act(2, Pay(11) + Pay(12, 2))), out Role hero);
         duel.Press(hero, "Two").Run(10);
@@ -52,8 +52,9 @@ public sealed class SkillUseTests
 
     private const string Never = "{meta = 'PropertyCondition', v1 = 'hp', op = '<', v2 = '0'}";
 
-    // The first action takes 1 and, in its fourth frame, 4; the second and third take 20 and 30. In the third frame another
-    // skill, which would take 50, is used. Those that run hear of it, whether it starts or not, and then nothing else may run.
+    // The first action costs 1 energy, and 4 more in its fourth logic frame. The second and third action cost 20 and 30. In the
+    // third frame, the player uses another skill, which costs 50. The running skill is notified of that in any case, but the
+    // other one only starts if nothing is running any more.
     [Theory]
     [InlineData("", "1 4")]
     [InlineData("Move 2", "1 4")]
@@ -62,9 +63,9 @@ public sealed class SkillUseTests
     [InlineData("Use 9, Use 3, Use 2", "1 30 4")]
     [InlineData("Use 2 never, Use 3", "1 30 4")]
     [InlineData("Use 2 never", "1 50 4")]
-    public void Something_that_happens_can_lead_on_or_end_the_skill(string jumps, string paid)
+    public void Events_can_end_a_skill_or_make_it_jump_to_another_action(string jumps, string paid)
     {
-        // A row's jumps are tried from the last to the first.
+        // The jumps of an action are tried from the last to the first.
         string rows = string.Concat(jumps.Split(", ").Reverse().Where(jump => jump != "").Select(jump => jump.Split(' '))
             .Select(jump => Jump(jump[0], int.Parse(jump[1]), jump.Length > 2 ? Never : "")));
         using Duel duel = Fight(Skill("Long", Act(6, Pay(1) + Pay(4, 4), rows) + Act(6, Pay(20)) + Act(6, Pay(30))) + Skill("Other", Act(1, Pay(50))), out Role hero);
@@ -76,7 +77,7 @@ public sealed class SkillUseTests
         string.Join(' ', duel.Story.Split('\n').Where(line => line.Contains("pays")).Select(line => line.Split("pays ")[1].Split(' ')[0]));
 
     [Fact]
-    public void An_interruption_stops_the_strike_as_well()
+    public void An_interruption_also_cancels_the_remaining_effects_of_an_action()
     {
         using Duel duel = Fight(Skill("Long", Act(6, Pay(1) + Pay(4, 4), Jump("ActionInterrupted", 2)) + Act(6, Pay(20))), out Role hero);
         duel.Press(hero, "Long").Run(2);
@@ -86,7 +87,7 @@ public sealed class SkillUseTests
     }
 
     [Fact]
-    public void Actions_that_lead_to_each_other_without_end_cost_their_skill_and_not_the_battle()
+    public void An_endless_loop_of_actions_ends_the_skill_and_does_not_freeze_the_battle()
     {
         using LogLines log = new();
         string interrupt = "{type = Effect.InterruptEffect, frame = 1, filters = P.itself()}, ";
@@ -100,7 +101,7 @@ public sealed class SkillUseTests
     }
 
     [Fact]
-    public void A_strike_ends_with_its_last_effect_or_its_caster()
+    public void A_melee_attack_ends_after_its_last_effect_or_when_the_attacker_dies()
     {
         using Duel duel = Fight(Skill("Early", Act(3, Pay(1, 0) + Pay(2, 2))) + Skill("Late", Act(9, Pay(4, 4) + Pay(8, 8))) + Skill("Nothing", Act(9, "")), out Role hero);
         int live() => duel.Battle.projectiles.Count();
@@ -127,7 +128,7 @@ public sealed class SkillUseTests
     [InlineData("tired", false)]
     [InlineData("uncharged", false)]
     [InlineData("healthy", false)]
-    public void A_press_is_refused_while_the_role_cant(string reason, bool works)
+    public void A_skill_does_not_start_while_the_role_is_unable_to_use_it(string reason, bool works)
     {
         using Duel duel = Fight(
             Skill("Costly", Act(1, Pay(5)), "energy = 50, charge = 40, cd = 30, conditions = { {meta = 'PropertyCondition', v1 = 'hp', op = '<=', v2 = '50%'} }") + Skill("Long", Act(20, "")),
@@ -152,12 +153,12 @@ public sealed class SkillUseTests
         Assert.Equal(works ? (50, 60) : (energy, charge), (model.Energy, model.Charge));
     }
 
-    /// <summary>The press comes before all else in frame 0, the hit in frame 1 while strikes are made, the end of the action in frame 3 after them.</summary>
+    /// <summary>Button presses are handled first in a logic frame, then melee attacks, then the ends of actions.</summary>
     [Theory]
     [InlineData("Skill_1_Use", 0)]
     [InlineData("RoleAttackHP", 2)]
     [InlineData("Skill_AJP_ActionComplete", 4)]
-    public void What_starts_a_skill_decides_when_it_acts(string on, int frame)
+    public void A_passive_skill_acts_earlier_or_later_depending_on_the_event_that_starts_it(string on, int frame)
     {
         string hit = "{type = Effect.HpEffect, frame = 2, value = -10, filters = P.enemies()}";
         using Duel duel = Fight(Skill("Hit", Act(3, hit, keys: "projectile = P.circle(200)")), out Role hero, Passive("Answer", on, Act(1, Pay(7)), "cd = 99"));
@@ -169,7 +170,7 @@ public sealed class SkillUseTests
     [Theory]
     [InlineData("RoleStartDead", "")]
     [InlineData("RoleEndDead", "7")]
-    public void Death_starts_no_skill_but_its_end_does(string on, string paid)
+    public void Passive_skills_can_start_on_respawning_but_not_on_dying(string on, string paid)
     {
         using Duel duel = Fight("", out Role hero, Passive("Answer", on, Act(1, Pay(7))));
         hero.AddHP(-1000, null);
@@ -177,19 +178,19 @@ public sealed class SkillUseTests
         Assert.Equal((true, paid), (hero.model.Alive, Payments(duel)));
     }
 
-    /// <summary>The first one turns the role to an enemy, which is told in the same dictionary.</summary>
+    /// <summary>The first passive skill turns the role to an enemy, which sends another event with the same dictionary.</summary>
     [Fact]
-    public void All_passives_that_answer_an_event_know_what_its_sender_said()
+    public void All_passive_skills_that_an_event_starts_see_its_original_data()
     {
         string ifHit = "conditions = { {meta = 'TagCondition', v1 = 'attack_source', op = 'in', v2 = 'enemy'} }";
         using Duel duel = Fight("", out Role hero,
             Passive("A", "RoleDamageHP", Act(1, Pay(1), keys: "lockingRange = 500, favorite = 1")) + Passive("Bc", "RoleDamageHP", Act(1, Pay(2)), ifHit)
             + Passive("Lock", "RoleStartLockTarget", Act(1, Pay(10))));
         Role enemy = duel.Add("Hero", 11, 10, team: 1);
-        ObjectDictionary told = hero.GetMsgContext(RoleMsgContextType.RoleCommon, true);
-        told.SetInt(EventKey.RoleID, hero.id);
-        told.SetInt(EventKey.RoleAttackerID, enemy.id);
-        GameMain.s_eventManager.Send(EventMessageType.RoleDamageHP, told);
+        ObjectDictionary data = hero.GetMsgContext(RoleMsgContextType.RoleCommon, true);
+        data.SetInt(EventKey.RoleID, hero.id);
+        data.SetInt(EventKey.RoleAttackerID, enemy.id);
+        GameMain.s_eventManager.Send(EventMessageType.RoleDamageHP, data);
         duel.Run(3);
         Assert.Equal("13", Payments(duel));
     }
@@ -197,7 +198,7 @@ public sealed class SkillUseTests
     [Theory]
     [InlineData(ActionFavoriteType.NearestEnemy)]
     [InlineData(ActionFavoriteType.HpLowestEnemy)]
-    public void Who_turns_to_an_enemy_leaves_a_nearer_and_weaker_friend_alone(ActionFavoriteType favorite)
+    public void A_skill_that_turns_to_an_enemy_ignores_nearer_and_weaker_teammates(ActionFavoriteType favorite)
     {
         using Duel duel = Fight("", out Role hero, Passive("Turn", "RoleDamageHP", Act(1, "", keys: $"lockingRange = 500, favorite = {(int)favorite}")));
         duel.Add("Hero", 9, 10, hero.model.TeamID, hp: 5);
@@ -209,7 +210,7 @@ public sealed class SkillUseTests
     [Theory]
     [InlineData(600, 6)]
     [InlineData(32767, 180)]
-    public void Nobody_aims_further_than_the_largest_map(int length, int units)
+    public void Skills_cannot_be_aimed_further_than_the_size_of_the_largest_map(int length, int units)
     {
         using Duel duel = Fight(Skill("Throw", Act(5, "")), out Role hero);
         ObjectDictionary use = Use(hero, 0);
@@ -221,7 +222,7 @@ public sealed class SkillUseTests
         Assert.Equal((90, new FixVec3(10, 0, 10 + units)), (known.GetInt(EventKey.SkillActualDir), known.Get<FixVec3>(EventKey.SkillFixedPos)));
     }
 
-    /// <summary>Only a player's packet can aim there. The squared distance from its end to the enemy doesn't fit a number of the simulation.</summary>
+    /// <summary>Only a manipulated packet can aim this far. The squared distance to the enemy overflows a fixed-point number.</summary>
     [Fact]
     public void A_bomb_thrown_far_off_the_map_hits_nobody_behind_its_caster()
     {
@@ -232,7 +233,7 @@ public sealed class SkillUseTests
     }
 
     [Fact]
-    public void A_skill_starts_also_when_somebody_asks_for_another_one_meanwhile()
+    public void A_skill_starts_even_if_a_listener_checks_another_skill_meanwhile()
     {
         using Duel duel = Fight(Skill("Costly", Act(3, ""), "energy = 5") + Skill("Other", Act(3, "")), out Role hero);
         GameMain.s_eventManager.AddEventListener(EventMessageType.RoleEnergyReduce, _ => hero.skills[1]!.CanTrigger(0, out bool _, out bool _), false);

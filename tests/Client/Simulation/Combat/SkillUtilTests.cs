@@ -11,12 +11,12 @@ public class SkillUtilTests
     [InlineData(10, 350, 340)]
     [InlineData(350, 10, 20)]
     [InlineData(10, 50, 40)]
-    // Half a circle away both ways are as long.
+    // At 180°, both directions are equally short.
     [InlineData(0, 180, 330)]
     [InlineData(180, 0, 210)]
-    public void A_limited_turn_takes_the_short_way(int from, int to, int reached) => Assert.Equal(reached, SkillUtil.CaculateAngleChange(from, to, 30));
+    public void A_role_with_a_limited_turn_angle_turns_in_the_shorter_direction(int from, int to, int reached) => Assert.Equal(reached, SkillUtil.CaculateAngleChange(from, to, 30));
 
-    // A role at (17, 5) that looks along x, on a map of 20 units.
+    // A role at (17, 5) that faces +x, on a map of 20 × 20 units.
     [Theory]
     [InlineData("", 17 + 2, 5)]
     [InlineData("far", 20, 5)]
@@ -24,7 +24,7 @@ public class SkillUtilTests
     [InlineData("dives across", 17, 9)]
     [InlineData("dives along", 9, 5)]
     [InlineData("climbs aims dives along", 6, 7)]
-    public void A_jump_ends_at_a_climb_a_dive_the_aim_or_straight_ahead(string does, int x, int z)
+    public void A_jump_leads_to_a_climbing_or_diving_target_or_to_the_aimed_point_or_straight_ahead(string does, int x, int z)
     {
         using Field field = new();
         Role role = field.Add(1);

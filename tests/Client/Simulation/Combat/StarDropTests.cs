@@ -29,7 +29,7 @@ public class StarDropTests
 
     private static StarDropLevelMeta Stars(int power, string formula) => new() { spValue = power, nodeDropStar = ExpressionParser.Parse(formula) };
 
-    private static void BringStars(params int[] powers)
+    private static void SetStarTypes(params int[] powers)
     {
         var kinds = GameScene.s_gameStar.starPool.mapStarPower2StarIDs;
         kinds.Clear();
@@ -42,7 +42,7 @@ public class StarDropTests
     [InlineData(500, 100, 20)]
     [InlineData(99, 50, 0)]
     [InlineData(500, 101, 0)]
-    public void A_hit_costs_star_power_by_what_the_role_carries_and_how_hard_it_was(int damage, int carried, int lost)
+    public void The_star_power_lost_by_a_hit_depends_on_the_damage_and_the_carried_power(int damage, int carried, int lost)
     {
         MathUtil.SetRandomSeed(1, null);
         Assert.Equal(lost, ConfigMetaUtil.StarPower_Drop(s_mode, damage, 1000, carried, 40));
@@ -53,19 +53,19 @@ public class StarDropTests
     [InlineData(10, "5x2", 10)]
     [InlineData(1, "", 0)]
     [InlineData(100, "", 0)]
-    public void Lost_power_becomes_the_largest_stars_below_it(int power, string stars, int total)
+    public void Lost_star_power_is_dropped_as_the_largest_possible_stars(int power, string stars, int total)
     {
         Dictionary<int, int> counts = [];
-        BringStars(1, 5, 10);
+        SetStarTypes(1, 5, 10);
         Assert.Equal(total, ConfigMetaUtil.Star_Drop(1, s_mode, power, counts));
         Assert.Equal(stars, string.Join(' ', counts.Select(pair => $"{pair.Key}x{pair.Value}")));
     }
 
     [Fact]
-    public void Only_stars_that_the_battle_has_are_dropped()
+    public void Only_star_types_that_exist_in_the_battle_are_dropped()
     {
         Dictionary<int, int> counts = [];
-        BringStars(1, 5);
+        SetStarTypes(1, 5);
         Assert.Equal(27, ConfigMetaUtil.Star_Drop(1, s_mode, 27, counts));
         Assert.Equal([5, 1], counts.Keys);
     }

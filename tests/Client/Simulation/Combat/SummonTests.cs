@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Roles 2 and 3, of two teams, can call a wolf each.</summary>
+/// <summary>Roles 2 and 3 are in different teams. Each can summon a wolf.</summary>
 public sealed class SummonTests : IDisposable
 {
     private const int Wolf = 50;
@@ -35,10 +35,10 @@ public sealed class SummonTests : IDisposable
 
     private bool IsOut => _field.Battle.roles.Has(_wolf.id);
 
-    private Blow Call(string row = "lifetime = -1") => new Blow(_caster, $"{{ type = 13, summon_id = {Wolf}, {row} }}") { At = new FixVec3(12, 0, 12) }.Hit();
+    private TestEffects Call(string row = "lifetime = -1") => new TestEffects(_caster, $"{{ type = 13, summon_id = {Wolf}, {row} }}") { At = new FixVec3(12, 0, 12) }.Hit();
 
     [Fact]
-    public void Each_role_has_its_own_which_waits_until_it_is_called()
+    public void Each_role_has_its_own_summoned_creature_which_stays_hidden_until_it_is_summoned()
     {
         Assert.Equal([(2001, 2, _enemy), (2002, 3, _caster)],
             new[] { _enemy, _caster }.Select(role => role.summons.Single()).Select(wolf => (wolf.id, wolf.model.TeamID, wolf.triggerRole!)));
@@ -49,14 +49,14 @@ public sealed class SummonTests : IDisposable
         Assert.Equal((_wolf, true), (_field.Battle.roles.Get(2002), _wolf.HasTag(TagType.Summon)));
     }
 
-    // Called in frame 1, it is there in the frames from the first to the last.
+    // The first and the last logic frame in which a wolf is present that was summoned in frame 1.
     [Theory]
     [InlineData("lifetime = 5", 1, 4)]
     [InlineData("lifetime = 5, delay = 1", 1, 4)]
     [InlineData("lifetime = 5, delay = 3", 3, 6)]
     [InlineData("lifetime = 1", 0, 0)]
     [InlineData("lifetime = -1", 1, 30)]
-    public void It_stays_for_a_while(string row, int first, int last)
+    public void A_summoned_creature_stays_for_its_lifetime(string row, int first, int last)
     {
         Call(row);
         int[] frames = [.. Enumerable.Range(1, 30).Where(_ =>
@@ -68,7 +68,7 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
-    public void A_second_call_brings_it_from_wherever_it_is()
+    public void Summoning_a_creature_again_moves_it_to_the_new_place()
     {
         Call("lifetime = 10");
         _field.Run(8);
@@ -80,11 +80,11 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
-    public void One_whose_time_ran_out_comes_back_whole_when_it_is_called_again()
+    public void A_creature_that_left_after_its_lifetime_is_healthy_when_it_is_summoned_again()
     {
         Call("lifetime = 10");
         _field.Run(2);
-        new Blow(_enemy, "{ type = 5, states = { { type = 2, duration = 90 } } }").Hit(_wolf);
+        new TestEffects(_enemy, "{ type = 5, states = { { type = 2, duration = 90 } } }").Hit(_wolf);
         Field.Hit(_wolf, _enemy, 30);
         _field.Run(10);
         Assert.Equal((false, 70, false), (IsOut, _wolf.model.Hp, _wolf.model.EnableMove));
@@ -95,11 +95,11 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
-    public void One_that_is_called_out_of_a_push_walks_forward_again()
+    public void A_creature_that_is_summoned_again_while_being_pushed_walks_forward_again()
     {
         Call();
         _field.Run(1);
-        new Blow(_enemy, "{ type = 3, toward = 2, speed = 20, t1 = 9 }").Hit(_wolf);
+        new TestEffects(_enemy, "{ type = 3, toward = 2, speed = 20, t1 = 9 }").Hit(_wolf);
         _field.Run(3);
         Call();
         _field.Run(1);
@@ -108,10 +108,10 @@ public sealed class SummonTests : IDisposable
     }
 
     [Theory]
-    // Before its death has come to its end, and long after.
+    // While the wolf is still dying, and long after its death.
     [InlineData(5)]
     [InlineData(60)]
-    public void A_dead_one_comes_back_as_new_when_it_is_called_again(int frames)
+    public void A_killed_creature_is_alive_and_healthy_when_it_is_summoned_again(int frames)
     {
         SummonPool pool = _field.Battle.gameRole.summonPool;
         Call();
@@ -133,15 +133,15 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_none_of_the_kind_calls_nobody()
+    public void A_role_cannot_summon_a_creature_that_it_does_not_have()
     {
         using LogLines log = new();
-        new Blow(_caster, "{ type = 13, summon_id = 51 }").Hit();
+        new TestEffects(_caster, "{ type = 13, summon_id = 51 }").Hit();
         Assert.Equal("SummonEffect.DoEffect: Can not find summon cfg id: [51] from role: role 3", Assert.Single(log));
     }
 
     [Fact]
-    public void What_a_mode_lets_all_roles_do_may_call_one_too()
+    public void Passive_skills_from_the_game_mode_can_summon_creatures_too()
     {
         _field.Config.summonMetas.Add(new SummonMeta { id = 81 });
         _field.Config.skillPassiveMetas.Add(new SkillPassiveMeta { id = 9, actions = [new() { effects = [new SummonEffectMeta { summon_id = 81, count = 1 }] }] });
@@ -153,7 +153,7 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
-    public void A_skill_calls_what_the_tables_name_which_bites_at_once_and_leaves_with_all_that_it_does()
+    public void A_summoned_creature_attacks_at_once_and_its_skills_end_when_it_leaves()
     {
         using Duel duel = new(tables: Duel.Tables("""
             summons = {{id = 81, name = "Wolf", hp_max = 100, radius = 40, passive_skill = {101}}},

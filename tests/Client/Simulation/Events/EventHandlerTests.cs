@@ -41,7 +41,7 @@ public sealed class EventHandlerTests : IDisposable
     [InlineData(EventMessageType.Skill_4_Use, GameLogType.Event_Skill4Use, "Skill_4_Use", ", OpJSType: Free, Dir: 30, DirLen: -1, HoldTime: 0")]
     [InlineData(EventMessageType.RoleStarDrop, GameLogType.Event_RoleStarDrop, "RoleStarDrop", ", Star power drop: 20, Star count drop: 0")]
     [InlineData(EventMessageType.RoleStarCommit, GameLogType.Event_RoleStarCommit, "RoleStarCommit", "")]
-    public void An_event_writes_its_line_for_the_roles_that_its_switch_names(EventMessageType type, GameLogType log, string name, string details)
+    public void An_event_is_logged_only_for_the_roles_that_are_selected_in_the_log_settings(EventMessageType type, GameLogType log, string name, string details)
     {
         CollideConfig_Fix lake = new(new CollideConfig { id = 12, name = "Lake" });
         (string, object)[] values = [(EventKey.Water, lake), (EventKey.SkillOpJSType, 2), (EventKey.SkillDir, 30), (EventKey.RoleStarPowerDrop, 20)];
@@ -58,7 +58,7 @@ public sealed class EventHandlerTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void An_event_that_only_a_log_or_a_script_asks_for_leaves_what_the_next_one_carries(bool isLog)
+    public void An_event_that_is_sent_only_for_logs_or_scripts_does_not_change_the_data_of_the_next_event(bool isLog)
     {
         ObjectDictionary next = _table[2].GetMsgContext(RoleMsgContextType.RoleCommon, true);
         next.SetInt(EventKey.StarID, 5);
@@ -71,7 +71,7 @@ public sealed class EventHandlerTests : IDisposable
     }
 
     [Fact]
-    public void Every_event_has_a_listener_and_none_fails_for_want_of_a_context()
+    public void Every_event_has_a_listener_and_none_fails_if_there_is_no_data()
     {
         GameLog.s_logEnable = true;
         Array.Fill(GameLog.s_aLogs, true);
@@ -104,14 +104,14 @@ public sealed class EventHandlerTests : IDisposable
     }
 
     [Fact]
-    public void A_jump_without_a_skill_is_told_as_a_mistake()
+    public void A_skill_event_without_a_skill_is_logged_as_an_error()
     {
         GameMain.s_eventManager.Send(EventMessageType.Skill_AJP_Move, new ObjectDictionary());
         Assert.EndsWith("EventHandler.Skill_AJP_MoveHandler: Can not find ActionSequence !", Assert.Single(_log));
     }
 
     [Fact]
-    public void A_battle_that_is_ended_within_a_frame_lives_until_the_frame_is_over()
+    public void A_battle_that_is_ended_during_a_frame_completes_that_frame_first()
     {
         new Table(roles: 0);
         GameLogic.s_match.mode = new EndingMode { Log = _log };

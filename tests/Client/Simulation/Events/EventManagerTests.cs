@@ -12,33 +12,33 @@ public sealed class EventManagerTests
     private const int Bite = 9001, Howl = 9002;
 
     private readonly EventManager _bus = new();
-    private readonly List<string> _heard = [];
+    private readonly List<string> _received = [];
 
-    private CallBack_EventHandler Hear(string name) => _ => _heard.Add(name);
+    private CallBack_EventHandler Listener(string name) => _ => _received.Add(name);
 
     private string Send(int eventID = Bite)
     {
-        _heard.Clear();
+        _received.Clear();
         _bus.Send(eventID, null);
-        return string.Join(' ', _heard);
+        return string.Join(' ', _received);
     }
 
     [Fact]
-    public void Listeners_hear_an_event_in_the_order_of_their_registration_and_see_what_the_ones_before_them_wrote()
+    public void Listeners_receive_an_event_in_the_order_of_their_registration_and_can_pass_data_on()
     {
         var context = new ObjectDictionary();
         _bus.AddEventListener(Bite, data => data!.SetInt("bites", data.GetInt("bites") + 1), false);
-        _bus.AddEventListener(Bite, data => _heard.Add("bites " + data.GetInt("bites")), false);
-        _bus.AddEventListener(Howl, Hear("howl"), false);
+        _bus.AddEventListener(Bite, data => _received.Add("bites " + data.GetInt("bites")), false);
+        _bus.AddEventListener(Howl, Listener("howl"), false);
         _bus.Send(Bite, context);
-        Assert.Equal(["bites 1"], _heard);
+        Assert.Equal(["bites 1"], _received);
         Assert.Equal(1, context.GetInt("bites"));
     }
 
     [Fact]
-    public void A_callback_listens_for_good_only_once_but_any_number_of_times_for_one_event()
+    public void A_permanent_listener_can_be_added_only_once_but_a_one_time_listener_repeatedly()
     {
-        CallBack_EventHandler a = Hear("a");
+        CallBack_EventHandler a = Listener("a");
         Assert.True(_bus.AddEventListener(Bite, a, false));
         Assert.False(_bus.AddEventListener(Bite, a, false));
         Assert.True(_bus.AddEventListener(Bite, a, true));
@@ -52,53 +52,53 @@ public sealed class EventManagerTests
     }
 
     [Fact]
-    public void Those_that_listen_once_are_gone_after_one_event_whatever_is_sent_in_between()
+    public void One_time_listeners_are_removed_after_one_event_even_if_another_is_sent_meanwhile()
     {
-        _bus.AddEventListener(Bite, Hear("first"), true);
+        _bus.AddEventListener(Bite, Listener("first"), true);
         _bus.AddEventListener(Bite, _ => _bus.Send(Howl, null), true);
-        _bus.AddEventListener(Bite, Hear("last"), true);
-        _bus.AddEventListener(Howl, Hear("howl"), true);
+        _bus.AddEventListener(Bite, Listener("last"), true);
+        _bus.AddEventListener(Howl, Listener("howl"), true);
         Assert.Equal("first howl last", Send());
         Assert.Equal("", Send());
         Assert.False(_bus.HasEventListeners());
     }
 
     [Fact]
-    public void Listeners_may_register_and_leave_while_an_event_is_told()
+    public void Listeners_can_be_added_and_removed_while_an_event_is_being_sent()
     {
         CallBack_EventHandler leaving = null!;
         leaving = _ =>
         {
-            _heard.Add("leaving");
+            _received.Add("leaving");
             _bus.RemoveEventListener(Bite, leaving);
-            _bus.AddEventListener(Bite, Hear("new"), false);
+            _bus.AddEventListener(Bite, Listener("new"), false);
         };
         _bus.AddEventListener(Bite, leaving, false);
-        _bus.AddEventListener(Bite, Hear("skipped"), false);
-        _bus.AddEventListener(Bite, Hear("next"), false);
+        _bus.AddEventListener(Bite, Listener("skipped"), false);
+        _bus.AddEventListener(Bite, Listener("next"), false);
         Assert.Equal("leaving next new", Send());
         Assert.Equal("skipped next new", Send());
     }
 
     [Fact]
-    public void Whoever_registers_after_the_event_was_cleared_stays()
+    public void A_listener_that_is_added_after_all_others_were_removed_stays()
     {
         _bus.AddEventListener(Bite, _ =>
         {
             _bus.RemoveEventListeners(Bite);
-            _bus.AddEventListener(Bite, Hear("new"), false);
+            _bus.AddEventListener(Bite, Listener("new"), false);
         }, true);
-        _bus.AddEventListener(Bite, Hear("old"), true);
+        _bus.AddEventListener(Bite, Listener("old"), true);
         Assert.Equal("old", Send());
         Assert.Equal("new", Send());
     }
 
     [Fact]
-    public void A_listener_that_fails_is_told_in_the_log_and_holds_up_nobody()
+    public void An_error_in_a_listener_is_logged_and_does_not_affect_the_others()
     {
-        _bus.AddEventListener(Bite, Hear("first"), true);
+        _bus.AddEventListener(Bite, Listener("first"), true);
         _bus.AddEventListener(Bite, _ => throw new KeyNotFoundException("a bone is missing"), true);
-        _bus.AddEventListener(Bite, Hear("last"), false);
+        _bus.AddEventListener(Bite, Listener("last"), false);
         using LogLines log = new();
         Assert.Equal("first last", Send());
         Assert.Equal("last", Send());
@@ -106,10 +106,10 @@ public sealed class EventManagerTests
     }
 
     [Fact]
-    public void Scripts_hear_events_with_their_context_and_send_their_own()
+    public void Scripts_can_receive_and_send_events_with_data()
     {
         using var lua = new LuaState();
-        _bus.AddEventListener(Howl, data => _heard.Add("howl of " + data.GetInt(EventKey.RoleID)), false);
+        _bus.AddEventListener(Howl, data => _received.Add("howl of " + data.GetInt(EventKey.RoleID)), false);
         object? before = lua.Load(Encoding.UTF8.GetBytes("""
             local bus, heard = ...
             local function hear(context)
@@ -120,17 +120,17 @@ public sealed class EventManagerTests
             end
             bus:AddEventListener(9001, hear, false)
             return tostring(bus:AddEventListener(9001, hear, false))
-            """), "listener.lua").Call(_bus, _heard);
+            """), "listener.lua").Call(_bus, _received);
         Assert.Equal("false", before);
 
         var context = new ObjectDictionary();
         context.SetInt(EventKey.RoleID, 7);
         _bus.Send(Bite, context);
-        Assert.Equal(["bite of 7", "howl of 8"], _heard);
+        Assert.Equal(["bite of 7", "howl of 8"], _received);
     }
 
     [Fact]
-    public void A_context_gives_numbers_and_enumerations_as_either_and_makes_no_garbage()
+    public void Event_data_can_be_read_as_numbers_or_enum_values_and_small_numbers_are_cached()
     {
         var context = new ObjectDictionary();
         context.SetEnum("kind", SkillOpJoystickType.Free);

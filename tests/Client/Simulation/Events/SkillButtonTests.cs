@@ -26,7 +26,7 @@ public sealed class SkillButtonTests
     }
 
     [Fact]
-    public void Pressing_holding_and_releasing_a_button_comes_back_as_events_of_the_skill()
+    public void Pressing_holding_and_releasing_a_button_triggers_the_events_of_its_skill()
     {
         PretendedOp op = PretendedOp.For(_table[1], 2);
         (op.Direction, op.Length) = (315, 250);
@@ -36,7 +36,7 @@ public sealed class SkillButtonTests
 
         Assert.Equal(["begin True", "hold 0", "hold 0", "hold 1", "hold 1", "hold 2", "hold 2", "end True"], op.Shown);
         Assert.Equal(1, GameDataCollect.skill_joystick[1]);
-        // One action a frame: the aims that waited were replaced by newer ones.
+        // Only one action is sent per logic frame, so newer aims have replaced those that were still waiting.
         Assert.Equal(["Skill2Start 1 0 250 0", "Skill2Process 1 0 250 1", "Skill2Process 1 0 250 2", "Skill2Cancel 1 0 250 3", "Skill2Use 1 0 250 3"], _table.Sent);
         Assert.Equal("Skill_2_Start RoleID=1 SkillID=102 SkillOpJSType=1 SkillDir=0 SkillDirLen=250 SkillHoldTime=0", _table.Heard[0]);
         Assert.Equal("Skill_2_Use RoleID=1 SkillID=102 SkillOpJSType=1 SkillDir=0 SkillDirLen=250 SkillHoldTime=3", _table.Heard[^1]);
@@ -48,7 +48,7 @@ public sealed class SkillButtonTests
     [InlineData(SkillOpVisibleType.Friend, true, false, "Skill2Cancel 1 44 -1 3")]
     [InlineData(SkillOpVisibleType.Self, true, false, "")]
     [InlineData(SkillOpVisibleType.Friend, false, true, "Skill2Cancel 1 44 -1 3")]
-    public void Others_are_only_told_of_an_aim_that_they_see_and_of_a_use_that_can_be(SkillOpVisibleType visible, bool enabled, bool canUse, string sent)
+    public void Only_aims_that_others_can_see_and_skill_uses_that_are_possible_are_sent(SkillOpVisibleType visible, bool enabled, bool canUse, string sent)
     {
         PretendedOp op = PretendedOp.For(_table[1], 2, visible);
         (op.uiJoystick.skill_Enable, op.uiJoystick.skill_CanUse) = (enabled, canUse);
@@ -57,7 +57,7 @@ public sealed class SkillButtonTests
     }
 
     [Fact]
-    public void Buttons_leave_nothing_where_the_formulas_of_one_client_would_read_it()
+    public void Pressing_a_skill_button_leaves_no_data_that_could_make_clients_desync()
     {
         PretendedOp.For(_table[1], 2);
         ObjectDictionary context = _table[1].GetMsgContext(RoleMsgContextType.RoleCommon, true);
@@ -67,7 +67,7 @@ public sealed class SkillButtonTests
     }
 
     [Fact]
-    public void The_aim_of_another_player_shows_and_the_players_own_follows_his_finger()
+    public void Received_aims_are_shown_for_other_players_but_not_for_the_local_player()
     {
         PretendedOp own = PretendedOp.For(_table[1], 3), others = PretendedOp.For(_table[2], 3);
         foreach (int role in new[] { 1, 2 })
@@ -81,7 +81,7 @@ public sealed class SkillButtonTests
     }
 
     [Fact]
-    public void A_request_of_a_script_is_one_of_the_player_on_this_machine()
+    public void Scripts_can_only_request_actions_of_the_local_player()
     {
         ObjectDictionary request = new();
         request.SetInt(EventKey.RoleID, 2);
@@ -90,7 +90,7 @@ public sealed class SkillButtonTests
         request[EventKey.Climb] = new ClimbConfig_Fix(new ClimbConfig { id = 4 });
         GameMain.s_eventManager.Send(EventMessageType.ActionCreate, request);
 
-        // None of these makes an action.
+        // Scripts can't request any of these.
         foreach (int type in new[] { (int)ActionType.Move, (int)ActionType.Empty, (int)ActionType.Skill5Use, 26, -1 })
         {
             request.SetInt(EventKey.ActionType, type);

@@ -14,7 +14,7 @@ public sealed class GrassTests
     }
 
     [Fact]
-    public void A_flattened_tuft_lies_for_its_time_and_then_grows_to_its_full_height()
+    public void Flattened_grass_stays_down_for_a_while_and_then_grows_back_to_its_full_height()
     {
         using Walk walk = new(views: true);
         GrassManager grass = walk.Battle.grass;
@@ -34,7 +34,7 @@ public sealed class GrassTests
     }
 
     [Fact]
-    public void A_tuft_that_is_pressed_down_in_its_last_growing_frame_grows_again_later()
+    public void Grass_that_is_stepped_on_just_before_it_has_grown_back_starts_again_later()
     {
         using Walk walk = new();
         GrassManager grass = walk.Battle.grass;
@@ -54,7 +54,7 @@ public sealed class GrassTests
     }
 
     [Fact]
-    public void What_is_flattened_again_stays_down_for_longer_and_does_not_shake()
+    public void Grass_that_is_flattened_again_stays_down_longer_and_does_not_shake()
     {
         using Walk walk = new();
         GrassManager grass = walk.Battle.grass;
@@ -70,17 +70,17 @@ public sealed class GrassTests
     }
 
     [Fact]
-    public void A_role_sees_into_the_tufts_around_it()
+    public void A_role_can_see_into_the_grass_around_it()
     {
         using Walk walk = new();
         Dictionary<int, bool> seen = [];
-        // Three rows of two.
+        // The patch has three rows of two tufts.
         walk.Battle.grass.GetNeighborsIndexes(walk.Config.listGrasses[0].gc.id, 0, 1, seen);
         Assert.Equal([0, 1, 2, 3], seen.Keys);
     }
 
     [Fact]
-    public void This_players_side_looks_through_the_grass_around_it_and_shaken_tufts_come_to_rest()
+    public void Grass_around_the_player_becomes_transparent_and_shakes_only_for_a_moment()
     {
         using Walk walk = new(views: true);
         GrassConfig_Fix patch = walk.Config.listGrasses[0];
@@ -101,7 +101,7 @@ public sealed class GrassTests
     }
 
     [Fact]
-    public void Two_of_a_side_look_through_the_grass_around_each_and_an_opponent_who_leaves_changes_nothing()
+    public void Grass_is_transparent_around_the_player_and_teammates_even_when_an_enemy_leaves_it()
     {
         using Walk walk = new(views: true);
         GrassConfig_Fix patch = walk.Config.listGrasses[0];

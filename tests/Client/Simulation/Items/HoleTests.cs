@@ -8,7 +8,7 @@ namespace Zorva.Tests;
 public sealed class HoleTests
 {
     [Fact]
-    public void A_hole_that_closes_sends_out_who_is_inside_and_is_used_again()
+    public void A_hole_that_closes_ejects_the_roles_inside_and_can_be_reused()
     {
         using Walk walk = new(rules: match => match.hole_speed = 20);
         HoleManager holes = walk.Battle.holes;
@@ -28,7 +28,7 @@ public sealed class HoleTests
     }
 
     [Fact]
-    public void A_hole_leads_to_each_of_the_others_and_never_to_itself()
+    public void A_hole_can_lead_to_any_other_hole_but_never_to_itself()
     {
         using Walk walk = new();
         for (int i = 0; i < 2; i++) walk.Battle.gameHole.CreateHole(1, new(10 + 5 * i, 0, 10), -1);
@@ -41,7 +41,7 @@ public sealed class HoleTests
     }
 
     [Fact]
-    public void The_rim_does_not_belong_to_the_mouth()
+    public void A_role_on_the_rim_of_a_hole_does_not_fall_in()
     {
         HoleInfo hole = new() { coord = new(10, 0, 10), rr = 4 };
         Assert.False(hole.IsCollision(12, 10));
@@ -49,7 +49,7 @@ public sealed class HoleTests
     }
 
     [Fact]
-    public void More_holes_are_made_when_none_is_free_and_unknown_kinds_are_told()
+    public void New_holes_are_created_when_the_pool_is_empty_and_unknown_types_are_logged()
     {
         using Walk walk = new(views: true);
         GameHole maker = walk.Battle.gameHole;

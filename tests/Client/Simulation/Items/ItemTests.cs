@@ -5,16 +5,16 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Food and stars: they fall, lie, are taken and come back.</summary>
+/// <summary>Food and stars: how they fall to the ground, are collected and respawn.</summary>
 public sealed class ItemTests
 {
     private const int Berry = 101, Star1 = 301;
 
-    // The middle of the square that the things of these tests lie in.
+    // The centre of the square in which the items of these tests lie.
     private static readonly FixVec3 s_square = new(Fix.Ratio(21, 4), 0, Fix.Ratio(21, 4));
 
     [Theory, InlineData(Berry), InlineData(Star1)]
-    public void A_thing_appears_in_its_frame_sinks_lies_for_a_second_and_comes_back_at_its_next_turn(int kind)
+    public void An_item_spawns_on_schedule_can_be_collected_after_a_second_and_respawns(int kind)
     {
         using Arena arena = new(new TestMap().AddItems(kind, 10, 10, from: 5, every: 60, times: 0), GameModeType.Star, roles: 1);
         arena.Role(1).model.ChangeFacing(90);
@@ -43,7 +43,7 @@ public sealed class ItemTests
 
     private static int Hundredths(Fix units) => (units * 100).toInt();
 
-    // Its radius and the reach of a role are 0.2 and 1.
+    // The food has a radius of 0.2, the role a reach of 1.
     [Theory]
     [InlineData(120, 0, true)]
     [InlineData(121, 0, false)]
@@ -51,7 +51,7 @@ public sealed class ItemTests
     [InlineData(0, 30, false)]
     [InlineData(-30, 0, false)]
     [InlineData(0, 0, false)]
-    public void A_role_eats_what_lies_in_reach_before_it(int ahead, int aside, bool eats)
+    public void A_role_eats_food_that_lies_in_front_of_it_and_in_reach(int ahead, int aside, bool eats)
     {
         using Arena arena = new(new TestMap().AddItems(Berry, 10, 10), GameModeType.Star, roles: 1);
         arena.Place(15, 15).Wait(30);
@@ -62,7 +62,7 @@ public sealed class ItemTests
     }
 
     [Fact]
-    public void Of_two_roles_that_reach_it_the_first_gets_the_food_and_special_food_too()
+    public void If_two_roles_reach_the_same_food_the_first_one_gets_it()
     {
         using Arena arena = new(new TestMap().AddItems(Berry, 10, 10), GameModeType.Star, roles: 3);
         Food special = arena.Battle.gameFood.CreateFood(Berry, 0, 0, s_square, 0, AreaTerrainType.Empty, true)!;
@@ -81,7 +81,7 @@ public sealed class ItemTests
     }
 
     [Fact]
-    public void A_star_that_is_taken_away_in_flight_serves_again_as_a_new_one()
+    public void A_star_that_is_removed_while_a_role_collects_it_can_be_reused()
     {
         using Arena arena = new(new TestMap().AddItems(Star1, 10, 10, every: 40, times: 2), GameModeType.Star, roles: 1);
         arena.Wait(30);
@@ -92,7 +92,7 @@ public sealed class ItemTests
         arena.Battle.gameStar.DestroyAllStar();
         Assert.Equal((0, 0), (arena.Battle.stars.Count(), star.Components.Count));
 
-        // Until it is its turn.
+        // Move this star to the front of the pool.
         GameStar maker = arena.Battle.gameStar;
         while (maker.starPool.mapFrees["Star_1"][0] != star) maker.RecoveryStarToPool(maker.GetStarFromPool("Star_1")!);
         arena.Wait(30);
@@ -101,7 +101,7 @@ public sealed class ItemTests
     }
 
     [Fact]
-    public void What_has_no_room_lies_beside_its_square_and_stars_float_on_water()
+    public void An_item_on_a_blocked_square_spawns_beside_it_and_stars_float_on_water()
     {
         TestMap map = new TestMap().AddItems(Star1, 10, 10).AddItems(Star1, 30, 30);
         map.Add(TestMap.Box(525, 525, 50, 50));
@@ -115,7 +115,7 @@ public sealed class ItemTests
     }
 
     [Fact]
-    public void A_lost_star_that_just_reaches_the_water_floats_there()
+    public void A_dropped_star_that_lands_just_inside_the_water_floats_there()
     {
         TestMap map = new();
         map.AddGround(AreaTerrainType.Water, TestMap.Box(1500, 1500, 200, 200));
@@ -130,7 +130,7 @@ public sealed class ItemTests
     }
 
     [Fact]
-    public void Among_kinds_of_the_same_worth_one_is_drawn()
+    public void One_of_several_star_types_with_the_same_value_is_chosen_at_random()
     {
         DynamicMeta twin = new() { id = 9, name = "Twin", type = DynamicItemType.Star, star_power = 1 };
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1, items: twin);
@@ -140,7 +140,7 @@ public sealed class ItemTests
     }
 
     [Fact]
-    public void All_clients_compare_where_things_lie()
+    public void The_state_hash_includes_the_positions_of_items()
     {
         using Arena arena = new(new TestMap().AddItems(Berry, 10, 20).AddItems(Star1, 10, 30), GameModeType.Star, roles: 1);
         arena.Wait(1);
@@ -151,7 +151,7 @@ public sealed class ItemTests
     }
 
     [Fact]
-    public void Scripts_find_what_lies_in_the_arena_and_what_waits_for_its_turn()
+    public void Scripts_can_access_the_food_in_the_arena_and_in_the_pool()
     {
         using GameRun game = new();
         game.Begin();

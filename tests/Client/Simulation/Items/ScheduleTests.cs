@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>What comes when, by the schedule of the map.</summary>
+/// <summary>The map's schedule says which items and creatures spawn when.</summary>
 public sealed class ScheduleTests
 {
     // The match has 1000 frames.
@@ -14,7 +14,7 @@ public sealed class ScheduleTests
     [InlineData(10, 5, 3, new[] { 10, 15, 20 })]
     [InlineData(7, 0, 0, new[] { 7 })]
     [InlineData(1001, 5, 0, new int[0])]
-    public void An_entry_is_due_as_often_as_it_says_or_until_the_match_ends(int from, int every, int times, int[] due)
+    public void An_item_spawns_as_often_as_the_map_says_or_until_the_match_ends(int from, int every, int times, int[] due)
     {
         using Arena arena = new(new TestMap().AddItems(101, 10, 10, from, every, times), GameModeType.Star, roles: 1, Rules);
         Assert.Equal(due, arena.Battle.generator.mapFrameIds.SelectMany(frame => Enumerable.Repeat(frame.Key, frame.Value.Count)));
@@ -23,7 +23,7 @@ public sealed class ScheduleTests
     private static void Rules(MatchMeta match) => (match.total_frame, match.extra_frame) = (900, 100);
 
     [Fact]
-    public void Squares_are_filled_along_z_then_x_and_what_the_tables_lack_stops_nothing()
+    public void Groups_of_items_spawn_along_z_first_and_unknown_items_are_skipped()
     {
         using LogLines log = new();
         TestMap map = new TestMap().AddItems(777, 2, 2).AddItems(101, 10, 20, numX: 2, numZ: 3);
@@ -35,7 +35,7 @@ public sealed class ScheduleTests
     }
 
     [Fact]
-    public void In_extra_time_only_creatures_come()
+    public void In_extra_time_only_creatures_spawn()
     {
         using Arena arena = new(new TestMap().AddItems(101, 10, 10).AddItems(301, 12, 10).AddItems(401, 20, 20), GameModeType.Star, roles: 1);
         arena.Battle.generator.SetIsGenOtherNotGen(DynamicItemType.Role);
@@ -44,7 +44,7 @@ public sealed class ScheduleTests
     }
 
     [Fact]
-    public void Stars_come_in_star_battles_only()
+    public void Stars_spawn_only_in_star_battles()
     {
         using Arena arena = new(new TestMap().AddItems(301, 12, 10), GameModeType.Jedi, roles: 2);
         arena.Wait(1);

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Tools go to whoever stays beside them for long enough.</summary>
+/// <summary>A role gets a tool by staying beside it for long enough.</summary>
 public sealed class ToolTests
 {
     private const int CollectFrames = 10;
@@ -23,12 +23,12 @@ public sealed class ToolTests
     }
 
     [Fact]
-    public void Who_stays_beside_a_tool_gets_it_and_no_other_appears_there()
+    public void A_role_that_stays_beside_a_tool_gets_it_and_the_tool_does_not_respawn()
     {
         using Arena arena = Begin();
         Tool tool = arena.Battle.tools.First()!;
         Assert.Same(arena.Role(2), tool.model.catcher);
-        // The first role came too late.
+        // Role 1 arrives too late.
         arena.Place(5, 5).Wait(CollectFrames - 1);
         Assert.Null(tool.componentCatch.role);
         arena.Wait(1);
@@ -42,7 +42,7 @@ public sealed class ToolTests
     }
 
     [Fact]
-    public void Who_leaves_may_try_again_and_the_dead_let_go()
+    public void A_role_that_leaves_a_tool_may_try_again_and_a_dead_role_gives_way_to_others()
     {
         using Arena arena = Begin();
         ToolModel tool = arena.Battle.tools.First()!.model;

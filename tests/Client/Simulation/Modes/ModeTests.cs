@@ -9,7 +9,7 @@ namespace Zorva.Tests;
 public sealed class ModeTests
 {
     [Fact]
-    public void Teams_begin_on_their_own_marks_and_look_at_each_other()
+    public void Teams_start_at_their_own_spawn_points_and_face_each_other()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 6);
         StarMode mode = arena.StarMode;
@@ -24,7 +24,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void Team_1_is_turned_on_the_machines_of_its_players_too()
+    public void Team_1_faces_the_other_way_even_on_the_clients_of_its_own_players()
     {
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 2);
         foreach (Role role in arena.Battle.roles.All()) role.model.BornFacing = 90;
@@ -37,7 +37,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void The_team_that_brings_enough_stars_home_ends_the_battle()
+    public void The_battle_ends_when_a_team_has_delivered_enough_stars()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 2);
         StarMode mode = arena.StarMode;
@@ -51,7 +51,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void A_star_that_becomes_full_at_home_counts_at_once()
+    public void A_star_that_becomes_full_at_the_base_counts_at_once()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
         Role role = arena.Role(1);
@@ -74,7 +74,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void A_star_counts_also_when_its_role_dashes_home_and_stops_there()
+    public void A_star_also_counts_if_its_role_dashes_into_the_base()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
         Role role = arena.Role(1);
@@ -87,7 +87,7 @@ public sealed class ModeTests
     }
 
     [Theory, InlineData(StateType.Shift), InlineData(StateType.Water)]
-    public void A_star_that_becomes_full_away_from_home_has_to_be_brought_there(StateType away)
+    public void A_star_that_becomes_full_outside_the_base_has_to_be_delivered(StateType away)
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
         Role role = arena.Role(1);
@@ -129,20 +129,20 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void Whoever_hears_that_a_role_brings_a_star_home_hears_where_that_is()
+    public void The_event_for_a_role_that_enters_its_base_contains_the_base()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
         RoleModel role = arena.Role(1).model;
         VictoryConfig_Fix home = arena.Config.listVictories.First(area => area.vc.teamID == role.TeamID);
-        object? heard = null;
-        GameMain.s_eventManager.AddEventListener(EventMessageType.RoleEnterVictory, context => heard = context!.GetValue(EventKey.Victory), false);
+        object? received = null;
+        GameMain.s_eventManager.AddEventListener(EventMessageType.RoleEnterVictory, context => received = context!.GetValue(EventKey.Victory), false);
         role.SetStarPower(RoleModel.s_StarTransValue);
         role.EnterVictory(home);
-        Assert.Equal((1, home), (arena.StarMode.mainTeam.TotalStar, heard));
+        Assert.Equal((1, home), (arena.StarMode.mainTeam.TotalStar, received));
     }
 
     [Fact]
-    public void A_mode_without_a_star_over_the_heads_asks_for_no_file_of_one()
+    public void A_mode_that_shows_no_stars_above_roles_does_not_load_their_model()
     {
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
         StarMode mode = new();
@@ -154,7 +154,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void The_clock_runs_down_to_the_last_whole_second()
+    public void The_match_ends_after_the_last_whole_second_on_the_clock()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 2);
         StarMode mode = arena.StarMode;
@@ -164,7 +164,7 @@ public sealed class ModeTests
         Assert.True(mode.IsTimeUp() && mode.isMatchComplete);
     }
 
-    /// <summary>As scripts may do after a draw.</summary>
+    /// <summary>Grants extra time, as scripts may do after a draw.</summary>
     private sealed class GenerousMode : StarMode
     {
         public int Ends { get; private set; }
@@ -177,7 +177,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void Extra_time_is_played_and_has_an_end_of_its_own()
+    public void Extra_time_follows_the_match_and_then_ends_too()
     {
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
         GenerousMode mode = new();
@@ -191,7 +191,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void The_zone_closes_from_all_sides_and_hurts_whoever_stays_outside()
+    public void The_poison_closes_in_from_all_sides_and_damages_roles_that_it_reaches()
     {
         using Arena arena = new("Map1", GameModeType.Jedi, roles: 2);
         JediMode mode = arena.JediMode;
@@ -208,7 +208,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void Whoever_is_out_gets_its_rank_and_the_last_one_wins()
+    public void Each_role_that_is_eliminated_gets_its_rank_and_the_last_one_wins()
     {
         using Arena arena = new("Map1", GameModeType.Jedi, roles: 3);
         RoleManager roles = arena.Battle.roles;
@@ -221,7 +221,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void A_player_who_is_out_learns_who_did_it_and_of_all_later_deaths()
+    public void An_eliminated_player_is_notified_of_the_killer_and_of_all_later_deaths()
     {
         using Field field = new();
         field.Match.life_max = 1;

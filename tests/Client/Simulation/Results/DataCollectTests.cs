@@ -6,7 +6,7 @@ namespace Zorva.Tests;
 public sealed class DataCollectTests
 {
     [Fact]
-    public void Each_role_has_its_own_numbers_and_creatures_have_none()
+    public void Statistics_are_kept_for_each_role_but_not_for_creatures()
     {
         using Walk walk = new();
         walk.AddRole(team: 1);

@@ -24,7 +24,7 @@ public sealed class ResultsTests
             int[] counts = events[type] = new int[7];
             GameMain.s_eventManager.AddEventListener(type, data => counts[data.GetInt(who) is >= 1 and <= 6 and int id ? id : 0]++, false);
         }
-        // The results leave out creatures.
+        // The results don't count kills of creatures.
         int[] kills = new int[7];
         GameMain.s_eventManager.AddEventListener(EventMessageType.RoleKillComplete, data =>
         {
@@ -40,7 +40,7 @@ public sealed class ResultsTests
             GameRoleData did = GameDataCollect.GetPlayerDataByIndex(id - 1);
             int[] expected = [.. events.Values.Select(counts => counts[id])];
             Assert.Equal(expected, new[] { did.kill, did.death, did.star_commit });
-            // Behind the name each number follows its word.
+            // After the role's name, captions and numbers alternate.
             IEnumerable<string> shown = Scene.FindAny("role" + id)!.Below<Label>().Skip(1).Where((_, i) => i % 2 == 1).Select(label => label.Text);
             Assert.Equal([did.star_commit.ToString(), Stars(did.star_power_collect), Stars(-did.star_power_lose), kills[id].ToString(), did.death.ToString()], shown);
         }

@@ -7,7 +7,7 @@ using QVEngine.LuaType;
 
 namespace Zorva.Tests;
 
-/// <summary>A battle without pictures on an open field. It remembers the role events that were posted.</summary>
+/// <summary>A battle on an open field that isn't rendered. It records the events that a test watches.</summary>
 internal sealed class Field : Walk
 {
     public Field() : this(new TestMap()) { }
@@ -23,10 +23,10 @@ internal sealed class Field : Walk
 
     public TestMode Mode { get; } = new();
 
-    /// <summary>What was posted, each as its name and the id of its role.</summary>
+    /// <summary>The recorded events, each as its name and the ID of its role.</summary>
     public List<string> Events { get; } = [];
 
-    /// <summary>What the scripts were told.</summary>
+    /// <summary>The notifications that were sent to scripts.</summary>
     public List<string> Notes { get; } = [];
 
     private static void SetRules(MatchMeta match) =>
@@ -49,7 +49,7 @@ internal sealed class Field : Walk
         return role;
     }
 
-    /// <summary>The views of a field have their parts, but nothing to draw.</summary>
+    /// <summary>A view with all its parts, but nothing to draw.</summary>
     private sealed class BareView : RoleView
     {
         public override void Init() { }
@@ -69,7 +69,7 @@ internal sealed class Field : Walk
         star_power_protect = 10,
     };
 
-    /// <summary>Remembers these events, and lets the test react to them.</summary>
+    /// <summary>Records these events, and lets the test react to them.</summary>
     public void Watch(Action<EventMessageType, ObjectDictionary>? react, params EventMessageType[] types)
     {
         foreach (EventMessageType type in types)
@@ -89,7 +89,7 @@ internal sealed class Field : Walk
         for (int i = 0; i < frames; i++) Step();
     }
 
-    /// <summary>A hit by that role.</summary>
+    /// <summary>Damages the victim as a hit by the attacker would.</summary>
     public static void Hit(Role victim, Role attacker, int damage) =>
         victim.AddHP(-damage, new ObjectDictionary { [EventKey.RoleAttackerID] = attacker.id });
 

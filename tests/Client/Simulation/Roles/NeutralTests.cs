@@ -10,7 +10,7 @@ public sealed class NeutralTests
     private const int Slime = 401;
 
     [Theory, InlineData(GameModeType.Star), InlineData(GameModeType.Jedi)]
-    public void A_creature_that_was_killed_leaves_and_comes_back_healthy(GameModeType mode)
+    public void A_killed_creature_disappears_and_respawns_healthy(GameModeType mode)
     {
         using Arena arena = new(new TestMap().AddItems(Slime, 10, 10, every: 200, times: 0), mode, roles: 2);
         arena.Wait(1);
@@ -44,7 +44,7 @@ public sealed class NeutralTests
     }
 
     [Theory, InlineData(GameModeType.Star), InlineData(GameModeType.Jedi)]
-    public void A_killed_slime_comes_back_and_each_place_has_one_at_a_time(GameModeType mode)
+    public void A_killed_slime_respawns_and_each_spawn_point_has_only_one_at_a_time(GameModeType mode)
     {
         using Arena arena = new("Map1", mode, roles: 2);
         foreach (Role role in arena.Battle.roles.All()) role.model.EnableInvincible = true;
@@ -61,7 +61,7 @@ public sealed class NeutralTests
     }
 
     [Fact]
-    public void A_place_may_bring_a_pack()
+    public void A_spawn_point_can_spawn_several_creatures_at_once()
     {
         using Arena arena = new(new TestMap().AddItems(Slime, 10, 10, times: 3), GameModeType.Star, roles: 1);
         arena.Wait(1);
@@ -73,7 +73,7 @@ public sealed class NeutralTests
     private static Neutral? Find(Arena arena) => arena.Battle.roles.All().OfType<Neutral>().SingleOrDefault();
 
     [Fact]
-    public void More_creatures_than_planned_are_made_on_the_spot()
+    public void New_creatures_are_created_when_the_pool_is_empty()
     {
         using Arena arena = new(new TestMap().AddItems(Slime, 10, 10, numX: 3), GameModeType.Star, roles: 1);
         arena.Wait(1);

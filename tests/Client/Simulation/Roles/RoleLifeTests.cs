@@ -11,7 +11,7 @@ namespace Zorva.Tests;
 public class RoleLifeTests
 {
     [Fact]
-    public void A_killed_role_credits_killer_and_helper_and_comes_back_behind_a_shield()
+    public void A_kill_counts_for_the_killer_and_as_an_assist_for_the_helper_and_the_victim_respawns_protected()
     {
         using var field = new Field();
         Role victim = field.Add(1), helper = field.Add(2, team: 2), killer = field.Add(3, team: 2);
@@ -42,7 +42,7 @@ public class RoleLifeTests
     }
 
     [Fact]
-    public void The_player_is_told_of_its_own_death_and_of_its_team()
+    public void Scripts_are_notified_when_the_player_or_a_teammate_dies()
     {
         using var field = new Field();
         Role player = field.Add(1, type: RoleType.Player), mate = field.Add(2), enemy = field.Add(3, team: 2);
@@ -60,7 +60,7 @@ public class RoleLifeTests
     }
 
     [Fact]
-    public void A_role_lives_and_dies_alike_whether_it_is_shown_or_not()
+    public void A_role_behaves_the_same_with_and_without_a_view()
     {
         List<int> unseen = Live(false);
         Assert.Equal(unseen, Live(true));
@@ -88,7 +88,7 @@ public class RoleLifeTests
     }
 
     [Fact]
-    public void After_its_last_life_a_role_stays_dead_and_the_mode_hears_of_the_end_once()
+    public void After_its_last_life_a_role_stays_dead_and_the_mode_is_notified_only_once()
     {
         using var field = new Field();
         field.Match.life_max = 2;
@@ -108,7 +108,7 @@ public class RoleLifeTests
     }
 
     [Fact]
-    public void A_death_waits_until_dying_is_allowed_and_so_does_the_way_back()
+    public void A_role_that_cannot_die_at_the_moment_dies_and_respawns_later()
     {
         using var field = new Field();
         Role role = field.Add(1);
@@ -127,7 +127,7 @@ public class RoleLifeTests
     }
 
     [Theory, InlineData(30), InlineData(40)]
-    public void The_player_reads_that_he_is_down_until_he_is_back(int frames)
+    public void The_death_screen_stays_until_the_player_respawns(int frames)
     {
         using var field = new Field();
         field.Match.revive_frame = frames;
@@ -141,7 +141,7 @@ public class RoleLifeTests
     }
 
     [Fact]
-    public void Whoever_struck_the_last_blow_is_the_killer_however_long_the_death_has_to_wait()
+    public void The_role_that_hit_last_gets_the_kill_even_if_the_death_is_delayed()
     {
         using var field = new Field();
         Role victim = field.Add(1), killer = field.Add(2, team: 2);
@@ -155,7 +155,7 @@ public class RoleLifeTests
     }
 
     [Fact]
-    public void Whoever_hears_of_a_death_and_strikes_again_kills_nobody_twice()
+    public void Hitting_a_dying_role_again_does_not_kill_it_twice()
     {
         using var field = new Field();
         Role victim = field.Add(1), killer = field.Add(2, team: 2);
@@ -168,7 +168,7 @@ public class RoleLifeTests
     }
 
     [Fact]
-    public void What_a_hit_took_for_a_while_is_not_given_back_to_the_next_life()
+    public void The_effects_of_a_hit_end_only_once_even_if_the_role_dies_meanwhile()
     {
         using var field = new Field();
         Role role = field.Add(1);
@@ -183,17 +183,17 @@ public class RoleLifeTests
     [InlineData(EventKey.FoodMetaID, 7, HurtType.FoodAttack, -1, 1)]
     [InlineData(EventKey.RolePoisonReduce, 1, HurtType.Poison, -1, 1)]
     [InlineData(EventKey.RoleWaterReduce, -9, HurtType.Drowning, -1, null)]
-    public void Damage_tells_what_it_came_from(string key, int source, HurtType type, int attacker, int? victimID)
+    public void A_damage_event_names_the_cause_of_the_damage(string key, int source, HurtType type, int attacker, int? victimID)
     {
         using var field = new Field();
         Role role = field.Add(1);
         field.Add(2);
-        ObjectDictionary? told = null;
-        // The listener hurts the role as well; that mustn't mix with what is told of the first hit.
+        ObjectDictionary? received = null;
+        // This listener damages the role too. That mustn't change the data of the event for the first hit.
         field.Watch((_, _) => role.AddHP(-1, null), RoleAttackHP);
-        field.Watch((_, cxt) => told = cxt.Copy(), RoleDamageHP);
+        field.Watch((_, cxt) => received = cxt.Copy(), RoleDamageHP);
 
-        // The fight that begins is told with the same context, if the hit came with the role's own.
+        // The hit also starts a fight, whose event uses the same context if the hit was reported with the role's own one.
         RoleModel.EnableStateMsg((int)RoleEnterFight);
         ObjectDictionary cause = role.GetMsgContext(RoleMsgContextType.RoleCommon, true);
         cause[key] = source;
@@ -202,12 +202,12 @@ public class RoleLifeTests
         var expected = new Dictionary<string, object?> { ["RoleID"] = 1, ["RoleTrigger"] = 1, ["RoleDamageHP"] = 30, ["RoleHurtType"] = type };
         if (type != HurtType.Drowning) expected[key] = source;
         if (victimID != null) expected["RoleVictimID"] = victimID;
-        Assert.Equal(expected.OrderBy(pair => pair.Key), told!.OrderBy(pair => pair.Key));
+        Assert.Equal(expected.OrderBy(pair => pair.Key), received!.OrderBy(pair => pair.Key));
         Assert.Equal([new HurtInfo(attacker, type)], role.model.listHurtInfos);
     }
 
     [Fact]
-    public void Points_come_back_in_cycles_outside_of_fights()
+    public void HP_and_energy_regenerate_at_intervals_outside_of_fights()
     {
         using var field = new Field();
         RoleMeta meta = Field.Meta();
@@ -235,7 +235,7 @@ public class RoleLifeTests
     [Theory]
     [InlineData(false, 79, 101)]
     [InlineData(true, 65, 105)]
-    public void A_role_that_comes_back_where_it_died_stands_on_free_and_dry_ground(bool isLake, int x, int z)
+    public void A_role_that_respawns_where_it_died_stands_on_free_and_dry_ground(bool isLake, int x, int z)
     {
         using var field = new Field();
         field.Match.revive_type = RoleReviveType.DiePos;
@@ -251,7 +251,7 @@ public class RoleLifeTests
     }
 
     [Fact]
-    public void Poison_that_reaches_a_role_hurts_it_at_intervals_until_it_is_out()
+    public void Poison_damages_a_role_at_intervals_until_the_role_is_out_of_it()
     {
         using var field = new Field();
         var poison = new Fog { reduceHp = -50 };

@@ -16,7 +16,7 @@ public class RoleStateTests
     private static readonly ClimbConfig_Fix s_climb = new(new());
     private static readonly VictoryConfig_Fix s_home = new(new() { teamID = 1 });
 
-    // The transitions that nothing else has to allow: what they are called with, and what they tell.
+    // States that a role can always enter: how to start and end each, its start event, and the key of the area in that event.
     private static readonly Dictionary<StateType, (Action<RoleModel> Start, Action<RoleModel> End, EventMessageType Started, string? Key)> s_pairs = new()
     {
         [StateType.Scale] = (static m => m.StartScale(2, 3, 3, 3), static m => m.EndScale(), RoleStartScale, null),
@@ -36,7 +36,7 @@ public class RoleStateTests
 
     [Theory]
     [MemberData(nameof(Pairs))]
-    public void A_state_is_told_once_when_it_starts_and_ends_and_gives_back_what_it_took(StateType type)
+    public void A_state_sends_one_event_at_its_start_and_end_and_leaves_no_restrictions(StateType type)
     {
         using var field = new Field();
         field.Match.drown_frame = -1;
@@ -66,7 +66,7 @@ public class RoleStateTests
     ];
 
     [Fact]
-    public void Another_stretch_of_water_takes_no_second_count_from_the_skills()
+    public void Swimming_from_one_lake_into_another_disables_skills_only_once()
     {
         using var field = new Field();
         Role role = field.Add(1);
@@ -91,7 +91,7 @@ public class RoleStateTests
     }
 
     [Fact]
-    public void When_a_role_dies_whoever_had_it_in_sight_loses_it_and_so_do_those_behind()
+    public void When_a_role_dies_a_whole_chain_of_roles_that_target_each_other_is_released()
     {
         using var field = new Field();
         Role[] roles = [field.Add(1), field.Add(2), field.Add(3)];
@@ -103,7 +103,7 @@ public class RoleStateTests
     }
 
     [Fact]
-    public void A_death_ends_all_but_what_outlives_it()
+    public void Death_ends_all_states_except_those_of_stars_recovery_and_the_current_place()
     {
         using var field = new Field();
         Role role = field.Add(1);
@@ -115,7 +115,7 @@ public class RoleStateTests
     }
 
     [Fact]
-    public void A_role_grows_keeps_its_size_and_shrinks_back()
+    public void A_role_can_grow_for_a_while_and_then_shrinks_back()
     {
         using var field = new Field();
         Role role = field.Add(1);
@@ -132,7 +132,7 @@ public class RoleStateTests
     }
 
     [Fact]
-    public void Death_gives_a_role_its_own_size_back()
+    public void Death_restores_the_normal_size_of_a_role()
     {
         using var field = new Field();
         Role role = field.Add(1, isShown: true);
@@ -145,7 +145,7 @@ public class RoleStateTests
     }
 
     [Fact]
-    public void Events_that_skills_or_scripts_switch_are_told_or_not_until_the_battle_is_over()
+    public void Skills_and_scripts_can_switch_optional_events_on_and_off_until_the_battle_ends()
     {
         using (new Field())
         {

@@ -11,7 +11,7 @@ namespace Zorva.Tests;
 public class RoleTests
 {
     [Fact]
-    public void Tables_change_the_strengths_of_a_role_by_name()
+    public void Tables_can_change_the_attributes_of_a_role_by_name()
     {
         using var field = new Field();
         RoleModel model = field.Add(1).model;
@@ -29,7 +29,7 @@ public class RoleTests
     }
 
     [Fact]
-    public void Low_energy_is_told_once_until_it_was_enough_again()
+    public void Low_energy_is_reported_only_once_until_the_role_has_enough_again()
     {
         using var field = new Field();
         RoleModel model = field.Add(1).model;
@@ -42,7 +42,7 @@ public class RoleTests
     }
 
     [Fact]
-    public void A_role_carries_one_full_star_at_most_and_brings_only_that_home()
+    public void A_role_carries_at_most_one_full_star_and_can_deliver_only_a_full_one()
     {
         using var field = new Field();
         RoleModel model = field.Add(1).model;
@@ -59,22 +59,22 @@ public class RoleTests
     }
 
     [Fact]
-    public void A_hit_lets_the_role_lose_the_stars_that_fall_but_not_what_the_mode_adds()
+    public void A_role_that_is_hit_loses_the_stars_that_it_drops_except_for_a_bonus_of_the_mode()
     {
         using var field = new Field();
         GameScene.s_gameStar.starPool.mapStarPower2StarIDs[5] = [5];
         RoleModel model = field.Add(1).model;
         model.SetStarPower(60);
-        int fallen = 0;
-        field.Watch((_, cxt) => fallen = cxt.GetInt(EventKey.RoleStarPowerDrop) * 100 + cxt.GetInt(EventKey.RoleStarCountDrop), RoleStarDrop);
+        int dropped = 0;
+        field.Watch((_, cxt) => dropped = cxt.GetInt(EventKey.RoleStarPowerDrop) * 100 + cxt.GetInt(EventKey.RoleStarCountDrop), RoleStarDrop);
         StarDropLevelMeta fives = new() { spValue = 5, nodeDropStar = ExpressionParser.Parse("div(current_spd,5)") };
 
         model.DropStar(new StarModeMeta { listSDM = [new() { spMin = 0, spMax = 100, listSDLM = [fives] }] }, 22, 10, false);
-        Assert.Equal((2004, 50), (fallen, model.StarPower));
+        Assert.Equal((2004, 50), (dropped, model.StarPower));
     }
 
     [Fact]
-    public void Only_fighters_count_for_the_result_and_the_state_of_the_battle()
+    public void Neutral_creatures_count_neither_for_the_result_nor_for_the_state_hash()
     {
         using var field = new Field();
         field.Match.life_max = 1;
@@ -99,7 +99,7 @@ public class RoleTests
     }
 
     [Fact]
-    public void Before_a_battle_the_roles_wait_below_and_appear_side_by_side()
+    public void Before_a_battle_the_roles_appear_from_below_one_team_after_the_other()
     {
         using var field = new Field();
         Role player = field.Add(1, type: RoleType.Player, isShown: true), enemy = field.Add(2, team: 2, isShown: true);
@@ -119,12 +119,12 @@ public class RoleTests
         Assert.Equal((0, 0), Heights());
         places.Destroy();
 
-        // Only the picture: each client brings up its own side first, and all must have the same world.
+        // Only the views move. Each client raises its own team first, while the simulation must be the same everywhere.
         (float, float) Heights() => (player.view.GoHolder.Transform.LocalPosition.Y, enemy.view.GoHolder.Transform.LocalPosition.Y);
     }
 
     [Fact]
-    public void A_skill_is_never_ready_sooner_than_the_common_cooldown_and_waits_for_the_match()
+    public void A_skill_has_at_least_the_common_cooldown_which_starts_only_with_the_match()
     {
         using var field = new Field();
         GameConfig tables = GameMain.s_gameConfig;
@@ -154,7 +154,7 @@ public class RoleTests
     }
 
     [Fact]
-    public void The_player_of_this_machine_hears_how_far_the_charge_is()
+    public void Scripts_are_notified_of_the_charge_of_the_local_player_only()
     {
         using var field = new Field();
         RoleMeta meta = Field.Meta();

@@ -8,8 +8,8 @@ using Xunit;
 namespace Zorva.Tests;
 
 /// <summary>
-/// Role 1 stands in the middle and looks toward +x. 2 is its friend, 3 and 4 are enemies, of whom 4 is dead, and 5 is
-/// neutral and stands right where 1 does. All have a radius of 0.4.
+/// Role 1 stands in the middle and faces +x. Role 2 is a teammate, roles 3 and 4 are enemies, but role 4 is dead. Role 5 is
+/// neutral and stands in the same place as role 1. All have a radius of 0.4.
 /// </summary>
 public sealed class SelectorTests : IDisposable
 {
@@ -37,7 +37,7 @@ public sealed class SelectorTests : IDisposable
     {
         { "1 2 3 5", () => { } },
         { "1 2 3 4 5", () => Selector.Source(Roles, false) },
-        // Each filter turns the order around, an empty list does nothing at all.
+        // Each filter reverses the order. An empty list has no effect at all.
         { "5 3", () => Selector.Enemy(0) },
         { "3 5", () => { Selector.Enemy(0); Selector.NotInHole(); } },
         { "1 2 3 5", () => Selector.Include([], At(1)) },
@@ -50,14 +50,14 @@ public sealed class SelectorTests : IDisposable
         { "5 1", () => Selector.ExcludeID(["2", "3", "nobody"]) },
         { "", () => Selector.IncludeState(["StunState"]) },
         { "5 3 2 1", () => Selector.ExcludeState(["StunState"]) },
-        // The circle of a role reaches into a range, but only its centre lies outside of one.
+        // A role is inside a range if its circle reaches into it, and outside if its centre is outside.
         { "5 2 1", () => Selector.MaxRange(Middle, F(260)) },
         { "5 1", () => Selector.MaxRange(Middle, F(259)) },
-        // Wider than every map: its square doesn't fit a number of the simulation.
+        // Larger than every map, so that the squared range overflows a fixed-point number.
         { "5 3 2 1", () => Selector.MaxRange(Middle, 200) },
         { "3 2", () => Selector.MinRange(Middle, 3) },
         { "3", () => Selector.MinRange(Middle, F(301)) },
-        // Three to each side, one ahead and back; moved ahead it leaves out who only touches it.
+        // The rectangle extends 3 units to each side and 1 unit to the front and back. The last one is moved to the front.
         { "5 1", () => Selector.Rect(Middle, FixVec3.UnitX, 3, 1, 0) },
         { "5 3 1", () => Selector.Rect(Middle, FixVec3.UnitX, 4, 1, 0) },
         { "2", () => Selector.Rect(Middle, FixVec3.UnitX, 1, 1, F(165)) },
@@ -67,16 +67,16 @@ public sealed class SelectorTests : IDisposable
     };
 
     [Theory(DisableDiscoveryEnumeration = true), MemberData(nameof(Filters))]
-    public void Filters_keep_a_part_of_the_roles(string expected, Action filter)
+    public void Target_filters_select_the_right_roles(string expected, Action filter)
     {
         Selector.Source(Roles, true);
         filter();
         Assert.Equal(expected, Selected);
     }
 
-    /// <param name="fan">The half of one that is turned around is negative.</param>
+    /// <param name="fan">Half the opening angle. It is negative for a fan that opens to the back.</param>
     [Theory, InlineData(180), InlineData(-180)]
-    public void All_around_leaves_nobody_out(int fan)
+    public void A_fan_of_360_degrees_includes_everybody(int fan)
     {
         for (int degrees = 0; degrees < 360; degrees += 7)
         {
@@ -89,7 +89,7 @@ public sealed class SelectorTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_been_in_the_grass_for_a_while_is_not_seen()
+    public void A_role_that_has_been_in_the_grass_for_a_while_cannot_be_targeted()
     {
         RoleModel hidden = At(3).model;
         hidden.SetState(StateType.Grass, hidden.GetGrassStateRaw());
@@ -109,10 +109,10 @@ public sealed class SelectorTests : IDisposable
     [InlineData(ActionFavoriteType.HpLowestFriend, "")]
     [InlineData(ActionFavoriteType.NearestFriend, "")]
     [InlineData((ActionFavoriteType)7, "")]
-    public void A_skill_locks_on_the_role_that_it_prefers(ActionFavoriteType favorite, string expected)
+    public void A_skill_locks_on_to_its_preferred_target(ActionFavoriteType favorite, string expected)
     {
         (At(2).model.Hp, At(3).model.Hp) = (10, 20);
-        // Others may look around as soon as they hear of the lock.
+        // Listeners may use the selector themselves when a role locks on to a target.
         RoleModel.s_Enable_StartLockTarget = true;
         GameMain.s_eventManager.AddEventListener(EventMessageType.RoleStartLockTarget, _ => Selector.Source(Roles, false), false);
         Selector.Source([At(2), At(3)], true);
@@ -122,7 +122,7 @@ public sealed class SelectorTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_locked_on_somebody_looks_at_nobody_else()
+    public void A_role_that_has_locked_on_to_a_target_selects_nobody_else()
     {
         At(1).model.StartLockTarget(At(3).model);
         Selector.Source(Roles, true);
@@ -134,7 +134,7 @@ public sealed class SelectorTests : IDisposable
     }
 
     [Fact]
-    public void What_only_this_player_sees_draws_none_of_the_battles_numbers()
+    public void Choosing_a_target_only_for_display_uses_up_no_random_number()
     {
         int Next() => MathUtil.Random(0, 1000, RandomType.Role_Near, WorldObjectType.Role, 0);
         MathUtil.SetRandomSeed(1, null);
@@ -149,7 +149,7 @@ public sealed class SelectorTests : IDisposable
     }
 
     [Fact]
-    public void A_strike_hits_everybody_in_any_of_its_ranges_once()
+    public void A_melee_attack_hits_everybody_in_any_of_its_ranges_once()
     {
         ProjectileMeta strike = new()
         {
@@ -168,7 +168,7 @@ public sealed class SelectorTests : IDisposable
     }
 
     [Fact]
-    public void A_blast_without_a_radius_hits_everybody_who_lives()
+    public void An_explosion_without_a_radius_hits_all_living_roles()
     {
         List<Role> hit = [];
         Selector.RangeSelector(Middle, new ShiftBulletMeta { splashRadius = Fix.None }, new ObjectDictionary(), hit);
@@ -178,7 +178,7 @@ public sealed class SelectorTests : IDisposable
     }
 
     [Theory, InlineData(0, CollisionPart.Head), InlineData(59, CollisionPart.Head), InlineData(90, CollisionPart.Body), InlineData(179, CollisionPart.Body), InlineData(180, CollisionPart.Tail)]
-    public void A_hit_is_from_behind_only_when_it_is_exactly_behind(int degrees, CollisionPart part)
+    public void A_hit_counts_as_from_behind_only_if_the_attacker_is_exactly_behind(int degrees, CollisionPart part)
     {
         At(1).model.ChangeFacing(0);
         _walk.Place(At(2), 10 + 3 * FixMath.Cos(degrees), 10 + 3 * FixMath.Sin(degrees));
@@ -187,7 +187,7 @@ public sealed class SelectorTests : IDisposable
     }
 
     [Fact]
-    public void A_body_touches_living_enemies_only()
+    public void Only_living_enemies_count_as_touched()
     {
         List<Role> touched = [];
         Assert.True(CollisionUtil.CheckCollisionRole(At(1), F(360), At(1), touched));

@@ -22,7 +22,7 @@ public class FramerTests
     [InlineData(3, 2, true, "1 3")]
     [InlineData(3, 0, true, "1 3 6 9")]
     [InlineData(5, -1, false, "")]
-    public void A_timer_fires_in_its_frames(int delay, int repeat, bool immediately, string expected)
+    public void A_timer_fires_after_its_delay_and_repeats_as_configured(int delay, int repeat, bool immediately, string expected)
     {
         var fired = new List<int>();
         int frame = 0;
@@ -33,7 +33,7 @@ public class FramerTests
     }
 
     [Fact]
-    public void Timers_run_by_priority_and_those_made_on_the_way_wait_for_the_next_frame()
+    public void Timers_run_by_priority_and_new_ones_start_in_the_next_frame()
     {
         var order = new List<string>();
         void Make(string name, int priority) => FramerUtil.CreateFramer(FramerType.SummonEffect, 1, () =>
@@ -51,7 +51,7 @@ public class FramerTests
     }
 
     [Fact]
-    public void A_role_gets_back_what_a_timer_took_from_it()
+    public void A_timer_ends_the_restrictions_of_a_role()
     {
         Role role = GameMain.s_gameRole.newRole();
         RoleModel model = role.model;

@@ -4,8 +4,8 @@ using Xunit.v3;
 
 namespace Zorva.Tests;
 
-/// <summary>Each run has another order of classes and of tests within a class, so that a test which needs another one before it shows soon.</summary>
-internal sealed class AnyOrder : ITestCollectionOrderer, ITestMethodOrderer
+/// <summary>Shuffles the test classes and the tests in each class, so that tests which depend on an earlier one soon fail.</summary>
+internal sealed class RandomOrder : ITestCollectionOrderer, ITestMethodOrderer
 {
     public IReadOnlyCollection<TTestCollection> OrderTestCollections<TTestCollection>(IReadOnlyCollection<TTestCollection> testCollections)
         where TTestCollection : ITestCollection => Shuffle(DefaultTestCollectionOrderer.Instance.OrderTestCollections(testCollections));

@@ -4,15 +4,15 @@ using QVEngine.LuaType;
 
 namespace Zorva.Tests;
 
-/// <summary>The effects of a row of the skill tables, which happen to whom a test names, without a skill.</summary>
-internal sealed class Blow
+/// <summary>Applies the effects of a row of the skill tables directly to the given targets, without a skill.</summary>
+internal sealed class TestEffects
 {
     private readonly BaseEffect[] _effects;
 
     /// <param name="effects">Rows of effects, each in braces.</param>
     /// <param name="action">Other keys of the action.</param>
-    /// <param name="by">What started the skill; nothing leaves it out of the context.</param>
-    public Blow(Role caster, string effects, string action = "", EventMessageType? by = EventMessageType.Skill_1_Use)
+    /// <param name="by">The event that started the skill, or null to leave it out of the context.</param>
+    public TestEffects(Role caster, string effects, string action = "", EventMessageType? by = EventMessageType.Skill_1_Use)
     {
         using var tables = new TestTables($"PassiveSkillConfig = {{ {{ id = 1, actions = {{ {{ id = 1, duration = 30, effects = {{ {effects} }}, {action} }} }} }} }}");
         Action = tables.Load().skillPassiveMetas.Get(1)!.actions[0];
@@ -27,10 +27,10 @@ internal sealed class Blow
     public ObjectDictionary Context { get; } = [];
     public BaseEffect Effect => _effects[0];
 
-    /// <summary>Without one it is a strike.</summary>
+    /// <summary>Null for a melee attack.</summary>
     public BulletMeta? Bullet { get; init; }
 
-    /// <summary>Where the bullet ends.</summary>
+    /// <summary>The point where the bullet explodes.</summary>
     public FixVec3? At { get; init; }
 
     private BaseEffect Make(EffectMeta meta)
@@ -42,7 +42,7 @@ internal sealed class Blow
         return effect;
     }
 
-    public Blow Hit(params Role[] targets)
+    public TestEffects Hit(params Role[] targets)
     {
         foreach (BaseEffect effect in _effects)
         {

@@ -5,8 +5,8 @@ using Game;
 
 namespace Zorva.Tests;
 
-/// <summary>Files of roles whose skills do anything that rows can say, sense or not. Each seed gives others.</summary>
-internal sealed class WildRows(int seed)
+/// <summary>Creates role files with random skills from everything that the tables allow, sensible or not. Each seed gives others.</summary>
+internal sealed class RandomRoles(int seed)
 {
     private static readonly string[] s_jumps = ["ActionComplete", "DamageHP", "ActionInterrupted", "ShiftComplete", "CurveComplete", "Move", "Use"];
     private static readonly string[] s_events =
@@ -23,7 +23,7 @@ internal sealed class WildRows(int seed)
     private string One(string[] of) => of[_random.Next(of.Length)];
     private string Flag => _random.Next(2) == 0 ? "true" : "false";
 
-    /// <summary>Mostly 0.</summary>
+    /// <summary>Returns 0 in two of three cases.</summary>
     private int Rarely(int most) => _random.Next(3) == 0 ? From(1, most) : 0;
 
     private string Some(int least, int most, Func<string> row) => $"{{{string.Join(", ", Enumerable.Range(0, From(least, most)).Select(_ => row()))}}}";
@@ -72,21 +72,21 @@ internal sealed class WildRows(int seed)
 
     private string Effect(int role, int frame, bool inAura)
     {
-        string way = $"toward = {From(0, 2)}, direction = {From(0, 3)}, animEffectType = {From(0, 3)}";
-        string leap = $"distance = {From(-300, 600)}, duration = {From(1, 20)}, isFree = {Flag}";
+        string heading = $"toward = {From(0, 2)}, direction = {From(0, 3)}, animEffectType = {From(0, 3)}";
+        string jump = $"distance = {From(-300, 600)}, duration = {From(1, 20)}, isFree = {Flag}";
         (EffectType type, string own) = From(0, 12) switch
         {
             0 or 1 => (EffectType.HpEffect, $"value = {From(-150, 60)}, percent = {From(-10, 5)}, percentType = {From(0, 2)}, charge = {From(0, 20)}"),
             2 => (EffectType.EnergyEffect, $"value = {From(-2, 2)}"),
-            3 => (EffectType.ShiftEffect, $"{Phases(-80, 100)}, stopCondition = {From(0, 6)}, collide_radius = {From(0, 100)}, {way}"),
-            4 => (EffectType.CurveEffect, $"{leap}, top = {From(0, 300)}, horizon = {Flag}, {way}"),
+            3 => (EffectType.ShiftEffect, $"{Phases(-80, 100)}, stopCondition = {From(0, 6)}, collide_radius = {From(0, 100)}, {heading}"),
+            4 => (EffectType.CurveEffect, $"{jump}, top = {From(0, 300)}, horizon = {Flag}, {heading}"),
             5 or 6 => (EffectType.AddStateEffect, "states = " + Some(1, 2, () => State(role, inAura))),
             7 => (EffectType.RemoveStateEffect, $"stateType = {{'{From(0, 22)}', '{From(0, 22)}'}}"),
             8 => (EffectType.InterruptEffect, $"canStopSkillAction = {Flag}"),
             9 => (EffectType.BounceEffect, $"duration = {From(1, 20)}, height = {From(50, 300)}, heightTime = {From(0, 10)}"),
             10 => (EffectType.DestroyColliderEffect, $"value = {From(1, 6)}, squashDuration = 30"),
             11 => (EffectType.SummonEffect, $"summon_id = {role}, lifetime = {From(1, 60)}, isFree = {Flag}, isCollide = {Flag}, count = 1"),
-            _ => (EffectType.TeleportEffect, leap),
+            _ => (EffectType.TeleportEffect, jump),
         };
         return $"{{type = {(int)type}, frame = {frame}, pr = {Rarely(100) - 1}, isSingle = {Flag}, triggerType = {From(0, 1)}, " +
             $"restoreTime = {Rarely(12)}, unableEffectTime = {Rarely(12)}, filters = {One(s_filters)}, {own}}}";
@@ -94,7 +94,7 @@ internal sealed class WildRows(int seed)
 
     private string State(int role, bool inAura)
     {
-        // No aura lays auras.
+        // An aura can't apply further auras.
         var type = (EffectStateType)From(0, 22);
         if (inAura && type == EffectStateType.EffectAuraState) type = EffectStateType.EffectStunState;
         string own = type switch

@@ -8,29 +8,29 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Battles that are drawn, though no window shows them.</summary>
-public sealed class SeenBattleTests
+/// <summary>Battles that are rendered, but without a window.</summary>
+public sealed class RenderedBattleTests
 {
     private const int Frames = 900;
 
     [Theory]
     [InlineData(1, "1p-2a-3g-1a-2g-3a")]
     [InlineData(2, "1a-2g-3a-1g-2p-3t")]
-    public void A_battle_takes_the_same_course_whether_it_is_drawn_or_not(int match, string lineUp)
+    public void A_battle_takes_the_same_course_whether_or_not_it_is_rendered(int match, string lineUp)
     {
         using GameRun game = new();
         using LogLines log = new();
         game.Run("Battle, Arena = require 'Battle', require 'Arena'");
-        int[] seen = Play(game, match, lineUp, isSeen: true);
-        int[] unseen = Play(game, match, lineUp, isSeen: false);
-        Assert.Equal(unseen, seen);
+        int[] rendered = Play(game, match, lineUp, isRendered: true);
+        int[] simulatedOnly = Play(game, match, lineUp, isRendered: false);
+        Assert.Equal(simulatedOnly, rendered);
         Assert.DoesNotContain(log, line => line.Contains("Can not") || line.Contains("Exception"));
     }
 
     [Theory]
     [InlineData("1p-2a-3g-1a", "4 3 2 1")]
     [InlineData("1a-2a-3p-1a", "4 2 1 3")]
-    public void My_bars_lie_above_those_of_the_others(string lineUp, string order)
+    public void The_health_bar_of_the_player_is_drawn_above_all_others(string lineUp, string order)
     {
         using GameRun game = new();
         game.Run($"require('Play').fight({{ match = 1, seed = 7, lineUp = '{lineUp}' }})");
@@ -38,9 +38,9 @@ public sealed class SeenBattleTests
         Assert.Equal(order, string.Join(' ', GameMain.s_goUGUIRoleRoot!.Transform.Children.Select(bars => bars.Owner.Name.Replace("RoleInfoBar_", "")).Where(id => id.Length == 1)));
     }
 
-    /// <summary>It doesn't come out of his back before he is hurt.</summary>
+    /// <summary>The arrow mustn't come out of the target's back before the damage is dealt.</summary>
     [Fact]
-    public void An_arrow_sticks_in_whom_it_hits()
+    public void An_arrow_stops_at_the_role_that_it_hits()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40);
@@ -72,9 +72,9 @@ public sealed class SeenBattleTests
         Assert.Equal(heights.Max(), heights[0], 0.01f);
     }
 
-    /// <summary>Online, the role waits below the ground for its entrance.</summary>
+    /// <summary>Online, roles wait below the ground until the opening of the battle.</summary>
     [Fact]
-    public void A_player_who_waits_for_the_others_sees_where_his_role_will_appear()
+    public void A_player_who_waits_for_others_sees_where_their_own_role_will_appear()
     {
         using GameRun game = new();
         game.Run("""
@@ -82,12 +82,12 @@ public sealed class SeenBattleTests
             """);
         game.Until(() => game.Get("is_ready") is true);
         game.Frames(10);
-        Vector3 seen = GameMain.s_cameraMain!.WorldToScreen(GameLogic.s_roles.player!.model.coord.toVector3());
-        Assert.True(seen is { X: > 600 and < 734, Y: > 300 and < 400 }, $"{seen}");
+        Vector3 rendered = GameMain.s_cameraMain!.WorldToScreen(GameLogic.s_roles.player!.model.coord.toVector3());
+        Assert.True(rendered is { X: > 600 and < 734, Y: > 300 and < 400 }, $"{rendered}");
     }
 
     [Fact]
-    public void After_a_respawn_far_away_neither_the_arena_nor_the_role_turns()
+    public void After_a_respawn_far_away_neither_the_camera_nor_the_role_rotates()
     {
         using GameRun game = new();
         game.Run("require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s' })");
@@ -112,7 +112,7 @@ public sealed class SeenBattleTests
     }
 
     [Fact]
-    public void A_full_star_glows_from_the_first_time_on_and_until_it_is_home_or_lost()
+    public void A_full_star_glows_until_it_is_delivered_or_lost()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40);
@@ -133,7 +133,7 @@ public sealed class SeenBattleTests
     }
 
     [Fact]
-    public void The_winners_have_effects_of_their_own_on_the_stage_behind_the_battle()
+    public void Only_the_winners_have_victory_effects_after_the_battle()
     {
         using GameRun game = new();
         game.Run("require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s-1s-1s' })");
@@ -142,14 +142,14 @@ public sealed class SeenBattleTests
         (RoleView winner, RoleView loser) = (mode.mainTeam.GetRole(0).view!, mode.enemyTeam.GetRole(0).view!);
         mode.mainTeam.TotalStar = 1;
         mode.TimeUp();
-        game.Until(() => Throws(winner));
-        Assert.False(Throws(loser));
+        game.Until(() => HasWinEffect(winner));
+        Assert.False(HasWinEffect(loser));
 
-        static bool Throws(RoleView view) => view.gfx!.GetGfxPts(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Win)) is { IsPlaying: true };
+        static bool HasWinEffect(RoleView view) => view.gfx!.GetGfxPts(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Win)) is { IsPlaying: true };
     }
 
     [Fact]
-    public void A_glow_that_a_script_switches_on_ends_with_its_battle()
+    public void Bloom_that_a_script_enables_ends_with_the_battle()
     {
         using GameRun game = new();
         game.Run("require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s' })");
@@ -162,7 +162,7 @@ public sealed class SeenBattleTests
     }
 
     [Fact]
-    public void Water_splashes_and_grass_is_seen_through_around_me()
+    public void Battles_have_water_effects_and_transparent_grass_around_the_player()
     {
         using GameRun game = new();
         game.Run("require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s' })");
@@ -170,37 +170,37 @@ public sealed class SeenBattleTests
         Role me = GameLogic.s_roles.player!;
         Assert.True(me.view!.gfx!.bHasWater);
 
-        // Beside a field of grass, and into it.
+        // Start beside a patch of grass, and run into it.
         me.model.ResetPos(new FixVec3((Fix)28, Fix.Zero, (Fix)15));
         foreach (Key key in new[] { Key.S, Key.D }) ((NullBackend)game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyDown, (int)key));
         game.Until(() => Scene.Find("Map1")!.Below<MeshRenderer>().Any(tuft => tuft.SharedMaterial?.Name == "GrassAlpha"));
     }
 
     [Fact]
-    public void Whoever_leaves_while_a_battle_loads_stays_in_the_menu()
+    public void A_player_who_leaves_while_a_battle_is_loading_stays_in_the_menu()
     {
         using GameRun game = new();
         game.Run("""
             require('UI.MainMenu').close()
             require('Play').start('stars')
             require('Play').leave()
-            -- Comes behind what the battle has asked for.
+            -- Is loaded after everything that the battle has requested.
             Game.GameMain.s_assetsManager:LoadAssets({ 'Prefab/Config/Environment/Map1_Scene_1.prefab' }, function() loaded = true end, nil, nil)
             """);
         game.Until(() => game.Get("loaded") is true);
         Assert.True(Scene.FindAny("Backdrop").Exists());
     }
 
-    private static int[] Play(GameRun game, int match, string lineUp, bool isSeen)
+    private static int[] Play(GameRun game, int match, string lineUp, bool isRendered)
     {
-        Battle.Current.setup.withoutViews = !isSeen;
+        Battle.Current.setup.withoutViews = !isRendered;
         game.Run($$"""
             local order = { match = {{match}}, seed = 7, lineUp = "{{lineUp}}" }
             order.ready = Arena.look
             Arena.open({{match}}, function() Battle.start(order) end)
             """);
         for (int i = 0; i < 20 * Frames && GameLogic.s_logicFrame <= Frames; i++) game.Loop.Step(1 / 20f);
-        Assert.Equal(isSeen, GameLogic.s_roles.GetByIndex(0)!.view != null);
+        Assert.Equal(isRendered, GameLogic.s_roles.GetByIndex(0)!.view != null);
         int[] hashes = [.. GameLogic.s_lockstep.replayManager.listFrames.Take(Frames).Select(frame => frame.hash)];
         Assert.Equal(Frames, hashes.Length);
         game.Run("Battle.leave() Arena.close()");
