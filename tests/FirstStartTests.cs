@@ -24,7 +24,7 @@ public sealed class FirstStartTests : IDisposable
     public void The_game_starts_only_on_x86_64_PCs(string machine, int status, string message)
     {
         Replace("uname", "echo " + machine);
-        End(Run("HOSTTYPE=x86_64-linux; need_pc; say started"), message, status);
+        AssertOutput(Run("HOSTTYPE=x86_64-linux; need_pc; say started"), message, status);
     }
 
     [Theory]

@@ -88,7 +88,7 @@ public sealed class WindowTests : IDisposable
         _display.Copy("lua print('Süß' .. 7)\n");
         _display.Do("type aaa");
         // A held key repeats after 0.66 s, then 25 times a second, but at most once per rendered frame.
-        _display.Do("keydown BackSpace sleep 2 keyup BackSpace key ctrl+v Return");
+        _display.Do("keydown BackSpace sleep 4 keyup BackSpace key ctrl+v Return");
         WaitFor("the console to run the line", () => Output.Split('\n').Contains("Süß7"));
     }
 
