@@ -88,7 +88,7 @@ internal sealed class BattleAims
         return high.x - low.x <= s_place && high.z - low.z <= s_place;
     }
 
-    public void Tell()
+    public void Print()
     {
         if (_alive == 0) return;
         _ways.Sort();

@@ -20,10 +20,10 @@ using Zorva.Tests;
 internal sealed class BattleFeel : IDisposable
 {
     /// <summary>Slightly less than 60 rendered frames per second, as on most screens, so that their phase relative to logic frames varies.</summary>
-    private const double PictureTime = 1 / 59.9;
+    private const double FrameTime = 1 / 59.9;
 
     /// <summary>Number of consecutive rendered frames without movement that count as a stall: over 150 ms.</summary>
-    private const int Standstill = 10;
+    private const int Stall = 10;
 
     /// <summary>Seconds from the start of a one-second interruption until the first logic frame after it has arrived.</summary>
     private const double Silence = 1.1;
@@ -79,7 +79,7 @@ internal sealed class BattleFeel : IDisposable
             Array.ForEach(commands, command => relay!.Do(command));
             (double press, double release) = feel.Tap();
             feel.RunAbout(seconds, pause, () => relay!.Do("mute Guest 1"));
-            feel.Tell(name, press, release);
+            feel.Print(name, press, release);
             feel.Leave();
         }
     }
@@ -118,7 +118,7 @@ internal sealed class BattleFeel : IDisposable
     /// <returns>The role's movement in it.</returns>
     private float Show()
     {
-        _next = Math.Max(_next + PictureTime, Clock);
+        _next = Math.Max(_next + FrameTime, Clock);
         while (_next - Clock is var left and > 0)
         {
             if (left > 0.002) Thread.Sleep(1);
@@ -144,7 +144,7 @@ internal sealed class BattleFeel : IDisposable
     {
         _ways.Add(way);
         _still = IsStill(way) ? _still + 1 : 0;
-        if (_still == Standstill) _standstills++;
+        if (_still == Stall) _standstills++;
     }
 
     private static bool IsStill(float way) => way < 0.1f;
@@ -210,10 +210,10 @@ internal sealed class BattleFeel : IDisposable
         Array.ForEach(s_ways, way => Hold(way, false));
     }
 
-    private void Tell(string line, double press, double release)
+    private void Print(string line, double press, double release)
     {
         float twice = _ways.Average() * 2;
-        double minutes = _ways.Count * PictureTime / 60;
+        double minutes = _ways.Count * FrameTime / 60;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{line,-34} {Share(IsStill),7:0.0} {Share(way => way > twice),9:0.0} {_standstills / minutes,22:0.0} {100.0 * _stopped / _held,24:0.0} {press,27:0} {release,26:0}"));
     }

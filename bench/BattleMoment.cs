@@ -24,7 +24,7 @@ internal sealed class BattleMoment : IFrameModule
     private const int Apart = 2;
 
     /// <summary>Number of logic frames for which a hit is visible.</summary>
-    private const int Blow = 4;
+    private const int HitFrames = 4;
 
     // Makes the player's role behave like a bot and disables hints.
     private const string Watch = """
@@ -74,7 +74,7 @@ internal sealed class BattleMoment : IFrameModule
         file = Path.GetFullPath(file);
         var window = new Window("Battle", EngineOptions.DesignSize);
         var steady = new SteadyWindow(window);
-        steady.Run(new BattleMoment(steady, frame, () => window.SavePicture(file, Time.Frame)), Watch + ' ' + SteadyWindow.StarBattle(seed));
+        steady.Run(new BattleMoment(steady, frame, () => window.SaveScreenshot(file, Time.Frame)), Watch + ' ' + SteadyWindow.StarBattle(seed));
     }
 
     // Bots don't move at the start of a battle, so this is early enough.
@@ -117,7 +117,7 @@ internal sealed class BattleMoment : IFrameModule
             for (int frame = 1; frame <= LastFrame; frame++)
             {
                 GameMain.s_gameServer.PushFrame();
-                blows.RemoveAll(blow => blow.Frame <= GameLogic.s_logicFrame - Blow);
+                blows.RemoveAll(blow => blow.Frame <= GameLogic.s_logicFrame - HitFrames);
                 if (frame >= FirstFrame) moments.Add((Score(blows), seed, GameLogic.s_logicFrame));
             }
             game.Run("require('Battle').leave()");

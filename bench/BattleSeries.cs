@@ -31,8 +31,8 @@ internal static partial class BattleSeries
         BattleAims aims = new();
         Console.WriteLine("seed  winner          length  stars  lead  last hash   times real time  frame µs  bytes a frame  preparation ms  MB in use");
         for (int seed = first; seed < first + number; seed++) Play(game, match, seed, Turn(lineUp, seed), fights, aims);
-        fights.Tell();
-        aims.Tell();
+        fights.Print();
+        aims.Print();
 
         int Number(int index, int missing) => arguments.Length > index ? int.Parse(arguments[index], CultureInfo.InvariantCulture) : missing;
     }

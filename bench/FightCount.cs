@@ -116,7 +116,7 @@ internal sealed class FightCount
         }
     }
 
-    public void Tell()
+    public void Print()
     {
         if (_battles == 0) return;
         Write($"\n{_decided} of {_battles} battles have a winner, after {_frames / 15f / _battles:0} s; deaths: {string.Join(", ", _reasons.Select(reason => $"{reason.Value} {reason.Key}"))}");

@@ -51,7 +51,7 @@ internal sealed class PressCount : IDisposable
         {
             int slot = i;
             EventMessageType use = EventMessageType.Skill_1_Use + slot * EventMessage.EventsPerSkill;
-            GameMain.s_eventManager.AddEventListener(use, about => Hear(slot, use, about!), false);
+            GameMain.s_eventManager.AddEventListener(use, about => OnUse(slot, use, about!), false);
         }
     }
 
@@ -109,7 +109,7 @@ internal sealed class PressCount : IDisposable
     }
 
     /// <summary>Called when a request returns from the server, before the skill is triggered or rejected.</summary>
-    private void Hear(int slot, EventMessageType use, ObjectDictionary about)
+    private void OnUse(int slot, EventMessageType use, ObjectDictionary about)
     {
         Player.skills[slot]!.CanTrigger((int)use, out bool isReady, out bool isAllowed);
         if (isReady && isAllowed) _triggered.Add((slot, about.GetInt(EventKey.SkillDir, -1)));

@@ -27,8 +27,8 @@ internal sealed class AssetCheck(IReadOnlyCollection<string> paths, Func<string,
                 case SceneObject template: TemplateCheck.Run(template, parse(path)); break;
                 case Shader shader: ShaderCheck.Run(shader); break;
                 case AnimationClip clip when players.Contains(clip): CheckClip(parse(path), [.. players[clip]]); break;
-                case Texture { Width: var width, Height: var height } when Math.Max(width, height) > Texture.MostPixels:
-                    Warn(path, $"has {width} x {height} pixels, and some graphics cards show black what has more than {Texture.MostPixels} each way: make it smaller");
+                case Texture { Width: var width, Height: var height } when Math.Max(width, height) > Texture.MaxPixels:
+                    Warn(path, $"has {width} x {height} pixels, and some graphics cards show black what has more than {Texture.MaxPixels} each way: make it smaller");
                     break;
             }
             if (FirstNamedAs(path, asset.GetType()) is var first && first != path) Warn(path, $"is hidden by {first}, which has the same name: rename one of them");

@@ -38,7 +38,7 @@ internal static class Program
         EngineLog.IsQuiet = true;
         if (options.Develops) QVEngine.LuaState.Printed = Console.WriteLine;
         else EngineLog.Output = Console.Error;
-        TellScripts(options);
+        SetStartOptions(options);
         if (options.IsHeadless) return PlayUnseen(options);
         // Loads the scene while the window opens.
         Task<SceneObject?> scene = Task.Run(() => Resources.FindScene(options.Scene));
@@ -48,11 +48,11 @@ internal static class Program
         using var loop = new EngineLoop(window, engine);
         if (scene.Result == null) return false;
         if (Font.Default.Files.Count == 0) EngineLog.Write(LogKind.Error, $"No texts can be displayed because no font was found. Install at least one of these: {string.Join(", ", Font.DefaultFiles)}");
-        if (options.Picture != null) window.SavePicture(options.Picture, options.Frames);
+        if (options.Picture != null) window.SaveScreenshot(options.Picture, options.Frames);
         Begin(scene.Result);
         if (options.Show != null) Showcase.Show(options);
         loop.Run();
-        return window.PictureSaved;
+        return window.ScreenshotSaved;
     }
 
     private static void Begin(SceneObject scene)
@@ -61,7 +61,7 @@ internal static class Program
         if (LogManager.Instance.OutPath.Length > 0) Console.Error.WriteLine("The log: " + LogManager.Instance.OutPath);
     }
 
-    private static void TellScripts(ProgramOptions options)
+    private static void SetStartOptions(ProgramOptions options)
     {
         if (options.Name != null)
         {

@@ -14,11 +14,11 @@ internal sealed class Window : IBackend
     // Interval for polling input while waiting for the next rendered frame.
     private const double PollSeconds = 0.002;
 
-    private const double LongestResizeSeconds = 0.1;
+    private const double MaxResizeSeconds = 0.1;
 
     private const int MinimisedFrameRate = 20;
 
-    private const int LeastWidth = 480, LeastHeight = 270;
+    private const int MinWidth = 480, MinHeight = 270;
 
     private readonly XServer? _server = XServer.Open();
     private readonly WindowInput _input;
@@ -40,7 +40,7 @@ internal sealed class Window : IBackend
         Raylib.InitWindow((int)size.X, (int)size.Y, title);
         if (!Raylib.IsWindowReady()) throw new PlatformNotSupportedException("The window couldn't be opened. See the messages above.");
         Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
+        Raylib.SetWindowMinSize(MinWidth, MinHeight);
         WindowPlace.Centre(size);
         Graphics = LibraryLog.Graphics;
         // At more verbose log levels, Raylib logs several lines for every sound.
@@ -65,7 +65,7 @@ internal sealed class Window : IBackend
     public GraphicsInfo Graphics { get; }
 
     /// <summary>False while a requested screenshot hasn't been saved.</summary>
-    public bool PictureSaved { get; private set; } = true;
+    public bool ScreenshotSaved { get; private set; } = true;
 
     public void Collect(List<RawInput> events)
     {
@@ -84,7 +84,7 @@ internal sealed class Window : IBackend
         Vector2 size = RenderSize;
         _place.Toggle();
         // The desktop resizes the window a little later. A frame rendered before that would only fill a corner.
-        for (double end = Clock + LongestResizeSeconds; RenderSize == size && Clock < end; _input.Poll()) Thread.Sleep(TimeSpan.FromSeconds(PollSeconds));
+        for (double end = Clock + MaxResizeSeconds; RenderSize == size && Clock < end; _input.Poll()) Thread.Sleep(TimeSpan.FromSeconds(PollSeconds));
     }
 
     private void Measure()
@@ -108,7 +108,7 @@ internal sealed class Window : IBackend
         _screen.Draw(frame.Screen, ScreenSize);
         if (_picture is { } picture && picture.Frame <= Time.Frame)
         {
-            PictureSaved = WindowPicture.Save(picture.File, ScreenSize);
+            ScreenshotSaved = Screenshot.Save(picture.File, ScreenSize);
             _picture = null;
             if (picture.Closes) _input.Close();
         }
@@ -117,13 +117,13 @@ internal sealed class Window : IBackend
 
     /// <summary>Requests a screenshot of a later rendered frame.</summary>
     /// <param name="closes">Whether to close the window afterwards.</param>
-    public void SavePicture(string file, int frame, bool closes = true) => (_picture, PictureSaved) = ((file, frame, closes), false);
+    public void SaveScreenshot(string file, int frame, bool closes = true) => (_picture, ScreenshotSaved) = ((file, frame, closes), false);
 
     public void Render(FrameList scene) => _scene.Draw(scene, ScreenSize, covers: false);
 
     public void Copy(Texture picture, RenderTexture? target, Material? material, int pass)
     {
-        if (target != null) Rlgl.EnableFramebuffer(GpuPicture.Of(target).Buffer);
+        if (target != null) Rlgl.EnableFramebuffer(GpuRenderTexture.Of(target).Buffer);
         Vector2 size = target == null ? ScreenSize : new(target.Width, target.Height);
         Rlgl.Viewport(0, 0, (int)size.X, (int)size.Y);
         ImageProgram.Copy(picture, target, material, pass);
@@ -132,7 +132,7 @@ internal sealed class Window : IBackend
 
     public void Fill(RenderTexture picture, Color colour)
     {
-        Rlgl.EnableFramebuffer(GpuPicture.Of(picture).Buffer);
+        Rlgl.EnableFramebuffer(GpuRenderTexture.Of(picture).Buffer);
         uint bytes = Pixels.Pack(colour);
         Rlgl.ClearColor((byte)bytes, (byte)(bytes >> 8), (byte)(bytes >> 16), (byte)(bytes >> 24));
         FrameBuffers.Clear();

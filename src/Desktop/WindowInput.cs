@@ -15,7 +15,7 @@ namespace Zorva.Desktop;
 internal sealed class WindowInput(XServer? server)
 {
     /// <summary>Maximum number of pasted characters.</summary>
-    private const int LongestPaste = 1000;
+    private const int MaxPasteLength = 1000;
 
     private static readonly (KeyboardKey Raw, Key Key)[] s_keys = [.. Keys()];
 
@@ -125,7 +125,7 @@ internal sealed class WindowInput(XServer? server)
         int length = 0;
         foreach (Rune character in (text ?? "").EnumerateRunes())
         {
-            if (length++ == LongestPaste) break;
+            if (length++ == MaxPasteLength) break;
             if (!Rune.IsControl(character)) _events.Add(new RawInput(RawInputKind.Text, character.Value));
         }
     }

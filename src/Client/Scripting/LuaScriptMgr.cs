@@ -22,7 +22,7 @@ public sealed class LuaScriptMgr : BaseManager
         """;
 
     /// <summary>Limits the crash notes of one run, in case every error message is different.</summary>
-    private const int MostNotes = 100;
+    private const int MaxNotes = 100;
 
     private readonly Dictionary<string, CountedNote> _notes = [];
     private readonly Dictionary<string, byte[]> _hashes = [];
@@ -129,7 +129,7 @@ public sealed class LuaScriptMgr : BaseManager
             return;
         }
         Log.LogError(content);
-        if (_notes.Count == MostNotes) return;
+        if (_notes.Count == MaxNotes) return;
         note = new CountedNote(CrashNote.NewPath("LUA"));
         _notes.Add(content, note);
         if (CrashNote.Write(note.Path, content)) Log.LogInfo("Write Lua Crash " + note.Path);

@@ -39,7 +39,7 @@ internal unsafe class GpuTexture : GpuObject
         uint id = texture switch
         {
             null => 0,
-            RenderTexture picture => GpuPicture.Of(picture).Id,
+            RenderTexture picture => GpuRenderTexture.Of(picture).Id,
             _ => ((GpuTexture)(texture.Uploaded ??= new GpuTexture(texture))).Id,
         };
         Rlgl.ActiveTextureSlot(slot);

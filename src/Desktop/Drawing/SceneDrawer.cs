@@ -56,7 +56,7 @@ internal sealed class SceneDrawer
     private void DrawPicture(View view, in Lighting light, Vector2 window, int width, int height)
     {
         RenderTexture picture = view.HasEffects ? RenderTexture.Take(width, height, 16, view.Target?.Format ?? RenderFormat.Color) : view.Target!;
-        uint buffer = GpuPicture.Of(picture).Buffer;
+        uint buffer = GpuRenderTexture.Of(picture).Buffer;
         // Only the window's frame buffer has antialiasing, so everything that fits into it is rendered there and copied.
         bool isSmooth = width <= window.X && height <= window.Y && picture.Format == RenderFormat.Color;
         if (!isSmooth) Rlgl.EnableFramebuffer(buffer);

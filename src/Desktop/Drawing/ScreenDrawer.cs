@@ -8,12 +8,12 @@ namespace Zorva.Desktop;
 /// <summary>Draws the UI, in batches of quads that use the same texture.</summary>
 internal sealed unsafe class ScreenDrawer
 {
-    private const int MostQuads = 2048;
+    private const int MaxQuads = 2048;
 
     private readonly SpriteSheet _sheet = new();
     private readonly GpuProgram _program = new("Screen", GpuProgram.Read("Screen.vert"), GpuProgram.Read("Screen.frag"));
     private readonly int _screen, _picture;
-    private readonly Corner[] _corners = new Corner[MostQuads * 6];
+    private readonly Corner[] _corners = new Corner[MaxQuads * 6];
     private readonly uint _array, _buffer;
     private int _count;
     private Texture? _texture;

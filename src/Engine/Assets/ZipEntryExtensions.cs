@@ -11,7 +11,7 @@ namespace Zorva.Engine;
 public static class ZipEntryExtensions
 {
     // The maximum compression ratio of the deflate algorithm.
-    private const int MostOfOneByte = 1032;
+    private const int MaxCompressionRatio = 1032;
 
     private static readonly uint[] s_sums = Sums();
 
@@ -20,7 +20,7 @@ public static class ZipEntryExtensions
         using Stream data = entry.Open();
         // Don't trust the uncompressed length before allocating memory for it. The compressed length was already checked when opening the
         // archive.
-        if (entry.Length > entry.CompressedLength * MostOfOneByte) throw Damaged(entry);
+        if (entry.Length > entry.CompressedLength * MaxCompressionRatio) throw Damaged(entry);
         byte[] bytes = new byte[entry.Length];
         data.ReadExactly(bytes);
         if (~Add(uint.MaxValue, bytes) != entry.Crc32) throw Damaged(entry);

@@ -14,7 +14,7 @@ public enum RenderFormat
 /// <param name="depth">Bits of the depth buffer. 0 means none, so that later draw calls cover earlier ones.</param>
 public sealed class RenderTexture(int width, int height, int depth = 0, RenderFormat format = RenderFormat.Color) : Texture(width, height)
 {
-    private const int MostFree = 12;
+    private const int MaxFree = 12;
 
     public int Depth => depth;
     public RenderFormat Format => format;
@@ -22,7 +22,7 @@ public sealed class RenderTexture(int width, int height, int depth = 0, RenderFo
     /// <summary>Rents a texture from a pool. It isn't cleared.</summary>
     public static RenderTexture Take(int width, int height, int depth = 0, RenderFormat format = RenderFormat.Color)
     {
-        List<RenderTexture> free = World.Current.FreePictures;
+        List<RenderTexture> free = World.Current.FreeRenderTextures;
         for (int i = free.Count - 1; i >= 0; i--)
         {
             RenderTexture found = free[i];
@@ -36,9 +36,9 @@ public sealed class RenderTexture(int width, int height, int depth = 0, RenderFo
     /// <summary>Returns the texture to the pool.</summary>
     public void Release()
     {
-        List<RenderTexture> free = World.Current.FreePictures;
+        List<RenderTexture> free = World.Current.FreeRenderTextures;
         if (free.Contains(this)) return;
-        if (free.Count == MostFree) free.RemoveAt(0);
+        if (free.Count == MaxFree) free.RemoveAt(0);
         free.Add(this);
     }
 

@@ -7,7 +7,7 @@ namespace Zorva.Engine;
 public class Texture : Asset
 {
     /// <summary>The maximum width and height that all graphics cards support.</summary>
-    public const int MostPixels = 8192;
+    public const int MaxPixels = 8192;
 
     private protected Texture(int width, int height) => (Width, Height) = (width, height);
 

@@ -7,7 +7,7 @@ namespace Zorva.Engine;
 /// <summary>The main loop. There is only one at a time, and each starts with an empty scene.</summary>
 public sealed class EngineLoop : IDisposable
 {
-    private const double LongestFrame = 0.25;
+    private const double MaxFrameTime = 0.25;
 
     /// <summary>Seconds between two rendered frames while loading.</summary>
     private const double LoadingPictures = 0.05;
@@ -152,7 +152,7 @@ public sealed class EngineLoop : IDisposable
     private void RunFixedSteps(World world, float delta)
     {
         // After a long pause, skips the missed fixed steps instead of catching up.
-        _fixedTime = Math.Min(_fixedTime + delta, LongestFrame);
+        _fixedTime = Math.Min(_fixedTime + delta, MaxFrameTime);
         while (_fixedTime >= Time.FixedStep)
         {
             _fixedTime -= Time.FixedStep;

@@ -26,7 +26,7 @@ internal sealed class World
     public VisibleComponents Visible { get; } = new();
     public List<Animator> Animators { get; } = [];
     public List<ParticleSystem> Particles { get; } = [];
-    public List<RenderTexture> FreePictures { get; } = [];
+    public List<RenderTexture> FreeRenderTextures { get; } = [];
     public HashSet<SceneObject> Kept { get; } = [];
 
     /// <summary>Components whose hooks are being called. Used like a stack: nested changes append their own entries and remove them afterwards.</summary>

@@ -8,8 +8,8 @@ namespace Zorva.Engine;
 internal static class WaveFile
 {
     private const int HeaderLength = 44;
-    private const int WholeNumbers = 1, Floats = 3, ToldFurtherOn = 0xFFFE;
-    private const int LeastRate = 1000, MostRate = 192000;
+    private const int WholeNumbers = 1, Floats = 3, ExtensibleFormat = 0xFFFE;
+    private const int MinRate = 1000, MaxRate = 192000;
 
     public static Func<EngineObject> Decode(AssetFile file)
     {
@@ -58,10 +58,10 @@ internal static class WaveFile
     {
         if (format.Length < 16) throw Refuse(file, "it doesn't say what it holds");
         int kind = Word(format), channels = Word(format[2..]), rate = BinaryPrimitives.ReadInt32LittleEndian(format[4..]), size = (Word(format[14..]) + 7) / 8;
-        if (kind == ToldFurtherOn && format.Length >= 26) kind = Word(format[24..]);
+        if (kind == ExtensibleFormat && format.Length >= 26) kind = Word(format[24..]);
         if (kind == WholeNumbers ? size is < 1 or > 8 : kind != Floats || size is not (4 or 8)) throw Refuse(file, "it is compressed");
         if (channels is not (1 or 2)) throw Refuse(file, $"it has {channels} channels");
-        if (rate is < LeastRate or > MostRate) throw Refuse(file, $"it has a rate of {(uint)rate} Hz");
+        if (rate is < MinRate or > MaxRate) throw Refuse(file, $"it has a rate of {(uint)rate} Hz");
         int count = sound.Length / (size * channels) * channels;
         if (count == 0) throw Refuse(file, "it holds no sound");
 

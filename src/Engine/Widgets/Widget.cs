@@ -63,7 +63,7 @@ public abstract class Widget : Component
     }
 
     /// <summary>Called before each rendered frame in which the widget is visible.</summary>
-    protected internal virtual void OnPicture() { }
+    protected internal virtual void OnRender() { }
 
     /// <summary>Draws the widget.</summary>
     protected internal abstract void Paint(Painter2D painter, in WidgetPlace place);

@@ -52,7 +52,7 @@ internal sealed partial class WidgetLayers
             (entry.Widget.RenderQueue, entry.Widget.SortingOrder) = (order++, entry.PanelDepth);
             try
             {
-                entry.Widget.OnPicture();
+                entry.Widget.OnRender();
                 entry.Widget.Paint(painter, entry.Place with { Area = area with { Y = area.Y + entry.Sunk } });
             }
             catch (Exception e)

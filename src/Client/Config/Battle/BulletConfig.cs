@@ -17,7 +17,7 @@ public sealed class BulletItemConfig
 /// <summary>The bullets that the skills of the current battle's roles can fire.</summary>
 public sealed class BulletConfig
 {
-    private const int MostAtFirst = 10;
+    private const int MaxInitialCount = 10;
 
     public List<BulletItemConfig> listBulletItems = [];
     public Dictionary<int, BulletItemConfig> mapBulletItems = [];
@@ -30,7 +30,7 @@ public sealed class BulletConfig
             listBulletItems.Add(item);
             mapBulletItems.Add(bulletID, item);
         }
-        item.initCount = Math.Min(item.initCount + count, MostAtFirst);
+        item.initCount = Math.Min(item.initCount + count, MaxInitialCount);
     }
 
     public void Clear()

@@ -10,7 +10,7 @@ public sealed partial class ConsoleErrors : Behaviour
     private const double Pause = 10;
 
     /// <summary>Limits the memory used when every error message is different.</summary>
-    private const int MostKnown = 100;
+    private const int MaxKnown = 100;
 
     private sealed class Repeated
     {
@@ -43,7 +43,7 @@ public sealed partial class ConsoleErrors : Behaviour
             error.Count++;
             return;
         }
-        if (_known.Count == MostKnown) _known.Clear();
+        if (_known.Count == MaxKnown) _known.Clear();
         _known.Add(text, new Repeated());
         // For a script error, the Lua stack trace is enough. The C# one only shows how the script was called.
         if (text.Contains("stack traceback:")) trace = "";

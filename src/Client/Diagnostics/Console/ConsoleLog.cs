@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The console's text. Only the last thousand lines are kept.</summary>
 public sealed class ConsoleLog
 {
-    private const int MostLines = 1000;
+    private const int MaxLines = 1000;
 
     private readonly List<string> _lines = [];
 
@@ -26,6 +26,6 @@ public sealed class ConsoleLog
             _lines.Add(line.TrimEnd('\r'));
             Count++;
         }
-        if (_lines.Count > MostLines) _lines.RemoveRange(0, _lines.Count - MostLines);
+        if (_lines.Count > MaxLines) _lines.RemoveRange(0, _lines.Count - MaxLines);
     }
 }

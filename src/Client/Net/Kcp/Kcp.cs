@@ -25,7 +25,7 @@ public sealed unsafe partial class Kcp
     private const int buf_log_len = 256;
 
     private static int s_nMaxID;
-    private static bool s_isMissingTold;
+    private static bool s_isMissingLogged;
     private static readonly ConcurrentDictionary<int, Kcp> s_mapID2Kcp = [];
     private static readonly byte[] s_bufOutput = new byte[buf_output_len];
     private static readonly byte[] s_bufLog = new byte[buf_log_len];
@@ -72,8 +72,8 @@ public sealed unsafe partial class Kcp
         }
         catch (DllNotFoundException)
         {
-            if (!s_isMissingTold) GameUtil.LogError(MissingText, GameUtil.CHANNEL_NET, true);
-            s_isMissingTold = true;
+            if (!s_isMissingLogged) GameUtil.LogError(MissingText, GameUtil.CHANNEL_NET, true);
+            s_isMissingLogged = true;
         }
         if (kcp == 0) return false;
         ikcp_setoutput(kcp, &kcp_output);

@@ -66,6 +66,6 @@ public sealed class BattleSounds
 
     private static void Play(AudioItem item, ObjectDictionary? data)
     {
-        if (data != null && GameLogic.s_roles.Get(data.GetInt(EventKey.RoleID))?.view?.audio is { IsHeard: true }) item.Play();
+        if (data != null && GameLogic.s_roles.Get(data.GetInt(EventKey.RoleID))?.view?.audio is { IsAudible: true }) item.Play();
     }
 }

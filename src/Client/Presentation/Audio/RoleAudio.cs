@@ -18,7 +18,7 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
     /// Whether the role is on the screen, so that its sounds are played. Always false while catching up or fast-forwarding, as the sounds of
     /// several minutes would play at once.
     /// </summary>
-    public bool IsHeard
+    public bool IsAudible
     {
         get
         {
@@ -47,7 +47,7 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
     /// <summary>Plays the sound of a skill that starts.</summary>
     public void BeginSkill(int slot)
     {
-        if (slot <= (int)RoleAudioType.Skill_03 && mapAudio.ContainsKey(slot) && IsHeard) Play(slot);
+        if (slot <= (int)RoleAudioType.Skill_03 && mapAudio.ContainsKey(slot) && IsAudible) Play(slot);
     }
 
     /// <summary>Stops the sound of a skill that has ended, if it is looping.</summary>

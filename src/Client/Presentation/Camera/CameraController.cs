@@ -37,7 +37,7 @@ public partial class CameraController : Behaviour
         GameMain.s_cameraController = this;
         initStatus();
         initShake();
-        InitStillPicture();
+        InitFrozenFrame();
         initPost();
         initDepth();
         animator = Owner.Get<Animator>();
@@ -68,7 +68,7 @@ public partial class CameraController : Behaviour
 
     protected override void OnLateUpdate()
     {
-        FitStillPicture();
+        FitFrozenFrame();
         if (ceremony || PanFreely()) return;
         if (cameraShakeEnable) updateCameraShake(false);
         updateCamera(true);
@@ -76,7 +76,7 @@ public partial class CameraController : Behaviour
 
     protected override void OnDestroy()
     {
-        ForgetStillPicture();
+        ReleaseFrozenFrame();
         if (cameraShakeEnable) CameraShakeFinish();
         if (GameMain.s_cameraController == this) GameMain.s_cameraController = null;
     }

@@ -27,7 +27,7 @@ public partial class RoleUI
     private Vector3 _tipPlace;
 
     /// <summary>The speech bubble's minimum scale, so that the text stays readable in small windows.</summary>
-    private const float LeastScale = 0.9f;
+    private const float MinScale = 0.9f;
 
     /// <summary>The progress bar's value at the last logic frame, and its target value, from 0 to 1.</summary>
     public float amount, aimAmount;
@@ -137,7 +137,7 @@ public partial class RoleUI
         if (image_tip.Exists())
         {
             image_tip.Transform.LocalPosition = _tipPlace + Vector3.UnitY * (view!.m_ChildStar is { Active: true } ? TipOverStar : 0);
-            image_tip.Transform.LocalScale = new Vector3(MathF.Max(1, LeastScale / DesignSpace.Scale));
+            image_tip.Transform.LocalScale = new Vector3(MathF.Max(1, MinScale / DesignSpace.Scale));
         }
         ShowTipParts(true, icon);
         text_tip_csf?.Fit();

@@ -48,7 +48,7 @@ public class UIDCContainer : Widget
         MarkAsChanged();
     }
 
-    protected override void OnPicture()
+    protected override void OnRender()
     {
         if (RenderQueue == lastRenderQueue && SortingOrder == lastSortingOrder) return;
         (lastRenderQueue, lastSortingOrder) = (RenderQueue, SortingOrder);

@@ -11,7 +11,7 @@ public sealed class PostEffectController : Behaviour
 {
     private const string BundleName = "prefab/shader";
     private const string VersionStart = "OpenGL ES ";
-    private const int LeastVersion = 3;
+    private const int MinVersion = 3;
 
     private static readonly string[] s_shaders = ["Assets/Zorva/Prefab/Shader/PostBloom.shader"];
 
@@ -67,7 +67,7 @@ public sealed class PostEffectController : Behaviour
         if (version.Contains("Metal", StringComparison.Ordinal) || !version.StartsWith(VersionStart, StringComparison.Ordinal)) return true;
         string number = version.Substring(VersionStart.Length, Math.Min(1, version.Length - VersionStart.Length));
         Log("Current OpenGL ES version is: " + number);
-        return !int.TryParse(number, CultureInfo.InvariantCulture, out int major) || major >= LeastVersion;
+        return !int.TryParse(number, CultureInfo.InvariantCulture, out int major) || major >= MinVersion;
     }
 
     private static Dictionary<string, Shader> LoadShaders()

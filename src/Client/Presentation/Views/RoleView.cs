@@ -173,16 +173,16 @@ public partial class RoleView : WorldObjectView
     public override void SetActive(bool active)
     {
         base.SetActive(active);
-        TellUI(active);
+        UpdateUI(active);
     }
 
     public override void SetActive_Renderers(bool enable)
     {
         base.SetActive_Renderers(enable);
-        TellUI(enable);
+        UpdateUI(enable);
     }
 
-    private void TellUI(bool isSeen)
+    private void UpdateUI(bool isSeen)
     {
         if (ShownUI is { } shown) shown.state.Invisible = isSeen;
     }

@@ -95,7 +95,7 @@ public sealed unsafe partial class LuaState : IDisposable
     internal string? Caller => (string?)_caller.Call();
 
     /// <summary>Appends the stack trace of the running script to a message.</summary>
-    internal string WithWay(string text)
+    internal string WithStackTrace(string text)
     {
         nint L = Stack;
         fixed (byte* start = Encoding.UTF8.GetBytes(text + "\0")) luaL_traceback(L, L, start, 1);

@@ -22,7 +22,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     /// Coroutines with more stack slots in use than this are skipped. Near LuaJIT's limit of 65,500, reading a local may
     /// raise an error, which would crash the process.
     /// </summary>
-    private const int MostPlaces = 60_000;
+    private const int MaxStackSlots = 60_000;
 
     /// <summary>Estimated number of objects per kilobyte of Lua memory, based on small tables.</summary>
     private const int ObjectsPerKilobyte = 10;
@@ -297,7 +297,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     {
         DebugRecord innermost;
         if (lua_getstack(thread, 0, &innermost) == 0) return false;
-        return (innermost.Frame & 0xFFFF) + lua_gettop(thread) < MostPlaces && lua_checkstack(thread, 1) != 0;
+        return (innermost.Frame & 0xFFFF) + lua_gettop(thread) < MaxStackSlots && lua_checkstack(thread, 1) != 0;
     }
 
     private string Definition()

@@ -9,7 +9,7 @@ namespace QVEngine.LuaProfiler;
 public sealed class SyncSocketConnection : SocketConnection
 {
     /// <summary>Maximum packet size for the connecting side, the profiling tool, which receives heap snapshots.</summary>
-    private const int LongestSnapshot = 1 << 30;
+    private const int MaxSnapshotSize = 1 << 30;
 
     private IPAddress address = IPAddress.Loopback;
     private int port;
@@ -45,7 +45,7 @@ public sealed class SyncSocketConnection : SocketConnection
         {
             Socket opened = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
             socket = opened;
-            _longest = LongestSnapshot;
+            _longest = MaxSnapshotSize;
             opened.Connect(address, port);
             StartRecive();
         }

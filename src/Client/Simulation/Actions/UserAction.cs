@@ -12,7 +12,7 @@ namespace Game;
 public abstract class UserAction(ActionType type)
 {
     /// <summary>The maximum length in hundredths. Larger ones would overflow a <see cref="Fix"/>.</summary>
-    private const int LongestLength = short.MaxValue;
+    private const int MaxLength = short.MaxValue;
 
     public readonly ActionType type = type;
     public int roleID;
@@ -65,7 +65,7 @@ public abstract class UserAction(ActionType type)
         if (degrees != -1) param[index] = (degrees % 360 + 360) % 360;
     }
 
-    protected void LimitLength(int index) => param[index] = Math.Clamp(param[index], -1, LongestLength);
+    protected void LimitLength(int index) => param[index] = Math.Clamp(param[index], -1, MaxLength);
 
     protected void Post(EventMessageType type) => GameMain.s_eventManager.Send(type, data);
 }

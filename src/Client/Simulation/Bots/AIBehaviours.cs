@@ -12,7 +12,7 @@ public partial class AIBehaviours(Role owner)
     private const int LongInGrass = 30;
 
     /// <summary>Attempts to find a random position on land. After that, the last one is used, as the number must be the same on all clients.</summary>
-    private const int MostDraws = 50;
+    private const int MaxDraws = 50;
 
     private static readonly Fix s_FixDis = 5;
     private static readonly Fix s_arrived = Fix.Ratio(1, 2);
@@ -158,7 +158,7 @@ public partial class AIBehaviours(Role owner)
         FixVec3 place;
         int draws = 0;
         do place = MathUtil.NearLegal(Here, s_FixDis, owner.id);
-        while (++draws < MostDraws && GameLogic.s_collision.GetPosTerrain(place.x, place.z, false).type == AreaTerrainType.Water);
+        while (++draws < MaxDraws && GameLogic.s_collision.GetPosTerrain(place.x, place.z, false).type == AreaTerrainType.Water);
         GoTo(place);
     }
 

@@ -24,7 +24,7 @@ public sealed partial class LockstepManager
         _state = state;
         string how = isInFrame ? "in a script that other players may not have, which would desync the clients. Move the script next to Battle.lua"
             : "between two logic frames, which would desync the clients. Do this in an event listener or in \"SimulateFinish\"";
-        GameUtil.LogLastingError(scripts.WithWay($"{call} changes the battle {how}."), GameUtil.CHANNEL_COMMON);
+        GameUtil.LogLastingError(scripts.WithStackTrace($"{call} changes the battle {how}."), GameUtil.CHANNEL_COMMON);
     }
 
     private int Look()

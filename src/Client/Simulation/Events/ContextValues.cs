@@ -10,7 +10,7 @@ namespace Game;
 /// </summary>
 public static class ContextValues
 {
-    private const int LeastBoxed = -1;
+    private const int MinBoxed = -1;
 
     // Boxed integers, created once. They cover nearly all ids, angles and frame counts.
     private static readonly object[] s_boxes = new object[4097];
@@ -19,11 +19,11 @@ public static class ContextValues
 
     static ContextValues()
     {
-        for (int i = 0; i < s_boxes.Length; i++) s_boxes[i] = i + LeastBoxed;
+        for (int i = 0; i < s_boxes.Length; i++) s_boxes[i] = i + MinBoxed;
     }
 
     public static object Box(int value) =>
-        (uint)(value - LeastBoxed) < (uint)s_boxes.Length ? s_boxes[value - LeastBoxed] : value;
+        (uint)(value - MinBoxed) < (uint)s_boxes.Length ? s_boxes[value - MinBoxed] : value;
 
     public static void SetInt(this ObjectDictionary context, string key, int value) => context[key] = Box(value);
 

@@ -73,13 +73,13 @@ public sealed class EventManager
     /// <summary>Dispatches an event. Listeners may raise events, and add or remove listeners, so the list is reread at each step.</summary>
     public void Send(int eventID, ObjectDictionary? data)
     {
-        if (mapListeners.TryGetValue(eventID, out List<EventListener?>? listeners)) Tell(eventID, listeners, data);
+        if (mapListeners.TryGetValue(eventID, out List<EventListener?>? listeners)) Dispatch(eventID, listeners, data);
         GameMain.s_triggerManager.HandleNotification(eventID, data);
     }
 
     internal void Send(EventMessageType type, ObjectDictionary? data) => Send((int)type, data);
 
-    private void Tell(int eventID, List<EventListener?> listeners, ObjectDictionary? data)
+    private void Dispatch(int eventID, List<EventListener?> listeners, ObjectDictionary? data)
     {
         int firstOwn = listRemoveCache.Count;
         for (int i = 0; i < listeners.Count; i++)

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A team's roles, and the stars that each of them has delivered.</summary>
 public class BaseTeam
 {
-    private const int MostRoles = 6;
+    private const int MaxRoles = 6;
 
     public int id;
 
@@ -22,7 +22,7 @@ public class BaseTeam
     public BaseTeam(int id)
     {
         this.id = id;
-        for (int role = 1; role <= MostRoles; role++) roleStars.Add(role, 0);
+        for (int role = 1; role <= MaxRoles; role++) roleStars.Add(role, 0);
     }
 
     public int Count => roles.Count;

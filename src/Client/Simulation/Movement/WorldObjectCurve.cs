@@ -106,7 +106,7 @@ public partial class WorldObjectCurve
         lineHigh = high * line.duration / 100;
 
         if (line.isHitBack) line.isHorizon = true;
-        FaceWay(line);
+        FaceMovement(line);
         if (line.isSimulateImmediately) Simulate();
     }
 

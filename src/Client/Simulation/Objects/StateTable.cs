@@ -10,7 +10,7 @@ internal sealed record StateRow(EventMessageType? Begins = null, EventMessageTyp
     public Gate[] Takes { get; init; } = [];
 
     /// <summary>Whether the events are always raised, even if nothing waits for them.</summary>
-    public bool IsAlwaysTold { get; init; }
+    public bool IsAlwaysSent { get; init; }
 
     public bool OutlivesDeath { get; init; }
 }
@@ -26,10 +26,10 @@ internal static class StateTable
         [StateType.Dead] = new(RoleStartDead, RoleEndDead)
         {
             Takes = [Gate.Move, Gate.Rotation, Gate.Joystick, Gate.Skill, Gate.UnEffect, Gate.Food, Gate.Star, Gate.Tool],
-            IsAlwaysTold = true,
+            IsAlwaysSent = true,
             OutlivesDeath = true,
         },
-        [StateType.Revive] = new(RoleStartRevive, RoleEndRevive) { IsAlwaysTold = true },
+        [StateType.Revive] = new(RoleStartRevive, RoleEndRevive) { IsAlwaysSent = true },
         [StateType.Recovery] = new() { OutlivesDeath = true },
         [StateType.Scale] = new(RoleStartScale, RoleEndScale) { Takes = [Gate.Skill] },
         [StateType.Catch] = new(RoleStartCatch, RoleEndCatch),
@@ -41,13 +41,13 @@ internal static class StateTable
         [StateType.Fly] = new(RoleStartFly, RoleEndFly),
         [StateType.Shift] = new(RoleStartShift, RoleEndShift) { Takes = [Gate.Joystick, Gate.Skill] },
         [StateType.Curve] = new(RoleStartCurve, RoleEndCurve) { Takes = s_away },
-        [StateType.HighLand] = new(RoleEnterHighLand, RoleExitHighLand) { IsAlwaysTold = true },
-        [StateType.Water] = new(RoleEnterWater, RoleExitWater, EventKey.Water) { Takes = [Gate.Skill], IsAlwaysTold = true },
+        [StateType.HighLand] = new(RoleEnterHighLand, RoleExitHighLand) { IsAlwaysSent = true },
+        [StateType.Water] = new(RoleEnterWater, RoleExitWater, EventKey.Water) { Takes = [Gate.Skill], IsAlwaysSent = true },
         [StateType.Dive] = new(RoleEnterDive, RoleExitDive, EventKey.Dive),
         [StateType.Bridge] = new(RoleEnterBridge, RoleExitBridge, EventKey.Bridge),
         [StateType.Hole] = new(RoleEnterHole, RoleExitHole, EventKey.Hole) { Takes = s_away },
         [StateType.Grass] = new(RoleEnterGrass, RoleExitGrass, EventKey.Grass) { OutlivesDeath = true },
         [StateType.Climb] = new(RoleEnterClimb, RoleExitClimb, EventKey.Climb),
-        [StateType.Victory] = new(RoleEnterVictory, RoleExitVictory, EventKey.Victory) { IsAlwaysTold = true, OutlivesDeath = true },
+        [StateType.Victory] = new(RoleEnterVictory, RoleExitVictory, EventKey.Victory) { IsAlwaysSent = true, OutlivesDeath = true },
     };
 }

@@ -43,7 +43,7 @@ public partial class WorldObjectModel
         // The state may already be active, for example when moving directly into another water area. Then its restrictions already apply.
         if (!HasState(state.type)) Hold(true, row.Takes);
         SetState(state.type, state);
-        if (row.Begins is { } told) Tell(told, row.Key, area);
+        if (row.Begins is { } message) SendEvent(message, row.Key, area);
     }
 
     /// <summary>Ends a state and raises its event.</summary>
@@ -52,7 +52,7 @@ public partial class WorldObjectModel
         if (!HasState(type)) return;
         Remove(type);
         StateRow row = StateTable.Rows[type];
-        if (row.Ends is { } told) Tell(told, row.Key, area);
+        if (row.Ends is { } message) SendEvent(message, row.Key, area);
     }
 
     /// <summary>Ends a state without raising an event.</summary>
@@ -67,7 +67,7 @@ public partial class WorldObjectModel
     }
 
     /// <summary>Raises an event. Only implemented by roles.</summary>
-    internal virtual void Tell(EventMessageType type, string? key = null, object? area = null) { }
+    internal virtual void SendEvent(EventMessageType type, string? key = null, object? area = null) { }
 
     private void Start(StateType type)
     {

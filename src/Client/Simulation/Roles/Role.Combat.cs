@@ -28,7 +28,7 @@ public partial class Role
             model.AddHP(value, param);
             view.Try((value, param), static (view, hit) => view.AddHP(hit.value, hit.param));
             if (param.TryGetInt(EventKey.RoleVictimPart, out int part) && part == (int)CollisionPart.Tail) HitTail();
-            if (value < 0) TellDamage(-value, hurt, key, source, attackerID);
+            if (value < 0) SendDamageEvent(-value, hurt, key, source, attackerID);
         }
         // Check the state as well, as the role also has no HP between its death and its respawn.
         if (model.Hp <= 0 && model.Alive && !model.HasState(StateType.Dead)) model.StartDead();
@@ -44,7 +44,7 @@ public partial class Role
         FramerUtil.CreateFramer(FramerType.Role_AddHP, TailHitFrames, _endTailHit ??= () => view?.EndTailHit(), Framer.Piority.Default, 1, false);
     }
 
-    private void TellDamage(int lost, HurtType hurt, string? key, object? source, int attackerID)
+    private void SendDamageEvent(int lost, HurtType hurt, string? key, object? source, int attackerID)
     {
         RemoveEffectState(EffectStateType.EffectSleepState);
         if (hurt == HurtType.RoleAttack)

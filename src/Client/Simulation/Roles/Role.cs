@@ -51,11 +51,11 @@ public partial class Role : WorldObject
         model.Init();
         initSkills(model.meta);
         initSummon();
-        TellReady();
+        SendReady();
     }
 
     /// <summary>Raises the event that starts the role's passive skills.</summary>
-    internal void TellReady() => Post(EventMessageType.RoleInitComplete, RoleMsgContextType.RoleCommon, false);
+    internal void SendReady() => Post(EventMessageType.RoleInitComplete, RoleMsgContextType.RoleCommon, false);
 
     public void initRole(SceneObject? parent)
     {

@@ -8,7 +8,7 @@ namespace Game;
 // Carrying, delivering and losing stars.
 public partial class RoleModel
 {
-    private const int MostTries = 50;
+    private const int MaxTries = 50;
 
     // Settings of the current battle, set by its star mode.
     public static ref int s_TopStarShowValue => ref Battle.Current.TopStarShowValue;
@@ -166,7 +166,7 @@ public partial class RoleModel
             FixVec3 end = new(endX, 0, endZ);
             TerrainParam.fixPositionToDynamicGrid(end, out int x, out int z);
             // Check after drawing the random numbers: all clients must use up the same amount.
-            if (tries > MostTries)
+            if (tries > MaxTries)
             {
                 GameUtil.LogError(Describe(), GameUtil.CHANNEL_SKILL, true);
                 return;

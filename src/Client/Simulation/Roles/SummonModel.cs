@@ -40,7 +40,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         owner.ChangePos(coord);
         GameLogic.s_roles.Add(owner);
         view.Try(static view => view.SetActive(true));
-        owner.TellReady();
+        owner.SendReady();
     }
 
     /// <summary>Removes the creature from the battle, and ends its running skills. Otherwise, an endless one would keep hitting.</summary>

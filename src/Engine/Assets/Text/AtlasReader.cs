@@ -59,7 +59,7 @@ internal sealed class AtlasReader(AssetFile file)
             pictures.Add(new Picture(line, name, new Rect(x, y, size[0], size[1]), border));
             x += size[0] + Gap;
             height = Math.Max(height, (int)(y + size[1]));
-            if (height > Texture.MostPixels) throw line.Error("the atlas is full: put this picture into another one");
+            if (height > Texture.MaxPixels) throw line.Error("the atlas is full: put this picture into another one");
         }
         return pictures;
     }

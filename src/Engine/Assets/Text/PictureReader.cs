@@ -42,7 +42,7 @@ internal static class PictureReader
     public static float[] Sides(ContentLine line, ShapeWords words, string meaning)
     {
         float[] sides = words.Sizes(2, meaning);
-        return Array.TrueForAll(sides, side => side is >= 1 and <= Texture.MostPixels) ? sides : throw line.Error($"a picture has from 1 to {Texture.MostPixels} pixels each way");
+        return Array.TrueForAll(sides, side => side is >= 1 and <= Texture.MaxPixels) ? sides : throw line.Error($"a picture has from 1 to {Texture.MaxPixels} pixels each way");
     }
 
     public static void Paint(Canvas canvas, ContentLine line, AssetFile file)

@@ -14,7 +14,7 @@ namespace Zorva.Engine;
 internal sealed class ShapeReader(AssetFile file)
 {
     // A sphere has about sides² / 2 faces, so large numbers would use up all memory.
-    private const int MostSides = 360;
+    private const int MaxSides = 360;
 
     private static readonly string[] s_shapes = ["group", "box", "wedge", "plane", "sector", "cylinder", "cone", "sphere", "star", "lathe", "prism"];
 
@@ -54,7 +54,7 @@ internal sealed class ShapeReader(AssetFile file)
     {
         float taper = words.Take("taper", 1)[0];
         int sides = (int)words.Take("sides", 10)[0];
-        if (sides is < 1 or > MostSides) throw line.Error($"\"sides\" must be from 1 to {MostSides}");
+        if (sides is < 1 or > MaxSides) throw line.Error($"\"sides\" must be from 1 to {MaxSides}");
         float[] size;
         Vector2[] points;
         switch (line.Key)

@@ -51,7 +51,7 @@ public sealed class HpEffect : BaseEffect
         // The damage formula may use this value.
         Context.SetBool(EventKey.SkillHitIsBack, part == CollisionPart.Tail);
         int value = caculateDamageValue(role);
-        if (part == CollisionPart.Tail) TellHitFromBehind(role);
+        if (part == CollisionPart.Tail) SendHitFromBehind(role);
 
         param.SetInt(EventKey.RoleAttackerID, TriggerRole.id);
         param.SetEnum(EventKey.RoleVictimPart, part);
@@ -64,7 +64,7 @@ public sealed class HpEffect : BaseEffect
         if (skillOpType >= 0) GameDataCollect.AddSkillHit(TriggerRole.id, sequenceID, skillOpType);
     }
 
-    private void TellHitFromBehind(Role role)
+    private void SendHitFromBehind(Role role)
     {
         ObjectDictionary cxt = TriggerRole.GetMsgContext(RoleMsgContextType.RoleCommon, true);
         cxt.SetInt(EventKey.RoleID, TriggerRole.id);

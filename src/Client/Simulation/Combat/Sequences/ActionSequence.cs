@@ -14,7 +14,7 @@ public sealed class ActionSequence : BaseData
     public const int s_nEndActionID = 0;
 
     /// <summary>Prevents an endless loop when actions jump to each other in their first frame.</summary>
-    private const int MostJumpsPerFrame = 16;
+    private const int MaxJumpsPerFrame = 16;
 
     public Role triggerRole = null!;
     public SkillType skillType;
@@ -150,7 +150,7 @@ public sealed class ActionSequence : BaseData
     private bool IsEndless()
     {
         if (_jumpFrame != GameLogic.s_logicFrame) (_jumpFrame, _jumps) = (GameLogic.s_logicFrame, 0);
-        return ++_jumps > MostJumpsPerFrame;
+        return ++_jumps > MaxJumpsPerFrame;
     }
 
     public void Complete()

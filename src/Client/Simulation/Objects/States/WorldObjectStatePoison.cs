@@ -39,6 +39,6 @@ public class WorldObjectStatePoison() : WorldObjectState(StateType.Poison)
     public void Hurt(int reduceHp, ObjectDictionary? param)
     {
         role.AddHP(reduceHp, param);
-        model.Tell(EventMessageType.RolePoisoning);
+        model.SendEvent(EventMessageType.RolePoisoning);
     }
 }

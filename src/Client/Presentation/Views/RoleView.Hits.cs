@@ -12,7 +12,7 @@ public partial class RoleView
     private const float Ahead = 1 / 15f;
 
     /// <summary>Seconds after which the animation is cancelled if the skill hasn't started.</summary>
-    private const float LongestWindUp = 0.4f;
+    private const float MaxWindUp = 0.4f;
 
     private const float RecoilTime = 0.2f, RecoilLength = 0.3f;
 
@@ -37,7 +37,7 @@ public partial class RoleView
         _windUp.Passed += dt;
         // Another animation has started in the meantime.
         if (animator?.animator?.State()?.Name != name) _windUp = default;
-        else if (_windUp.Passed <= LongestWindUp) animator.animator.ReplaySeconds(0, MathF.Min(_windUp.Passed, Ahead));
+        else if (_windUp.Passed <= MaxWindUp) animator.animator.ReplaySeconds(0, MathF.Min(_windUp.Passed, Ahead));
         else
         {
             _windUp = default;

@@ -9,11 +9,11 @@ using Zorva.Tests;
 
 /// <summary>Base class of malicious clients. Runs one attack on the relay after the other, from its own address and with limited bandwidth.</summary>
 /// <param name="megabits">Upload bandwidth in Mbit/s.</param>
-internal abstract class Hostile(int port, string address, double megabits = 50) : IDisposable
+internal abstract class Attacker(int port, string address, double megabits = 50) : IDisposable
 {
-    private const double DeedSeconds = 5;
+    private const double AttackSeconds = 5;
 
-    private const int MostConnections = 2000;
+    private const int MaxConnections = 2000;
 
     private readonly double _lineBytes = megabits * 1_000_000 / 8;
     private readonly Stopwatch _line = Stopwatch.StartNew();
@@ -23,16 +23,16 @@ internal abstract class Hostile(int port, string address, double megabits = 50) 
     /// <summary>Set this to stop all malicious clients.</summary>
     public static volatile bool IsOver;
 
-    public string Deed { get; private set; } = "begins";
+    public string Attack { get; private set; } = "begins";
 
-    protected abstract (string Name, Action Once)[] Deeds { get; }
+    protected abstract (string Name, Action Once)[] Attacks { get; }
 
     public void Run()
     {
         for (int i = 0; !IsOver; i++)
         {
-            (Deed, Action once) = Deeds[i % Deeds.Length];
-            for (long end = Stopwatch.GetTimestamp() + (long)(DeedSeconds * Stopwatch.Frequency); !IsOver && Stopwatch.GetTimestamp() < end;)
+            (Attack, Action once) = Attacks[i % Attacks.Length];
+            for (long end = Stopwatch.GetTimestamp() + (long)(AttackSeconds * Stopwatch.Frequency); !IsOver && Stopwatch.GetTimestamp() < end;)
             {
                 try
                 {
@@ -68,7 +68,7 @@ internal abstract class Hostile(int port, string address, double megabits = 50) 
     /// <summary>Keeps a connection open until the end of the current attack.</summary>
     protected T Keep<T>(T connection) where T : IDisposable
     {
-        if (_open.Count >= MostConnections)
+        if (_open.Count >= MaxConnections)
         {
             _open[0].Dispose();
             _open.RemoveAt(0);

@@ -1,14 +1,14 @@
 using System;
 
 /// <summary>An attacker with many addresses, who opens two thousand connections per second and sends nothing on them.</summary>
-internal sealed class HostileCrowd(int port) : Hostile(port, "127.1.0.1", megabits: 2)
+internal sealed class ConnectionFlood(int port) : Attacker(port, "127.1.0.1", megabits: 2)
 {
     /// <summary>Size of the second packet needed to open a connection.</summary>
     private const int SecondPacket = 60;
 
     private int _count;
 
-    protected override (string Name, Action Once)[] Deeds =>
+    protected override (string Name, Action Once)[] Attacks =>
     [
         ("comes from eight addresses", () => Come(places: 1, machines: 8)),
         ("comes from a thousand addresses in forty places", () => Come(places: 40, machines: 25)),

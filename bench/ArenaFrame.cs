@@ -10,7 +10,7 @@ using Zorva.Tests;
 /// CPU time per rendered frame of the first scene, including software rendering if there is no graphics card. Measured first
 /// with a static scene, then with moving roles and camera.
 /// </summary>
-internal sealed class ArenaPicture : IFrameModule
+internal sealed class ArenaFrame : IFrameModule
 {
     private const int WarmUp = 60, Frames = 200;
 
@@ -36,7 +36,7 @@ internal sealed class ArenaPicture : IFrameModule
         using var loop = new EngineLoop(new Window(options.Title, options.WindowSize), options);
         GC.KeepAlive(typeof(GameInit));
         Scene.Load("Boot");
-        loop.Modules.Add(new ArenaPicture());
+        loop.Modules.Add(new ArenaFrame());
         loop.Run();
     }
 
@@ -45,10 +45,10 @@ internal sealed class ArenaPicture : IFrameModule
         Time.TargetFrameRate = int.MaxValue;
         int frame = Time.Frame - WarmUp;
         if (frame is 0 or Frames + WarmUp) _from = Environment.CpuUsage.TotalTime;
-        if (frame == Frames) Tell("still");
+        if (frame == Frames) Print("still");
         if (frame == 2 * Frames + WarmUp)
         {
-            Tell("moving");
+            Print("moving");
             EngineLoop.Current!.Quit();
         }
         if (frame < Frames) return;
@@ -57,5 +57,5 @@ internal sealed class ArenaPicture : IFrameModule
         foreach (SceneObject runner in _runners) runner.Transform.Position += step;
     }
 
-    private void Tell(string what) => Console.WriteLine($"Arena, {what}: {(Environment.CpuUsage.TotalTime - _from).TotalMilliseconds / Frames:0.0} ms per rendered frame");
+    private void Print(string what) => Console.WriteLine($"Arena, {what}: {(Environment.CpuUsage.TotalTime - _from).TotalMilliseconds / Frames:0.0} ms per rendered frame");
 }

@@ -14,9 +14,9 @@ public partial class CameraController
     public Picture? uiTex;
     public RenderTexture? captureTexture;
 
-    private void InitStillPicture()
+    private void InitFrozenFrame()
     {
-        ForgetStillPicture();
+        ReleaseFrozenFrame();
         if (Scene.Find(Background) is not { } background)
         {
             EngineLog.Write(LogKind.Error, $"CameraController.Init: There is no object \"{Background}\" for the last picture of the battle !");
@@ -44,7 +44,7 @@ public partial class CameraController
     public void CaptureTexture()
     {
         // The window's size may have changed since the texture was created.
-        if (captureTexture is { } made && new Vector2(made.Width, made.Height) != Device.ScreenSize) InitStillPicture();
+        if (captureTexture is { } made && new Vector2(made.Width, made.Height) != Device.ScreenSize) InitFrozenFrame();
         if (!camera.Exists() || !uiTex.Exists() || captureTexture == null) return;
         camera.DrawInto(captureTexture);
         uiTex.MainTexture = captureTexture;
@@ -55,7 +55,7 @@ public partial class CameraController
     /// Scales the captured frame to fill the window when its size changes, keeping the aspect ratio. It can't be rendered again, as the battle
     /// no longer exists.
     /// </summary>
-    private void FitStillPicture()
+    private void FitFrozenFrame()
     {
         if (uiTex?.MainTexture is not { } taken) return;
         (float width, float height) = Cover(GameMain.s_uiRoot, Device.ScreenSize);
@@ -63,7 +63,7 @@ public partial class CameraController
         (uiTex.Width, uiTex.Height) = (MathF.Max(width, height * shape), MathF.Max(height, width / shape));
     }
 
-    private void ForgetStillPicture()
+    private void ReleaseFrozenFrame()
     {
         captureTexture?.Release();
         captureTexture = null;

@@ -7,7 +7,7 @@ using Zorva.Engine;
 namespace Zorva.Desktop;
 
 /// <summary>Saves screenshots. The frame buffer is copied first to resolve antialiasing.</summary>
-internal static unsafe class WindowPicture
+internal static unsafe class Screenshot
 {
     public static bool Save(string file, Vector2 size)
     {

@@ -8,7 +8,7 @@ using com.quorvanel.zorva.protocol.game;
 using Zorva.Tests;
 
 /// <summary>A player who disconnects and reconnects every few seconds, while others join the lobby, and who uploads replays.</summary>
-internal sealed class ReturningFriend(int port, string name) : IDisposable
+internal sealed class ReconnectingPlayer(int port, string name) : IDisposable
 {
     private const string Address = "127.0.0.4";
 
@@ -41,7 +41,7 @@ internal sealed class ReturningFriend(int port, string name) : IDisposable
 
     public void Run()
     {
-        while (!Hostile.IsOver)
+        while (!Attacker.IsOver)
         {
             foreach (Errand errand in Errands)
             {

@@ -38,7 +38,7 @@ public partial class WorldObjectCurve
         return foot + (top - foot) * shape.At(t);
     }
 
-    private void FaceWay(CurveLineInfo line)
+    private void FaceMovement(CurveLineInfo line)
     {
         _lastPos = line.srcPos;
         _from = view == null ? 0 : view.CoordSrc.Y + view.CoordDelta.Y;

@@ -14,7 +14,7 @@ using Zorva.Engine;
 /// machine. Then measures a whole battle without a window.
 /// <c>dotnet run -c Release --project bench -- battle [seed] [file for a screenshot]</c>
 /// </summary>
-internal sealed class BattlePicture : IFrameModule
+internal sealed class BattleFrame : IFrameModule
 {
     private static readonly Key[] s_ways = [Key.W, Key.D, Key.S, Key.A];
 
@@ -27,7 +27,7 @@ internal sealed class BattlePicture : IFrameModule
     private TimeSpan _work;
     private double _scripts;
 
-    private BattlePicture(SteadyWindow window, int warmUp, int most, Action<string> end) => (_window, _warmUp, _most, _end) = (window, warmUp, most, end);
+    private BattleFrame(SteadyWindow window, int warmUp, int most, Action<string> end) => (_window, _warmUp, _most, _end) = (window, warmUp, most, end);
 
     public ModulePhase Phase => ModulePhase.Gui;
 
@@ -40,7 +40,7 @@ internal sealed class BattlePicture : IFrameModule
         Run(arguments, window, warmUp: 600, most: 900, costs =>
         {
             Console.WriteLine($"Battle: {costs}");
-            if (picture != null) window.SavePicture(picture, Time.Frame);
+            if (picture != null) window.SaveScreenshot(picture, Time.Frame);
             else EngineLoop.Current!.Quit();
         });
     }
@@ -55,7 +55,7 @@ internal sealed class BattlePicture : IFrameModule
     private static void Run(string[] arguments, IBackend backend, int warmUp, int most, Action<string> end)
     {
         var window = new SteadyWindow(backend) { Player = Play };
-        window.Run(new BattlePicture(window, warmUp, most, end), SteadyWindow.StarBattle(arguments.Length > 0 ? arguments[0] : "1"));
+        window.Run(new BattleFrame(window, warmUp, most, end), SteadyWindow.StarBattle(arguments.Length > 0 ? arguments[0] : "1"));
     }
 
     public void Run(float delta)
@@ -80,7 +80,7 @@ internal sealed class BattlePicture : IFrameModule
         {
             // The battle has ended, or enough frames were measured.
             if (GameLogic.s_logicFrame >= _logicFrame) Count(Stopwatch.GetElapsedTime(_clock, clock).TotalSeconds, bytes - _bytes);
-            if (GameLogic.s_logicFrame < _logicFrame || _seconds.Count == _most) Tell();
+            if (GameLogic.s_logicFrame < _logicFrame || _seconds.Count == _most) Print();
         }
         _logicFrame = GameLogic.s_logicFrame;
         (_clock, _bytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
@@ -98,7 +98,7 @@ internal sealed class BattlePicture : IFrameModule
         _logicFrames++;
     }
 
-    private void Tell()
+    private void Print()
     {
         int count = _seconds.Count;
         double work = (Environment.CpuUsage.TotalTime - _work).TotalMilliseconds / count, scripts = (ScriptMemory("count") - _scripts) * 1024 / count;

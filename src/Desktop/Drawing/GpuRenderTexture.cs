@@ -4,11 +4,11 @@ using Zorva.Engine;
 namespace Zorva.Desktop;
 
 /// <summary>A render target. Its first row is the top one, as in all textures.</summary>
-internal sealed unsafe class GpuPicture : GpuTexture
+internal sealed unsafe class GpuRenderTexture : GpuTexture
 {
     private readonly uint _depth;
 
-    private GpuPicture(RenderTexture picture) : base(Load(picture))
+    private GpuRenderTexture(RenderTexture picture) : base(Load(picture))
     {
         Clamp(Id);
         Buffer = Rlgl.LoadFramebuffer();
@@ -23,7 +23,7 @@ internal sealed unsafe class GpuPicture : GpuTexture
 
     public uint Buffer { get; }
 
-    public static GpuPicture Of(RenderTexture picture) => (GpuPicture)(picture.Uploaded ??= new GpuPicture(picture));
+    public static GpuRenderTexture Of(RenderTexture picture) => (GpuRenderTexture)(picture.Uploaded ??= new GpuRenderTexture(picture));
 
     protected override void Free()
     {
