@@ -34,7 +34,7 @@ internal static class Program
         if (options.Develops) Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
         // Loads the client's assembly, because scenes refer to its components by name.
         GC.KeepAlive(typeof(GameInit));
-        // Only errors and script output go to the terminal. Everything else is in the log file.
+        // The terminal only shows warnings, errors and, with --develop, the output of scripts. Everything else is in the log file.
         EngineLog.IsQuiet = true;
         if (options.Develops) QVEngine.LuaState.Printed = Console.WriteLine;
         else EngineLog.Output = Console.Error;

@@ -34,7 +34,7 @@ internal sealed class Window : IBackend
         (_input, _place) = (new(_server), new(_server));
         CLibrary.KeepMemory();
         LibraryLog.Listen();
-        // Antialiasing would take more than half of each rendered frame.
+        // With software rendering on few cores, antialiasing would take more than half of the time of each rendered frame.
         bool isSlow = Environment.ProcessorCount <= 4 && _server?.HasSoftwareRenderer() == true;
         Raylib.SetConfigFlags((isSlow ? 0 : ConfigFlags.Msaa4xHint) | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow((int)size.X, (int)size.Y, title);
@@ -115,7 +115,7 @@ internal sealed class Window : IBackend
         Raylib.SwapScreenBuffer();
     }
 
-    /// <summary>Requests a screenshot of a later rendered frame.</summary>
+    /// <summary>Requests a screenshot of the rendered frame with this number.</summary>
     /// <param name="closes">Whether to close the window afterwards.</param>
     public void SaveScreenshot(string file, int frame, bool closes = true) => (_picture, ScreenshotSaved) = ((file, frame, closes), false);
 

@@ -13,13 +13,13 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
 {
     private const int Main = (int)LockstepCommand.LOCKSTEP_MAIN;
 
-    /// <summary>Seconds after which the battle starts without those who are still loading, counted from the first who is ready.</summary>
+    /// <summary>Seconds to wait for players who are still loading, once the first player is ready.</summary>
     private const double ReadyTimeout = 30;
 
     /// <summary>
-    /// A client sends one movement per logic frame, and its role stands still in a frame without one. With jitter, one frame gets
-    /// none and a later one gets two. The extra one is saved for the next frame without any. Saving more would keep the role
-    /// running for several frames after the key's release.
+    /// Maximum number of logic frames to which a player's newest movement is added. Clients send one movement per logic frame, and a role
+    /// stands still in a frame without one. With jitter, a frame may get none and a later one two: the second then also serves the next
+    /// frame that gets none. A higher limit would keep the role running after the player has released the key.
     /// </summary>
     private const int MaxMoveFrames = 2;
 
@@ -116,7 +116,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     {
         var push = new LockstepLockStepUpdatePush { step = _frames.Count };
         var frame = new FightLockStep { step = _frames.Count };
-        // Ordered by role id: clients apply actions in that order, and replays apply them as recorded.
+        // Ordered by role ID, because clients apply actions in that order. Replays don't sort them, so they must be recorded in that order, too.
         foreach (Player player in players)
         {
             if (player.MoveFrames + player.Actions.Count == 0) continue;

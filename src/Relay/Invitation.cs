@@ -12,8 +12,8 @@ internal static class Invitation
     public const int DefaultPort = 7710;
 
     /// <summary>
-    /// Generates a password that is easy to say aloud, one of 300 million. Guessing from a thousand addresses at the rate that
-    /// <see cref="Password"/> allows takes eleven days for half of them.
+    /// Generates a password that is easy to say aloud, one of 300 million. Even from a thousand addresses, trying half of all passwords
+    /// takes eleven days at the rate that <see cref="Password"/> allows.
     /// </summary>
     public static string GeneratePassword()
     {

@@ -48,7 +48,7 @@ internal abstract class Peer(Link link, uint address)
     /// <summary>Whether any data still has to be transmitted or acknowledged.</summary>
     public abstract bool IsSending { get; }
 
-    /// <summary>The first logic frame that the client has requested again, if any.</summary>
+    /// <summary>The next missed logic frame to send to the client, or null if it hasn't requested any.</summary>
     public int? NextMissedFrame { get; set; }
 
     /// <summary>The player behind this connection, once authenticated.</summary>
@@ -75,8 +75,8 @@ internal abstract class Peer(Link link, uint address)
     protected abstract void Put(byte[] packet);
 
     /// <summary>
-    /// Runs periodic work. Returns why the connection must be closed, an empty string if the client closed it, or null if it is
-    /// fine.
+    /// Runs periodic work. Returns null to keep the connection open, or the reason to close it. The reason is an empty string if it
+    /// isn't worth logging.
     /// </summary>
     public abstract string? Update();
 

@@ -10,7 +10,7 @@ internal sealed class Player(string id, string name, int skin)
     /// <summary>Clients send something every few seconds. After this many seconds of silence a player counts as lost.</summary>
     public const double Timeout = 10;
 
-    /// <summary>The last status update, and the connection that carried it: if that one broke, the update may be lost.</summary>
+    /// <summary>The last status update, and its connection. After a reconnect, the update is repeated, because it may have been lost.</summary>
     private (Peer? Connection, byte[] Packet) _lastUpdate = (null, []);
 
     /// <summary>A secret between the player's client and the relay: whoever sends this id takes over that slot.</summary>
@@ -37,7 +37,7 @@ internal sealed class Player(string id, string name, int skin)
     /// <summary>Whether the client has finished loading the battle.</summary>
     public bool IsReady { get; set; }
 
-    /// <summary>Whether the player receives live logic frames. One who reconnects gets the missed ones first.</summary>
+    /// <summary>Whether the player receives live logic frames. A reconnecting player first gets the missed ones.</summary>
     public bool IsLive { get; set; }
 
     public bool HasLeft { get; set; }

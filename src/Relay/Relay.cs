@@ -157,8 +157,8 @@ internal sealed class Relay : IDisposable
     }
 
     /// <summary>
-    /// Drops the oldest unauthenticated connections first, starting with the subnet that holds the most. Real players
-    /// authenticate at once, so a flood of connections from a few subnets can't keep them out.
+    /// Enforces the limits on unauthenticated connections, per address and in total. If there are too many, drops the oldest connection
+    /// of the subnet that holds the most. Real players authenticate at once, so a flood from a few subnets can't keep them out.
     /// </summary>
     private void DropUnauthenticated()
     {
@@ -183,7 +183,7 @@ internal sealed class Relay : IDisposable
             }
             catch (SocketException)
             {
-                // Reports that an earlier datagram was sent to a closed port. The client there has quit, and will time out.
+                // This error means that an earlier datagram reached a closed port. That client has quit, and will time out.
                 continue;
             }
             if (length < 4) continue;

@@ -4,7 +4,7 @@ using System.Globalization;
 
 namespace Zorva.Relay;
 
-/// <summary>The relay's command line.</summary>
+/// <summary>The relay's command-line options.</summary>
 internal sealed record RelayOptions
 {
     public const string Help = """

@@ -60,7 +60,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
 
     /// <summary>
     /// Returns whether this packet may open a KCP session: it must come from a player's current client instance, and not too soon
-    /// after the last one. Opening a session is expensive, so a malicious client could open one with every datagram.
+    /// after the last one. Opening a session is expensive, and without this limit, a malicious client could open one with every datagram.
     /// </summary>
     public bool MayOpenSession(byte[] body)
     {

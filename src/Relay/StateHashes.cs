@@ -13,7 +13,7 @@ internal sealed class StateHashes
     /// <summary>Players already reported: a desynced client stays desynced, and would be reported again with every hash.</summary>
     private readonly HashSet<Player> _desynced = [];
 
-    /// <summary>How many logic frames at least two clients have reported.</summary>
+    /// <summary>Number of logic frames for which at least two clients have reported a hash.</summary>
     public int Compared { get; private set; }
 
     /// <summary>How many of the compared logic frames had different hashes.</summary>
@@ -28,8 +28,8 @@ internal sealed class StateHashes
     }
 
     /// <summary>
-    /// Stores a client's hash. Returns the players who desynced from the majority if they weren't reported before, or everyone if
-    /// there is no majority; otherwise null.
+    /// Stores a client's hash. Returns the newly desynced players: those who differ from the majority, or everyone if there is no
+    /// majority. Returns null if there are none.
     /// </summary>
     /// <param name="expected">How many clients report hashes.</param>
     public IReadOnlyCollection<Player>? Add(int frame, Player player, int hash, int expected)

@@ -21,8 +21,8 @@ public static class Resources
     private static Bundle? s_source;
 
     /// <summary>
-    /// Where built-in assets are loaded from: the published game's package, or the project's folder in development mode and if there is no
-    /// package. Setting another source closes the previous one; setting null restores the default.
+    /// The source of built-in assets. By default, this is the published game's package. In development mode, or if there is no package, it
+    /// is the project folder. Setting another source closes the previous one; setting null restores the default.
     /// </summary>
     [AllowNull]
     public static Bundle Source

@@ -43,10 +43,10 @@ public sealed class Camera : Component
     /// <summary>The background colour. If null, the output of earlier cameras is kept.</summary>
     public Color? Background { get; set; } = Color.Parse("586B5E");
 
-    /// <summary>Not used by the engine. Image effects may read it.</summary>
+    /// <summary>Whether a depth texture is requested. The engine ignores this, but image effects may read it.</summary>
     public bool KeepsDepth { get; set; }
 
-    /// <summary>Not used by the engine. Image effects may read it.</summary>
+    /// <summary>Whether high dynamic range is requested. The engine ignores this, but image effects may read it.</summary>
     public bool HighRange { get; set; }
 
     /// <summary>

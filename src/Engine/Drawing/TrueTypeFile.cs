@@ -4,7 +4,7 @@ using System.IO;
 
 namespace Zorva.Engine;
 
-/// <summary>Reads from a TrueType font which characters it contains, and their widths. All lengths are in ems.</summary>
+/// <summary>Reads the set of characters and their widths from a TrueType font. All lengths are in ems.</summary>
 public sealed class TrueTypeFile
 {
     private readonly int _characterMap;

@@ -7,11 +7,11 @@ namespace Zorva.Engine;
 /// <summary>What an object keeps when its parent changes.</summary>
 public enum Keep
 {
-    /// <summary>Its position in the world.</summary>
+    /// <summary>Keeps the object's position in the world.</summary>
     World,
-    /// <summary>Its local transform. It gets the parent's layer.</summary>
+    /// <summary>Keeps the object's local transform. The object takes on the parent's layer.</summary>
     Local,
-    /// <summary>Nothing: its local transform is reset. It gets the parent's layer.</summary>
+    /// <summary>Resets the object's local transform. The object takes on the parent's layer.</summary>
     Nothing,
 }
 

@@ -4,8 +4,8 @@ namespace Zorva.Engine;
 public sealed class WidgetRoot : Component
 {
     /// <summary>
-    /// Whether the widgets are attached to positions in the scene, such as health bars. They are drawn at the same scale, whatever their
-    /// distance, and behind the rest of the UI. Each needs its own panel; they are sorted from back to front in the order of the tree.
+    /// True for widgets that are attached to positions in the scene, such as health bars. They are drawn behind the rest of the UI, in the
+    /// order in which they appear in the tree, and their size doesn't depend on their distance. Each needs its own panel.
     /// </summary>
     public bool InScene { get; set; }
 

@@ -62,7 +62,10 @@ public sealed class ContentLine
         if (_below.Count > 0) throw MeantFartherRight(_below[0]) ?? _below[0].Error($"stands deeper than \"{Key}\" above it, which takes nothing: begin it as far left");
     }
 
-    /// <summary>Returns an error if this line seems to be less indented by mistake: the next line continues the block before it.</summary>
+    /// <summary>
+    /// Returns an error if this line probably lacks indentation, because the next line is indented like the block above. Otherwise
+    /// returns null.
+    /// </summary>
     private ContentException? MeantFartherRight(ContentLine next)
     {
         ContentLine? line = _before;
