@@ -6,7 +6,7 @@ public sealed partial class GameRole
     public Summon? GetSummonFromPool(int summon_id) => summonPool.GetSummon(summon_id);
     public void RecoverySummonToPool(Summon summon) => summonPool.Recovery(summon);
 
-    /// <summary>Adds a pooled summon to the battle.</summary>
+    /// <summary>Takes a summon from the pool and adds it to the battle. Returns null if no role in the battle can summon it.</summary>
     public Summon? CreateSummon(int summon_id)
     {
         Summon? summon = GetSummonFromPool(summon_id);
@@ -17,7 +17,7 @@ public sealed partial class GameRole
     public Neutral? GetNeutralFromPool(int skin_id) => neutralPool.GetNeutral(skin_id);
     public void RecoveryNeutralToPool(Neutral neutral) => neutralPool.Recovery(neutral);
 
-    /// <summary>Adds a pooled neutral creature to the battle. Returns null if the battle has no creatures of this type.</summary>
+    /// <summary>Takes a neutral creature from the pool and adds it to the battle. Returns null if the map has none of this skin.</summary>
     public Neutral? CreateNeutral(int skin_id, FixVec3 coord)
     {
         if (GetNeutralFromPool(skin_id) is not { } neutral) return null;

@@ -8,7 +8,7 @@ public sealed partial class GameRole
     public readonly NeutralPool neutralPool = new();
     public readonly SummonPool summonPool = new();
 
-    /// <summary>Creates the players and bots in the order of their lists, and adds the asset files that all roles need.</summary>
+    /// <summary>Creates the players and bots, prepares the pools of creatures, and collects the asset files to load for them.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         GameConfig config = GameMain.s_gameConfig;
@@ -16,7 +16,7 @@ public sealed partial class GameRole
         foreach (RoleItemConfig item in config.roleConfig.listRoleItems) AddRole(newRole(), item, mapNames);
         foreach (RoleItemConfig item in config.aiConfig.listRoleItems) AddRole(newAI(), item, mapNames);
         GameLogic.s_roles.RoleCount = GameLogic.s_roles.Count();
-        // In a battle without players, the camera follows the first bot.
+        // In a battle of bots only, the first bot takes the player's place, so that the camera can follow it.
         GameLogic.s_roles.player ??= GameLogic.s_roles.First();
 
         foreach (RoleItemConfig item in config.neutralConfig.listRoleItems)
@@ -91,12 +91,14 @@ public sealed partial class GameRole
         RoleManager roles = GameLogic.s_roles;
         int count = roles.Count();
         for (int i = 0; i < count; i++) roles.GetByIndex(i)!.Init(GameMain.s_goRoleRoot);
-        // Draw the first role's bars above those of the others. The order can only be set once all roles exist.
+        // Draw the HP bars of earlier roles above those of later ones. This is only possible once all roles have their bars.
         for (int i = 0; i < count; i++) roles.GetByIndex(i)!.view?.ui?.SetSibling(count - 1 - i);
         if (Battle.Current.hasViews) RoleView.InitEyes();
     }
 
-    /// <param name="bDestroyRole">Whether to also remove players and bots, which the results screen still needs.</param>
+    /// <param name="bDestroyRole">
+    /// True removes all roles. False removes only the creatures, because the results screen still shows the players and bots.
+    /// </param>
     public void Destroy(bool bDestroyRole)
     {
         if (bDestroyRole)

@@ -2,16 +2,16 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A neutral creature. It only uses passive skills, and is pooled after its death.</summary>
+/// <summary>A neutral creature. Nobody controls it, so only its passive skills are used. It returns to its pool after its death.</summary>
 public sealed class Neutral : Role
 {
-    /// <summary>The spawn point where the creature appeared.</summary>
+    /// <summary>The spawn point that created the creature.</summary>
     public DynamicGeneraterUnit? home;
 
-    /// <summary>Adds the asset files that creatures of this type need.</summary>
+    /// <summary>Collects the asset files to load for creatures of this type.</summary>
     public static void LoadRes(Dictionary<string, int> mapNames, RoleItemConfig item) => LoadResByMeta(mapNames, item.metaSkin, false);
 
-    /// <summary>Initializes the creature's skills, without those that the game mode gives to players and bots.</summary>
+    /// <summary>Initializes the creature's own skills. Only players and bots also get the passive skills of the game mode.</summary>
     public override void initSkills(RoleMeta meta)
     {
         initSkill(meta);

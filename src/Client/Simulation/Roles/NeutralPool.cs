@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>An object pool for neutral creatures, by skin.</summary>
+/// <summary>The object pools for neutral creatures, one for each skin.</summary>
 public sealed class NeutralPool : EntityPool<int, NeutralPool.NeutralCategory, Neutral>
 {
     public readonly OrderedDictionary<int, NeutralCategory> mapNeutralCategory = [];
@@ -17,7 +17,7 @@ public sealed class NeutralPool : EntityPool<int, NeutralPool.NeutralCategory, N
         foreach ((int skin, NeutralCategory category) in mapNeutralCategory) Fill(skin, category, category.initCount);
     }
 
-    /// <summary>Rents a creature in its initial state. Returns null if the battle has no creatures of this type.</summary>
+    /// <summary>Rents a creature in its initial state. Returns null if the map has no creatures with this skin.</summary>
     public Neutral? GetNeutral(int skin_id)
     {
         if (!mapNeutralCategory.TryGetValue(skin_id, out NeutralCategory? category)) return null;
@@ -53,7 +53,7 @@ public sealed class NeutralPool : EntityPool<int, NeutralPool.NeutralCategory, N
         public RoleItemConfig item = null!;
         public string name_role = "";
 
-        /// <summary>How many creatures are created in advance.</summary>
+        /// <summary>The number of creatures to create in advance.</summary>
         public int initCount = 1;
         public SceneObject? goParent;
     }

@@ -6,21 +6,21 @@ namespace Game;
 // Damage, healing, death and respawning.
 public partial class Role
 {
-    /// <summary>Logic frames for which a role hit from behind stumbles.</summary>
+    /// <summary>How long a role stumbles after a hit from behind, in logic frames.</summary>
     private const int TailHitFrames = 7;
 
     private Action? _endTailHit;
 
     /// <summary>
-    /// Changes the role's HP and raises the events for it. Doesn't check for invincibility or other protection: that is up to the caller.
+    /// Damages or heals the role, and raises the events for it. The caller must check whether the role is invincible or protected.
     /// </summary>
     /// <param name="value">The change in HP; negative for damage.</param>
-    /// <param name="param">Determines the cause: the first key found of attacker, food, poison and water.</param>
+    /// <param name="param">Contains the cause of the damage: an attacking role, food, the poison zone or water.</param>
     public void AddHP(int value, ObjectDictionary? param)
     {
         if (model.Hp > 0)
         {
-            // Read these first: the context may be one of the role's own, which the events below overwrite.
+            // Read the cause first: param may be one of the role's reusable contexts, which the events below overwrite.
             (HurtType hurt, string? key) = Classify(param);
             object? source = key == null ? null : param!.GetValue(key);
             int attackerID = hurt == HurtType.RoleAttack ? param.GetInt(EventKey.RoleAttackerID, -1) : -1;
@@ -30,13 +30,13 @@ public partial class Role
             if (param.TryGetInt(EventKey.RoleVictimPart, out int part) && part == (int)CollisionPart.Tail) HitTail();
             if (value < 0) SendDamageEvent(-value, hurt, key, source, attackerID);
         }
-        // Check the state as well, as the role also has no HP between its death and its respawn.
+        // Don't start a death twice: while it is postponed, the role is already in the dead state, but still counts as alive.
         if (model.Hp <= 0 && model.Alive && !model.HasState(StateType.Dead)) model.StartDead();
     }
 
     /// <summary>
-    /// Makes the role stumble. That is purely visual, but the timer must also be created in battles without views, as timers are part of
-    /// the simulated state.
+    /// Plays the stumbling animation, and stops it with a timer. The timer is also created in battles without views, because all timers
+    /// are part of the state hash.
     /// </summary>
     private void HitTail()
     {

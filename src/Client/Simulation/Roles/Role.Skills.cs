@@ -11,7 +11,7 @@ public partial class Role
     public List<RoleSkillPassive> skillPassives = [];
     public List<int> skillPassiveIDs = [];
 
-    /// <summary>The skills of all the mode's tools. Only the one in the last slot can be used.</summary>
+    /// <summary>One skill for each tool of the game mode. The role can only use the one that is in the last slot of its skills.</summary>
     public List<RoleSkillTool> skillTools = [];
     public Dictionary<int, RoleSkillTool> mapSkillTools = [];
 
@@ -59,7 +59,7 @@ public partial class Role
         }
     }
 
-    /// <summary>Logic frames until the role has finished the skill that it uses.</summary>
+    /// <summary>Returns the logic frames until the role's running skills end, or int.MaxValue if that can't be predicted.</summary>
     public int SkillFramesLeft()
     {
         int left = 0;
@@ -83,20 +83,20 @@ public partial class Role
         mapSkillTools.Clear();
     }
 
-#pragma warning disable RS0030 // The duration of a rendered frame.
+#pragma warning disable RS0030 // Visual only: dt is the duration of a rendered frame.
     public override void Render(float dt)
     {
-        // Render the view first: it updates the interpolation between logic frames, which the skills use.
+        // Render the view first: it interpolates between two logic frames, and the skill buttons use the same interpolation.
         base.Render(dt);
         if (!model.Alive || !IsPlayer()) return;
         foreach (RoleSkill? skill in skills) skill?.Render(dt);
     }
 #pragma warning restore RS0030
 
-    /// <summary>Notifies running skills that the role has changed its direction, which may make them jump to another action.</summary>
+    /// <summary>Notifies the role's running skills that it changed direction. Some skills then continue with another action.</summary>
     public void SendSkillMoved() => sendSkillJump(EventMessageType.Skill_AJP_Move, SkillJumpType.Move, true, null);
 
-    /// <summary>Notifies the role's other running skills that this one was used, which may make them jump to another action.</summary>
+    /// <summary>Notifies the role's other running skills that it used a skill. Some skills then continue with another action.</summary>
     public void SendSkillUsed(RoleSkill skill) => sendSkillJump(EventMessageType.Skill_AJP_Use, SkillJumpType.Use, false, skill);
 
     protected void sendSkillJump(EventMessageType emType, SkillJumpType sjType, bool includeSelf, RoleSkill? skillTrigger)
@@ -143,7 +143,7 @@ public partial class Role
     public RoleSkillTool? GetSkillTool() => skills[4] as RoleSkillTool;
     public void SetSkillTool(RoleSkillTool tool) => skills[4] = tool;
 
-    /// <summary>Shows or hides the skill buttons.</summary>
+    /// <summary>Shows or hides the joysticks of the skill buttons.</summary>
     public void SetSkillState(bool enable)
     {
         foreach (RoleSkill? skill in skills)
@@ -164,6 +164,6 @@ public partial class Role
         }
     }
 
-    /// <summary>Receives the reason why a skill can't be used. Currently not displayed.</summary>
+    /// <summary>Called with the reason why a skill can't be used. The reason is currently not displayed.</summary>
     public void SetSkillTip(string tip) { }
 }

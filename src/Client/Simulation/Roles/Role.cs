@@ -5,12 +5,12 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A character in the battle, controlled by the local player, another player or a bot; or a creature.</summary>
+/// <summary>A character in the battle: a player, a bot or a creature.</summary>
 public partial class Role : WorldObject
 {
     public RoleItemConfig config = null!;
 
-    /// <summary>The creatures that the role can summon, one of each.</summary>
+    /// <summary>The creatures that the role can summon. They exist during the whole battle and are reused.</summary>
     public List<Summon> summons = [];
 
     private readonly ObjectDictionary[] _msgContexts = [new(), new(), new()];
@@ -23,7 +23,7 @@ public partial class Role : WorldObject
     /// <summary>The role's rank in the results, or -1 if not yet known.</summary>
     public int Rank { get; set; } = -1;
 
-    /// <summary>The skin's name.</summary>
+    /// <summary>The name of the role's skin.</summary>
     public virtual string NameCfg => config.metaSkin?.name_role ?? "";
 
     public bool IsPlayer() => config.roleType == RoleType.Player;
@@ -35,7 +35,7 @@ public partial class Role : WorldObject
     /// <summary>Returns whether the role is on the local player's team.</summary>
     public bool IsTeammate() => IsPlayer() || GameLogic.s_roles.IsTeammate(model.TeamID);
 
-    /// <summary>Returns a reusable context for the role's events. Only valid until its next event, so listeners must copy what they need.</summary>
+    /// <summary>Returns one of the role's reusable event contexts. Listeners must not store it, as later events overwrite it.</summary>
     public ObjectDictionary GetMsgContext(RoleMsgContextType type, bool bClear)
     {
         ObjectDictionary cxt = _msgContexts[(int)type];
@@ -81,7 +81,7 @@ public partial class Role : WorldObject
         DestroySkills();
     }
 
-    /// <summary>Sets the configuration id and resets all skills to their initial state.</summary>
+    /// <summary>Sets the configuration id and resets the cooldowns of all skills.</summary>
     public void Reset(RoleMeta meta)
     {
         config.cfg_id = meta.id;
@@ -116,7 +116,10 @@ public partial class Role : WorldObject
 
     public override StringBuilder GetHashString(StringBuilder sb) => base.GetHashString(sb.Append("r=").Append(id));
 
-    /// <summary>Describes state that isn't included in the hash. It helps to find a desync's cause, which the hash only reveals later.</summary>
+    /// <summary>
+    /// Appends the role's HP, energy and effect states, to help find the cause of a desync. They aren't part of the state hash, but often
+    /// differ before the hash does.
+    /// </summary>
     internal StringBuilder GetFightString(StringBuilder sb)
     {
         sb.Append("r=").Append(id).Append(",hp=").Append(model.Hp).Append(",energy=").Append(model.Energy).Append(",states=");

@@ -23,7 +23,7 @@ public sealed class RoleAttribute
     /// <summary>Returns an attribute by name, or null if it doesn't exist.</summary>
     public static RoleAttribute? Find(string name) => s_byName.GetValueOrDefault(name);
 
-    /// <summary>Changes a role's attribute through its property, so that dependent values are updated, too.</summary>
+    /// <summary>Adds a value to the attribute of a role. The property's setter also updates values that depend on the attribute.</summary>
     public void Add(RoleModel role, int value) => _set(role, _get(role) + value);
 
     private static Dictionary<string, RoleAttribute> FindAll()

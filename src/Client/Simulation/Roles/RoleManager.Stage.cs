@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Places the roles for the opening and the results.
+// Shows the roles in the opening ceremony before the battle, and in the results after it.
 public partial class RoleManager
 {
     public string s_nameRolePosRoot = "Position";
@@ -12,14 +12,14 @@ public partial class RoleManager
 
     private const int Underground = 10;
 
-    /// <summary>Called after the roles have been placed, before the first logic frame.</summary>
+    /// <summary>Remembers where the roles start. Called after they have been placed, before the first logic frame.</summary>
     public void InitStatus()
     {
         for (int i = 0; i < Fighters; i++) list[i].model.BornPos = list[i].model.coord;
         if (player != null) GameMain.s_gameConfig.EnableClimbs(player.model.EnableClimb);
     }
 
-    /// <summary>Hides the roles below the ground, from where they rise during the opening.</summary>
+    /// <summary>Hides the roles below the ground. They appear during the opening ceremony.</summary>
     public void StartCeremony()
     {
         if (FindPlaces($"RoleManager.BeginCeremony: Can not find role pos root go: [{s_nameRolePosRoot}] in the scene !") == null) return;
@@ -30,7 +30,8 @@ public partial class RoleManager
         }
     }
 
-    /// <param name="isMain">True for the local player's team, false for all others.</param>
+    /// <summary>Makes the roles of one side appear on the ground.</summary>
+    /// <param name="isMain">True for the local player's team, false for all other teams.</param>
     public void ProcessCeremony(bool isMain)
     {
         for (int i = 0; i < Fighters; i++)
@@ -72,7 +73,7 @@ public partial class RoleManager
         }
     }
 
-    /// <summary>Continues the roles' visual effects after the battle, when the roles themselves no longer move.</summary>
+    /// <summary>Plays the roles' delayed visual effects after the battle, when the roles themselves are no longer updated.</summary>
     public void RenderStage(float dt)
     {
         foreach (Role role in list) role.view?.gfx?.PlayPending(dt);

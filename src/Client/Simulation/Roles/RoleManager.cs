@@ -9,19 +9,19 @@ namespace Game;
 /// </summary>
 public partial class RoleManager : WorldObjectManager<Role>
 {
-    // The first ids of neutral creatures and summons.
+    // Neutral creatures have ids above the first number, and summons above the second.
     public const int c_nNeutralIDStart = 1000;
     public const int c_nSummonIDStart = 2000;
 
-    // Only used within a single call.
+    // Temporary lists, reused to avoid allocations.
     private static readonly List<Neutral> s_tempNeutrals = [];
     private static readonly List<Summon> s_tempSummons = [];
 
-    /// <summary>The local player's role.</summary>
+    /// <summary>The local player's role. In a battle of bots only, the first bot.</summary>
     public Role? player;
     public int playerId;
 
-    /// <summary>The last remaining role, for scripts.</summary>
+    /// <summary>The winner of a "Last one standing" battle. Read by scripts.</summary>
     public Role? winner;
 
     /// <summary>The number of players and bots.</summary>
@@ -120,8 +120,8 @@ public partial class RoleManager : WorldObjectManager<Role>
         foreach (Role role in walk.Backward(list)) role.view.Try(static view => view.AfterReconnect());
     }
 
-    /// <summary>Returns the state hash of all players and bots.</summary>
-    /// <param name="l">Receives the id and hash of each role.</param>
+    /// <summary>Returns the combined state hash of all players and bots.</summary>
+    /// <param name="l">Receives two entries for each role: its id and its hash.</param>
     public int GetHash(List<int> l)
     {
         int all = 0;
@@ -142,7 +142,7 @@ public partial class RoleManager : WorldObjectManager<Role>
         return sb.Append('}');
     }
 
-    /// <summary>Describes the state of all players and bots, for finding the cause of a desync.</summary>
+    /// <summary>Appends the state of all players and bots, to help find the cause of a desync.</summary>
     internal StringBuilder GetFightString(StringBuilder sb)
     {
         sb.Append("{fight=");

@@ -1,6 +1,6 @@
 namespace Game;
 
-// Attributes in percent, which effects increase and decrease temporarily. Tables use the properties' names, so these can't change.
+// Attributes in percent, which effects change temporarily. Tables refer to the properties by name, so they must not be renamed.
 public partial class RoleModel
 {
     private int _hpMaxBonus;
@@ -48,15 +48,15 @@ public partial class RoleModel
         }
     }
 
-    // Regeneration over time.
+    // Change how much HP, energy and charge the role regenerates.
     public int AttrHpRecoveryBonus { get; set; }
     public int AttrEnergyRecoveryBonus { get; set; }
     public int AttrChargeRecoveryBonus { get; set; }
 
     public int AttrSkillDamageBonus { get; set; }
-    /// <summary>Changes the damage that the role takes.</summary>
+    /// <summary>Increases the damage that the role takes, or decreases it if negative.</summary>
     public int AttrHurtBonus { get; set; }
-    /// <summary>The chance to dodge a skill.</summary>
+    /// <summary>The chance to take no damage from another role's skill.</summary>
     public int AttrHurtAvoid { get; set; }
 
     // Used by formulas in the skill tables.
@@ -66,7 +66,7 @@ public partial class RoleModel
 
     public int AttrStarPowerProtectBonus { get; set; }
 
-    // These have no effect. Kept for scripts and tables.
+    // The client doesn't use these attributes. They are kept because scripts and tables may refer to them.
     public int AttrHpRecoveryCycleBonus { get; set; }
     public int AttrEnergyRecoveryCycleBonus { get; set; }
     public int AttrChargeRecoveryCycleBonus { get; set; }

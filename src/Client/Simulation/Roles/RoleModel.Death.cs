@@ -16,8 +16,8 @@ public partial class RoleModel
     }
 
     /// <summary>
-    /// How often the role has respawned. Respawning resets all restrictions (<see cref="Gate"/>), so one set in an earlier life must not be
-    /// released again.
+    /// How often the role has respawned. A respawn removes all temporary restrictions, such as being unable to move. Timers compare this
+    /// number, so that they don't remove a restriction from an earlier life a second time.
     /// </summary>
     public int ReviveCount { get; private set; }
 

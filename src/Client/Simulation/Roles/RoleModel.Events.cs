@@ -3,7 +3,7 @@ using static Game.EventMessageType;
 
 namespace Game;
 
-// The role's state changes that are raised as events. Events that nothing waits for are disabled and cost only one check.
+// Raises events when the role's states change. To save time, events are disabled until a skill or script waits for them.
 public partial class RoleModel
 {
     private static ref bool IsEnabled(EventMessageType type) => ref Battle.Current.enabledRoleEvents[(int)type];
@@ -13,8 +13,8 @@ public partial class RoleModel
         if (IsEnabled(type) || EventLog.IsOn(type, owner.id)) Send(type, key, area);
     }
 
-    // Each event gets its own context: listeners may raise further events, and some events are enabled on one client only, so a shared
-    // context could differ between clients.
+    // Each event gets its own context, because listeners may raise further events. Also, debug logging enables events on one client only.
+    // If they shared a context with other events, that context could differ between clients.
     private void Send(EventMessageType type, string? key = null, object? area = null)
     {
         Nesting<ObjectDictionary> contexts = Battle.Current.roleEventContexts;
@@ -32,26 +32,26 @@ public partial class RoleModel
         }
     }
 
-    /// <summary>Enables an event, because a skill waits for it.</summary>
+    /// <summary>Enables an event. Called for every event that a skill waits for.</summary>
     public static void EnableStateMsg(int eventID)
     {
         if ((uint)eventID < (uint)Count) IsEnabled((EventMessageType)eventID) = true;
     }
 
-    // Kept for scripts. Each battle starts with its own set of enabled events.
+    // These methods are only kept because scripts may call them. Each battle starts with its own set of enabled events.
     public static void InitStateMsgs() { }
     public static void ClearStateMsgs() => Battle.Current.enabledRoleEvents = NewSwitches();
 
     internal static bool[] NewSwitches()
     {
-        bool[] told = new bool[(int)Count];
-        // These two are only raised by scripts.
-        told[(int)RoleStartStar] = told[(int)RoleEndStar] = true;
+        bool[] enabled = new bool[(int)Count];
+        // Always enabled, because only scripts raise these two events.
+        enabled[(int)RoleStartStar] = enabled[(int)RoleEndStar] = true;
         foreach (StateRow row in StateTable.Rows.Values)
         {
-            if (row.IsAlwaysSent) told[(int)row.Begins!] = told[(int)row.Ends!] = true;
+            if (row.IsAlwaysSent) enabled[(int)row.Begins!] = enabled[(int)row.Ends!] = true;
         }
-        return told;
+        return enabled;
     }
 
     // Accessors with the names that scripts use.
@@ -100,7 +100,7 @@ public partial class RoleModel
 
 public sealed partial class Battle
 {
-    /// <summary>Which role events are enabled, indexed by <see cref="EventMessageType"/>. Skills and scripts enable those they wait for.</summary>
+    /// <summary>Whether each role event is enabled, indexed by <see cref="EventMessageType"/>.</summary>
     internal bool[] enabledRoleEvents = RoleModel.NewSwitches();
 
     internal readonly Nesting<ObjectDictionary> roleEventContexts = new();

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// The hits that the role has taken, and the roles it has killed.
+// Records the damage that the role has taken, its kills and its deaths.
 public partial class RoleModel
 {
     /// <summary>All damage taken in the current fight, oldest first.</summary>
@@ -12,7 +12,7 @@ public partial class RoleModel
     public int AssistKillCount { get; set; }
     public int DeadCount { get; set; }
 
-    // About the last death.
+    // The cause of the role's last death.
     public HurtType DeadReason { get; set; }
     public Role? DeadAttacker { get; set; }
 
@@ -42,10 +42,13 @@ public partial class RoleModel
         return false;
     }
 
-    /// <summary>Returns the role that dealt the last damage, or -1 if it had another cause.</summary>
+    /// <summary>Returns the id of the role that dealt the last damage, or -1 if the damage had another cause.</summary>
     public int GetKillRoleID() => listHurtInfos is [.., { typeHurt: HurtType.RoleAttack } last] ? last.attackerID : -1;
 
-    /// <summary>Returns all other roles that damaged this one before it was killed. Empty if it wasn't killed by a role.</summary>
+    /// <summary>
+    /// Returns the ids of the roles that helped the killer by damaging this role, and -1 if it also took other damage, such as poison.
+    /// Empty if no role killed it.
+    /// </summary>
     public HashSet<int> GetAssistKillRoleIDs()
     {
         var helpers = new HashSet<int>();

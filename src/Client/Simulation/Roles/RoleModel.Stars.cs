@@ -16,17 +16,17 @@ public partial class RoleModel
     public static ref int s_StarTransValue => ref Battle.Current.StarTransValue;
     public static ref int s_StarWinCount => ref Battle.Current.StarWinCount;
 
-    // Temporary data for dropping stars: the number of stars of each size, and the grid squares already used.
+    // Temporary data for dropping stars: how many stars of each size to create, and which map squares already get one.
     private readonly Dictionary<int, int> _dropCounts = [];
     private readonly Dictionary<int, int> _dropSquares = [];
 
     private int _star;
     private int _starPower;
 
-    /// <summary>1 in the logic frame in which the local player delivers a star.</summary>
+    /// <summary>1 in the logic frame in which the local player delivers a star, otherwise 0.</summary>
     public int IsMeGetStar { get; set; }
 
-    /// <summary>The number of full stars.</summary>
+    /// <summary>The number of full stars that the role carries: 0 or 1.</summary>
     public int Star
     {
         get => _star;
@@ -47,7 +47,7 @@ public partial class RoleModel
         }
     }
 
-    /// <summary>The star power that can't be lost to hits.</summary>
+    /// <summary>The amount of star power that the role keeps when it is hit or killed.</summary>
     public int StarPowerProtect => Raised(meta.star_power_protect, AttrStarPowerProtectBonus);
     public int StarPowerDrop => Math.Max(StarPower - StarPowerProtect, 0);
 
@@ -83,7 +83,7 @@ public partial class RoleModel
         starState.SetTopStarRotateEnable(StarPower >= s_TopStarRotateValue);
     }
 
-    /// <summary>Delivers a full star.</summary>
+    /// <summary>Delivers the star to the team's base, if the role carries a full one.</summary>
     public void CommitStar()
     {
         if (!EnableStarSkill || StarPower < s_StarTransValue) return;
@@ -106,12 +106,14 @@ public partial class RoleModel
     }
 
 #pragma warning disable RS0030 // For views.
-    /// <summary>Returns where delivered stars fly to, or the origin if the role isn't in its base.</summary>
+    /// <summary>Returns the position to which a delivered star flies, or the origin if the role isn't in its base.</summary>
     public Vector3 GetVicPos() => GetVictoryState()?.body is { } home ? new FixVec3(home.x, home.heightY, home.z).toVector3() : default;
 #pragma warning restore RS0030
 
-    /// <summary>Drops star power around the role, as stars.</summary>
-    /// <param name="spDropSys">The part of it that is a bonus, and isn't taken from the role.</param>
+    /// <summary>Makes the role lose star power, which appears as stars on the ground around it.</summary>
+    /// <param name="spDrop">The total star power of the new stars.</param>
+    /// <param name="spDropSys">The part of <paramref name="spDrop"/> that is a bonus, and isn't taken from the role.</param>
+    /// <param name="isDie">Whether the role drops the stars because it died.</param>
     public void DropStar(StarModeMeta sm, int spDrop, int spDropSys, bool isDie)
     {
         int dropped = DropStar(sm, spDrop, sm.drop_dis_min, sm.drop_dis_max);
@@ -121,7 +123,7 @@ public partial class RoleModel
         else ShowTopStar();
     }
 
-    /// <summary>Creates stars around the role without taking any from it. Returns their total star power.</summary>
+    /// <summary>Creates stars around the role, without reducing its star power. Returns the total star power of the new stars.</summary>
     public int DropStar(StarModeMeta sm, int spDrop, Fix dropDisMin, Fix dropDisMax)
     {
         _dropCounts.Clear();
@@ -165,7 +167,7 @@ public partial class RoleModel
             GameLogic.s_collision.GetNearLegalPos(near.x, near.z, lv, out Fix endX, out Fix endZ);
             FixVec3 end = new(endX, 0, endZ);
             TerrainParam.fixPositionToDynamicGrid(end, out int x, out int z);
-            // Check after drawing the random numbers: all clients must use up the same amount.
+            // Don't move this check up: the number of random numbers drawn must stay the same on all clients and in replays.
             if (tries > MaxTries)
             {
                 GameUtil.LogError(Describe(), GameUtil.CHANNEL_SKILL, true);

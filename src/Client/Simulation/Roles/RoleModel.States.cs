@@ -1,6 +1,6 @@
 namespace Game;
 
-// The role's possible states.
+// The states that a role can be in.
 public partial class RoleModel
 {
     public readonly RoleStateDead deadState;
@@ -47,7 +47,7 @@ public partial class RoleModel
 
     public void EndStar(TopStarEndType endType)
     {
-        // A star that became full at once glows without having been visible before.
+        // A star that was filled by a single pickup glows although the star state isn't active. Then only stop the glow.
         bool wasShown = HasState(StateType.Star);
         EndStar();
         starState.SetStarStateEnable(false, wasShown ? endType : TopStarEndType.None);

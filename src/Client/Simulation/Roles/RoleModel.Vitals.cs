@@ -8,7 +8,7 @@ public partial class RoleModel
 {
     private const int TooLow = 20;
 
-    // Not cleared between notifications, so scripts also receive the last values of other keys.
+    // Reused without being cleared, so scripts also receive keys from earlier notifications, with their old values.
     private static readonly StringIntDictionary s_TempParam = new();
 
     public bool hpTooLow;
@@ -48,7 +48,7 @@ public partial class RoleModel
     /// <summary>Returns the current HP relative to the configured maximum. Can exceed 1 because of bonuses.</summary>
     public Fix GetHpBattleAbility() => Fix.create(Hp) / meta.hp_max;
 
-    /// <summary>Only changes the number. Use <see cref="Role.AddHP"/> to damage or heal a role.</summary>
+    /// <summary>Only changes the HP. To damage or heal a role, call <see cref="Role.AddHP"/>, which also handles its death.</summary>
     public void AddHP(int value, ObjectDictionary? param)
     {
         if (Alive) SetHP(Hp + value);
@@ -83,7 +83,7 @@ public partial class RoleModel
         GameMain.s_eventManager.Send((int)type, cxt);
     }
 
-    /// <param name="changePercent">Whether to also tell scripts how long a full recharge takes.</param>
+    /// <param name="changePercent">Whether to also send scripts the previous charge and the duration of a full recharge.</param>
     public void AddCharge(int value, bool changePercent)
     {
         if (Alive) SetCharge(Charge + value, changePercent);

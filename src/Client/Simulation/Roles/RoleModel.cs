@@ -55,7 +55,7 @@ public partial class RoleModel : WorldObjectModel
     {
         base.initMeta();
         owner.Reset(meta);
-        // Null during the first initialization.
+        // During the first initialization, the collision component doesn't exist yet.
         if (collision != null) collision.CheckStrength = true;
         RefreshMaxHP();
         SetHP(meta.hp_max);

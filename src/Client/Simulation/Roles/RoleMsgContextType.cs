@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The types of a role's reusable event contexts. Each role has one of each.</summary>
+/// <summary>The types of reusable event contexts. Each role has one context of each type.</summary>
 public enum RoleMsgContextType
 {
     RoleCommon = 0,

@@ -3,13 +3,13 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A creature that a role can summon for a limited time. Between summons, it isn't part of the battle.</summary>
+/// <summary>A creature that a role can summon. It is only part of the battle while it is summoned, and is reused each time.</summary>
 public sealed class Summon : Role
 {
     /// <summary>The role that summons the creature.</summary>
     public Role? triggerRole;
 
-    /// <summary>The skin's name.</summary>
+    /// <summary>The name of the creature's skin.</summary>
     public string name_summon = "";
 
     public new SummonModel model => (SummonModel)base.model;
@@ -29,7 +29,7 @@ public sealed class Summon : Role
     {
         triggerRole = role;
         model.TeamID = role.model.TeamID;
-        // Recreate the effects, as the ring at the creature's feet has the team's colour.
+        // Recreate the visual effects, because the ring at the creature's feet has the colour of its team.
         view?.gfx.Try(static gfx =>
         {
             gfx.Destroy();
@@ -43,7 +43,7 @@ public sealed class Summon : Role
         initSkillPassive(meta, false);
     }
 
-    /// <summary>Adds the asset files that creatures of this type need.</summary>
+    /// <summary>Collects the asset files to load for creatures of this type.</summary>
     public static void LoadRes(Dictionary<string, int> mapNames, RoleItemConfig item)
     {
         if (item is not { metaSkin: { } skin, metaRole: { } meta }) return;

@@ -19,16 +19,16 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
     // Summons don't regenerate.
     public override void initStateRecovery() { }
 
-    /// <summary>Summons the creature to a position, even if it is already in the battle.</summary>
+    /// <summary>Summons the creature to a position. If it is already in the battle, it moves there.</summary>
     public void Reset(FixVec3 coord, int lifeTime, bool isCollide)
     {
-        // End all movements at the old position; a jump would continue from there. Then undo what a knockback or throw would only have
-        // reset at its end.
+        // End dashes and jumps, which would continue from the old position. As they don't end normally, also reset the values that they
+        // would have reset at their end.
         RemoveAllStates();
         TowardType = TowardType.Positive;
         triggerBounceRole = null;
         view.Try(static view => view.SetActive_Renderers(true));
-        // A creature outside the battle is still in the state in which it left: wounded, and with its effect states.
+        // A creature that isn't in the battle still has the HP and effect states with which it left, so reset it.
         if (!Alive || !GameLogic.s_roles.Has(owner.id))
         {
             BecomeNew();
@@ -43,7 +43,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         owner.SendReady();
     }
 
-    /// <summary>Removes the creature from the battle, and ends its running skills. Otherwise, an endless one would keep hitting.</summary>
+    /// <summary>Removes the creature from the battle. Also ends its skills, as one without a time limit would keep hitting.</summary>
     public void Remove()
     {
         GameLogic.s_actionQuene.CompleteImmediate(owner.id);

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>An object pool for summons, by configuration id.</summary>
+/// <summary>The object pools for summons, one for each configuration id.</summary>
 public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summon>
 {
     public readonly OrderedDictionary<int, SummonCategory> mapSummonCategory = [];
@@ -22,7 +22,7 @@ public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summ
     /// <summary>Rents a summon. Returns null if no role in the battle can summon this type.</summary>
     public Summon? GetSummon(int skin_id) => mapSummonCategory.TryGetValue(skin_id, out SummonCategory? category) ? Take(skin_id, category) : null;
 
-    /// <summary>Marks a returned summon as rented again, because its owner still references it.</summary>
+    /// <summary>Rents a specific summon. Needed because a role keeps its summons and reuses them after they were returned.</summary>
     public void Use(Summon summon) => Use(summon.config.cfg_id, summon);
 
     public void Recovery(Summon summon) => GiveBack(summon.config.cfg_id, summon);
@@ -53,7 +53,7 @@ public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summ
         public RoleItemConfig item = null!;
         public string name_role = "";
 
-        /// <summary>How many creatures are created in advance.</summary>
+        /// <summary>The number of creatures to create in advance.</summary>
         public int initCount = 1;
         public SceneObject? goParent;
     }

@@ -4,20 +4,20 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>An active skill, which has a button.</summary>
+/// <summary>An active skill, which players use with a button.</summary>
 public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int)opType)
 {
     /// <summary>The minimum cooldown of all skills, in logic frames.</summary>
     internal const int s_skillCommmonCD = 5;
 
-    // A separate context for checking whether the skill can be used. Such checks happen on one client only, so they must not leave
-    // values that formulas could read.
+    // The context for checking whether the skill can be used. Such checks only run on the client that shows the button, so they must not
+    // change the contexts that the simulation uses.
     private static readonly ObjectDictionary s_check = new();
 
     public readonly SkillOpType opType = opType;
     public new SkillMeta? meta { get => (SkillMeta?)base.meta; set => base.meta = value; }
 
-    /// <summary>Displays the aim. Null if the local player can't see it.</summary>
+    /// <summary>Displays the skill's aim. Null if the local player doesn't see this aim.</summary>
     public RoleOp? op;
 
     protected override SkillBaseMeta? getMetaFromID(int id) => GameMain.s_gameConfig.skillMetas.Get(id);
@@ -58,7 +58,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
 
     public override void SetSkillState(bool enable) => op.Try(enable, static (op, enable) => op.SetSkillOpState(enable));
 
-    /// <summary>Returns the event by which bots use the skill, or 0 if the slot can't be used.</summary>
+    /// <summary>Returns the event that a bot raises to use the skill, or 0 if bots can't use the skill's slot.</summary>
     public int GetEventID() => (int)(opType switch
     {
         SkillOpType.Skill1 => EventMessageType.Skill_1_Use,
@@ -69,14 +69,16 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
     });
 
     /// <summary>Checks whether the skill can be used now.</summary>
-    /// <param name="eventID">The button's event. If negative, there is no button, and the skill can always be used.</param>
+    /// <param name="eventID">The event of the skill's button. If it is negative, nothing is checked and both results are true.</param>
+    /// <param name="canUseBySelf">Whether the role can act, has enough energy, and the skill's cooldown is over.</param>
+    /// <param name="canUseByConditions">Whether the conditions in the skill's configuration are met, too.</param>
     public void CanTrigger(int eventID, out bool canUseBySelf, out bool canUseByConditions)
     {
         canUseBySelf = eventID < 0 || Ask(static trigger => trigger.CanUseBySelf());
         canUseByConditions = eventID < 0 || canUseBySelf && Ask(static trigger => trigger.CanUseByConditions());
     }
 
-    /// <summary>Returns whether the skill can be used as soon as enough time has passed.</summary>
+    /// <summary>Returns whether the skill can be used now, or only has to wait for energy, its cooldown or another running skill.</summary>
     public bool NeedsOnlyTime() => Ask(static trigger => trigger is TriggerSkill skill && skill.NeedsOnlyTime());
 
     private bool Ask(Func<Trigger, bool> question)
@@ -85,7 +87,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
         s_check.Clear();
         s_check.SetInt(EventKey.RoleID, role.id);
         s_check.SetInt(EventKey.SkillID, meta.id);
-        // An event listener may call this while another skill is being started, so use a separate trigger state.
+        // An event listener may call this method while another skill is starting. Don't overwrite the trigger state of that skill.
         Nesting<TriggerUse> uses = Battle.Current.triggerUses;
         uses.Begin();
         bool answer = trigger.SetContext(s_check) && question(trigger);
@@ -93,7 +95,10 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
         return answer;
     }
 
-    /// <summary>Returns the logic frames until the cooldown is over and the role has enough energy.</summary>
+    /// <summary>
+    /// Returns the logic frames until the cooldown is over and the role has enough energy. Returns int.MaxValue if the energy would take
+    /// longer than one regeneration cycle.
+    /// </summary>
     public int FramesLeft() => Math.Max(skillCD, FramesUntilEnergy(meta!.energy - role.model.Energy));
 
     private int FramesUntilEnergy(int missing)
@@ -108,7 +113,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
 
     public void SendSkillUsed() => role.SendSkillUsed(this);
 
-    /// <summary>Adds the asset files that the skill needs.</summary>
+    /// <summary>Collects the asset files to load for the skill.</summary>
     public static void LoadResByMeta(Dictionary<string, int> mapNames, SkillMeta meta, SkinMeta skin, bool bPlayer, bool bSummon)
     {
         if (meta.hasIcon) GameMain.AddRes(mapNames, GamePath.GetSkillIconPath(meta.id));

@@ -18,10 +18,13 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
     public readonly int skillOpType = skillOpType;
     public bool isInit;
 
-    // Cooldowns in logic frames: remaining, total of the current one, as configured, and at the start of the battle.
+    /// <summary>The remaining cooldown, in logic frames.</summary>
     public int skillCD;
+    /// <summary>The full length of the current cooldown, in logic frames.</summary>
     public int skillRealCD;
+    /// <summary>The configured cooldown, in logic frames.</summary>
     public int skillMetaCD;
+    /// <summary>The configured cooldown at the start of the battle and after a respawn, in logic frames.</summary>
     public int skillOnInitialCD;
 
     public int GetSkillCD() => skillCD;
@@ -78,7 +81,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
 
     public void Reset() => ResetSkillCD();
 
-    /// <summary>Sets the initial cooldown, which may differ from the regular one.</summary>
+    /// <summary>Resets the cooldown to its initial length, which may differ from the regular one.</summary>
     public void ResetSkillCD()
     {
         skillCD = skillOnInitialCD = meta!.cdOnInitial;
@@ -101,7 +104,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
 
     public virtual void Simulate() => checkCD();
 
-    /// <summary>Counts down the cooldown, but not before the match has started.</summary>
+    /// <summary>Counts down the cooldown. Does nothing before the match has started.</summary>
     private void checkCD()
     {
         if (GameMain.s_gameLogic.HasPreOver()) skillCD = Math.Max(skillCD - 1, 0);
@@ -112,7 +115,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
     protected static void LogFailure(string type, string reason) =>
         GameUtil.LogError($"{type}.Init: {reason}", GameUtil.CHANNEL_SKILL, true);
 
-    /// <summary>Registers the bullets and creatures that the skill needs, so that they are created in advance.</summary>
+    /// <summary>Registers the bullets and summons that the skill creates, so that their pools are filled before the battle.</summary>
     public static void LoadResByMeta(Dictionary<string, int> mapNames, SkillBaseMeta meta, SkinMeta skin, bool bSummon)
     {
         GameConfig config = GameMain.s_gameConfig;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A skill that is active during the whole battle.</summary>
+/// <summary>Unused, because global skills aren't implemented.</summary>
 public class RoleSkillGlobal(Role role) : RoleSkillBase(role, -1)
 {
     protected override SkillBaseMeta? getMetaFromID(int id) => GameMain.s_gameConfig.skillGlobalMetas.Get(id);

@@ -5,7 +5,7 @@ public class RoleSkillPassive(Role role) : RoleSkillBase(role, -1)
 {
     protected override SkillBaseMeta? getMetaFromID(int id) => GameMain.s_gameConfig.skillPassiveMetas.Get(id);
 
-    /// <summary>Also enables climbing or swimming for the whole battle, if the skill has the corresponding tag.</summary>
+    /// <summary>Also lets the role climb or swim during the whole battle, if the skill has the corresponding tag.</summary>
     protected override void initStatus(SkillBaseMeta meta)
     {
         base.initStatus(meta);

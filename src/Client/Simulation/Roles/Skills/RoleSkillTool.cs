@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A skill provided by a tool.</summary>
+/// <summary>A skill that a role can use after picking up a tool.</summary>
 public class RoleSkillTool(Role role, SkillOpType opType) : RoleSkill(role, opType)
 {
     private static Texture? s_texToolDefault;
@@ -14,7 +14,7 @@ public class RoleSkillTool(Role role, SkillOpType opType) : RoleSkill(role, opTy
 
     protected override Trigger? getTrigger(int skillID) => GameMain.s_triggerManager.GetTriggerTool(skillID);
 
-    /// <summary>Initializes the skill. A missing icon isn't an error.</summary>
+    /// <summary>Initializes the skill and loads its icon. Returns false if an icon is configured but can't be loaded.</summary>
     public override bool Init(int id)
     {
         if (!base.Init(id))

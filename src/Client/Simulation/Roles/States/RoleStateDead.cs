@@ -3,12 +3,12 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// A role's death: credits the killer, counts down and, if the role has lives left, makes it respawn. While the role is in the air or in a
-/// hole, its death is postponed.
+/// A role's death. Credits the killer, waits for the respawn time and, if the role has lives left, makes it respawn. The death of a role
+/// in the air or in a hole is postponed until it is back on the ground.
 /// </summary>
 public class RoleStateDead : WorldObjectStateDead
 {
-    // Not cleared between uses.
+    // Reused without being cleared, so listeners and scripts also receive values from earlier events.
     private readonly ObjectDictionary _tempData = new();
     private readonly StringIntDictionary _tempParam = new();
 
@@ -18,7 +18,7 @@ public class RoleStateDead : WorldObjectStateDead
     private int _frameTick;
     private bool _isNeedRevive;
 
-    /// <summary>Whether the role has actually died, after a possible delay.</summary>
+    /// <summary>Whether the role has died. False while its death is postponed.</summary>
     private bool _isDeadNow;
     private bool _isOver;
 
@@ -125,7 +125,7 @@ public class RoleStateDead : WorldObjectStateDead
 
     protected void revivePanelClose() => GameUtil.SendNotification_StrInt(GameNotification.C2L_RoleReviveClose, null, false);
 
-    /// <summary>Ends the death if the role has lives left. Creatures are removed from the battle instead.</summary>
+    /// <summary>Called after the respawn time. Players and bots without lives left stay in the dead state.</summary>
     protected virtual void deadEnd()
     {
         GameLogic.s_match.mode.RoleEndDeadHandler(role);

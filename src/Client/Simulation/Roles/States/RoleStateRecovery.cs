@@ -41,7 +41,9 @@ public class RoleStateRecovery : WorldObjectStateRecovery
         public int frameTick;
         private bool _isRunning;
 
-        /// <summary>Returns true at the end of a cycle. The next one starts in the following logic frame, if the value isn't at its maximum.</summary>
+        /// <summary>Counts one logic frame. Returns true at the end of a regeneration cycle.</summary>
+        /// <param name="length">The length of a cycle in logic frames.</param>
+        /// <param name="isMissing">Whether the value is below its maximum. Otherwise, no new cycle starts.</param>
         public bool Step(int length, bool isMissing)
         {
             if (length < 1) return false;

@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>A role's respawn. The role can't move until the animation has ended, and can neither attack nor be hit for another time span.</summary>
+/// <summary>
+/// A role's respawn, with two independent periods. During the respawn animation, the role can't move. During the protection, it can't use
+/// skills or be hit.
+/// </summary>
 public class RoleStateRevive : WorldObjectStateRevive
 {
     private int _frameReviveAnimation;
@@ -48,8 +51,8 @@ public class RoleStateRevive : WorldObjectStateRevive
             model.Hold(false, Gate.Skill, Gate.UnEffect);
             model.view.Try(static view => view.gfx?.StopGfx(Shield));
         }
-        // One logic frame after the end, passive skills apply their effects for the new life. They can't reach a role in a hole, nor one
-        // whose jump may end there, so wait.
+        // When the respawn ends, the role's passive skills apply their effects again. Effects can't be applied to a role in a hole, so wait
+        // until it has left the hole. Also wait for the end of a jump, which may lead into a hole.
         if (_isEndAnimation && _isEndProtect && !model.HasState(StateType.Hole) && !model.HasState(StateType.Curve)) reviveEnd();
     }
 
