@@ -4,7 +4,7 @@ namespace Game;
 
 public enum AIState { None, FindFood, FindRole }
 
-// Additional behaviours that the built-in bots don't use, for custom ones.
+// Additional behaviours for custom bots. The built-in bots don't use them.
 public partial class AIBehaviours
 {
     private const int EvadeTurn = 15;
@@ -13,7 +13,7 @@ public partial class AIBehaviours
     public int FindFoodWeight = 1;
     public int FindRoleWeight = 1;
 
-    /// <summary>For how many logic frames the bot pursues a role.</summary>
+    /// <summary>How long the bot pursues a role, in logic frames.</summary>
     public int TrackRoleFrame = 150;
 
     /// <summary>Whether the bot only targets the local player.</summary>
@@ -114,7 +114,7 @@ public partial class AIBehaviours
         Use((int)(slot == 1 ? EventMessageType.Skill_2_Use : EventMessageType.Skill_1_Use), owner.model.meta.skill[slot]);
     }
 
-    /// <summary>Returns the available skill with the highest slot, or null.</summary>
+    /// <summary>Returns the skill in the highest slot whose cooldown is over, or null if there is none.</summary>
     public SkillMeta? getAvaliableSkill()
     {
         for (int slot = owner.skills.Length - 1; slot >= 0; slot--)
@@ -127,14 +127,14 @@ public partial class AIBehaviours
 
 public sealed partial class RoleAI
 {
-    /// <summary>Returns the path node after a given one, or null.</summary>
+    /// <summary>Returns the next node on the bot's path, or null if the given node is the last one or not on the path.</summary>
     public MapNode? GetNextMapNode(MapNode current)
     {
         int index = wayPoints.IndexOf(current);
         return index >= 0 && index + 1 < wayPoints.Count ? wayPoints[index + 1] : null;
     }
 
-    /// <summary>Records in the path grid whether the bot's current position is passable.</summary>
+    /// <summary>Marks the bot's current position in the path-finding grid as blocked or passable.</summary>
     public void checkGrid()
     {
         if (GameLogic.s_path.Coord2Node(model.coord) is not { } node) return;

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>The perceptions and actions from which bots are built. All distances ignore height.</summary>
+/// <summary>What a bot can perceive and do. <see cref="AIBrain"/> makes the decisions. All distances ignore height.</summary>
 public partial class AIBehaviours(Role owner)
 {
     private const int Sight = 5;
@@ -11,13 +11,13 @@ public partial class AIBehaviours(Role owner)
     private const int LeftBehind = 6;
     private const int LongInGrass = 30;
 
-    /// <summary>Attempts to find a random position on land. After that, the last one is used, as the number must be the same on all clients.</summary>
+    /// <summary>The maximum number of attempts to find a random position on land. If all fail, the bot uses the last position.</summary>
     private const int MaxDraws = 50;
 
     private static readonly Fix s_FixDis = 5;
     private static readonly Fix s_arrived = Fix.Ratio(1, 2);
 
-    // The squared distance at which a turn of the path counts as reached. With a larger one, bots would run into corners.
+    // The squared distance at which a bot has reached a turning point of its path. With a larger one, it would cut corners and get stuck.
     private static readonly Fix s_turned = Fix.Ratio(1, 10);
 
     public readonly Role owner = owner;
@@ -43,7 +43,10 @@ public partial class AIBehaviours(Role owner)
         return Mind.EnemyAround.Count > 0;
     }
 
-    /// <summary>Attacks the first enemy if the bot is at least as strong as all enemies around together. Otherwise, flees from that enemy.</summary>
+    /// <summary>
+    /// Decides whether to attack the first nearby enemy or to flee from it. The bot attacks if it is at least as strong as all nearby
+    /// enemies together.
+    /// </summary>
     public void EvaluateAbility()
     {
         Fix own = Mind.GetBattleAbility(), others = 0;
@@ -56,8 +59,8 @@ public partial class AIBehaviours(Role owner)
     public bool HasCollectionTask() => GameLogic.s_match.modeType == GameModeType.Star;
 
     /// <summary>
-    /// Heads for the oldest star that is reachable on foot. If the bot already carries a full star, it can't pick up another, and heads for
-    /// its base.
+    /// Sends the bot to the oldest star that it can reach on foot. If the bot already carries a full star, sends it to its base instead.
+    /// Returns false if there is no target.
     /// </summary>
     public bool SetCollectionTargetCoord()
     {
@@ -70,8 +73,8 @@ public partial class AIBehaviours(Role owner)
             GoTo(place);
             return true;
         }
-        // The enemy that the bot flees from is closer to every star. Forget about this enemy, unless it is near, so that the bot tries
-        // again next time.
+        // The bot ignores stars that are closer to the enemy from which it flees. Forget this enemy if it is far away by now, so that the
+        // bot can choose one of these stars next time.
         if (!HasEscapeTarget()) Mind.EscapeTarget = null;
         return false;
     }
@@ -82,11 +85,12 @@ public partial class AIBehaviours(Role owner)
         return there != AreaTerrainType.Water && (there != AreaTerrainType.HighLand || there == here);
     }
 
-    // Returns whether the enemy that the bot flees from is closer to the star. Otherwise, the bot would run back and forth between them.
+    // Returns whether the enemy from which the bot flees is closer to the star than the bot is. If the bot headed for such a star, it
+    // would have to turn back again and again.
     private bool IsGuarded(FixVec3 place) =>
         Mind.EscapeTarget is { model.Alive: true } enemy && FixMath.DistanceSQDimXZ(enemy.model.coord, place) < FixMath.DistanceSQDimXZ(Here, place);
 
-    // Returns whether another bot of the team is already heading for the star, as several would get in each other's way.
+    // Returns whether another bot of the team is already heading for the star. Several bots would get in each other's way.
     private bool IsTaken(FixVec3 place)
     {
         foreach (Role role in GameLogic.s_roles.All())
@@ -112,7 +116,7 @@ public partial class AIBehaviours(Role owner)
 
     public bool IfAttackTargetInRange() => FixMath.DistanceSQDimXZ(Here, Mind.AttackTarget!.model.coord) <= FixMath.Pow2(Sight);
 
-    /// <summary>Runs toward the enemy and past it, unless there is an obstacle in between.</summary>
+    /// <summary>Sends the bot to the enemy that it attacks. If no obstacle is in between, the bot runs on past the enemy.</summary>
     public void SetCoord2AttackTarget()
     {
         if (Mind.AttackTarget is not { model.coord: var place }) return;
@@ -126,8 +130,8 @@ public partial class AIBehaviours(Role owner)
         if (Mind.AttackTarget == null) return false;
         for (int slot = owner.skills.Length - 1; slot >= 0; slot--)
         {
-            // The fifth slot has no event, so it can't be used.
             if (owner.skills[slot] is not { isInit: true } skill || !skill.IsSkillNotInCD() || skill.meta == null) continue;
+            // Bots can't use the fifth slot, for which this is 0.
             int use = skill.GetEventID();
             if (use > 0) Use(use, skill.meta.id);
         }
@@ -164,7 +168,7 @@ public partial class AIBehaviours(Role owner)
 
     private void GoTo(FixVec3 place)
     {
-        // Stay out of the poison by running to the centre of the map, which remains safe for the longest time.
+        // If the bot or its target is in the poison zone, run to the centre of the map, which the poison reaches last.
         if (IsPoisoned(Here) || IsPoisoned(place)) place = new(TerrainParam.s_gridLenXFix / 2, 0, TerrainParam.s_gridLenZFix / 2);
         if (place == Mind.targetCoord) return;
         Mind.targetCoord = place;
@@ -173,7 +177,7 @@ public partial class AIBehaviours(Role owner)
 
     private static bool IsPoisoned(FixVec3 place) => GameLogic.s_match.GetPoisionManager()?.CheckPoison(place) == true;
 
-    /// <summary>Returns true if the direct path is blocked and there is a way around.</summary>
+    /// <summary>Finds a path around obstacles. Returns false if there is none, or if the direct path is free.</summary>
     protected bool FindWay() =>
         GameLogic.s_path.FindWay(Here, Mind.targetCoord, GameLogic.s_collision.GetRadiusLv(owner.model.RealRadius), Mind.wayPoints) && Mind.wayPoints.Count > 0;
 
@@ -182,7 +186,7 @@ public partial class AIBehaviours(Role owner)
         if (!IfNothingToDo() && Mind.AngleLockCounter <= 0 && !ToSomePosition()) Steer(AngleTo(Mind.targetCoord));
     }
 
-    /// <summary>Walks to the next turn of the path. Returns false after the last one.</summary>
+    /// <summary>Steers the bot to the next turning point of its path. Returns false if it has passed all of them.</summary>
     public bool ToSomePosition()
     {
         while (Mind.wayPoints.Count > 0)
@@ -209,7 +213,7 @@ public partial class AIBehaviours(Role owner)
         GameMain.s_eventManager.Send((int)EventMessageType.RoleMoveDirChanged, cxt);
     }
 
-    /// <summary>Returns whether the bot has arrived. For a target outside the map, reaching the border is enough.</summary>
+    /// <summary>Returns whether the bot has reached its target position, or the map border if the target is outside the map.</summary>
     public bool IfCloseToTargetPosition()
     {
         if (IfNothingToDo()) return false;

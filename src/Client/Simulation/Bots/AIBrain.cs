@@ -1,15 +1,15 @@
 namespace Game;
 
 /// <summary>
-/// A bot's decisions. It makes a new decision every eighth logic frame (different bots in different frames), and moves in every one. Bots
-/// act through the same events as players.
+/// Makes a bot's decisions. A bot moves in every logic frame, but only makes a new decision in every eighth one. Bots raise the same events
+/// as players.
 /// </summary>
 public sealed class AIBrain : AIBehaviours
 {
     private const int FirstFrames = 30;
     private const int ThinkFrames = 8;
 
-    /// <summary>Logic frames for which the bot keeps fleeing before it decides again. Otherwise, it would keep turning around.</summary>
+    /// <summary>How long a bot flees before it decides again, in logic frames. With a shorter time, it would keep turning around.</summary>
     private const int FlightFrames = 24;
 
     public readonly AIType type;
@@ -59,13 +59,13 @@ public sealed class AIBrain : AIBehaviours
             SetCoord2EscapeTarget();
             _looksBack = _tick + FlightFrames;
         }
-        // With a full star, the bot still attacks, but always heads for its base.
+        // A bot with a full star may use skills against enemies, but always runs to its base.
         if (owner.model.EnableStarSkill) SetCoord2Home();
     }
 
     private bool IsOnTheRun() => _tick < _looksBack && HasEscapeTarget() && !owner.model.EnableStarSkill;
 
-    // A bot that has arrived decides immediately, instead of standing around until its next turn.
+    // A bot without a target position decides immediately, instead of standing still until its next regular decision.
     private bool IfDoThink() => _tick % ThinkFrames == 0 || IfNothingToDo();
 
     private bool ChooseStrategy()
@@ -91,7 +91,7 @@ public sealed class AIBrain : AIBehaviours
         if (IfCollision() && IfDoThink() && !FindWay()) SetRandomTargetCoord();
     }
 
-    // After respawning, the bot still has the same target, but the path must be recalculated.
+    // The old path is useless after the respawn, as it starts at another position. The bot keeps its target position.
     public void Die() => Mind.wayPoints.Clear();
     public void Revive() { }
     public void Destroy() => _tick = 0;

@@ -5,31 +5,31 @@ namespace Game;
 /// <summary>A bot's memory: where it is going, whom it attacks and from whom it flees.</summary>
 public sealed partial class RoleAI : WorldObjectAI
 {
-    /// <summary>The factor by which the bot overestimates its strength for each nearby enemy that has hit it.</summary>
+    /// <summary>Makes a bot fight back: its estimated strength is multiplied by this for each nearby enemy that has hit it.</summary>
     private static readonly Fix s_Fix = Fix.Ratio(13, 10);
 
     public readonly RoleModel model;
     public AIBrain? brain;
 
-    /// <summary>The remaining turns on the path to <see cref="targetCoord"/>.</summary>
+    /// <summary>The remaining turning points of the path to <see cref="targetCoord"/>. Empty if the bot can run straight there.</summary>
     public readonly List<MapNode> wayPoints = new(20);
 
     public Role? AttackTarget;
     public Role? EscapeTarget;
 
-    /// <summary>The position the bot is heading for, or <see cref="FixVec3.None"/>.</summary>
+    /// <summary>The position to which the bot is running, or <see cref="FixVec3.None"/>.</summary>
     public FixVec3 targetCoord = FixVec3.None;
 
     /// <summary>The visible enemies nearby at the time of the last decision.</summary>
     public readonly List<Role> EnemyAround = [];
 
-    /// <summary>The bot's aggressiveness: a factor for its estimated strength.</summary>
+    /// <summary>The bot's aggressiveness. Its estimated strength is multiplied by this, so a bold bot attacks stronger enemies.</summary>
     public Fix AIAttackNature = 1;
 
     /// <summary>Whether the bot only attacks the local player.</summary>
     public bool IsTestAI;
 
-    /// <summary>Logic frames for which the bot keeps its direction.</summary>
+    /// <summary>The remaining logic frames in which the bot doesn't change its direction.</summary>
     public int AngleLockCounter;
 
     public RoleAI(RoleModel model) => this.model = model;

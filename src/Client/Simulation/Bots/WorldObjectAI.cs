@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The base of AI controllers.</summary>
+/// <summary>The base class of AI controllers.</summary>
 public abstract class WorldObjectAI
 {
     public void Destroy() { }
