@@ -3,7 +3,7 @@ using com.quorvanel.zorva.protocol.game;
 
 namespace Game;
 
-/// <summary>Creates actions for the local player. Returns null for action types without a class.</summary>
+/// <summary>Creates the local player's actions. The methods return null if the action type isn't implemented.</summary>
 public static class ActionFactory
 {
     /// <param name="deg">The direction in whole degrees, or -1 to stand still.</param>
@@ -13,7 +13,7 @@ public static class ActionFactory
     public static UserAction? CreateClimbAction(int roleID, int ccID) => Create(ActionType.Climb, roleID, ccID);
     public static UserAction? CreateDiveAction(int roleID, int dcID) => Create(ActionType.Dive, roleID, dcID);
 
-    // The action type determines the skill slot and the phase.
+    // The four methods for skills do the same: the action type determines the skill's slot, and whether to start, update, use or cancel it.
     public static UserAction? CreateSkillStartAction(ActionType type, int roleID, SkillOpJoystickType soType, int dir, int len, int holdTime) =>
         Create(type, roleID, (int)soType, dir, len, holdTime);
 

@@ -5,7 +5,7 @@ namespace Game;
 
 public sealed partial class ClientSimulation
 {
-    /// <summary>Processes a sample of the movement joystick: a direction on the screen, or zero to stand still.</summary>
+    /// <summary>Processes the position of the movement joystick: a direction on the screen, or (0, 0) to stand still.</summary>
     public void ReceiveJoystickMove(float x, float y)
     {
         int degOp = -1, degRole = -1;

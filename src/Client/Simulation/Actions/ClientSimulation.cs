@@ -5,26 +5,26 @@ using com.quorvanel.zorva.protocol.game;
 namespace Game;
 
 /// <summary>
-/// Applies the actions of all players in each logic frame, and sends those of the local player: at most the newest movement and one
-/// other action per frame. Even the local player's actions only take effect when they come back from the server.
+/// Applies the actions of all players in each logic frame, and sends the local player's actions to the server. The local player's actions
+/// only take effect when the server sends them back.
 /// </summary>
 public sealed partial class ClientSimulation
 {
     private List<FightPlayerAction>? _stepData;
 
-    // Only the newest movement is sent. Other actions are queued, and one is sent per logic frame.
+    // In each logic frame, the client sends its newest movement and one other action. Further actions wait in the queue.
     private UserAction? actionSendMove;
     private readonly List<UserAction> actionSendSkillQueue = [];
 
     /// <summary>The actions to apply in this logic frame, by role id. Only players and bots have an entry.</summary>
     private readonly Dictionary<int, List<UserAction>> wait4ExecuteActions = [];
 
-    // Reused in every logic frame, as sending serializes them immediately.
+    // Reused for every message. That is safe because sending serializes them immediately.
     private readonly LockstepLockStepActionNotify lockStepNotify = new();
     private readonly FightAction fa_Move = new();
     private readonly FightAction fa_Skill = new();
 
-    /// <summary>Sends the local player's actions. Solo battles and tests replace it.</summary>
+    /// <summary>Sends the local player's actions. Replaced in solo battles and tests, which have no server.</summary>
     internal Action<LockstepLockStepActionNotify> send = ProtocolUtil.SendLockStepActionNotify;
 
     public void Init()
@@ -42,8 +42,8 @@ public sealed partial class ClientSimulation
     }
 
     /// <summary>
-    /// Queues an action. While a skill button is held, every frame adds a new aim, which replaces the unsent one of the same slot.
-    /// Otherwise, using the skill would have to wait until all of them were sent.
+    /// Queues an action. While a skill button is held, this is called with a new aim in every frame. Each new aim replaces the previous one
+    /// if that is still in the queue, so that outdated aims don't delay the use of the skill.
     /// </summary>
     public void AddActionSkill(UserAction? action)
     {
@@ -58,7 +58,7 @@ public sealed partial class ClientSimulation
         actionSendSkillQueue[older] = action;
     }
 
-    /// <summary>Finds the slot's unsent aim, but only one that belongs to the current button press.</summary>
+    /// <summary>Returns the queue index of the slot's last aim, or -1 if the queue has none for the current button press.</summary>
     private int FindUnsentAim(int slot)
     {
         for (int i = actionSendSkillQueue.Count - 1; i >= 0; i--)
@@ -68,7 +68,7 @@ public sealed partial class ClientSimulation
         return -1;
     }
 
-    /// <summary>Parses the players' actions of a logic frame, before it is simulated.</summary>
+    /// <summary>Parses all players' actions for a logic frame. Called before that frame is simulated.</summary>
     public void ReceiveLockStepActions(int step, List<FightPlayerAction> data)
     {
         _stepData = data;
@@ -91,8 +91,8 @@ public sealed partial class ClientSimulation
         }
     }
 
-    /// <param name="hash">The state's hash, for detecting desyncs.</param>
-    /// <param name="forceSend">Whether to send the message even without any actions.</param>
+    /// <param name="hash">The state hash to send to the server, which uses it to detect desyncs.</param>
+    /// <param name="forceSend">Whether to send a message even if the local player has no new actions.</param>
     public void Simulate(int hash, bool forceSend)
     {
         processActions();
@@ -125,7 +125,7 @@ public sealed partial class ClientSimulation
         GameLogic.s_actionPool.Recovery(action);
     }
 
-    /// <summary>Applies an action. An exception doesn't prevent the other players' actions.</summary>
+    /// <summary>Applies an action. Exceptions are logged, so that the remaining actions are still applied.</summary>
     private static void Act(UserAction action) => action.Try(static action => action.ProcessAction());
 
     private void sendActions(int hash, bool forceSend)
@@ -158,7 +158,7 @@ public sealed partial class ClientSimulation
         GameLogic.s_actionPool.Recovery(action);
     }
 
-    /// <summary>Discards all unsent and all received actions.</summary>
+    /// <summary>Discards all actions that haven't been sent or applied yet.</summary>
     public void ClearSendAndReceiveActions()
     {
         foreach (List<UserAction> actions in wait4ExecuteActions.Values) Return(actions);

@@ -21,7 +21,7 @@ public sealed class MoveAction() : UserAction(ActionType.Move)
     }
 }
 
-/// <summary>Has no effect in battles.</summary>
+/// <summary>Does nothing: roles can't level up in battles.</summary>
 public sealed class LevelUpAction() : UserAction(ActionType.LevelUp)
 {
     public override void ProcessAction() => data.SetInt(EventKey.RoleID, roleID);
@@ -36,7 +36,7 @@ public sealed class ReviveAction() : UserAction(ActionType.Revive)
     }
 }
 
-/// <summary>Climbs up. Parameter: the id of the climb point.</summary>
+/// <summary>Makes the role climb. Parameter: the id of the climb point.</summary>
 public sealed class ClimbAction() : UserAction(ActionType.Climb)
 {
     protected override string? FindFault() =>
@@ -51,7 +51,7 @@ public sealed class ClimbAction() : UserAction(ActionType.Climb)
     }
 }
 
-/// <summary>Dives into water. Parameter: the id of the dive point.</summary>
+/// <summary>Makes the role dive into water. Parameter: the id of the dive point.</summary>
 public sealed class DiveAction() : UserAction(ActionType.Dive)
 {
     protected override string? FindFault() =>

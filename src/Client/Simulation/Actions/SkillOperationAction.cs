@@ -3,14 +3,14 @@ using com.quorvanel.zorva.protocol.game;
 namespace Game;
 
 /// <summary>
-/// An operation of a skill button: start aiming, aim, use or cancel. Parameters: the joystick type, the aim's direction and distance,
-/// and for how many logic frames the button was held.
+/// An operation of a skill button: start aiming, update the aim, use the skill, or cancel. Its four parameters are the joystick type, the
+/// aim's direction, the aim's distance, and how many logic frames the button was held.
 /// </summary>
 public abstract class SkillOperationAction(ActionType type) : UserAction(type)
 {
     internal const int Phases = 4;
 
-    // Action types are ordered by slot, then by phase, and so are the events.
+    // The action types are ordered by skill slot. Each slot has one type for each phase: start, aim, use and cancel.
     internal readonly int Slot = (type - ActionType.Skill1Start) / Phases;
     private readonly int _phase = (type - ActionType.Skill1Start) % Phases;
 

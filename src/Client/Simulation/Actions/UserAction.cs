@@ -6,12 +6,12 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// A player's command for one logic frame. It doesn't change the battle itself, but raises an event, whose listeners do. Actions are
-/// rented from the <see cref="ActionPool"/>.
+/// A player's command for one logic frame. An action only raises an event; the event's listeners change the battle. Actions are rented from
+/// the <see cref="ActionPool"/>.
 /// </summary>
 public abstract class UserAction(ActionType type)
 {
-    /// <summary>The maximum length in hundredths. Larger ones would overflow a <see cref="Fix"/>.</summary>
+    /// <summary>The maximum distance of an aim, in hundredths. Larger distances would overflow a <see cref="Fix"/>.</summary>
     private const int MaxLength = short.MaxValue;
 
     public readonly ActionType type = type;
@@ -20,10 +20,10 @@ public abstract class UserAction(ActionType type)
     /// <summary>The parameters, in the order in which they are sent.</summary>
     public readonly List<int> param = [];
 
-    /// <summary>The event's context. Cleared when the action is returned to the pool.</summary>
+    /// <summary>The context of the event that the action raises. Cleared when the action is returned to the pool.</summary>
     public readonly ObjectDictionary data = new();
 
-    /// <summary>Parses an action from the server. Returns null if it is invalid, which is logged once per role.</summary>
+    /// <summary>Parses an action from the server. Returns null if the action is invalid. This is logged only once for each role.</summary>
     public static UserAction? Parse(int step, int uid, FightAction fa)
     {
         if (GameLogic.s_actionPool.GetAction(fa.type) is not { } action)
@@ -54,7 +54,7 @@ public abstract class UserAction(ActionType type)
 
     public abstract void ProcessAction();
 
-    /// <summary>Returns why a received action is invalid, or null. Also limits its parameters to their valid ranges.</summary>
+    /// <summary>Returns why the action is invalid, or null if it is valid. Also limits its parameters to their valid ranges.</summary>
     protected virtual string? FindFault() => null;
 
     protected string? FindMissing(int count) => param.Count < count ? $"it has {param.Count} numbers instead of {count}" : null;
