@@ -5,14 +5,14 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Reads and writes values of an event's context without allocating. Numbers may be stored as int or enum, and roles as objects or ids.
-/// Missing keys aren't errors.
+/// Reads and writes the values in an event's context without allocating. Numbers may be stored as int or enum, and roles as objects or ids.
+/// Reading a missing key returns a default value.
 /// </summary>
 public static class ContextValues
 {
     private const int MinBoxed = -1;
 
-    // Boxed integers, created once. They cover nearly all ids, angles and frame counts.
+    // Boxed integers, created in advance to avoid allocations. The range covers nearly all ids, angles and frame counts.
     private static readonly object[] s_boxes = new object[4097];
     private static readonly object s_true = true;
     private static readonly object s_false = false;
@@ -59,7 +59,7 @@ public static class ContextValues
         return value as Role ?? (context.TryGetInt(key, out int id) ? GameLogic.s_roles.Get(id) : null);
     }
 
-    /// <summary>Returns a value if it has the right type, otherwise the type's default. Converts integers to enums.</summary>
+    /// <summary>Returns a value, or the type's default if the value has another type. Converts integers to enums.</summary>
     public static T? Get<T>(this ObjectDictionary? context, string key)
     {
         if (context == null || !context.TryGetValue(key, out object? value)) return default;

@@ -3,17 +3,17 @@ namespace Game;
 /// <summary>The keys of event contexts, with the types of their values.</summary>
 public static class EventKey
 {
-    /// <summary>int: the role that the event is about.</summary>
+    /// <summary>int: the id of the role that the event is about.</summary>
     public const string RoleID = "RoleID";
     public const string RoleAttackerID = "RoleAttackerID";
     public const string RoleVictimID = "RoleVictimID";
-    /// <summary>int: the role that applied the current aura.</summary>
+    /// <summary>int: the id of the role that applied the current aura.</summary>
     public const string RoleStateTriggerID = "RoleStateTriggerID";
-    /// <summary>int: the role that carries the current aura.</summary>
+    /// <summary>int: the id of the role that carries the current aura.</summary>
     public const string RoleStateTargetID = "RoleStateTargetID";
     /// <summary>int: the new direction of movement in whole degrees.</summary>
     public const string RoleAngle = "RoleAngle";
-    /// <summary>Role: the caster of the running skill. In events about lost HP, it is an int: the caster's id.</summary>
+    /// <summary>Role: the caster of the running skill. In the event RoleDamageHP, int: the id of the damaged role.</summary>
     public const string RoleTrigger = "RoleTrigger";
     /// <summary>Role: the current target of an effect.</summary>
     public const string RoleTarget = "RoleTarget";
@@ -33,7 +33,7 @@ public static class EventKey
     public const string RoleStarPowerDrop = "RoleStarPowerDrop";
     public const string RoleStarCountDrop = "RoleStarCountDrop";
 
-    // int: an item's id in the battle, and its id in the tables.
+    // int: an item's id in this battle (FoodID, StarID), or the id of its type in the tables (FoodMetaID, StarMetaID).
     public const string FoodID = "FoodID";
     public const string FoodMetaID = "FoodMetaID";
     public const string StarID = "StarID";
@@ -48,19 +48,19 @@ public static class EventKey
     public const string Dive = "Dive";
     public const string Victory = "Victory";
 
-    /// <summary>int: the type of the player action to send.</summary>
+    /// <summary>int: the type of the action that the local player sends.</summary>
     public const string ActionType = "ActionType";
 
     // Ids in the skill tables.
     public const string GlobalID = "GlobalID";
-    /// <summary>List of int: global skills that the event may start.</summary>
+    /// <summary>List of int: the ids of the global skills that the event may start.</summary>
     public const string GlobalIDs = "GlobalIDs";
     public const string PassiveID = "PassiveID";
     public const string SkillID = "SkillID";
 
     public const string SkillPos = "SkillPos";
     public const string SkillOpJSType = "SkillOpJSType";
-    /// <summary>int: the aim's direction in whole degrees, or -1. Relative to the camera while the button is held.</summary>
+    /// <summary>int: the aim's direction in whole degrees, or -1. In events of the skill buttons, it is relative to the screen.</summary>
     public const string SkillDir = "SkillDir";
     /// <summary>int: the aim's distance in hundredths, or -1.</summary>
     public const string SkillDirLen = "SkillDirLen";
@@ -71,19 +71,19 @@ public static class EventKey
     public const string SkillDestroyCount = "SkillDestroyCount";
     /// <summary>bool: whether the hit came from behind.</summary>
     public const string SkillHitIsBack = "SkillHitIsBack";
-    /// <summary>int: for how many logic frames the button was held.</summary>
+    /// <summary>int: how long the skill button was held, in logic frames.</summary>
     public const string SkillHoldTime = "SkillHoldTime";
     public const string SkillProcess = "SkillProcess";
     /// <summary>Bullet: the bullet whose effect is being applied.</summary>
     public const string SkillBullet = "SkillBullet";
 
-    // The running trigger.
+    // Information about the skill that is being started.
     public const string ContextEventID = "ContextEventID";
     public const string ContextEventName = "ContextEventName";
     public const string ContextTrigger = "ContextTrigger";
     public const string ContextSequence = "ContextSequence";
 
-    // Passed to scripts when a role may respawn.
+    // Passed to scripts when the local player has died and will respawn.
     public const string C2L_RoleID = "roleID";
     public const string C2L_RoleDeadReason = "reason";
 }

@@ -2,10 +2,10 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Handles an event. The context isn't copied: changes are visible to the sender and to later listeners.</summary>
+/// <summary>Handles an event. All listeners receive the same <paramref name="data"/>, so later ones see changes to it.</summary>
 public delegate void CallBack_EventHandler(ObjectDictionary? data);
 
-/// <summary>A registration with the event bus.</summary>
+/// <summary>A callback that is registered for an event.</summary>
 public sealed class EventListener(int eventID, CallBack_EventHandler? eventCB, bool isOnce)
 {
     public int eventID = eventID;

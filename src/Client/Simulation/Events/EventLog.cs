@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Game;
 
-/// <summary>Debug logging for events. If disabled, messages aren't formatted.</summary>
+/// <summary>Debug logging for events. Messages are only formatted if their type is enabled.</summary>
 internal static class EventLog
 {
-    /// <summary>The log type of each event, which has the same name. Some events have none.</summary>
+    /// <summary>For each event, the log type that enables its messages, or null if there is none.</summary>
     private static readonly GameLogType?[] s_switches = new GameLogType?[(int)EventMessageType.Count];
 
     static EventLog()
@@ -24,7 +24,7 @@ internal static class EventLog
     public static bool IsOn(EventMessageType type, int roleID) =>
         GameLog.s_logEnable && s_switches[(int)type] is { } kind && GameLog.IsLogSkill(kind, roleID);
 
-    /// <param name="details">Inserted between the role and the logic frame. Starts with ", ".</param>
+    /// <param name="details">Additional text for the message. Must start with ", ", because it follows the role's name.</param>
     public static void Write(EventMessageType type, int roleID, string? name,
         [InterpolatedStringHandlerArgument(nameof(type), nameof(roleID))] ref DebugText details)
     {
@@ -41,7 +41,7 @@ internal static class EventLog
 
     public static void Write(string line) => GameUtil.LogInfo(line, GameUtil.CHANNEL_SKILL, true);
 
-    // Two messages keep their older names, as people search logs for them.
+    // Two events keep their old names in log messages, because people search logs for them.
     private static string NameOf(EventMessageType type) => type switch
     {
         EventMessageType.Skill_1_OpInProgress => "UnitSkill1OpInProgress",

@@ -12,7 +12,7 @@ public sealed class EventManager
     /// <summary>The listeners of each event. Events without listeners have no entry.</summary>
     public readonly Dictionary<int, List<EventListener?>> mapListeners = [];
 
-    // Shared by nested dispatches like a stack: each only uses the entries it has added itself.
+    // One-time listeners to remove after a dispatch. Nested dispatches share this list like a stack: each removes only its own entries.
     private readonly List<EventListener> listRemoveCache = [];
 
     /// <summary>Called once at start-up. Registers the client's own listeners first, so that they run before all others.</summary>
@@ -34,7 +34,7 @@ public sealed class EventManager
 
     public bool AddEventListener(EventMessageType type, CallBack_EventHandler? action, bool isOnce) => AddEventListener((int)type, action, isOnce);
 
-    /// <summary>Returns the callback's newest registration, or null.</summary>
+    /// <summary>Returns the callback's newest registration for an event, or null if there is none.</summary>
     public EventListener? HasEventListener(int eventID, CallBack_EventHandler? action)
     {
         if (action == null || !mapListeners.TryGetValue(eventID, out List<EventListener?>? listeners)) return null;
@@ -49,7 +49,7 @@ public sealed class EventManager
 
     public bool HasEventListeners() => mapListeners.Count > 0;
 
-    /// <summary>Removes the callback's oldest registration.</summary>
+    /// <summary>Removes the callback's oldest registration for an event. Returns false if there is none.</summary>
     public bool RemoveEventListener(int eventID, CallBack_EventHandler? action)
     {
         if (!mapListeners.TryGetValue(eventID, out List<EventListener?>? listeners)) return false;
@@ -70,7 +70,7 @@ public sealed class EventManager
 
     public void RemoveAllListeners() => mapListeners.Clear();
 
-    /// <summary>Dispatches an event. Listeners may raise events, and add or remove listeners, so the list is reread at each step.</summary>
+    /// <summary>Dispatches an event. Listeners may raise further events, and may add or remove listeners.</summary>
     public void Send(int eventID, ObjectDictionary? data)
     {
         if (mapListeners.TryGetValue(eventID, out List<EventListener?>? listeners)) Dispatch(eventID, listeners, data);
@@ -95,7 +95,7 @@ public sealed class EventManager
     {
         for (int i = firstOwn; i < listRemoveCache.Count; i++) listeners.Remove(listRemoveCache[i]);
         listRemoveCache.RemoveRange(firstOwn, listRemoveCache.Count - firstOwn);
-        // Look up the list again: a listener may have removed the event's list and created a new one.
+        // Look up the list again, because a listener may have replaced it: removing all listeners and adding one creates a new list.
         if (mapListeners.TryGetValue(eventID, out List<EventListener?>? current) && current.Count == 0) mapListeners.Remove(eventID);
     }
 

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>Information about event ids.</summary>
+/// <summary>Names and other properties of events, by id.</summary>
 public static class EventMessage
 {
-    /// <summary>The distance between the ids of the same event for two consecutive skill slots.</summary>
+    /// <summary>The number of events for each skill slot. Adding it to an event's id gives the id of the next slot's event.</summary>
     internal const int EventsPerSkill = EventMessageType.Skill_2_OpStart - EventMessageType.Skill_1_OpStart;
 
     // Indexed by SkillJumpType.
@@ -22,14 +22,14 @@ public static class EventMessage
     public static string GetEventMessageName(EventMessageType type) => type.ToString();
     public static string GetEventMessageNameByIndex(int index) => GetEventMessageName((EventMessageType)index);
 
-    /// <summary>Returns whether damage caused by this event counts as skill damage.</summary>
+    /// <summary>Returns whether the event is the use of an active skill. Only the damage of active skills can be dodged.</summary>
     public static bool IsActiveSkillEvent(int eventID) => IsSkillEvent(eventID) || eventID == (int)EventMessageType.Skill_4_Use;
 
-    /// <summary>Returns whether the event starts the skill given in its context.</summary>
+    /// <summary>Returns whether the event starts a skill. The event for using skill slot 4 doesn't start one.</summary>
     public static bool IsSkillEvent(int eventID) =>
         (EventMessageType)eventID is EventMessageType.Skill_1_Use or EventMessageType.Skill_2_Use or EventMessageType.Skill_3_Use;
 
-    /// <summary>Always returns false, as tools have no events.</summary>
+    /// <summary>Always returns false, because there are no events for using tools.</summary>
     public static bool IsToolEvent(int eventID) => false;
 
     public static int GetSkillJumpEventID(SkillJumpType type) => s_aSkillJumpEventIDs[(int)type];

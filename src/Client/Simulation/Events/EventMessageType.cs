@@ -40,7 +40,7 @@ public enum EventMessageType
     Skill_5_Use,
     Skill_5_Cancel,
 
-    // Events that make a running skill jump to another action.
+    // Events that make a running skill continue with another action.
     Skill_AJP_ActionComplete,
     Skill_AJP_DamageHP,
     Skill_AJP_ActionInterrupted,

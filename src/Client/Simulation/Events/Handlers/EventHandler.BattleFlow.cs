@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Scripts control the flow of the battle: they create its panels, stop it and end it.
+// Handles the events with which scripts control the battle: they create its panels, stop it and end it.
 public static partial class EventHandler
 {
     private static void AddBattleFlow()
@@ -31,7 +31,7 @@ public static partial class EventHandler
         GameLogic.s_roles.player?.SetSkillState(false);
         if (!GameLogic.s_relogin) return;
         GameMain.s_gameLogic.AfterReconnect();
-        // Reset, so that the roles are notified the next time as well.
+        // Reset these flags, so that the next reconnection is handled as well.
         GameLogic.s_relogin = GameLogic.s_reconnectted = false;
     }
 
@@ -39,7 +39,7 @@ public static partial class EventHandler
     {
         LogFlow(EventMessageType.L2C_BattleStop);
         GameMain.s_gameLogic.EnableLogic(false);
-        // The rest of this logic frame is still rendered.
+        // Stop rendering only after the current logic frame is complete.
         GameMain.s_gameLogic.AfterFrame(static () => GameMain.s_gameLogic.EnableRender(false));
     }
 

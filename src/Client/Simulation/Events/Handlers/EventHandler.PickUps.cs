@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// A role that touches food or a star picks it up, unless another role was faster, and then consumes it.
+// Handles the pickup of food and stars. The first role that touches an item gets it.
 public static partial class EventHandler
 {
     private static void AddPickUps()
@@ -34,8 +34,8 @@ public static partial class EventHandler
     }
 
     /// <summary>
-    /// Raises the event for picking up an item. It reuses the context of the collision's event, so later listeners of that one see these
-    /// values.
+    /// Raises the event for picking up an item. At this time, the event for touching the item is still being dispatched. Both events use the
+    /// same context, so the remaining listeners of the first event receive the values of the second.
     /// </summary>
     private static void SendCollect(EventMessageType type, Role role, string key, int id, string metaKey, int metaID)
     {

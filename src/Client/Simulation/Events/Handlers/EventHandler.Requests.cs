@@ -3,12 +3,12 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Turns requests from buttons and scripts into actions of the local player, even if they name another role.
+// Turns requests from buttons and scripts into actions of the local player. A role id in the request is ignored.
 public static partial class EventHandler
 {
     private delegate UserAction? CreateSkillAction(ActionType type, int roleID, SkillOpJoystickType soType, int dir, int len, int holdTime);
 
-    /// <summary>Indexed by action type. Movements come directly from the joystick.</summary>
+    /// <summary>The handler for each action type. Movements have none, as they come directly from the joystick.</summary>
     public static readonly CallBack_EventHandler?[] s_aAcitonType2Func = MakeRequestTable();
 
     private static CallBack_EventHandler?[] MakeRequestTable()

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Events of roles. Most of them are only logged.
+// Handles the events of roles. Most of them are only logged.
 public static partial class EventHandler
 {
     private static void AddRoleEvents()
@@ -31,7 +31,7 @@ public static partial class EventHandler
         else EventLog.Write(type, id, role?.name);
     }
 
-    /// <summary>Returns the context key of the area that an event is about. It is also used as the area's name in the log.</summary>
+    /// <summary>Returns the context key of the map area that an event is about, or null. The key is also used in log messages.</summary>
     private static string? AreaOf(EventMessageType type)
     {
         foreach (StateRow row in StateTable.Rows.Values)

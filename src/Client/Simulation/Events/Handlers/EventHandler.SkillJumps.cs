@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Events that make a running skill jump to another action. Their context is the skill's own.
+// Handles events that make a running skill continue with another action. The event's context belongs to that skill.
 public static partial class EventHandler
 {
     private static void AddSkillJumps()
@@ -26,7 +26,7 @@ public static partial class EventHandler
         Role role = sequence.triggerRole;
         EventLog.Write(type, role.id, role.name, $", Skill Type: {sequence.skillType}, Action Seq name: {sequence.name}");
         if (!sequence.IsRunning()) return;
-        // These events are raised for every dash and jump of the role, even if the current action didn't cause it.
+        // Every dash or jump of the role raises such an event when it ends, even if the skill's current action doesn't wait for it.
         if (jump is SkillJumpType.ShiftComplete or SkillJumpType.CurveComplete && !sequence.IsReceiveJump(jump)) return;
         sequence.NextAction((int)type, data!, completeProjectile: jump == SkillJumpType.Interrupted);
     }

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Handles all players' skill operations when they come back from the server.
+// Handles the skill operations of all players, which the server has forwarded.
 public static partial class EventHandler
 {
     private static void AddSkillPhases()
@@ -19,10 +19,10 @@ public static partial class EventHandler
     }
 
     /// <summary>Shows another player's aim.</summary>
-    /// <param name="first">The corresponding event of skill slot 1.</param>
+    /// <param name="first">Whether the aim was started, updated or cancelled: the corresponding event of skill slot 1.</param>
     private static void ShowAim(int slot, EventMessageType first, ObjectDictionary? data)
     {
-        // The local player's aim already follows the input directly.
+        // The local player's own aim is displayed directly from the input.
         if (RoleOf(data) is { } role && role.id != GameLogic.s_roles.playerId && role.skills[slot]?.op is { } op)
         {
             int dir = data.GetInt(EventKey.SkillDir), len = data.GetInt(EventKey.SkillDirLen), holdTime = data.GetInt(EventKey.SkillHoldTime);
@@ -33,14 +33,14 @@ public static partial class EventHandler
         LogAim(OfSlot(slot, first), data);
     }
 
-    /// <summary>Uses the skill provided by a star that the role carries.</summary>
+    /// <summary>Uses the star skill, which a role only has while it carries a full star.</summary>
     private static void Skill_5_UseHandler(ObjectDictionary? data)
     {
         if (RoleOf(data) is { } role) GameLogic.s_match.mode.RoleUseStarSkillHandler(role, data!);
         LogAim(EventMessageType.Skill_5_Use, data);
     }
 
-    // Bots don't aim, so these values may be missing.
+    // The values of the aim are missing if a bot uses the skill, as bots don't aim.
     private static void LogAim(EventMessageType type, ObjectDictionary? data)
     {
         if (!GameLog.s_logEnable || RoleOf(data) is not { } role) return;

@@ -3,14 +3,14 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// The client's own listeners, one per event. They run before all others. Some only log the event; others implement rules of the game,
-/// such as picking up items and continuing skills.
+/// The client's built-in listeners, one for each event. They run before all other listeners. Some only log the event, others implement
+/// rules of the game, such as picking up items.
 /// </summary>
 public static partial class EventHandler
 {
     private const int SkillSlots = 5;
 
-    /// <summary>Indexed by <see cref="EventMessageType"/>.</summary>
+    /// <summary>The built-in listeners, indexed by <see cref="EventMessageType"/>.</summary>
     public static readonly CallBack_EventHandler[] s_aEventMessageFunc = new CallBack_EventHandler[(int)EventMessageType.Count];
 
     static EventHandler()
@@ -24,7 +24,7 @@ public static partial class EventHandler
         AddBattleFlow();
     }
 
-    /// <summary>Does nothing itself. Calling it at the start of a battle runs the static initialization.</summary>
+    /// <summary>Empty on purpose: calling it runs the static constructor.</summary>
     public static void Init() { }
 
     public static void RegisterEventListeners()
@@ -36,7 +36,7 @@ public static partial class EventHandler
 
     private static void Set(EventMessageType type, CallBack_EventHandler handler) => s_aEventMessageFunc[(int)type] = handler;
 
-    /// <summary>Returns the event for a skill slot, given the corresponding one of slot 1.</summary>
+    /// <summary>Converts an event of skill slot 1 to the same event of another slot. Slots are counted from 0 here.</summary>
     private static EventMessageType OfSlot(int slot, EventMessageType first) => first + slot * EventMessage.EventsPerSkill;
 
     private static Role? RoleOf(ObjectDictionary? data) => data.TryGetInt(EventKey.RoleID, out int id) ? GameLogic.s_roles.Get(id) : null;
