@@ -18,7 +18,7 @@ public enum ComponentType
     Count = 7,
 }
 
-/// <summary>A behaviour that can be temporarily attached to a <see cref="WorldObject"/>, identified by its name.</summary>
+/// <summary>A temporary behaviour of a <see cref="WorldObject"/>, such as a movement or an effect state.</summary>
 public class BaseComponent : BaseData
 {
     public ComponentSortType sType;
@@ -37,7 +37,7 @@ public class BaseComponent : BaseData
     public virtual void BeforeSimulate() { }
     public virtual void Simulate() { }
 
-#pragma warning disable RS0030 // The duration of a rendered frame.
+#pragma warning disable RS0030 // Visual only: dt is the duration of a rendered frame.
     public void Render(float dt) { }
 #pragma warning restore RS0030
 }

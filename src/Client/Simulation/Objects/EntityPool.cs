@@ -2,13 +2,16 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The base of object pools for battles, with a separate pool for each type. Objects are reused in the order of their return.</summary>
+/// <summary>
+/// The base class of a battle's object pools, with a separate pool for each type of object. The object that was returned first is reused
+/// first.
+/// </summary>
 public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
 {
     public readonly Dictionary<TKind, List<T>> mapActives = [];
     public readonly Dictionary<TKind, List<T>> mapFrees = [];
 
-    /// <summary>Creates a type's initial objects.</summary>
+    /// <summary>Creates the pool for a type of object, and fills it.</summary>
     protected void Fill(TKind kind, TCategory category, int count)
     {
         mapActives[kind] = [];
@@ -25,7 +28,7 @@ public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
         return taken;
     }
 
-    /// <summary>Rents a specific object, if it is free.</summary>
+    /// <summary>Rents a specific object. Does nothing if it is already rented.</summary>
     protected void Use(TKind kind, T one)
     {
         if (!mapFrees[kind].Remove(one)) return;
@@ -33,7 +36,7 @@ public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
         Show(one, true);
     }
 
-    /// <summary>Returns an object to the pool. Ignores objects that aren't rented from it.</summary>
+    /// <summary>Returns an object to the pool. Does nothing if the object isn't rented.</summary>
     protected void GiveBack(TKind kind, T one)
     {
         if (!mapActives.TryGetValue(kind, out List<T>? actives) || !actives.Remove(one)) return;

@@ -1,9 +1,12 @@
 namespace Game;
 
-/// <summary>What an object can do, or what can happen to it.</summary>
+/// <summary>
+/// Something that an object can do, or that can happen to it. Each gate is either open (allowed) or closed, and states and effects can
+/// change that.
+/// </summary>
 internal enum Gate
 {
-    // Open (allowed) by default.
+    // Open by default.
     Move,
     Rotation,
     Joystick,
@@ -25,7 +28,7 @@ internal enum Gate
     ForceCollision,
     OppsiteMove,
 
-    // Also closed by default, but not reset when a role respawns, as passive skills open them for the whole battle.
+    // Closed by default. Passive skills open them for the whole battle, so a role's respawn doesn't reset them.
     Climb,
     Swim,
     Fly,

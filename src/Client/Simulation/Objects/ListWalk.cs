@@ -4,17 +4,17 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// Iterates over a list backwards, while entries may be added and removed. Every entry that existed at the start is visited exactly once,
-/// unless it is removed first. Entries added meanwhile, including re-added ones, are not visited. Iterations can be nested. The list's
-/// owner must report every change.
+/// Iterates over a list backwards, and allows adding and removing entries during the iteration. Visits every entry that existed at the
+/// start exactly once, unless it is removed first. Doesn't visit entries that are added during the iteration. Iterations can be nested.
+/// The list's owner must call <see cref="Left"/>, <see cref="Joined"/> or <see cref="Emptied"/> after every change.
 /// </summary>
 public sealed class ListWalk
 {
-    // The next index of each running iteration.
+    // The index that each running iteration visits next.
     private int[] _next = new int[4];
     private int _depth;
 
-    /// <summary>Reports that the entry at this index was removed.</summary>
+    /// <summary>Must be called after the entry at this index was removed.</summary>
     public void Left(int index)
     {
         for (int i = 0; i < _depth; i++)
@@ -23,7 +23,7 @@ public sealed class ListWalk
         }
     }
 
-    /// <summary>Reports that an entry was inserted at this index.</summary>
+    /// <summary>Must be called after an entry was inserted at this index.</summary>
     public void Joined(int index)
     {
         for (int i = 0; i < _depth; i++)
@@ -32,7 +32,7 @@ public sealed class ListWalk
         }
     }
 
-    /// <summary>Reports that the list was cleared.</summary>
+    /// <summary>Must be called after the list was cleared.</summary>
     public void Emptied() => Array.Fill(_next, -1, 0, _depth);
 
     public Steps<T> Backward<T>(List<T> list) => new(this, list);

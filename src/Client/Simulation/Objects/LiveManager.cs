@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The base of managers for active objects, which may start and end while all of them are being simulated.</summary>
+/// <summary>The base class of managers whose objects can be added and removed while the manager iterates over them.</summary>
 public class LiveManager<T> : BaseDataManager<T> where T : BaseData
 {
     protected readonly ListWalk walk = new();

@@ -4,21 +4,21 @@ using static Game.EventMessageType;
 namespace Game;
 
 /// <summary>The restrictions that a state imposes on its object, and the events that a role raises when the state starts and ends.</summary>
-/// <param name="Key">The context key for the map area that the events are about, if any.</param>
+/// <param name="Key">The key of the map area in the events' context. Null for states that don't depend on a map area.</param>
 internal sealed record StateRow(EventMessageType? Begins = null, EventMessageType? Ends = null, string? Key = null)
 {
     public Gate[] Takes { get; init; } = [];
 
-    /// <summary>Whether the events are always raised, even if nothing waits for them.</summary>
+    /// <summary>Whether both events are always raised. Otherwise, they are only raised if a skill or script waits for them.</summary>
     public bool IsAlwaysSent { get; init; }
 
     public bool OutlivesDeath { get; init; }
 }
 
-/// <summary>The properties of all states.</summary>
+/// <summary>The restrictions and events of all states.</summary>
 internal static class StateTable
 {
-    // For roles in the air or below the ground.
+    // The restrictions of roles in the air or in a hole.
     private static readonly Gate[] s_away = [Gate.Joystick, Gate.Food, Gate.Star, Gate.Dead, Gate.Skill];
 
     public static readonly Dictionary<StateType, StateRow> Rows = new()

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The states of objects, of which several can be active at once. They are simulated in this order.</summary>
+/// <summary>The states that objects can be in. Several can be active at the same time, and are simulated in this order.</summary>
 public enum StateType
 {
     Empty = 0,

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The tags that the client itself uses. Tables may define any others.</summary>
+/// <summary>The tags that the client itself uses. Tables can also contain other tags.</summary>
 public enum TagType
 {
     Role, Summon, AI, Food, Star, Tool, Hole, Bullet,

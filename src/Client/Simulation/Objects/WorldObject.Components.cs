@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// Temporary components: movements of items and bullets, and the effect states of roles.
+// The object's components: the movements of items and bullets, and the effect states of roles.
 public abstract partial class WorldObject
 {
     /// <summary>All components in the order in which they were attached.</summary>
@@ -50,7 +50,7 @@ public abstract partial class WorldObject
         Drop(component);
     }
 
-    /// <summary>Removes a component without notifying it.</summary>
+    /// <summary>Removes a component without calling its <see cref="BaseComponent.OnRemove"/>.</summary>
     internal void Drop(BaseComponent component)
     {
         component.owner = null;
@@ -61,7 +61,7 @@ public abstract partial class WorldObject
         _walk.Left(index);
     }
 
-    /// <param name="bDie">Whether to keep the components that outlast their owner's death.</param>
+    /// <param name="bDie">True if the object has died. Components that outlast its death are then kept.</param>
     public void RemoveAllComponents(bool bDie)
     {
         foreach (BaseComponent component in _walk.Backward(Components))
@@ -90,7 +90,7 @@ public abstract partial class WorldObject
         return count;
     }
 
-    /// <summary>Returns how many effect states were applied by this role with exactly this configuration.</summary>
+    /// <summary>Returns how many of the object's effect states have this configuration and were applied by the given role.</summary>
     public int GetEffectStateCount(EffectStateMeta meta, Role triggerRole)
     {
         int count = 0;
@@ -102,7 +102,7 @@ public abstract partial class WorldObject
         return count;
     }
 
-    /// <summary>Collects all effect states of a type, newest first.</summary>
+    /// <summary>Fills a list with all effect states of a type, newest first.</summary>
     public void GetAllEffectState(EffectStateType type, List<BaseEffectState> list) => Collect(type, null, list);
     public void GetAllEffectState(EffectStateType type, Role triggerRole, List<BaseEffectState> list) => Collect(type, triggerRole, list);
 
@@ -115,7 +115,7 @@ public abstract partial class WorldObject
         }
     }
 
-    /// <summary>Returns the effect state with the shortest remaining duration, or null.</summary>
+    /// <summary>Returns the effect state of a type that ends first, or null if there is none.</summary>
     public BaseEffectState? GetEffectStateByMinLeftTime(EffectStateType type) => MinLeftTime(type, null);
     public BaseEffectState? GetEffectStateByMinLeftTime(EffectStateType type, Role triggerRole) => MinLeftTime(type, triggerRole);
 

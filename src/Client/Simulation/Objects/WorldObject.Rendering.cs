@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace Game;
 
-// Rendering, and changes that only affect the view.
+// Rendering, and changes of the displayed position and rotation.
 public abstract partial class WorldObject
 {
     public virtual void Render(float dt)
@@ -23,7 +23,7 @@ public abstract partial class WorldObject
 
     public void ChangePosOnlyInRenderVector3(Vector3 v) => view.Try(v, static (view, v) => view.Place(v));
 
-    /// <param name="y">The height in whole units.</param>
+    /// <param name="y">The new height. Only whole units are possible.</param>
     public void ChangePosY(int y)
     {
         ChangePosOnlyInRenderY(y);
@@ -34,7 +34,7 @@ public abstract partial class WorldObject
     public void ChangeRotOnlyInRenderEuler(Vector3 angles) => view?.GoView.Try(angles, static (go, angles) => go.Transform.LocalEuler = angles);
     public void ChangeRotOnlyInRenderQuaternion(Quaternion q) => view?.GoView.Try(q, static (go, q) => go.Transform.LocalRotation = q);
 
-    /// <summary>Rotates the view. Angles increase counterclockwise, seen from above.</summary>
+    /// <summary>Rotates the view to an angle in degrees. Angles increase from +x toward +z.</summary>
     public void ChangeRotYOnlyInRenderAngle(float angle) =>
         ChangeRotOnlyInRenderQuaternion(Quaternion.CreateFromAxisAngle(-Vector3.UnitY, angle * MathUtil.s_Deg2Rad));
 }

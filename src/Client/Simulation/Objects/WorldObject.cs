@@ -14,7 +14,7 @@ public abstract partial class WorldObject : BaseData
     public static readonly string s_tagFriend = GameTag.GetTagName(TagType.Friend);
     public static readonly string s_tagEnemy = GameTag.GetTagName(TagType.Enemy);
 
-    // Set right after creation.
+    // The creator must set the model right after the constructor.
     public WorldObjectModel model = null!;
     public WorldObjectView? view;
     public WorldObjectType Type;
@@ -59,7 +59,10 @@ public abstract partial class WorldObject : BaseData
 
     public bool HasTag(TagType type) => Tags.Contains(GameTag.GetTagName(type));
 
-    /// <summary>Returns whether the object has a tag. "neutral", "self", "friend" and "enemy" are relative to the given role.</summary>
+    /// <summary>
+    /// Returns whether the object has a tag. The tag "neutral" means that the object has no team. "self", "friend" and "enemy" describe its
+    /// relation to the given role.
+    /// </summary>
     public bool HasTag(string tag, Role? self)
     {
         if (tag == s_tagNeutral) return model.TeamID == -1;

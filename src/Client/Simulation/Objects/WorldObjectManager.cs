@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>The base of managers for all objects of one type in a battle.</summary>
+/// <summary>The base class of managers. Each manager contains the battle's objects of one type.</summary>
 public class WorldObjectManager<T> : LiveManager<T> where T : WorldObject
 {
     public virtual void Destroy()
@@ -23,7 +23,7 @@ public class WorldObjectManager<T> : LiveManager<T> where T : WorldObject
         foreach (T obj in walk.Backward(list)) obj.Try(static obj => obj.Simulate());
     }
 
-#pragma warning disable RS0030 // The duration of a rendered frame.
+#pragma warning disable RS0030 // Visual only: dt is the duration of a rendered frame.
     public virtual void Render(float dt)
     {
         foreach (T obj in walk.Backward(list)) obj.Try(dt, static (obj, dt) => obj.Render(dt));
@@ -37,7 +37,7 @@ public class WorldObjectManager<T> : LiveManager<T> where T : WorldObject
         return sb;
     }
 
-    /// <summary>Appends the same values with a heading, and with each object in braces.</summary>
+    /// <summary>Appends the values that are included in the state hash, with a heading and with braces around each object.</summary>
     protected StringBuilder GetHashString(StringBuilder sb, string heading)
     {
         sb.Append('{').Append(heading).Append('=');

@@ -3,7 +3,7 @@ namespace Game;
 // The direction of movement, and the facing direction.
 public partial class WorldObjectModel
 {
-    /// <summary>The direction in which the object is steered, or -1 to stand still.</summary>
+    /// <summary>The direction of movement in whole degrees, or -1 to stand still. Setting it also turns the object.</summary>
     public int Angle
     {
         get => _angle;
@@ -15,7 +15,7 @@ public partial class WorldObjectModel
         }
     }
 
-    /// <summary>The facing direction, a horizontal unit vector. Can't be changed while rotation is locked or during a jump.</summary>
+    /// <summary>The facing direction, as a horizontal unit vector. Can't be changed during a jump or while rotation is disabled.</summary>
     public FixVec3 Facing
     {
         get => _facing;
@@ -29,7 +29,7 @@ public partial class WorldObjectModel
 
     private void FaceMoveDir() => Facing = towardType == TowardType.Negative ? -moveDir : moveDir;
 
-    /// <summary>Changes the direction of movement. Returns the actual angle, as the object may only be able to turn gradually.</summary>
+    /// <summary>Changes the direction of movement. Returns the new angle, as a gradual turn may not reach the given one yet.</summary>
     public int ChangeMoveDir(int angle)
     {
         if (angle < 0)
@@ -57,7 +57,7 @@ public partial class WorldObjectModel
 
     public int Facing2Angle() => MathUtil.FixVector3toAngle(_facing);
 
-    /// <summary>Stops the object after a few logic frames, unless its direction is set again.</summary>
+    /// <summary>Stops the object at regular intervals, so that it only keeps moving while new movement input arrives.</summary>
     public void ResetAngle()
     {
         resetAngleCounter++;

@@ -2,14 +2,14 @@ using System;
 
 namespace Game;
 
-// What an object can do. Each gate is a counter, open at 0 and above, so that several effects can close it at the same time. Each of them
-// must open it again exactly once.
+// What an object can do, and what can happen to it. Several effects can close the same gate, so each gate is a counter: closing it
+// subtracts 1, opening it adds 1, and it is open unless the counter is negative. Every effect must undo its own change exactly once.
 public partial class WorldObjectModel
 {
     private static readonly int[] s_gatesAtRest = GatesAtRest();
     private readonly int[] _gates = [.. s_gatesAtRest];
 
-    /// <summary>Whether the role carries a full star, and can use its skill.</summary>
+    /// <summary>Whether the role carries a full star, which lets it use the star skill.</summary>
     public bool EnableStarSkill { get; set; }
 
     /// <summary>The damage that the object does to breakable obstacles it touches, or -1 for none.</summary>
@@ -21,7 +21,7 @@ public partial class WorldObjectModel
     public bool EnableRotation { get => IsOpen(Gate.Rotation); set => Open(Gate.Rotation, value); }
     public int EnableRotationCount => _gates[(int)Gate.Rotation];
 
-    /// <summary>Whether the object can only turn gradually.</summary>
+    /// <summary>Whether the object can only turn gradually. If not, it turns immediately.</summary>
     public bool EnableRotationSensitivity { get => IsOpen(Gate.RotationSensitivity); set => Open(Gate.RotationSensitivity, value); }
     public int EnableRotationSensitivityCount => _gates[(int)Gate.RotationSensitivity];
 
@@ -60,11 +60,11 @@ public partial class WorldObjectModel
     public bool EnableUnEffect { get => IsOpen(Gate.UnEffect); set => Open(Gate.UnEffect, value); }
     public int EnableUnEffectCount => _gates[(int)Gate.UnEffect];
 
-    /// <summary>Whether the object is immune to the skills of others.</summary>
+    /// <summary>Whether the object is immune to the skills of others, and its own skills can't be interrupted.</summary>
     public bool EnableInvincible { get => IsOpen(Gate.Invincible); set => Open(Gate.Invincible, value); }
     public int EnableInvincibleCount => _gates[(int)Gate.Invincible];
 
-    /// <summary>Whether the object can't be interrupted by hits.</summary>
+    /// <summary>Whether hits can't interrupt the object's skills.</summary>
     public bool EnableNoInterrupt { get => IsOpen(Gate.NoInterrupt); set => Open(Gate.NoInterrupt, value); }
     public int EnableNoInterruptCount => _gates[(int)Gate.NoInterrupt];
 
@@ -72,7 +72,7 @@ public partial class WorldObjectModel
     public bool EnableSquash { get => IsOpen(Gate.Squash); set => Open(Gate.Squash, value); }
     public int EnableSquashCount => _gates[(int)Gate.Squash];
 
-    /// <summary>Forces a single collision check, even if the object isn't moving.</summary>
+    /// <summary>Whether to check for collisions once, even if the object isn't moving. The check resets this.</summary>
     public bool EnableForceCollision { get => IsOpen(Gate.ForceCollision); set => Open(Gate.ForceCollision, value); }
     public int EnableForceCollisionCount => _gates[(int)Gate.ForceCollision];
 
@@ -99,8 +99,8 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// Applies or releases a restriction: while held, gates that are open by default are closed, and those that are closed by default are
-    /// opened.
+    /// Switches gates to the opposite of their default, or back. For example, holding Move prevents the object from moving, and holding
+    /// Invincible makes it invincible.
     /// </summary>
     internal void Hold(bool isHeld, params ReadOnlySpan<Gate> gates)
     {

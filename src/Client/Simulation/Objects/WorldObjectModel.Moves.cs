@@ -12,13 +12,13 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// Returns whether a forced movement can start now. A running dash is replaced by the next movement, and so is any movement that is
-    /// complete but hasn't raised its events yet.
+    /// Returns whether a forced movement can start now, and ends the previous one if necessary. A new dash replaces a running dash. Nothing
+    /// can replace a running jump.
     /// </summary>
     public bool moveCheck(MoveParam param)
     {
         if (!Alive || GetCurveState() is { IsOver: false }) return false;
-        // Listeners to the end of these movements may start another one, which must not overwrite the parameters of this one.
+        // Ending a movement raises an event, whose listeners may start another movement. Keep the parameters of this one separate.
         Nesting<MoveParams> orders = Battle.Current.moveParams;
         orders.Begin();
         try

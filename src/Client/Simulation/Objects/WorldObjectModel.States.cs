@@ -11,7 +11,7 @@ public partial class WorldObjectModel
 
     private WorldObjectState[] _ownStates = [];
 
-    // Prevents a second death: the events of a death are raised before the object counts as dead, and their listeners may damage it again.
+    // Prevents a second death. The events of a death are raised before the dead state is active, and their listeners may damage the object.
     private bool _isDying;
 
     /// <summary>Sets the states that the object supports.</summary>
@@ -40,7 +40,7 @@ public partial class WorldObjectModel
     private void Begin(WorldObjectState state, object? area = null)
     {
         StateRow row = StateTable.Rows[state.type];
-        // The state may already be active, for example when moving directly into another water area. Then its restrictions already apply.
+        // If the state is already active, its restrictions already apply. This happens when a role swims from one water area into another.
         if (!HasState(state.type)) Hold(true, row.Takes);
         SetState(state.type, state);
         if (row.Begins is { } message) SendEvent(message, row.Key, area);
@@ -55,7 +55,7 @@ public partial class WorldObjectModel
         if (row.Ends is { } message) SendEvent(message, row.Key, area);
     }
 
-    /// <summary>Ends a state without raising an event.</summary>
+    /// <summary>Ends a state and its restrictions without raising an event.</summary>
     private void Remove(StateType type)
     {
         if (HasState(type))
@@ -93,7 +93,7 @@ public partial class WorldObjectModel
         for (int type = 1; type < (int)StateType.Count; type++) states[type]?.Simulate();
     }
 
-    /// <summary>Ends all states that don't outlast the object's death.</summary>
+    /// <summary>Ends all states except for those that outlast the object's death. Doesn't raise events.</summary>
     public void RemoveAllStates()
     {
         for (StateType type = StateType.Dead; type < StateType.Count; type++)
@@ -159,14 +159,14 @@ public partial class WorldObjectModel
     public void EndPoison() => End(StateType.Poison);
     public void RemovePoisonState() => Remove(StateType.Poison);
 
-    /// <summary>Applies poison damage.</summary>
+    /// <summary>Applies poison damage, if the object is in the poison zone.</summary>
     public void Poisoning(int reduceHp, ObjectDictionary? param) => GetPoisonState()?.Hurt(reduceHp, param);
 
     public WorldObjectStateFight? GetFightState() => (WorldObjectStateFight?)GetStateByType(StateType.Fight);
     public WorldObjectStateFight? GetFightStateRaw() => (WorldObjectStateFight?)Own(StateType.Fight);
     public void RemoveFightState() => Remove(StateType.Fight);
 
-    /// <summary>Starts the fight state, or prolongs it. Called for every hit given or taken.</summary>
+    /// <summary>Starts the fight state. If the object is already in a fight, prolongs it.</summary>
     public void EnterFight()
     {
         if (GetFightState() is { } fight) fight.Reset();
@@ -175,7 +175,7 @@ public partial class WorldObjectModel
 
     public void ExitFight()
     {
-        // If a death is postponed, keep the fight state, as it is needed to credit the killer.
+        // Keep the fight state while the object's death is postponed: its list of attackers is needed to credit the killer.
         if (!Alive || !HasState(StateType.Dead)) End(StateType.Fight);
     }
 
@@ -219,7 +219,7 @@ public partial class WorldObjectModel
         Begin(state);
     }
 
-    /// <summary>Plays the landing at the end of a flight.</summary>
+    /// <summary>Plays the landing animation at the end of a flight.</summary>
     public void Landing() => GetFlyState()?.ShowLanding();
 
     public void EndFly()
@@ -249,7 +249,7 @@ public partial class WorldObjectModel
     public void EndCurve() => End(StateType.Curve);
     public void RemoveCurveState() => Remove(StateType.Curve);
 
-    /// <summary>Starts a jump or throw. Returns false if the object is dead or already in one. A running dash continues meanwhile.</summary>
+    /// <summary>Starts a jump or throw. Returns false if the object is dead or already in the air. A running dash isn't ended.</summary>
     public bool StartCurve(CurveMoveParam param)
     {
         if (GetCurveStateRaw() is not { } state) return true;
@@ -312,7 +312,7 @@ public partial class WorldObjectModel
     public void ExitVictory(VictoryConfig_Fix? vc) => End(StateType.Victory, vc);
     public void RemoveVictoryState() => Remove(StateType.Victory);
 
-    /// <summary>Enters a base. Only has an effect if it belongs to the object's own team.</summary>
+    /// <summary>Called when the object enters a team's base. Does nothing if it is the base of another team.</summary>
     public void EnterVictory(VictoryConfig_Fix vc)
     {
         if (TeamID == vc.vc.teamID) Enter(StateType.Victory, vc);

@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public partial class WorldObjectModel
 {
-    // Must be set by the creator before Init.
+    // The creator must set meta and owner before calling Init.
     public WorldObjectMeta meta = null!;
     public WorldObject owner = null!;
     public WorldObjectView? view;
@@ -16,14 +16,14 @@ public partial class WorldObjectModel
     public WorldObjectCollision? collision;
     public WorldObjectCurve? curve;
 
-    /// <summary>The object's team, or -1 for neutral ones.</summary>
+    /// <summary>The id of the object's team, or -1 if it is neutral.</summary>
     public int TeamID = -1;
     public int TeamIndex;
 
     /// <summary>The distance moved per logic frame.</summary>
     public Fix Speed;
 
-    /// <summary>A change of the speed in percent.</summary>
+    /// <summary>Changes the speed by this percentage.</summary>
     public int attrSpeedBonus;
 
     public FixVec3 velocity;
@@ -34,14 +34,14 @@ public partial class WorldObjectModel
     public FixVec3 coord;
     public FixVec3 nextCoord;
 
-    /// <summary>The height toward which the object moves.</summary>
+    /// <summary>The target height. The object gradually rises or sinks to it.</summary>
     public Fix nextAimY;
 
     private int _angle;
     public int resetAngleCounter;
     public int attrAngleResetCounterThreshold = 1;
 
-    /// <summary>The maximum turn per logic frame, in degrees, while the object can only turn gradually.</summary>
+    /// <summary>The maximum turn per logic frame, in degrees. Only applies to objects that turn gradually.</summary>
     public int angleSensitivity = 180;
 
     public TowardType towardType;
@@ -54,12 +54,12 @@ public partial class WorldObjectModel
 
     public int swimFrames;
 
-    /// <summary>How many cells of grass around itself the object can see into.</summary>
+    /// <summary>How far the object sees in grass, in cells. Used only by scripts.</summary>
     public int visionInGrass = 1;
     public bool IsSquashed;
     public int squashDuration;
 
-    // The size class from 1 to 6, which determines where the object fits.
+    // The object's size class, from 1 to 6, and the largest one that it has while it is scaled up. Larger objects fit through fewer gaps.
     public int Lv;
     public int MaxLv;
     public LevelType levelType;
@@ -129,7 +129,7 @@ public partial class WorldObjectModel
         Lv = MaxLv = GameLogic.s_collision.GetRadiusLv(meta.radius);
     }
 
-    // Overridden by objects with states, AI or collisions.
+    // Only some objects have states, AI, collisions or jumps. Their models override these methods.
     public virtual void initState() { }
     public virtual void initAI() { }
     public virtual void initCollision() { }
@@ -214,15 +214,15 @@ public partial class WorldObjectModel
     public virtual void InitTerrain() => RefreshTerrain();
 
     /// <summary>
-    /// Updates the terrain at the next position, and the target height. During flights and forced movements, the target height doesn't
-    /// change.
+    /// Updates the terrain at the object's next position, and the target height. The target height doesn't change during flights and forced
+    /// movements.
     /// </summary>
     public void RefreshTerrain()
     {
         terrainInfo.CopyFrom(GameLogic.s_collision.GetPosTerrain(nextCoord.x, nextCoord.z, true));
         if (terrainInfo.grid == null || IsMoving() || HasState(StateType.Fly)) return;
 
-        // At the very edge of a bridge, use the ground's height.
+        // Use the bridge's height only if the object's centre is on the bridge.
         nextAimY = GetBridgeState() is { } bridge && bridge.IsOn() ? bridge.body!.heightY : terrainInfo.grid.height_fix;
     }
 }

@@ -18,6 +18,6 @@ public abstract class WorldObjectState(StateType type)
     public virtual void BeforeSimulate() { }
     public virtual void Simulate() { }
 
-    /// <summary>Called after the state has ended, for whatever reason. A death also calls it for states that weren't active.</summary>
+    /// <summary>Called after the state has ended. The object's death calls this for inactive states as well.</summary>
     public virtual void Leave() => Reset();
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A role is locked on to a target, until the target dies, hides in grass or gets too far away.</summary>
+/// <summary>The role is locked on to a target. The lock ends when the target dies, hides in grass or is too far away.</summary>
 public sealed class RoleStateLockTarget : WorldObjectStateLockTarget
 {
     public new RoleModel? self => (RoleModel?)base.self;
@@ -18,7 +18,7 @@ public sealed class RoleStateLockTarget : WorldObjectStateLockTarget
         return dx * dx + dz * dz <= self.meta.vision * self.meta.vision;
     }
 
-    /// <summary>Also ends the lock of all roles that target this one, which in turn ends the locks on those roles.</summary>
+    /// <summary>Also ends the locks of all roles that are locked on to this one. This recursively ends the locks on those roles.</summary>
     public override void Leave()
     {
         base.Leave();

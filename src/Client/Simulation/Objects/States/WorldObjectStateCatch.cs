@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The role is picking up a tool. The tool itself measures the time.</summary>
+/// <summary>The role is picking up a tool, which takes some time. The tool updates these values.</summary>
 public class WorldObjectStateCatch() : WorldObjectState(StateType.Catch)
 {
     public int frame;

@@ -3,8 +3,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// The role is in the poison zone and takes damage periodically. Also simulated while inactive, to notice when the poison reaches the
-/// role.
+/// The role is in the poison zone and takes damage periodically. This state is also simulated while it is inactive, so that it starts when
+/// the poison zone reaches the role.
 /// </summary>
 public class WorldObjectStatePoison() : WorldObjectState(StateType.Poison)
 {
@@ -13,7 +13,7 @@ public class WorldObjectStatePoison() : WorldObjectState(StateType.Poison)
     /// <summary>Logic frames since the last damage.</summary>
     public int frame;
 
-    /// <summary>The poison zone, which only exists in "Last one standing".</summary>
+    /// <summary>The poison zone, or null in all modes except for "Last one standing".</summary>
     public static PoisonManager? s_PoisonManager => GameLogic.s_match.GetPoisionManager();
 
     private bool isExe => GameLogic.s_match.modeMeta is JediModeMeta mode && frame >= mode.poison_damage_frame;

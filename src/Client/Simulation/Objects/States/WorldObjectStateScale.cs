@@ -2,7 +2,7 @@ namespace Game;
 
 public enum ScaleStateType { ScaleTo, ScaleKeep, ScaleBack }
 
-/// <summary>Temporarily changes an object's size: scales it up or down, keeps it that way, and scales it back. Durations are in logic frames.</summary>
+/// <summary>Temporarily changes an object's size. The three phases are scaling up or down, keeping that size, and scaling back.</summary>
 public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
 {
     private Fix _scale;
@@ -10,7 +10,7 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
     private int _frameScaleKeep;
     private int _frameScaleBack;
 
-    /// <summary>Whether the state is running. False in its last logic frame.</summary>
+    /// <summary>False as soon as the object has its normal size again. The state then ends in the next logic frame.</summary>
     public bool isScaleEnable;
 
     /// <summary>Whether the size has changed in this logic frame.</summary>
@@ -66,7 +66,7 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
         model.view.Try((before, now: model.Scale), static (view, scale) => view.SetScale(scale.before, scale.now));
     }
 
-    /// <summary>Sets the maximum radius in advance, as it determines where the object fits.</summary>
+    /// <summary>Sets the radius that the object will have at its largest, which limits where it can go from now on.</summary>
     private void Widen()
     {
         _isInit = true;
@@ -76,7 +76,7 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
         model.MaxLv = GameLogic.s_collision.GetRadiusLv(model.MaxRadius);
     }
 
-    /// <summary>Interpolates the size. Returns true at the last step.</summary>
+    /// <summary>Interpolates the size for this logic frame. Returns true when the final size is reached.</summary>
     private bool Change(Fix from, Fix to, int frames)
     {
         isScaleChanging = true;
@@ -91,7 +91,7 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
         _frameTick = 0;
     }
 
-    // The object may die before it has its normal size again.
+    // Restores the normal size, because the object may die while it is scaled.
     public override void Leave()
     {
         base.Leave();

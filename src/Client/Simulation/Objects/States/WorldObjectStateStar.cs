@@ -4,13 +4,13 @@ using System;
 
 namespace Game;
 
-/// <summary>How the star above a role's head disappears.</summary>
+/// <summary>The effect with which the star above a role's head disappears.</summary>
 public enum TopStarEndType { None, Full, Die }
 
 /// <summary>The star above the head of a role that carries a lot of star power. Purely visual.</summary>
 public class WorldObjectStateStar() : WorldObjectState(StateType.Star)
 {
-    /// <summary>The rotation speed in degrees per logic frame.</summary>
+    /// <summary>The star's rotation speed, in degrees per logic frame.</summary>
     private const int c_RotateSpeed = 10;
 
     private bool _isRotate;
@@ -70,7 +70,8 @@ public class WorldObjectStateStar() : WorldObjectState(StateType.Star)
     /// <summary>Stops the glow of a full star.</summary>
     public void StopGlow() => Stop(TopStarGfxCommonType.Full);
 
-    /// <summary>Scales the star in proportion to the role's star power, up to a maximum.</summary>
+    /// <summary>Scales the star in proportion to the role's star power.</summary>
+    /// <param name="most">The star power at which the star reaches its maximum size.</param>
     public void SetTopStarScale(int starPower, int most) => view.Try((float)starPower / most, static (view, share) => view.SetTopStarScale(Math.Min(share, 1)));
 
     public void SetTopStarRotateEnable(bool enable)
