@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>Which target a skill prefers. The last two values aren't implemented and select no one.</summary>
+/// <summary>Which target a skill prefers. The last two values aren't implemented: skills that use them find no target.</summary>
 public enum ActionFavoriteType { Random, NearestEnemy, FarestEnemy, HpHighestEnemy, HpLowestEnemy, HpLowestFriend, NearestFriend }

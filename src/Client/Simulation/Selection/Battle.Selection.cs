@@ -4,6 +4,6 @@ namespace Game;
 
 public sealed partial class Battle
 {
-    // The selector's current result, and the list into which its next filter writes.
+    // Used by Selector: the currently selected roles, and the list to which the next filter writes its result.
     internal List<Role> selected = [], selecting = [];
 }

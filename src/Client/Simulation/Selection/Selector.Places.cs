@@ -1,6 +1,6 @@
 namespace Game;
 
-// Filters by position. All except Angle ignore heights.
+// Filters that select roles by position. Only Angle takes heights into account.
 public static partial class Selector
 {
     private static readonly GameAngleRect s_angleRect = new();
@@ -14,7 +14,7 @@ public static partial class Selector
         return kept;
     });
 
-    /// <summary>Keeps roles whose centre is outside a circle.</summary>
+    /// <summary>Keeps roles whose centre is outside a circle or exactly on it.</summary>
     public static void MinRange(FixVec3 center, Fix minRadius) => Keep((center, minRadius), static (role, range) =>
     {
         bool kept = FixMath.DistanceSQDimXZ(range.center, role.model.coord) >= FixMath.Pow2(range.minRadius);
@@ -22,10 +22,12 @@ public static partial class Selector
         return kept;
     });
 
-    /// <summary>Keeps roles that overlap a rectangle. Touching isn't enough.</summary>
-    /// <param name="width">Half the rectangle's width, to each side of the facing direction.</param>
-    /// <param name="height">Half the rectangle's length, along the facing direction.</param>
-    /// <param name="offset">The distance from <paramref name="center"/> to the rectangle's centre, along the facing direction.</param>
+    /// <summary>Keeps roles that overlap a rectangle. Roles that only touch it are removed.</summary>
+    /// <param name="center">The attacker's position.</param>
+    /// <param name="face">The direction of the attack. The rectangle is rotated to it.</param>
+    /// <param name="width">Half the rectangle's size across the attack's direction.</param>
+    /// <param name="height">Half the rectangle's size along the attack's direction.</param>
+    /// <param name="offset">How far the rectangle's centre is in front of the attacker.</param>
     public static void Rect(FixVec3 center, FixVec3 face, Fix width, Fix height, Fix offset)
     {
         FixVec3 ahead = face.Normalize();
@@ -47,13 +49,14 @@ public static partial class Selector
         });
     }
 
-    /// <summary>Keeps roles whose centre is within <paramref name="deg"/> degrees of a direction, or exactly at the origin.</summary>
+    /// <summary>Keeps roles in front of a position, and roles exactly at it.</summary>
+    /// <param name="deg">The largest angle to each side of the front direction, in degrees.</param>
     public static void Angle(FixVec3 originalCoord, FixVec3 front, int deg) =>
         Keep((originalCoord, front, ahead: front.Normalize(), cosine: FixMath.Cos(deg), deg), static (role, range) =>
         {
             FixVec3 way = role.model.coord - range.originalCoord;
             bool self = way == FixVec3.Zero;
-            // 180 degrees must include everyone. For a role exactly behind, the dot product is often rounded to less than -1.
+            // 180 degrees must include all roles. The formula alone could miss a role exactly behind, because of rounding.
             bool kept = self || range.deg is >= 180 or <= -180 || way.Normalize().Dot(range.ahead) >= range.cosine;
             if (LogOf(role) is { } log)
             {
@@ -64,7 +67,7 @@ public static partial class Selector
             return kept;
         });
 
-    /// <summary>Returns the name of the log that is enabled for a role, or null.</summary>
+    /// <summary>Returns the name to use in log messages about a role, or null if logging is disabled for it.</summary>
     private static string? LogOf(Role role)
     {
         if (!GameLog.s_logEnable) return null;

@@ -7,14 +7,16 @@ namespace Game;
 // Selects the roles in a skill's range, and the preferred target among them.
 public static partial class Selector
 {
-    /// <summary>The squared distance beyond which no role counts as the nearest.</summary>
+    /// <summary>A limit for the nearest enemy: roles at this squared distance or farther away are ignored.</summary>
     private const int Far = 9999;
 
     /// <summary>
-    /// Keeps at most one role: the one that the caster is locked on to, or else the preferred one, to which the caster then locks on.
+    /// Keeps at most one role. If the caster is locked on to a target, keeps only that target. Otherwise, keeps the preferred role, and the
+    /// caster locks on to it.
     /// </summary>
     /// <param name="bLocalRandom">
-    /// For local displays such as aiming: must not affect the simulation, so it uses no random number of the battle and doesn't lock on.
+    /// True for displays on one client, such as the aim. These must not change the simulation, so the caster doesn't lock on, and a random
+    /// choice doesn't use the battle's random numbers.
     /// </param>
     public static void Favorite(Role triggerRole, ActionFavoriteType favorite, bool bLocalRandom)
     {
@@ -27,7 +29,7 @@ public static partial class Selector
         Leave(chosen);
         if (chosen == null || bLocalRandom) return;
         triggerRole.model.StartLockTarget(chosen.model);
-        // Set the result last: locking on raises an event, whose listeners may have used the selector, too.
+        // Set the result again: locking on has raised an event, whose listeners may have used the selector for something else.
         Leave(chosen);
     }
 
@@ -73,7 +75,7 @@ public static partial class Selector
             : MathUtil.Random(0, last, RandomType.Skill_ActionFavorite_Random, WorldObjectType.Role, trigger.id)];
     }
 
-    /// <summary>Returns the preferred role. Among equal ones, the last in the list wins.</summary>
+    /// <summary>Returns the preferred role. If several are equally good, returns the last of them in the list.</summary>
     private static Role? Best(Role trigger, ActionFavoriteType favorite)
     {
         Role? best = null;
@@ -95,13 +97,13 @@ public static partial class Selector
         return best;
     }
 
-    /// <summary>Selects the living roles in any of a melee attack's ranges, without duplicates.</summary>
+    /// <summary>Selects the living roles in at least one of a melee attack's ranges. Each role is selected only once.</summary>
     public static void MeleeSelector(FixVec3 coord, FixVec3 face, ProjectileMeta meta, ObjectDictionary cxt, List<Role> retTargets, Role? triggerRoleToDraw)
     {
         retTargets.Clear();
         foreach (RangeMeta range in meta.ranges)
         {
-            // This also reverses the direction of all following ranges.
+            // A range with a negative direction points backwards. The following ranges are reversed, too.
             if (range.dir < 0) face = -face;
             Source(GameLogic.s_roles.All(), true);
             if (range.type == RangeType.Rect)
@@ -120,7 +122,7 @@ public static partial class Selector
         }
     }
 
-    /// <summary>Selects the living roles within an explosion's radius, or all of them if it has none.</summary>
+    /// <summary>Selects the living roles that a bullet's explosion hits. An explosion without a radius hits all roles.</summary>
     public static void RangeSelector(FixVec3 coord, BulletMeta bm, ObjectDictionary cxt, List<Role> retTargets)
     {
         Source(GameLogic.s_roles.All(), true);

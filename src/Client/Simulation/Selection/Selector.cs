@@ -5,18 +5,18 @@ using System.Globalization;
 namespace Game;
 
 /// <summary>
-/// Selects roles for skills, auras, bullets and bots. Start with <see cref="Source"/>, apply filters, and read the result with one of the
-/// last three methods. There is only one selection at a time.
+/// Selects roles for skills, auras, bullets and bots. Start with <see cref="Source"/>, apply filters, and read the result with
+/// <see cref="GetSelected"/> or a similar method. There is only one selection at a time.
 /// </summary>
 /// <remarks>
-/// Every filter reverses the order of the roles. Callers depend on it: the order decides between equally good targets, and who is hit
-/// first.
+/// Every filter reverses the order of the roles. Don't change that: the order determines which of several equally good targets is chosen,
+/// and which role is hit first.
 /// </remarks>
 public static partial class Selector
 {
     private static List<Role> s_listRoles => Battle.Current.selected;
 
-    // Filters write their result into this list, and then swap both lists.
+    // Filters write their result to this list, and then swap it with s_listRoles.
     private static List<Role> s_listTemp => Battle.Current.selecting;
 
     private static readonly List<string> s_listTags = [];
@@ -44,7 +44,7 @@ public static partial class Selector
     /// <summary>Removes invisible roles, even those of the caster's own team.</summary>
     public static void Visiable() => Keep(0, static (role, _) => !role.HasEffectState(s_invisible));
 
-    /// <summary>Keeps roles with any of these tags. A role with several of them is added several times.</summary>
+    /// <summary>Keeps roles that have at least one of the tags. The result contains a role once for each of its matching tags.</summary>
     public static void Include(List<string>? tags, Role? triggerRole) => Match(tags, true, triggerRole, static (role, tag, self) => role.HasTag(tag, self));
 
     public static void Exclude(List<string>? tags, Role? triggerRole) => Match(tags, false, triggerRole, static (role, tag, self) => role.HasTag(tag, self));
@@ -87,8 +87,8 @@ public static partial class Selector
     }
 
     /// <summary>
-    /// Keeps roles that match entries of a list (one copy per matching entry) or, if not <paramref name="wanted"/>, roles that match none.
-    /// An empty list has no effect.
+    /// Compares each role with the entries of a list. If <paramref name="wanted"/> is true, keeps roles that match an entry, once for each
+    /// matching entry. Otherwise, keeps roles that match no entry. An empty list has no effect.
     /// </summary>
     private static void Match<T>(List<string>? listed, bool wanted, T asked, Func<Role, string, T, bool> has)
     {
