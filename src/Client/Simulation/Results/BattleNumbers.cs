@@ -8,18 +8,18 @@ public sealed class BattleNumbers
     public int mode;
     public string matchID = "";
 
-    // Milliseconds since 1970. The end is 0 while the battle is running.
+    // The battle's start and end, in milliseconds since 1970. The end is 0 until the battle has ended.
     public long start, end;
 
     /// <summary>How often the client had to catch up after losing its connection.</summary>
     public int catchUps;
 
-    /// <summary>How often the button of each skill was pressed, for skills 1 to 3.</summary>
+    /// <summary>How often the local player pressed the buttons of skills 1 to 3.</summary>
     public int[] presses = new int[3];
 
-    /// <summary>How often each button was only tapped, so that the skill aimed automatically.</summary>
+    /// <summary>How often the local player only tapped the buttons of skills 1 to 3, so that the skill aimed automatically.</summary>
     public int[] taps = new int[3];
 
-    /// <summary>Indexed by role id minus 1.</summary>
+    /// <summary>The statistics of each player and bot, indexed by role id minus 1.</summary>
     public readonly GameRoleData[] roles = [new(), new(), new(), new(), new(), new()];
 }

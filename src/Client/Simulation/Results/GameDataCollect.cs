@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Collects statistics about each player. They are kept until the next battle starts.</summary>
+/// <summary>Collects statistics about each player and bot. They are kept until the next battle starts.</summary>
 public static class GameDataCollect
 {
     // Accessors with the names that scripts use.
@@ -81,7 +81,7 @@ public static class GameDataCollect
         if (Find(id, index)?.skill_record[index] is { } record) (record.seqenceID, record.isHit) = (sequenceID, false);
     }
 
-    /// <summary>Counts a skill as having hit, at most once per use.</summary>
+    /// <summary>Counts a skill's hit. Only the first hit of each use is counted.</summary>
     /// <param name="index">The skill's slot.</param>
     public static void AddSkillHit(int id, int sequenceID, int index)
     {

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A role's statistics for the battle.</summary>
 public sealed class GameRoleData
 {
-    /// <summary>The last use of a skill. Ensures that only its first hit is counted.</summary>
+    /// <summary>The last use of a skill, and whether it has hit. Needed to count only the first hit of each use.</summary>
     public sealed class SkillRecord
     {
         public int seqenceID;
@@ -19,7 +19,7 @@ public sealed class GameRoleData
     public int kill;
     public int death;
 
-    // For skills 1 to 3.
+    // One entry for each of the skills 1 to 3.
     public readonly int[] skill_times = new int[3];
     public readonly int[] skill_hit = new int[3];
     public readonly SkillRecord[] skill_record = [new(), new(), new()];
