@@ -4,8 +4,8 @@ using System.Text;
 namespace Game;
 
 /// <summary>
-/// A timer that counts logic frames. It fires every <see cref="delayFrame"/> frames, <see cref="repeatCount"/> times in all, or forever
-/// if that is 0. Running timers are part of the state hash.
+/// A timer that counts logic frames. It fires every <see cref="delayFrame"/> frames and ends after firing <see cref="repeatCount"/> times.
+/// If the repeat count is 0, it never ends. Running timers are part of the state hash.
 /// </summary>
 public sealed class Framer : BaseData, IComparable<Framer>
 {
@@ -24,7 +24,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
     public int executedCount;
     public Action? framerCallback;
 
-    /// <summary>Called when the timer ends, even if it was cancelled.</summary>
+    /// <summary>Called when the timer ends or is cancelled.</summary>
     public Action? framerCompleteCallback;
 
     private readonly Action _giveBack;
@@ -43,7 +43,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
     public bool IsRunning { get; private set; }
     public bool IsReadyToRemove { get; private set; }
 
-    /// <summary>Whether the timer fires in the first logic frame already.</summary>
+    /// <summary>Whether the timer fires for the first time without a delay, in the next logic frame.</summary>
     public bool IsStartImmediately
     {
         get => _isStartImmediately;
@@ -110,7 +110,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
         _role = null;
     }
 
-    /// <summary>Restricts a role until the timer fires.</summary>
+    /// <summary>Applies restrictions to a role. They end when the timer fires.</summary>
     internal void Restrain(Role role, Gate[] taken)
     {
         (_role, _taken, _life) = (role, taken, role.model.ReviveCount);
@@ -120,7 +120,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
 
     private void GiveBack()
     {
-        // If the role has died in the meantime, its restrictions were already reset.
+        // A respawn removes all restrictions, so only release them if the role hasn't respawned in the meantime.
         if (_role?.model.ReviveCount == _life) _role.model.Hold(false, _taken);
     }
 

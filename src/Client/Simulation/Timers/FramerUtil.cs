@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Creates timers for effects. All durations are in logic frames.</summary>
 public static class FramerUtil
 {
-    // What a role can't do, or what can't happen to it, until the timer fires.
+    // The restrictions of a role after a hit and after a forced movement, and its protection from other roles' skills.
     private static readonly Gate[] s_hit = [Gate.Joystick, Gate.Move, Gate.Skill];
     private static readonly Gate[] s_moved = [Gate.Joystick, Gate.Skill];
     private static readonly Gate[] s_untouchable = [Gate.UnEffect];
@@ -25,7 +25,7 @@ public static class FramerUtil
     public static void CreateFramer_Hp_RestoreTime(Role role, int restoreTime) =>
         Restrain(role, FramerType.HpEffect_RestoreTime, restoreTime, s_hit);
 
-    /// <summary>After a forced movement, prevents the role from acting for a short time, unless it can't be interrupted.</summary>
+    /// <summary>After a forced movement, prevents the role from acting for a short time, unless it is immune to interruptions.</summary>
     public static void CreateFramer_Move_RestoreTime(Role role, FramerType type, int restoreTime)
     {
         if (!role.model.EnableNoInterrupt) Restrain(role, type, restoreTime, s_moved);
