@@ -2,15 +2,20 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Calculates the end points of movements caused by skills, and other helpers for skills.</summary>
+/// <summary>Helpers for skills. Most of them calculate where a movement ends.</summary>
 public static class SkillUtil
 {
-    /// <summary>Returns the position the player aims at if the skill is aimed freely, otherwise the explosion's position.</summary>
+    /// <summary>
+    /// Returns the position that the player aimed at. If the skill can't be aimed freely, returns the explosion's position.
+    /// </summary>
     public static FixVec3 CaculateEndCoordByPos(Role role, bool isFree, FixVec3 bombCoord, ObjectDictionary cxt) =>
         isFree && Aimed(cxt) is { } aimed ? aimed : bombCoord;
 
-    /// <summary>Returns the position the player aims at if the skill is aimed freely, otherwise a position straight ahead, inside the map.</summary>
-    /// <returns><see cref="FixVec3.None"/>, meaning the current position, if the skill has no distance or the player didn't aim.</returns>
+    /// <summary>
+    /// Returns the position that the player aimed at. If the skill can't be aimed freely, returns the position straight ahead of the role,
+    /// limited to the map.
+    /// </summary>
+    /// <returns><see cref="FixVec3.None"/> if the skill has no distance or the player didn't aim: the role should stay where it is.</returns>
     public static FixVec3 CaculateEndCoordByDistance(Role role, bool isFree, Fix distance, ObjectDictionary cxt)
     {
         if (isFree) return Aimed(cxt) ?? FixVec3.None;
@@ -20,8 +25,8 @@ public static class SkillUtil
     }
 
     /// <summary>
-    /// Returns a bullet's target position, which may be outside the map. If the skill fires several bullets, each flies in its own
-    /// direction, as far as the player aims.
+    /// Returns a bullet's target position, which may be outside the map. If the skill fires several bullets, each keeps its own direction,
+    /// and the player's aim only determines the distance.
     /// </summary>
     public static FixVec3 CaculateEndCoordByDistance(Bullet bullet, bool isMultiBullet, bool isFree, Fix distance, ObjectDictionary cxt)
     {
@@ -35,7 +40,7 @@ public static class SkillUtil
         return model.coord + model.Facing * distance;
     }
 
-    /// <summary>Returns a jump's end position. Climbing and diving have fixed ones, given by the terrain.</summary>
+    /// <summary>Returns the end position of a jump. For climbing and diving, the terrain determines it.</summary>
     public static FixVec3 CaculateEndCoord(Role role, bool isFree, Fix distance, ObjectDictionary cxt)
     {
         if (cxt.Get<ClimbConfig_Fix>(EventKey.Climb)?.climb_Target is { } top) return new(top.x, 0, top.z);
@@ -51,7 +56,9 @@ public static class SkillUtil
 
     public static bool IsEnableTag(SkillBaseMeta meta, TagType type) => meta.skillTags.Contains(GameTag.GetTagName(type));
 
-    /// <summary>Turns an angle toward another by <paramref name="turn"/> degrees, in the shorter direction.</summary>
+    /// <summary>
+    /// Turns <paramref name="from"/> by <paramref name="turn"/> degrees toward <paramref name="to"/>, the shorter way round.
+    /// </summary>
     public static int CaculateAngleChange(int from, int to, int turn)
     {
         int way = to - from;

@@ -3,17 +3,19 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>A projectile fired by a role. It does no damage itself: it reports its explosion, and the skill applies the effects there.</summary>
+/// <summary>
+/// A projectile fired by a role. It does no damage itself: when it explodes, the skill applies its effects to the targets.
+/// </summary>
 public sealed class Bullet : WorldObject
 {
-    // One of these moves the bullet, and finally removes it from the battle.
+    // Each shot uses one of these components. It moves the bullet, and removes it from the battle at the end.
     public readonly BulletShiftMoveComponent componentBulletShiftMove = new();
     public readonly BulletCurveMoveComponent componentBulletCurveMove = new();
 
     public BulletPool.BulletCategory category = null!;
     public BulletViewMeta metaView = null!;
 
-    /// <summary>The bullet's fixed number within its pool. The id, in contrast, changes with every shot.</summary>
+    /// <summary>The bullet's number within its pool. It never changes, unlike the id, which is new for every shot.</summary>
     public int id_gen;
     public string name_bullet = "";
 
@@ -41,7 +43,7 @@ public sealed class Bullet : WorldObject
 
     public override void initComponents()
     {
-        // Drop them without notifying them: they would remove the bullet from the battle, which it is just entering.
+        // Don't call RemoveComponent: it notifies the component, which would then remove the new bullet from the battle.
         Drop(componentBulletShiftMove);
         Drop(componentBulletCurveMove);
     }

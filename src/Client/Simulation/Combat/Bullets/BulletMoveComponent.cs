@@ -7,8 +7,8 @@ namespace Game;
 public delegate void CallBack_BulletBomb(List<Role>? targets, FixVec3 coord, Bullet bullet);
 
 /// <summary>
-/// A bullet's life cycle: it flies until it reaches its end or hits something, explodes after a delay, and is removed after another
-/// delay.
+/// A bullet's life cycle: it flies until it hits something or reaches the end of its path, explodes after a delay, and is removed after
+/// another delay.
 /// </summary>
 public abstract class BulletMoveComponent : BaseComponent
 {
@@ -28,15 +28,15 @@ public abstract class BulletMoveComponent : BaseComponent
     /// <summary>Logic frames since the flight ended.</summary>
     public int frameStart;
 
-    /// <summary>The roles that were hit.</summary>
+    /// <summary>The roles that the bullet hit, or null if something else ended its flight.</summary>
     public List<Role>? listTargets;
 
-    /// <summary>Whether the bullet stops at the first enemies it touches.</summary>
+    /// <summary>Whether the flight ends when the bullet touches an enemy.</summary>
     public bool isCheckCollision;
 
     private readonly List<Role> _listCollisionRoles = [];
 
-    /// <summary>Called at the end of the path.</summary>
+    /// <summary>Called when the bullet has reached the end of its path.</summary>
     protected readonly AfterAction arrive;
 
     protected BulletMoveComponent(ComponentType type)

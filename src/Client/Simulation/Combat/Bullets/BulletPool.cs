@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>An object pool for bullets, by type name.</summary>
+/// <summary>An object pool for bullets, grouped by the name of their type.</summary>
 public sealed class BulletPool : EntityPool<string, BulletPool.BulletCategory, Bullet>
 {
     public readonly Dictionary<string, BulletCategory> mapBulletCategory = [];
@@ -53,8 +53,10 @@ public sealed class BulletPool : EntityPool<string, BulletPool.BulletCategory, B
         public required BulletViewMeta meta;
         public required string name_bullet;
 
-        /// <summary>The path of the view's template, and the template itself.</summary>
+        /// <summary>The asset path of <see cref="asset_model"/>.</summary>
         public required string path;
+
+        /// <summary>The template that is copied for the view of each bullet.</summary>
         public SceneObject? asset_model;
 
         /// <summary>How many bullets are created in advance.</summary>

@@ -2,7 +2,9 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Moves a bullet in a straight line. It may turn toward a target during the flight, but only visually.</summary>
+/// <summary>
+/// Moves a bullet in a straight line. A tracking bullet points toward its target during the flight, but doesn't change its path.
+/// </summary>
 public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentType.BulletShiftMove)
 {
     private static readonly List<string> s_self = [WorldObject.s_tagSelf];
@@ -63,7 +65,7 @@ public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentTy
         BulletModel model = bullet.model;
         FixVec3 way = trackingTarget.model.coord - model.coord, dir = model.moveDir;
         Fix lengths = way.GetMagnitude() * dir.GetMagnitude();
-        // At the target's exact position there is no direction to turn to.
+        // A bullet that is exactly at the target's position has no direction to turn to.
         if (lengths == 0) return;
 
         Fix angle = FixMath.Acos(FixMath.Min(FixMath.Max(way.Dot(dir) / lengths, -1), 1));

@@ -7,7 +7,7 @@ public sealed class GameBullet
 {
     public readonly BulletPool bulletPool = new();
 
-    /// <summary>Adds the asset files of all bullet types that the scene uses.</summary>
+    /// <summary>Adds the assets of the scene's bullet types to those that the battle loads.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (BulletItemConfig item in GameMain.s_gameConfig.sceneConfig.bulletConfig.listBulletItems)
@@ -57,7 +57,7 @@ public sealed class GameBullet
     public Bullet? GetBulletFromPool(string name) => bulletPool.GetBullet(name);
     public void RecoveryBulletToPool(Bullet bullet) => bulletPool.Recovery(bullet);
 
-    /// <summary>Creates a bullet. The caller must set its owner and configuration, position it and start its flight.</summary>
+    /// <summary>Creates a bullet. The caller must set its owner, configuration and position, and start its flight.</summary>
     public Bullet? CreateBullet(int metaID)
     {
         if (GameMain.s_gameConfig.bulletViewMetas.Get(metaID) is not { } meta)

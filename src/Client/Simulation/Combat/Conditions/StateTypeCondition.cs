@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Checks whether a role has one of several effect states. If there is no such role, it has none.</summary>
+/// <summary>Checks whether a role has one of several effect states. A missing role counts as a role without states.</summary>
 public sealed class StateTypeCondition : Condition
 {
     public override bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2)

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Checks whether a role has one of several tags. If there is no such role, it has none.</summary>
+/// <summary>Checks whether a role has one of several tags. A missing role counts as a role without tags.</summary>
 public sealed class TagCondition : Condition
 {
     public override bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2)
@@ -13,7 +13,7 @@ public sealed class TagCondition : Condition
             Report(cm, "TagCondition.GetValue: Unsupport op: ", cm.op);
             return true;
         }
-        // The tags for friend and enemy are relative to the skill's owner.
+        // Whether a role has the tag for friends or the one for enemies depends on the skill's owner.
         if (cxt.GetRole(EventKey.RoleID) is not { } owner)
         {
             Report(cm, "TagCondition.GetValue: There is no role: ", EventKey.RoleID);

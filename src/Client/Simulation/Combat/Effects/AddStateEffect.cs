@@ -23,7 +23,7 @@ public sealed class AddStateEffect : BaseEffect
         }
     }
 
-    // The effect's other values aren't stored with the delay: those current at that time are used.
+    // Only the role and the state are remembered during the delay. Everything else, such as the context, is read when it ends.
     private void LayLater((Role Role, EffectStateMeta Meta) state)
     {
         if (state.Role.model.Alive) takeEffect(state.Role, state.Meta);

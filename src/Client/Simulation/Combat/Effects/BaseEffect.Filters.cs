@@ -33,13 +33,13 @@ public abstract partial class BaseEffect
     {
         RoleModel model = role.model;
         if (!model.Alive) return false;
-        // A role thrown into the air by a bounce can only be hit by the role that threw it.
+        // Other roles can't hit a protected role, except for the one that has just thrown it into the air.
         if ((model.EnableUnEffect || model.EnableInvincible) && role != TriggerRole) return model.triggerBounceRole == TriggerRole;
         if (model.terrainInfo.type == AreaTerrainType.HighLand != (TriggerRole.model.terrainInfo.type == AreaTerrainType.HighLand)) return false;
         return !model.HasState(StateType.Hole);
     }
 
-    /// <summary>For a single-target effect, keeps only the target that the action prefers.</summary>
+    /// <summary>If the effect only has a single target, keeps the one that the action prefers.</summary>
     private void filterByAttackType()
     {
         if (!MetaEffect.isSingle || MetaAction.lockingRange <= 0) return;
@@ -71,7 +71,7 @@ public abstract partial class BaseEffect
         return text.ToString();
     }
 
-    /// <param name="target">The role just hit, or null at the start of the effect.</param>
+    /// <param name="target">The role that was just hit, or null at the start of the effect.</param>
     private void LogEffect(int exeFrame, Role? target) => SkillLog.Write(GameLogType.Skill_ActionEffect, TriggerRole.id,
         $"BaseEffect.DoEffect: Trigger Role id: {TriggerRole.id}, Trigger Role name: {TriggerRole.name}, Action id: {actionID}, " +
         $"Effect type: {Type}, Effect id: {MetaEffect.id}, Effect name: {MetaEffect.name}, Frame: {exeFrame}, " +

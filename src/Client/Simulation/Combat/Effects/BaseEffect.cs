@@ -5,8 +5,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// An effect of a skill's action, such as damage or a knockback. Created once by its owner, a projectile or an aura, and executed
-/// repeatedly.
+/// An effect of a skill's action, such as damage or a knockback. It belongs to a projectile or an aura, which creates it once and can
+/// execute it many times.
 /// </summary>
 public abstract partial class BaseEffect
 {
@@ -23,24 +23,26 @@ public abstract partial class BaseEffect
     public int sequenceID;
     public int actionID;
 
-    /// <summary>The owner's context, shared by all its effects: values written by one are visible to the next.</summary>
+    /// <summary>
+    /// The context of the projectile or aura. All its effects share it, so values written by one are visible to the next.
+    /// </summary>
     public ObjectDictionary Context = null!;
 
-    /// <summary>The bullet that exploded, or null if there is none.</summary>
+    /// <summary>The configuration of the bullet that exploded, or null if the effect wasn't caused by a bullet.</summary>
     public BulletMeta? MetaBullet;
 
     /// <summary>The explosion's position, or the caster's if there is no bullet.</summary>
     public FixVec3 BombCoord = FixVec3.None;
 
-    /// <summary>The targets after filtering, in reverse order of being hit.</summary>
+    /// <summary>The filtered targets. They are hit in order from last to first.</summary>
     public readonly List<Role> Targets = new(10);
 
     public void SetContext(ObjectDictionary cxt) => Context = cxt;
 
-    /// <summary>Sets the explosion. Call it before each execution.</summary>
+    /// <summary>Sets the bullet and the position for the next execution.</summary>
     public void SetBulletParam(BulletMeta? bm, FixVec3 coord) => (MetaBullet, BombCoord) = (bm, coord);
 
-    /// <summary>Resets the state of the last execution.</summary>
+    /// <summary>Clears the data of the last execution.</summary>
     public virtual void Clear()
     {
         MetaBullet = null;
@@ -59,7 +61,8 @@ public abstract partial class BaseEffect
         this.actionID = actionID;
     }
 
-    /// <summary>Returns whether a melee action executes the effect in this logic frame of the action.</summary>
+    /// <summary>Returns whether a melee attack executes this effect now.</summary>
+    /// <param name="frame">Logic frames since the attack started.</param>
     public bool CanExecute(int frame) => frame == MetaEffect.frame;
 
     /// <summary>Filters the targets and applies the effect to them.</summary>
@@ -81,7 +84,7 @@ public abstract partial class BaseEffect
         Context.SetInt(EventKey.RoleTargetCount, Targets.Count);
         for (int i = Targets.Count - 1; i >= 0; i--)
         {
-            // Hitting a target may trigger something that restarts this effect, which clears the remaining targets.
+            // Hitting a target can start another skill, which may execute this effect again and thereby clear the list.
             if (i >= Targets.Count) continue;
             Role target = Targets[i];
             Context[EventKey.RoleTarget] = target;
@@ -97,9 +100,7 @@ public abstract partial class BaseEffect
             role.view.Try(MetaEffect.animation, static (view, name) => view.PlaySkill(name, true, -1, 1));
     }
 
-    /// <summary>
-    /// Returns the larger or the smaller (by magnitude) of an absolute value and one calculated from a percentage. If they are equal,
-    /// returns the percentage's when looking for the larger, and the absolute one otherwise.
-    /// </summary>
+    /// <summary>Chooses between an effect's fixed value and the one calculated from its percentage.</summary>
+    /// <param name="max">Whether to return the value with the larger magnitude instead of the smaller one.</param>
     protected static int Choose(int value, int percent, bool max) => Math.Abs((long)value) > Math.Abs((long)percent) == max ? value : percent;
 }

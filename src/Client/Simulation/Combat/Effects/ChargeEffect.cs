@@ -13,7 +13,7 @@ public sealed class ChargeEffect : BaseEffect
         TriggerRole.model.AddCharge(caculateDelta(), false);
     }
 
-    // Unlike for HP, a percentage of 0 isn't ignored when choosing the smaller value.
+    // If max is false, a percentage of 0 results in no charge points. HpEffect, in contrast, ignores such a percentage.
     private int caculateDelta() => Choose(caculateDeltaByValue(), caculateDeltaByPercent(), MetaEffect.max);
 
     private int caculateDeltaByValue() => ConfigMetaUtil.ChargeEffect_Value(MetaEffect, Context);

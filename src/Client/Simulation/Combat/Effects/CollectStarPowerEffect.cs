@@ -35,7 +35,7 @@ public sealed class CollectStarPowerEffect : BaseEffect
         }
     }
 
-    // An aura that belongs to a ranged skill has no bullet.
+    // There is no bullet if an aura of a ranged skill executes the effect.
     private Fix Radius() => MetaProjectile.type == ActionProjectileType.Range
         ? MetaBullet?.splashRadius ?? 0
         : MetaProjectile.ranges.Count > 0 ? MetaProjectile.ranges[0].range : 0;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Moves the targets through the air: a jump of the caster, or a throw of others.</summary>
+/// <summary>Moves the targets through the air: makes the caster jump, or throws other roles.</summary>
 public sealed class CurveEffect : MoveEffect
 {
     public CurveEffect() => Type = EffectType.CurveEffect;

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Runs an effect's delayed actions. The objects that wait for the timers are pooled.</summary>
+/// <summary>Runs actions of an effect after a delay. Reuses its timer callbacks, so that a delay doesn't allocate.</summary>
 internal sealed class Delays<T>(FramerType type, Action<T> act)
 {
     private readonly Stack<Order> _idle = [];

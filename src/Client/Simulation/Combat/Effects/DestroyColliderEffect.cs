@@ -4,10 +4,12 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Destroys obstacles and flattens grass, around an explosion or within a melee attack's range of each target.</summary>
+/// <summary>
+/// Destroys obstacles and flattens grass. A ranged attack does this around its explosion, a melee attack around each target.
+/// </summary>
 public sealed class DestroyColliderEffect : BaseEffect
 {
-    // A circle, for explosions. The facing direction doesn't matter.
+    // The area of an explosion: a full circle, for which the facing direction doesn't matter.
     private static readonly FixVec3 face = FixVec3.UnitX;
     private readonly RangeMeta range = new() { type = RangeType.Fan, dir = 360 };
     private readonly List<RangeMeta> listRanges;
@@ -27,7 +29,7 @@ public sealed class DestroyColliderEffect : BaseEffect
             base.Execute(targets, exeFrame);
             return;
         }
-        // An aura that belongs to a ranged skill has no bullet, and a bullet may have no radius.
+        // There is no bullet if an aura of a ranged skill executes the effect. A negative radius means that the bullet has none.
         if (MetaProjectile.type != ActionProjectileType.Range || MetaBullet == null || MetaBullet.splashRadius < 0) return;
         range.range = MetaBullet.splashRadius;
         destroyCollider(GameLogic.s_collision.RuinCol(BombCoord, face, listRanges, MetaEffect.value, MetaEffect.squashDuration));

@@ -5,10 +5,10 @@ namespace Game;
 /// <summary>Damages or heals the targets.</summary>
 public sealed class HpEffect : BaseEffect
 {
-    /// <summary>The parameters of a skill hit's event. Reused, so it also contains values of the last hit.</summary>
+    /// <summary>The event parameters of a hit. Reused for every hit, so parameters that a hit doesn't set keep their old values.</summary>
     private readonly ObjectDictionary param = new();
 
-    /// <summary>Whether this execution has already damaged an enemy.</summary>
+    /// <summary>Whether the current execution has damaged an enemy with a melee attack.</summary>
     private bool isGenSkillDamage;
 
     public HpEffect() => Type = EffectType.HpEffect;
@@ -39,7 +39,7 @@ public sealed class HpEffect : BaseEffect
         FramerUtil.CreateFramer_Hp_RestoreTime(role, MetaEffect.restoreTime);
     }
 
-    /// <summary>Damage from passive skills: it can't be avoided, and has no attacker.</summary>
+    /// <summary>Applies the effect of a passive skill. Its damage can't be avoided and isn't attributed to an attacker.</summary>
     private void rawAttackHandler(Role role, ObjectDictionary? param) => role.AddHP(caculateDamageValue(role), param);
 
     private void skillAttackHandler(Role role)
@@ -73,7 +73,7 @@ public sealed class HpEffect : BaseEffect
         GameMain.s_eventManager.Send((int)EventMessageType.RoleHurtTheKey, cxt);
     }
 
-    /// <summary>Calculates the damage from the caster's attack and the target's defence factors. Each product is truncated to an integer.</summary>
+    /// <summary>Returns the change in HP. Damage, which is negative, also depends on the bonuses of the caster and the target.</summary>
     private int caculateDamageValue(Role role)
     {
         int delta = caculateDelta(role);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Interrupts the targets' running skills, unless they can't be interrupted.</summary>
+/// <summary>Interrupts the running skills of all targets that aren't invincible or protected from interruption.</summary>
 public sealed class InterruptEffect : BaseEffect
 {
     public InterruptEffect() => Type = EffectType.InterruptEffect;

@@ -1,6 +1,8 @@
 namespace Game;
 
-/// <summary>The base of effects that move their targets. Targets other than the caster are turned first.</summary>
+/// <summary>
+/// The base of effects that move their targets. All targets except the caster are first turned in the direction of the movement.
+/// </summary>
 public abstract class MoveEffect : BaseEffect
 {
     private readonly MoveEnds _ends;
@@ -15,7 +17,7 @@ public abstract class MoveEffect : BaseEffect
         if (!checkEnableEffect(role)) return;
         TowardType before = role.model.TowardType;
         caculateFacing(role);
-        // If the role couldn't be moved, restore this setting. Otherwise it would walk backwards from now on.
+        // Restore TowardType if the role can't be moved. Otherwise it might walk backwards from now on.
         if (!doMove(role, _ends.For(role))) role.model.TowardType = before;
     }
 

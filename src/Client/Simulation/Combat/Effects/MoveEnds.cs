@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The callbacks for the end of a forced movement. One is created per role and then reused.</summary>
+/// <summary>Provides callbacks for the end of a movement. Each role has one callback, which is reused for all its movements.</summary>
 internal sealed class MoveEnds(Action<Role> end)
 {
     private readonly List<(Role Role, AfterAction End)> _ends = [];

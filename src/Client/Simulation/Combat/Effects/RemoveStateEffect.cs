@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Removes effect states from the targets. Has no visual effect.</summary>
+/// <summary>Removes effect states from the targets. Unlike other effects, it doesn't play an animation.</summary>
 public sealed class RemoveStateEffect : BaseEffect
 {
     public RemoveStateEffect() => Type = EffectType.RemoveStateEffect;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Moves the targets along the ground: a dash of the caster, or a knockback of others.</summary>
+/// <summary>Moves the targets along the ground: makes the caster dash, or knocks other roles back.</summary>
 public sealed class ShiftEffect : MoveEffect
 {
     public ShiftEffect() => Type = EffectType.ShiftEffect;

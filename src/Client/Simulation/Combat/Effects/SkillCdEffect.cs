@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Only plays its animation; it doesn't change any cooldown.</summary>
+/// <summary>Despite its name, doesn't change any cooldown. It only plays its animation.</summary>
 public sealed class SkillCdEffect : BaseEffect
 {
     public SkillCdEffect() => Type = EffectType.SkillCdEffect;

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Game;
 
-/// <summary>Shakes the camera of the player who is hit or, for some skills, of the attacker.</summary>
+/// <summary>Shakes the camera of a player who is hit. Some skills also shake the attacker's camera.</summary>
 public sealed class VibrationEffect : BaseEffect
 {
     public VibrationEffect() => Type = EffectType.VibrationEffect;

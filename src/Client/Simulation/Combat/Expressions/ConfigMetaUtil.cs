@@ -5,8 +5,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Current values of skill settings: the result of the row's formula if it has one, otherwise its constant. Formulas return whole
-/// units, while constants are in hundredths.
+/// Returns the current values of skill settings. A table can contain a formula or a constant for each of them. Formulas return lengths
+/// and speeds in whole units, while constants are written in hundredths.
 /// </summary>
 public static partial class ConfigMetaUtil
 {
@@ -39,14 +39,14 @@ public static partial class ConfigMetaUtil
     public static Fix BulletCurve_Distance(CurveBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeDistance, meta.distance, cxt);
     public static int BulletCurve_Duration(CurveBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeDuration, meta.duration, cxt);
 
-    // The three phases of a knockback, dash or shot: acceleration, constant speed, deceleration.
+    // The three phases of a straight movement (a dash, a knockback or a bullet's flight): acceleration, constant speed, deceleration.
     public static void Shift_SpeedInfo_T0(Fix speed, int t0, out SpeedInfo si) => si = new((speed - 0) / t0 * speed.Sign(), 0, t0);
     public static void Shift_SpeedInfo_T1(Fix speed, int t1, out SpeedInfo si) => si = new(0, FixMath.Abs(speed), t1);
     public static void Shift_SpeedInfo_T2(Fix speed, int t2, out SpeedInfo si) => si = new((0 - speed) / t2 * speed.Sign(), FixMath.Abs(speed), t2);
 
-    /// <summary>Returns the star power that a role loses when hit.</summary>
+    /// <summary>Returns how much star power a role loses when it is hit.</summary>
     /// <param name="spCurrent">The star power that the role carries.</param>
-    /// <param name="spDrop">The part of it that can be lost.</param>
+    /// <param name="spDrop">The part of the carried star power that can be lost.</param>
     public static int StarPower_Drop(StarModeMeta meta, int damageHP, int maxHP, int spCurrent, int spDrop)
     {
         StarPowerDropMeta? band = FindBand(meta.listSPDM, spCurrent, static band => (band.spMin, band.spMax));
@@ -66,7 +66,7 @@ public static partial class ConfigMetaUtil
     }
 
     /// <summary>Splits lost star power into stars, starting with the largest ones. Returns their total power.</summary>
-    /// <param name="mapStarDropSort">Receives the number of stars for each star size.</param>
+    /// <param name="mapStarDropSort">Receives the number of stars, keyed by the star power of a single star.</param>
     public static int Star_Drop(int roleID, StarModeMeta meta, int spDrop, Dictionary<int, int> mapStarDropSort)
     {
         foreach (StarDropMeta band in meta.listSDM)
@@ -105,7 +105,7 @@ public static partial class ConfigMetaUtil
     private static Fix Value(ExpressionNode? formula, Fix number, ObjectDictionary cxt) =>
         formula == null ? number : ExpressionManager.DoExpression(formula, cxt);
 
-    /// <summary>Returns the first range that contains the value. Ranges exclude their upper end, except for the last one.</summary>
+    /// <summary>Returns the first range that contains the value, or null. Only the last range includes its upper end.</summary>
     private static T? FindBand<T>(List<T> bands, int value, Func<T, (int Min, int Max)> ends) where T : class
     {
         for (int i = 0; i < bands.Count; i++)

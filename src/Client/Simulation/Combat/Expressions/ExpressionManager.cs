@@ -35,9 +35,12 @@ public static class ExpressionManager
         return nodeRoot.Caculate(values);
     }
 
-    // The following methods only set the given parameters. All others keep their values from the last evaluated formula.
+    // The following methods only set the parameters that they are given. All others keep their values from the formula evaluated before.
 
-    /// <summary>Evaluates a formula for aiming. Only the player's own client does this, so it must not change any simulation state.</summary>
+    /// <summary>
+    /// Evaluates a formula while the player is aiming. Only the player's own client does this, so the parameter is restored afterwards to
+    /// keep the simulation state the same on all clients.
+    /// </summary>
     public static int DoExpression_HoldTime(ExpressionNode? nodeRoot, int holdTime)
     {
         ref int value = ref Battle.Current.formulaValues[(int)ExpressionParamType.Hold_Time];
@@ -88,7 +91,7 @@ public static class ExpressionManager
         };
     }
 
-    /// <summary>Returns a distance in hundredths of a unit.</summary>
+    /// <summary>Returns the distance to the target in hundredths of a unit.</summary>
     private static int DistanceToTarget(ObjectDictionary? cxt, string from) =>
         cxt.Get<WorldObject>(from) is { } source && cxt.Get<Role>(EventKey.RoleTarget) is { } target
             ? (int)(FixMath.Distance(source.model.coord, target.model.coord) * Fix.R)

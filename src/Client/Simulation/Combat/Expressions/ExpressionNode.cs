@@ -12,7 +12,9 @@ public sealed class ExpressionNode
     private readonly ExpressionParamType _param = ExpressionParamType.Count;
     private readonly ExpressionNode[] _arguments = [];
 
-    /// <summary>Errors in the formula, some with an unknown name. The formula can still be evaluated.</summary>
+    /// <summary>
+    /// Errors in the formula. The name is only set for unknown parameters. The formula can be evaluated despite its errors.
+    /// </summary>
     public readonly List<(string Problem, string? Name)> Faults = [];
 
     public ExpressionNode(int number) => _number = number;
@@ -60,7 +62,7 @@ public sealed class ExpressionNode
                 return product;
         }
 
-        // 64 bits, because int.MinValue / -1 would throw.
+        // Calculate with 64 bits: with 32 bits, int.MinValue / -1 would throw.
         long a = _arguments[0].Caculate(values), b = _arguments.Length < 2 ? 0 : _arguments[1].Caculate(values);
         return _type switch
         {

@@ -10,7 +10,10 @@ public abstract class BaseFilter
     public abstract void Filter(FilterMeta fm, ObjectDictionary? cxt, Role? triggerRole, List<Role> targets);
 }
 
-/// <summary>Keeps living targets that match an entry of "valid" (if there are any) and no entry of "invalid".</summary>
+/// <summary>
+/// Removes dead targets and those that match an entry of the "invalid" list. If the "valid" list has entries, also removes targets that
+/// match none of them.
+/// </summary>
 public abstract class MatchFilter : BaseFilter
 {
     public sealed override void Filter(FilterMeta fm, ObjectDictionary? cxt, Role? triggerRole, List<Role> targets)
@@ -23,7 +26,7 @@ public abstract class MatchFilter : BaseFilter
                 targets[kept++] = role;
         }
         targets.RemoveRange(kept, targets.Count - kept);
-        // Each of the two lists reverses the order of the targets, so using both preserves it. The order decides who is hit first.
+        // If only one of the lists is used, the order is reversed. Keep it so: the order decides who is hit first, and replays depend on it.
         if (fm.valid.Count > 0 != fm.invalid.Count > 0) targets.Reverse();
     }
 
@@ -39,13 +42,13 @@ public abstract class MatchFilter : BaseFilter
     }
 }
 
-/// <summary>Filters by the roles' ids in the battle.</summary>
+/// <summary>Filters by the ids that the roles have in this battle, not by their configuration ids.</summary>
 public sealed class IdFilter : MatchFilter
 {
     protected override bool Matches(Role role, string entry, Role? triggerRole) => int.TryParse(entry, out int id) && role.id == id;
 }
 
-/// <summary>Filters by tag. The tags for friend and enemy are relative to the caster.</summary>
+/// <summary>Filters by tag. Whether a role has the tag for friends or the one for enemies depends on the caster.</summary>
 public sealed class TagFilter : MatchFilter
 {
     protected override bool Matches(Role role, string entry, Role? triggerRole) => role.HasTag(entry, triggerRole);
@@ -56,7 +59,7 @@ public sealed class StateTypeFilter : MatchFilter
     protected override bool Matches(Role role, string entry, Role? triggerRole) => role.HasEffectState(entry);
 }
 
-/// <summary>Adds a role from the event's context, even if it is dead or already a target.</summary>
+/// <summary>Doesn't remove targets, but adds a role from the event's context, even if it is dead or already a target.</summary>
 public sealed class TargetFilter : BaseFilter
 {
     public override void Filter(FilterMeta fm, ObjectDictionary? cxt, Role? triggerRole, List<Role> targets)

@@ -3,10 +3,12 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>A melee attack. Each of its effects is executed once, in its own logic frame, on the roles in range at that time.</summary>
+/// <summary>
+/// A melee attack. Each effect has a configured logic frame, in which it is executed once on the roles that are in range then.
+/// </summary>
 public sealed class Melee() : Projectile(ActionProjectileType.Melee)
 {
-    /// <summary>The logic frame of the last effect.</summary>
+    /// <summary>The logic frame in which the last effect is executed, counted from the start of the attack.</summary>
     public int effectExeMaxFrame;
 
     public override void Init(ActionMeta am, ProjectileMeta pm, Role trigger, int skillOpType, int sequenceID, int actionID)
@@ -23,7 +25,7 @@ public sealed class Melee() : Projectile(ActionProjectileType.Melee)
             Destroy();
             return;
         }
-        // Use a copy: an effect may end this attack, and the next use of the action restarts the same object.
+        // Copy currentFrame: an effect may end this attack and start a new one with the same object, which resets the counter.
         int frame = currentFrame;
         foreach (BaseEffect effect in listEffects)
         {

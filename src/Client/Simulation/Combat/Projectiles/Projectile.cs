@@ -20,7 +20,7 @@ public abstract class Projectile : BaseData
     /// <summary>Called when the projectile has ended, to return it to its pool.</summary>
     public Action<Projectile>? cb_Recovery;
 
-    /// <summary>A copy of the skill's context at launch, shared by all effects.</summary>
+    /// <summary>A copy of the skill's context, made at launch and shared by all effects.</summary>
     public readonly ObjectDictionary context = new();
     public readonly List<BaseEffect> listEffects = [];
 
@@ -61,7 +61,7 @@ public abstract class Projectile : BaseData
         }
     }
 
-    /// <summary>Copies the context of the skill's current use.</summary>
+    /// <summary>Copies the skill's context, which may change while the projectile is still active.</summary>
     public void SetContext(ObjectDictionary cxt)
     {
         context.Clear();

@@ -3,16 +3,18 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A ranged attack: fires bullets, and executes all effects at each explosion, one logic frame later.</summary>
+/// <summary>A ranged attack. Fires bullets, and executes all effects in the logic frame after each explosion.</summary>
 public sealed class Range : Projectile
 {
     public bool hasBullet = true;
 
-    /// <summary>The number of bullets fired, and the number of explosions whose effects have been executed.</summary>
+    /// <summary>The number of bullets fired so far.</summary>
     public int bulletGenCount;
+
+    /// <summary>The number of explosions whose effects have been executed.</summary>
     public int bulletBombCount;
 
-    /// <summary>The logic frame in which the last bullet is fired.</summary>
+    /// <summary>The logic frame in which the last bullet is fired, counted from the start of the attack.</summary>
     public int bulletGenMaxFrame;
     public readonly List<BulletBombInfo> listBulletBombInfos = [];
 
@@ -51,7 +53,7 @@ public sealed class Range : Projectile
             Destroy();
             return;
         }
-        // Use a copy: an effect may end this attack, and the next use of the action restarts the same object.
+        // Copy currentFrame: an effect may end this attack and start a new one with the same object, which resets the counter.
         int frame = currentFrame;
         foreach (BulletMeta bullet in metaProjectile.bullets)
         {
@@ -157,7 +159,7 @@ public sealed class Range : Projectile
     /// <summary>An explosion whose effects haven't been executed yet.</summary>
     public sealed class BulletBombInfo
     {
-        /// <summary>The effects are executed once this reaches 0.</summary>
+        /// <summary>The effects aren't executed while this is negative.</summary>
         public int frameStart;
         public readonly List<Role> bomb_Targets = [];
         public FixVec3 bomb_Coord;

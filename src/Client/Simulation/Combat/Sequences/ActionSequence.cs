@@ -5,15 +5,15 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Runs a skill's actions one after another. An action ends when its duration is over or when an event occurs that it waits for; its
-/// jumps determine the next action. Each skill of a role has one sequence, which is restarted with every use.
+/// Runs a skill's actions one after another. An action ends after its duration, or earlier if an event occurs for which it has a jump to
+/// another action. Each skill of a role has one sequence, which is restarted whenever the skill is used.
 /// </summary>
 public sealed class ActionSequence : BaseData
 {
     public const int s_nStartActionID = 1;
     public const int s_nEndActionID = 0;
 
-    /// <summary>Prevents an endless loop when actions jump to each other in their first frame.</summary>
+    /// <summary>Prevents an endless loop of actions that jump to each other within one logic frame.</summary>
     private const int MaxJumpsPerFrame = 16;
 
     public Role triggerRole = null!;
@@ -34,14 +34,19 @@ public sealed class ActionSequence : BaseData
         this.name = name;
     }
 
-    /// <summary>The context of the current use. Events that the skill waits for carry it, too.</summary>
+    /// <summary>
+    /// The context with which the skill was started. Events that can make the skill jump to another action also carry it.
+    /// </summary>
     public ObjectDictionary Context { get; } = new();
 
     public bool IsRunning() => isRunning;
     public bool IsComplete() => isComplete;
     public bool IsReceiveJump(SkillJumpType type) => isRunning && curAction != null && curAction.IsReceiveJump(type);
 
-    /// <summary>Returns the logic frames until the sequence is complete, or int.MaxValue if another action may follow the current one.</summary>
+    /// <summary>
+    /// Returns the number of logic frames until the sequence is complete, or int.MaxValue if that is unknown, because another action may
+    /// follow the current one.
+    /// </summary>
     public int FramesLeft()
     {
         if (isComplete || curAction == null) return 0;
@@ -98,9 +103,12 @@ public sealed class ActionSequence : BaseData
         GameMain.s_eventManager.Send(EventMessageType.Skill_AJP_ActionComplete, Context);
     }
 
-    /// <summary>Jumps to the action that follows the current one after this event, or ends the sequence.</summary>
-    /// <param name="cxt">The event's context, used by the jumps' conditions.</param>
-    /// <param name="completeProjectile">Whether to also end the current action's projectile.</param>
+    /// <summary>
+    /// Starts the action to which the current one jumps after this event, or ends the sequence if none of its jumps is possible. Events for
+    /// which the action has no jumps are ignored, except for its own completion.
+    /// </summary>
+    /// <param name="cxt">The event's context, used by the conditions of the jumps.</param>
+    /// <param name="completeProjectile">Whether a jump also ends the current action's projectile.</param>
     public void NextAction(int eventID, ObjectDictionary cxt, bool completeProjectile)
     {
         if (curAction == null) return;

@@ -6,8 +6,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// An action of a skill. While it runs, it restricts the caster's controls. It may turn the caster to a target, and launches a
-/// projectile that delivers its effects and may outlive the action.
+/// An action of a skill. It may restrict the caster's controls while it runs, and turn the caster toward a target. Its effects are
+/// delivered by a projectile, which may outlive the action.
 /// </summary>
 public sealed class SkillAction : BaseAction
 {
@@ -16,7 +16,7 @@ public sealed class SkillAction : BaseAction
     public readonly SkillBaseMeta metaSkill;
     public readonly Role triggerRole;
 
-    /// <summary>The projectile launched by the current run.</summary>
+    /// <summary>The projectile that was launched when the action last started.</summary>
     public Projectile? curProjectile;
 
     /// <summary>How many projectiles are created in advance, so that using a skill repeatedly doesn't allocate.</summary>
@@ -26,7 +26,7 @@ public sealed class SkillAction : BaseAction
 
     public bool isPlaySkill;
 
-    /// <summary>Whether the caster's animation ends by itself.</summary>
+    /// <summary>Whether to trigger the action's animation when the skill ends, instead of returning to the idle animation.</summary>
     public bool isSetTrigger;
     public bool isActiveSkill;
 
@@ -108,7 +108,7 @@ public sealed class SkillAction : BaseAction
         projectile.DoProjectile(bExeOnce);
     }
 
-    /// <summary>Restricts the caster's controls while the action runs, or releases them.</summary>
+    /// <summary>Locks the controls that the caster can't use during the action, or unlocks them.</summary>
     private void HoldControls(bool isHeld)
     {
         RoleModel caster = triggerRole.model;
@@ -124,7 +124,7 @@ public sealed class SkillAction : BaseAction
         caster.AngleSensitivity = isHeld ? metaAction.sensitivity : 180;
     }
 
-    /// <summary>Turns the caster to the preferred target among the visible roles in range.</summary>
+    /// <summary>Turns the caster toward the target that the action prefers among the visible roles in range.</summary>
     private void lockToFavorite()
     {
         Selector.Source(GameLogic.s_roles.All(), true);
@@ -153,7 +153,7 @@ public sealed class SkillAction : BaseAction
         curProjectile = null;
     }
 
-    /// <summary>Ends the projectile launched by the current run.</summary>
+    /// <summary>Ends the projectile that was launched when the action last started.</summary>
     public void DestroyProjectile()
     {
         curProjectile?.Destroy();

@@ -4,8 +4,7 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// A temporary state that a skill applies to a role, such as a stun. All its changes to the role are undone when it ends, for whatever
-/// reason.
+/// A temporary state that a skill applies to a role, such as a stun. When the state ends, its changes to the role are undone.
 /// </summary>
 public abstract class BaseEffectState : BaseComponent
 {
@@ -21,7 +20,9 @@ public abstract class BaseEffectState : BaseComponent
     public int sequenceID;
     public int actionID;
 
-    /// <summary>The context of the effect that applied the state. It belongs to that effect, as do the targets.</summary>
+    /// <summary>
+    /// The context of the effect that applied the state. Neither this nor the list of targets is a copy, so the effect may change them.
+    /// </summary>
     public ObjectDictionary Context = null!;
     public BulletMeta? MetaBullet;
     public FixVec3 BombCoord = FixVec3.None;
@@ -101,12 +102,12 @@ public abstract class BaseEffectState : BaseComponent
         Change(false);
     }
 
-    /// <summary>Applies the state's changes to the role, or undoes them.</summary>
+    /// <summary>Applies the state's changes to the role if <paramref name="isHeld"/> is true, otherwise undoes them.</summary>
     protected virtual void Change(bool isHeld) { }
 
     /// <summary>
-    /// Restarts the duration, when the role can't have more states of this type. This only uses the constant duration, not the formula,
-    /// so a state without a constant duration ends.
+    /// Restarts the duration. Called instead of adding another state if the role already has the maximum number of this type. Ignores the
+    /// duration's formula, so a state that has no constant duration ends.
     /// </summary>
     public virtual void UpdateLeftTime() => LeftFrame = MetaEffectState.duration;
 

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Increases or decreases one of the role's attributes. Several such states add up, and may end in any order.</summary>
+/// <summary>Increases or decreases one of the role's attributes. The changes of several such states add up.</summary>
 public sealed class EffectAttributeState() : BaseEffectState(EffectStateType.EffectAttributeState)
 {
     public new EffectAttributeStateMeta MetaEffectState => (EffectAttributeStateMeta)base.MetaEffectState;

@@ -6,20 +6,22 @@ namespace Game;
 /// <summary>An aura: periodically executes effects around the affected role, on behalf of the caster.</summary>
 public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAuraState)
 {
-    /// <summary>The aura's effects. They are kept when the state is pooled, so it can only be reused for the same types of effects.</summary>
+    /// <summary>
+    /// The aura's effects. A pooled state keeps them, so it can only be reused for an aura with the same types of effects.
+    /// </summary>
     public readonly List<BaseEffect> listEffects = [];
     public readonly List<Role> applyTargets = [];
 
-    /// <summary>When each role was last affected, by role id.</summary>
+    /// <summary>The value of <see cref="tick"/> at which each role was last affected, by role id.</summary>
     public readonly Dictionary<int, int> applyedTargets = [];
 
-    /// <summary>Logic frames since the start.</summary>
+    /// <summary>Logic frames since the aura started.</summary>
     public int tick;
 
     /// <summary>Logic frames until the effects are executed again.</summary>
     public int tickCD;
 
-    // Counts how often the state has ended, to notice when one of its own effects ends or restarts it.
+    // Counts how often the state has ended. A change during an effect means that the effect has ended or restarted this state.
     private int _ends;
 
     public new EffectAuraStateMeta MetaEffectState => (EffectAuraStateMeta)base.MetaEffectState;
@@ -101,7 +103,7 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
         applyEffect(applyTargets);
     }
 
-    /// <summary>Finds the living roles within the radius. Without a radius there are no targets.</summary>
+    /// <summary>Finds the living roles within the radius, except those that were affected too recently.</summary>
     private void FindTargets()
     {
         applyTargets.Clear();

@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Covers the screen of every player, no matter which role is affected.</summary>
+/// <summary>Covers the screens of all players, not only that of the affected role's player.</summary>
 public sealed class EffectScreenBlockState() : BaseEffectState(EffectStateType.EffectScreenBlockState)
 {
     private SceneObject? _obscure;

@@ -4,7 +4,7 @@ using System.Linq;
 
 namespace Game;
 
-/// <summary>Selects the pooled state to reuse for a table row.</summary>
+/// <summary>Selects a pooled state that can be reused for a table row. Returns null if there is none.</summary>
 public delegate BaseEffectState? CallBack_findByType(List<BaseEffectState> list, EffectStateMeta esm);
 
 /// <summary>An object pool for effect states.</summary>
@@ -28,7 +28,7 @@ public sealed class EffectStateManager
     public static string GetEffectStateName(EffectStateType type) => s_aEffectStateNames[(int)type];
     public static string GetEffectStateNameByIndex(int index) => s_aEffectStateNames[index];
 
-    /// <summary>Called at the start of the game. Also logs all types of states.</summary>
+    /// <summary>Fills the pool at the start of the game, and logs all types of states.</summary>
     public void Init()
     {
         Fill();
@@ -36,7 +36,7 @@ public sealed class EffectStateManager
             GameUtil.LogInfo($"EffectStateManager.createEffectState: Effect State Type: {type}, Value: {(int)type}", GameUtil.CHANNEL_SKILL, true);
     }
 
-    /// <summary>Creates the initial states for a battle.</summary>
+    /// <summary>Fills the pool for a new battle.</summary>
     internal void Fill()
     {
         for (EffectStateType type = 0; type < EffectStateType.Count; type++)

@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// The role can't do anything. If the role can't be interrupted when the state is applied, the state has no effect at all, even if that
-/// protection ends earlier.
+/// Prevents the role from doing anything. If the role is protected from interruption when the state is applied, the state has no effect,
+/// even after the protection has ended.
 /// </summary>
 public abstract class HelplessState(EffectStateType type) : BaseEffectState(type)
 {
@@ -20,7 +20,7 @@ public abstract class HelplessState(EffectStateType type) : BaseEffectState(type
     protected virtual void Take(bool isHeld) => owner.model.Hold(isHeld, Gate.Move, Gate.Rotation, Gate.Food, Gate.Star, Gate.Skill);
 }
 
-/// <summary>The role sleeps until it takes damage.</summary>
+/// <summary>The role sleeps until it takes damage or the state's duration is over.</summary>
 public sealed class EffectSleepState() : HelplessState(EffectStateType.EffectSleepState);
 
 public sealed class EffectStunState() : HelplessState(EffectStateType.EffectStunState)

@@ -1,8 +1,11 @@
 namespace Game;
 
-// States without an effect of their own, other than visual ones. Conditions and filters check for them.
+// States that only change how the role looks. Conditions, filters and target selection check whether a role has them.
 
-/// <summary>Others can't see or target the role. If there are several such states, the first one that ends makes the role visible again.</summary>
+/// <summary>
+/// Hides the role from other players and from skills that select their target automatically. If the role has several such states, other
+/// players see it again when the first of them ends.
+/// </summary>
 public sealed class EffectInvisibleState() : BaseEffectState(EffectStateType.EffectInvisibleState)
 {
     protected override void Change(bool isHeld) => owner.view.Try(isHeld, static (view, isHeld) => view.SetInvisible(isHeld));
@@ -10,7 +13,7 @@ public sealed class EffectInvisibleState() : BaseEffectState(EffectStateType.Eff
 
 public sealed class EffectScorchState() : BaseEffectState(EffectStateType.EffectScorchState);
 
-/// <summary>Frozen or petrified.</summary>
+/// <summary>The role is frozen or petrified.</summary>
 public sealed class EffectFreezeState() : BaseEffectState(EffectStateType.EffectFreezeState)
 {
     public new EffectFreezeStateMeta MetaEffectState => (EffectFreezeStateMeta)base.MetaEffectState;

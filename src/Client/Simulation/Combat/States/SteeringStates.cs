@@ -22,7 +22,7 @@ public sealed class EffectChaosState() : SteeredState(EffectStateType.EffectChao
         randomAngle = -1;
     }
 
-    // Runs after the role's direction has been reset, and before it moves.
+    // Set the angle here, because this runs after the role's direction has been reset and before the role moves.
     public override void BeforeSimulate()
     {
         if (randomDirCounter <= 0)
@@ -36,8 +36,8 @@ public sealed class EffectChaosState() : SteeredState(EffectStateType.EffectChao
 }
 
 /// <summary>
-/// Charmed: the role turns toward the caster. It only walks there if another state, such as fear, prevents its direction from being
-/// reset.
+/// Charmed: the role turns toward the caster, but normally doesn't walk, because its direction is reset before it moves. It only walks if
+/// another state, such as fear, prevents the reset.
 /// </summary>
 public sealed class EffectFascinatedState() : SteeredState(EffectStateType.EffectFascinatedState)
 {

@@ -1,8 +1,8 @@
 namespace Game;
 
-// States that add tags to their role, for conditions and filters.
+// States that use tags. Most of them add tags to their role, which conditions and filters can check.
 
-/// <summary>Adds tags to the role. When one of several such states ends, its tags are removed even if another one has added them, too.</summary>
+/// <summary>Adds tags to the role. They are removed when the state ends, even if another state has added the same tags.</summary>
 public sealed class EffectTagState() : BaseEffectState(EffectStateType.EffectTagState)
 {
     public new EffectTagStateMeta MetaEffectState => (EffectTagStateMeta)base.MetaEffectState;
@@ -15,8 +15,8 @@ public sealed class EffectTagState() : BaseEffectState(EffectStateType.EffectTag
 }
 
 /// <summary>
-/// Makes the role immune to states with certain tags. When one of several such states ends, the immunity against its tags ends even if
-/// another one provides it, too.
+/// Makes the role immune to states with certain tags. The immunity is removed when this state ends, even if another state provides the
+/// same one.
 /// </summary>
 public sealed class EffectImmuneState() : BaseEffectState(EffectStateType.EffectImmuneState)
 {
@@ -56,7 +56,7 @@ public sealed class EffectDestroyColliderState() : BaseEffectState(EffectStateTy
     }
 }
 
-/// <summary>Makes the role fly. When the state ends, it lands automatically.</summary>
+/// <summary>Makes the role fly. <see cref="WorldObjectStateFly"/> handles the flight and the landing.</summary>
 public sealed class EffectFlyState() : BaseEffectState(EffectStateType.EffectFlyState)
 {
     public new EffectFlyStateMeta MetaEffectState => (EffectFlyStateMeta)base.MetaEffectState;

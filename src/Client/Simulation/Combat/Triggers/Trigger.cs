@@ -3,8 +3,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Starts a skill in response to an event, if its conditions are met. There is one trigger per row of the skill tables, shared by all
-/// roles; passive and global skills have one for each of their events.
+/// Starts a skill in response to an event, if the skill's conditions are met. Triggers are shared by all roles. A skill has one trigger;
+/// passive and global skills have one for each of their events.
 /// </summary>
 public abstract class Trigger : BaseData
 {
@@ -19,11 +19,12 @@ public abstract class Trigger : BaseData
         this.eventID = eventID;
     }
 
-    /// <summary>The context of the current use.</summary>
+    /// <summary>The context that is passed to the skill.</summary>
     public ObjectDictionary context => Battle.Current.triggerUses.Current.context;
 
-    /// <summary>Prepares a use.</summary>
-    /// <returns>False if the event's context has no role with this skill.</returns>
+    /// <summary>Prepares the trigger for handling an event.</summary>
+    /// <param name="cxt">The event's context, which is copied.</param>
+    /// <returns>False if the context doesn't contain a role that has this skill.</returns>
     public virtual bool SetContext(ObjectDictionary cxt)
     {
         ObjectDictionary own = context;
@@ -36,7 +37,7 @@ public abstract class Trigger : BaseData
     }
 
     /// <summary>
-    /// Notifies the role's other skills, whose actions may wait for this event. Also sent if the skill can't be used.
+    /// Notifies the role's other skills that the player has tried to use this one. They may react by jumping to another action.
     /// </summary>
     public virtual void SendSkillUsed() { }
 

@@ -6,13 +6,15 @@ namespace Game;
 /// <summary>Starts skills when the events that they wait for happen.</summary>
 public sealed class TriggerManager
 {
-    // Keyed by event id (for types that can have several events) and skill id.
+    // Keyed by skill id. As global and passive skills can have several events, their triggers are first grouped by event id.
     private readonly Dictionary<int, Dictionary<int, TriggerSkillGlobal>> mapEvent2TriggerSkilGlobals = [];
     private readonly Dictionary<int, Dictionary<int, TriggerSkillPassive>> mapEvent2TriggerSkillPassives = [];
     private readonly Dictionary<int, TriggerSkill> mapTriggerSkills = [];
     private readonly Dictionary<int, TriggerTool> mapTriggerTools = [];
 
-    /// <summary>Creates the triggers once the tables are loaded. Rows with a wrong type are logged, but still work.</summary>
+    /// <summary>
+    /// Creates the triggers after the tables have been loaded. A row with a wrong type is logged, but still gets a trigger.
+    /// </summary>
     public void Init()
     {
         Destroy();
@@ -52,7 +54,7 @@ public sealed class TriggerManager
         if (!fits) SkillLog.Error($"TriggerManager.Init: {kind}: id: {meta.id}, name: {meta.name} is not set to {types} !");
     }
 
-    /// <summary>Returns whether a skill has an event. If it has several, only the first one is used.</summary>
+    /// <summary>Returns whether a skill has an event. Logs an error if it has several, as only the first one is used.</summary>
     private static bool HasEvent(SkillBaseMeta meta, string kind)
     {
         if (meta.eventIDs.Count != 1) SkillLog.Error($"TriggerManager.Init: {kind}: id: {meta.id}, name: {meta.name}'s events number <= 0 or > 1 !");
@@ -79,7 +81,7 @@ public sealed class TriggerManager
     public TriggerSkillPassive? GetTriggerSkillPassive(int eventID, int triggerID) => GetTriggerSkillPassives(eventID)?.GetValueOrDefault(triggerID);
     public TriggerSkillGlobal? GetTriggerSkillGlobal(int eventID, int triggerID) => GetTriggerSkillGlobals(eventID)?.GetValueOrDefault(triggerID);
 
-    /// <summary>Called for every event, after its listeners.</summary>
+    /// <summary>Starts the skills that an event triggers. Called for every event, after its listeners.</summary>
     public void HandleNotification(int eventID, ObjectDictionary? cxt)
     {
         if (cxt == null) return;

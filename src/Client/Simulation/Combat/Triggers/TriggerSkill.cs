@@ -26,7 +26,9 @@ public sealed class TriggerSkill(SkillMeta row, int eventID) : TriggerSkillBase(
             && Tip(user.EnableSkill, GameConst.skill_msg_disable_self);
     }
 
-    /// <summary>Returns whether the skill can be used now, or is only waiting for cooldowns and running skills.</summary>
+    /// <summary>
+    /// Returns whether the role can use the skill now, or as soon as the cooldown, running skills and its energy allow it.
+    /// </summary>
     public bool NeedsOnlyTime() => IsFree() && CanUseByConditions();
 
     private bool HasFinishedActions()

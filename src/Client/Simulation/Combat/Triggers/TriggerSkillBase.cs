@@ -6,12 +6,12 @@ namespace Game;
 public abstract class TriggerSkillBase(SkillBaseMeta row, int eventID) : Trigger(row, eventID)
 {
     /// <summary>
-    /// The maximum aiming distance: the diagonal of the largest map, in hundredths. A modified client could send larger values, so they are
-    /// limited.
+    /// The maximum aiming distance in hundredths of a unit: the diagonal of the largest map. Larger values, which only a modified client
+    /// would send, are reduced to this.
     /// </summary>
     private const int FarthestAim = 18000;
 
-    /// <summary>The caster of the current use.</summary>
+    /// <summary>The role whose skill is being triggered.</summary>
     public Role? role => Battle.Current.triggerUses.Current.role;
     public RoleSkillBase? skill => Battle.Current.triggerUses.Current.skill;
 
@@ -86,14 +86,16 @@ public abstract class TriggerSkillBase(SkillBaseMeta row, int eventID) : Trigger
         if (meta.charge > 0) role!.model.AddCharge(-meta.charge, false);
     }
 
-    /// <summary>Sets the role's message about why a skill can't be used, or clears it.</summary>
+    /// <summary>Sets the message that tells the player why a skill can't be used, or clears it if <paramref name="can"/> is true.</summary>
     protected bool Tip(bool can, string otherwise)
     {
         role!.SetSkillTip(can ? GameConst.skill_msg_enable : otherwise);
         return can;
     }
 
-    /// <summary>Turns the role in the direction the player aims, and calculates the target position.</summary>
+    /// <summary>
+    /// Turns the role in the direction in which the player aimed. For freely aimed skills, also sets the target position.
+    /// </summary>
     protected void adjustDirection()
     {
         ObjectDictionary cxt = context;

@@ -3,12 +3,14 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// The state of a trigger while it handles an event. Kept separately, because triggers are shared by all roles, and starting a skill may
-/// raise events that use the same trigger again.
+/// The state of a trigger while it handles an event. It isn't stored in the trigger itself, because starting a skill may raise another
+/// event, which the same trigger has to handle before it has finished with the first one.
 /// </summary>
 public sealed class TriggerUse
 {
-    /// <summary>A copy of the event's context. The sender may reuse the original for other events in the meantime.</summary>
+    /// <summary>
+    /// A copy of the event's context. The sender may reuse the original for another event while this one is being handled.
+    /// </summary>
     public readonly ObjectDictionary sent = new();
 
     /// <summary>The context that is passed to the skill.</summary>
