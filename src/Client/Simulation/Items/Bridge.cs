@@ -10,6 +10,6 @@ public sealed class Bridge(int id)
     /// <summary>The ids of the roles on the bridge.</summary>
     public readonly HashSet<int> roles = [];
 
-    /// <summary>Plays while there is a role on the bridge.</summary>
+    /// <summary>The particle effect that plays while there are roles on the bridge.</summary>
     public ParticleSystem? pts;
 }

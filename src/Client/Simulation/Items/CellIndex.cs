@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A spatial index of items by cells of the dynamic grid. Each cell holds at most one item.</summary>
+/// <summary>A spatial index of items. The key is the cell of the spawn grid, which holds at most one item.</summary>
 public sealed class CellIndex<T> : Dictionary<int, T> where T : WorldObject
 {
     /// <summary>Returns a cell's key. Unique as long as the grid has at most 1000 cells along z.</summary>
@@ -14,8 +14,8 @@ public sealed class CellIndex<T> : Dictionary<int, T> where T : WorldObject
     public void Remove(int x, int z) => Remove(Key(x, z));
 
     /// <summary>
-    /// Finds the items in the cells around a position, ordered by x, then z, without those already picked up. The range extends one cell
-    /// further in the negative direction than in the positive one.
+    /// Finds the items in the cells around a position, ordered by x, then z. Skips items that have already been picked up. The range extends
+    /// one cell further in the negative directions than in the positive ones.
     /// </summary>
     public void Around(FixVec3 at, Fix radius, List<T> found)
     {

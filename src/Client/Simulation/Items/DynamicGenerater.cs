@@ -5,12 +5,12 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Spawns items and creatures according to the map's schedule, which lists the logic frames and grid cells for each entry. Uses no random
-/// numbers.
+/// Spawns items and creatures according to the map's schedule. Each entry of the schedule specifies what spawns, in which logic frames, and
+/// in which grid cells.
 /// </summary>
 public sealed class DynamicGenerater
 {
-    /// <summary>The entries due in each logic frame, in order. An entry may be due twice in the same frame.</summary>
+    /// <summary>The ids of the schedule's entries for each logic frame, in spawn order. A frame may contain the same entry twice.</summary>
     public readonly Dictionary<int, List<int>> mapFrameIds = [];
     public readonly Dictionary<int, List<DynamicGeneraterUnit>> mapIdUnits = [];
 
@@ -35,14 +35,14 @@ public sealed class DynamicGenerater
     public bool IsGen(DynamicItemType type) => (uint)type >= (uint)DynamicItemType.Count || isGens[(int)type];
     public void SetIsGen(DynamicItemType type, bool isGen) => isGens[(int)type] = isGen;
 
-    /// <summary>From now on, only spawns this type.</summary>
+    /// <summary>Allows only this type to spawn from now on.</summary>
     public void SetIsGenOtherNotGen(DynamicItemType type)
     {
         Array.Fill(isGens, false);
         SetIsGen(type, true);
     }
 
-    /// <summary>From now on, spawns all types except this one.</summary>
+    /// <summary>Allows all types except this one to spawn from now on.</summary>
     public void SetIsNotGenOtherGen(DynamicItemType type)
     {
         Array.Fill(isGens, true);
@@ -97,7 +97,7 @@ public sealed class DynamicGenerater
         }
     }
 
-    /// <summary>Spawns an item or a creature. Failed attempts also count toward the maximum.</summary>
+    /// <summary>Tries to spawn an item or a creature, unless the maximum number of attempts has been reached.</summary>
     private static void generate(DynamicGeneraterUnit unit, Fix height, int frame)
     {
         if (unit.maxExecuteTime >= 1 && unit.executeTime >= unit.maxExecuteTime) return;
@@ -142,7 +142,7 @@ public sealed class DynamicGenerater
         return star;
     }
 
-    /// <summary>Spawns a neutral creature. Several may spawn in the same logic frame, but further ones only once all of these are gone.</summary>
+    /// <summary>Spawns a neutral creature, unless one that spawned here in an earlier logic frame still exists.</summary>
     private static Neutral? GenerateNeutral(DynamicGeneraterUnit unit, FixVec3 coord)
     {
         if ((unit.lastFrame != GameLogic.s_logicFrame && HasCreature(unit)) || GameMain.s_gameRole.CreateNeutral(unit.meta.skin_id, coord) is not { } neutral) return null;
@@ -178,7 +178,7 @@ public sealed class DynamicGenerater
     }
 }
 
-/// <summary>A grid cell in which a schedule entry spawns something.</summary>
+/// <summary>A grid cell in which an entry of the schedule spawns items or creatures.</summary>
 /// <param name="row">The cell's index along x.</param>
 /// <param name="col">The cell's index along z.</param>
 public sealed class DynamicGeneraterUnit(int row, int col, int ruleID, DynamicMeta meta)
@@ -186,8 +186,11 @@ public sealed class DynamicGeneraterUnit(int row, int col, int ruleID, DynamicMe
     public readonly int row = row, col = col, ruleID = ruleID;
     public readonly DynamicMeta meta = meta;
 
-    /// <summary>The number of spawn attempts so far, and the maximum; 0 means unlimited.</summary>
-    public int executeTime, maxExecuteTime;
+    /// <summary>The number of spawn attempts so far.</summary>
+    public int executeTime;
+
+    /// <summary>The maximum number of spawn attempts, or 0 if there is no limit.</summary>
+    public int maxExecuteTime;
 
     /// <summary>The logic frame in which a creature last spawned here.</summary>
     public int lastFrame = -1;

@@ -2,7 +2,6 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>Food in the arena.</summary>
 public sealed class Food() : Item(WorldObjectType.Food, TagType.Food, new FoodInfo())
 {
     public readonly DynamicBornComponent componentFoodBorn = new(ComponentType.FoodBorn);

@@ -4,7 +4,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>All food in the battle. Also lets roles pick it up.</summary>
+/// <summary>Manages all food in the battle, and detects when a role touches it.</summary>
 public sealed class FoodManager : WorldObjectManager<Food>
 {
     public readonly CellIndex<Food> gridTable = new();
@@ -26,11 +26,11 @@ public sealed class FoodManager : WorldObjectManager<Food>
         else gridTable.Remove(food.info.gridX, food.info.gridZ);
     }
 
-    /// <summary>Returns whether there is food in a cell of the dynamic grid.</summary>
+    /// <summary>Returns whether there is food in a cell of the spawn grid.</summary>
     public bool Has(int x, int z) => gridTable.Has(x, z);
     public Food? Get(int x, int z) => gridTable.Get(x, z);
 
-    /// <summary>Finds food near a role that hasn't been picked up. Doesn't include special food.</summary>
+    /// <summary>Finds the food near a role, except for special food and food that has already been picked up.</summary>
     public void GetFoodAround(Role role, Fix catchRadius, List<Food> list) => gridTable.Around(role.model.Coord, catchRadius, list);
 
     public override void Simulate()

@@ -7,7 +7,7 @@ public sealed class GameFood
 {
     public readonly FoodPool foodPool = new();
 
-    /// <summary>Adds the asset files of all food types in the scene.</summary>
+    /// <summary>Adds the assets of the scene's food types to those that the battle loads.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (FoodItemConfig item in GameMain.s_gameConfig.sceneConfig.foodConfig.listFoodItems)
@@ -28,8 +28,9 @@ public sealed class GameFood
     public void RecoveryFoodToPool(Food food) => foodPool.Recovery(food);
 
     /// <summary>Creates food. Returns null if its type isn't in the tables or not used by the scene.</summary>
-    /// <param name="x">The cell's index in the dynamic grid.</param>
-    /// <param name="isSpecial">Special food isn't in the grid; instead, every role checks for it.</param>
+    /// <param name="x">The x index of the food's cell in the spawn grid.</param>
+    /// <param name="z">The z index of the cell.</param>
+    /// <param name="isSpecial">See <see cref="FoodInfo.IsSpecialFood"/>.</param>
     public Food? CreateFood(int metaID, int x, int z, FixVec3 coord, Fix toY, AreaTerrainType terrain, bool isSpecial)
     {
         if (foodPool.Take(metaID) is not { } food) return null;

@@ -7,7 +7,7 @@ public sealed class GameHole
 {
     public readonly HolePool holePool = new();
 
-    /// <summary>Adds the asset files of all hole types in the scene.</summary>
+    /// <summary>Adds the assets of the scene's hole types to those that the battle loads.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (HoleItemConfig item in GameMain.s_gameConfig.sceneConfig.holeConfig.listHoleItems)
@@ -27,7 +27,7 @@ public sealed class GameHole
     public Hole? GetHoleFromPool(string name) => holePool.GetHole(name);
     public void RecoveryHoleToPool(Hole hole) => holePool.Recovery(hole);
 
-    /// <param name="life">Logic frames until the hole closes, or -1 if it stays.</param>
+    /// <param name="life">Logic frames until the hole closes, or -1 if it never closes.</param>
     public Hole? CreateHole(int metaID, FixVec3 coord, int life)
     {
         if (holePool.Take(metaID) is not { } hole) return null;

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Everything on the battle's map except for the roles.</summary>
+/// <summary>Creates everything on the battle's map except for the roles.</summary>
 public sealed partial class GameScene
 {
     public static GameFood s_gameFood => Battle.Current.gameFood;
@@ -15,7 +15,7 @@ public sealed partial class GameScene
     /// <summary>The background music, loaded and played by scripts.</summary>
     public readonly AudioItem gameMusicBG = new();
 
-    /// <summary>Adds the asset files of everything that may appear on the map.</summary>
+    /// <summary>Adds the assets of everything that may appear on the map to those that the battle loads.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         s_gameFood.LoadRes(mapNames);

@@ -8,7 +8,7 @@ public sealed class GameStar
     public readonly StarPool starPool = new();
     private readonly List<Star> listStars = [];
 
-    /// <summary>Adds the asset files of all star types in the scene.</summary>
+    /// <summary>Adds the assets of the scene's star types to those that the battle loads.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (StarItemConfig item in GameMain.s_gameConfig.sceneConfig.starConfig.listStarItems)
@@ -29,7 +29,8 @@ public sealed class GameStar
     public void RecoveryStarToPool(Star star) => starPool.Recovery(star);
 
     /// <summary>Creates a star. Returns null if its type isn't in the tables or not used by the scene.</summary>
-    /// <param name="x">The cell's index in the dynamic grid.</param>
+    /// <param name="x">The x index of the star's cell in the spawn grid.</param>
+    /// <param name="z">The z index of the cell.</param>
     public Star? CreateStar(int metaID, int x, int z, FixVec3 coord, Fix toY, AreaTerrainType terrain)
     {
         if (starPool.Take(metaID) is not { } star) return null;
@@ -45,7 +46,7 @@ public sealed class GameStar
         RecoveryStarToPool(star);
     }
 
-    /// <summary>Removes all stars for extra time, even those that are already flying to a role.</summary>
+    /// <summary>Removes all stars, including those that are already flying to the role that picked them up.</summary>
     public void DestroyAllStar()
     {
         GameLogic.s_stars.GetAll(listStars);

@@ -7,7 +7,7 @@ public sealed class GameTool
 {
     public readonly ToolPool toolPool = new();
 
-    /// <summary>Adds the asset files of all tool types in the scene.</summary>
+    /// <summary>Adds the assets of the scene's tool types to those that the battle loads.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (ToolItemConfig item in GameMain.s_gameConfig.sceneConfig.toolConfig.listToolItems)
@@ -24,7 +24,8 @@ public sealed class GameTool
     /// Creates a tool exactly at the given position, even inside an obstacle. Returns null if its type isn't in the tables or not used by
     /// the scene.
     /// </summary>
-    /// <param name="x">The cell's index in the dynamic grid.</param>
+    /// <param name="x">The x index of the tool's cell in the spawn grid.</param>
+    /// <param name="z">The z index of the cell.</param>
     public Tool? CreateTool(int metaID, FixVec3 coord, AreaTerrainType terrain, int x, int z)
     {
         if (toolPool.Take(metaID) is not { } tool) return null;

@@ -8,10 +8,10 @@ namespace Game;
 
 public sealed partial class GrassManager
 {
-    /// <summary>The relative height of a flattened tuft.</summary>
+    /// <summary>The height of a flattened tuft, relative to an upright one.</summary>
     public const float FLASER_SCALE = 0.2f;
 
-    /// <summary>Seconds for which a tuft shakes.</summary>
+    /// <summary>How long a tuft shakes, in seconds.</summary>
     public const float SHAKE_TIME = MathF.PI / 10;
 
     private const float SeenThrough = 0.5f;
@@ -19,7 +19,7 @@ public sealed partial class GrassManager
     private static readonly int hash_Alpha = Shader.PropertyId("_Alpha");
     private static readonly int hash_ShakeTime = Shader.PropertyId("_ShakeTime");
 
-    // Arrays, as renderers expect them. Creating them in advance avoids allocations when the grass changes.
+    // Renderers need arrays of materials. Creating these in advance avoids allocations when the grass changes.
     private Material?[]? matNormal, matAlpha;
     private Material? matShake;
 
@@ -41,7 +41,10 @@ public sealed partial class GrassManager
         main.Wear(matNormal);
     }
 
-    /// <summary>Makes the grass around roles of the local player's team transparent, and hides enemies that none of them can see.</summary>
+    /// <summary>
+    /// If the role belongs to the local player's team, makes the grass around it transparent. Otherwise, hides the role if it stands in grass
+    /// into which nobody in the team can see.
+    /// </summary>
     private void refreshLook(Role role, WorldObjectStateGrass? grass)
     {
         if (role.view == null) return;
@@ -49,7 +52,9 @@ public sealed partial class GrassManager
         else if (grass != null) Paint(grass.body!.gc.id);
     }
 
-    /// <summary>Returns whether a role of the local player's team, in the same patch, is close enough to see into a tuft.</summary>
+    /// <summary>
+    /// Returns whether the local player's team can see into a tuft: one of its roles must stand close by in the same patch.
+    /// </summary>
     private static bool IsSeen(int id, int index)
     {
         foreach (Role role in GameLogic.s_roles.All())
@@ -60,7 +65,7 @@ public sealed partial class GrassManager
         return false;
     }
 
-    /// <summary>Updates a patch after a role has left it.</summary>
+    /// <summary>Updates which tufts of a patch are transparent, after a role has left it.</summary>
     public void ClearGrassMat(GrassConfig_Fix grass) => this.Try(grass.gc.id, static (patches, id) => patches.Paint(id));
 
     /// <summary>Makes a patch's tufts transparent where the local player's team can see into them, and opaque elsewhere.</summary>
@@ -75,7 +80,7 @@ public sealed partial class GrassManager
         }
     }
 
-    /// <summary>Animates shaking and growing tufts between logic frames.</summary>
+    /// <summary>Animates the tufts that are shaking or growing back.</summary>
     public void Render(float dt)
     {
         foreach (int id in listGrassIDs)
@@ -105,7 +110,7 @@ public sealed partial class GrassManager
 
         private float _shaken;
 
-        // The height in the last logic frame, and the target height for the next one.
+        // The tuft's height in the last logic frame and in the next one. Rendered frames interpolate between them.
         private float _scale, _aimScale;
 
         private void Restart() => _shaken = 0;

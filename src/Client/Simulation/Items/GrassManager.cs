@@ -4,17 +4,17 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// The battle's grass: which tufts shake, are flattened or grow back, and which roles it hides. Tufts are indexed by column + number of
-/// columns × row.
+/// Manages the grass, in which roles can hide. Grass grows in patches, which consist of tufts. A tuft can shake, be flattened and grow back.
+/// Its index within the patch is row × number of columns + column.
 /// </summary>
 public sealed partial class GrassManager
 {
-    /// <summary>Logic frames that a tuft takes to grow back.</summary>
+    /// <summary>How long a flattened tuft takes to grow back, in logic frames.</summary>
     public const int FLASER_FRAME = 20;
 
     public readonly List<int> listGrassIDs = [];
 
-    // The shaking and the flattened tufts, by patch id and tuft index. A tuft is in at most one of them.
+    // The tufts that are shaking, and those that are flattened or growing back, by patch id and tuft index. No tuft is in both.
     public readonly Dictionary<int, Dictionary<int, Main>> mapGrassShake = [];
     public readonly Dictionary<int, Dictionary<int, Main>> mapGrassFlaser = [];
 
@@ -46,7 +46,7 @@ public sealed partial class GrassManager
     /// <param name="zIndex">The tuft's column.</param>
     public bool IsGrassExist(GrassConfig_Fix grass, int xIndex, int zIndex) => grass.gc.GetGrassByIndexXZ(xIndex, zIndex) != null;
 
-    /// <summary>Finds the tufts that are at most <paramref name="field"/> rows and columns away.</summary>
+    /// <summary>Finds the tufts that are at most <paramref name="field"/> rows and columns away from a tuft, including itself.</summary>
     public void GetNeighborsIndexes(int id, int index, int field, Dictionary<int, bool> neighbors)
     {
         neighbors.Clear();
@@ -61,7 +61,7 @@ public sealed partial class GrassManager
         }
     }
 
-    /// <summary>Shakes a tuft, or restarts its shaking. Flattened tufts don't shake.</summary>
+    /// <summary>Makes a tuft shake. If it already does, the animation restarts. Flattened tufts can't shake.</summary>
     public void Shake(int id, int index)
     {
         if (mapGrassFlaser[id].ContainsKey(index)) return;
@@ -70,7 +70,7 @@ public sealed partial class GrassManager
         if (mapGrassShake[id].TryAdd(index, main)) main.WearShaking(matShake);
     }
 
-    /// <summary>Flattens a tuft.</summary>
+    /// <summary>Flattens a tuft for a number of logic frames.</summary>
     public void Flaser(int id, int index, int duration)
     {
         if (!mapGrassFlaser[id].ContainsKey(index))
@@ -85,7 +85,7 @@ public sealed partial class GrassManager
         RefreshFlasee(id, index, duration);
     }
 
-    /// <summary>Keeps a tuft flattened for longer. Has no effect on a tuft that is already growing back.</summary>
+    /// <summary>Updates how long a flattened tuft stays flat. A tuft that is already growing back continues to grow.</summary>
     public void RefreshFlasee(int id, int index, int duration)
     {
         Main main = mapGrassFlaser[id][index];
@@ -132,7 +132,7 @@ public sealed partial class GrassManager
         }
         if (!main.afterFlaser) return false;
 
-        // If a role stepped on the tuft in its last growing frame, the frame counter was reset, so it isn't fully grown.
+        // Check the frame counter again: a role may have walked over the tuft since the last logic frame, which resets the counter.
         bool grown = main.endCache && main.frame >= FLASER_FRAME;
         main.endCache = main.frame >= FLASER_FRAME;
         main.Grow(Math.Min(main.frame, FLASER_FRAME));
@@ -171,19 +171,21 @@ public sealed partial class GrassManager
     {
         public readonly int index = index;
 
-        /// <summary>How many roles keep the tuft flattened. Can become negative, as roles that walk on may subtract more than they added.</summary>
+        /// <summary>
+        /// The number of roles that hold the tuft down. Can be negative, as roles may be subtracted without having been added.
+        /// </summary>
         public int roleNum;
 
         /// <summary>Logic frames since the tuft was flattened, or since it started to grow back.</summary>
         public int frame;
 
-        /// <summary>Logic frames for which the tuft stays flattened.</summary>
+        /// <summary>How long the tuft stays flat before it grows back, in logic frames.</summary>
         public int duration;
 
         /// <summary>Whether the tuft is growing back.</summary>
         public bool afterFlaser;
 
-        /// <summary>Whether the tuft reaches its full size in the next logic frame.</summary>
+        /// <summary>Whether the tuft will reach its full height in the next logic frame.</summary>
         public bool endCache;
 
         public void Reset()

@@ -13,8 +13,11 @@ public partial class Hole : WorldObject
 
     public HoleMeta meta = null!;
 
-    /// <summary>Logic frames since the hole opened, and since it started to close.</summary>
-    public int frame, closing;
+    /// <summary>Logic frames since the hole opened.</summary>
+    public int frame;
+
+    /// <summary>Logic frames since the hole started to close.</summary>
+    public int closing;
 
     /// <summary>The roles inside the hole.</summary>
     public readonly List<Role> roles = [];
@@ -27,7 +30,7 @@ public partial class Hole : WorldObject
 
     public new HoleView? view { get => (HoleView?)base.view; set => base.view = value; }
 
-    /// <summary>Opens the hole at the position given by its info.</summary>
+    /// <summary>Opens the hole at the position in <see cref="info"/>.</summary>
     /// <param name="onScale">Whether to play the opening animation.</param>
     public void Reset(bool onScale)
     {

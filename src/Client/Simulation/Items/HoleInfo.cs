@@ -14,10 +14,10 @@ public sealed class HoleInfo : BaseData
     /// <summary>Whether roles can enter the hole.</summary>
     public bool isOpen = true;
 
-    /// <summary>False if the hole should be removed.</summary>
+    /// <summary>False if the hole has closed and must be removed from the battle.</summary>
     public bool isWork = true;
 
-    /// <summary>1 during the opening animation, -1 while closing, otherwise 0.</summary>
+    /// <summary>1 if the hole opened with an animation, -1 while it is closing, otherwise 0.</summary>
     public int onScale;
 
     /// <summary>Whether the hole closes after <see cref="life"/> logic frames.</summary>

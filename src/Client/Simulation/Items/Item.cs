@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>An item that roles can pick up. It then flies to the role and disappears.</summary>
+/// <summary>An item that roles can pick up. A picked-up item flies to the role and disappears.</summary>
 public abstract class Item : WorldObject
 {
     public readonly ItemInfo info;
@@ -23,7 +23,7 @@ public abstract class Item : WorldObject
         remove = Remove;
     }
 
-    /// <summary>Places the item at the position given by its info.</summary>
+    /// <summary>Places the item at the position in <see cref="info"/>.</summary>
     public override void Init(SceneObject? parent)
     {
         ChangePos(info.coord);

@@ -1,18 +1,18 @@
 namespace Game;
 
-/// <summary>Where an item spawned.</summary>
+/// <summary>Describes an item and the place where it spawned.</summary>
 public abstract class ItemInfo : BaseData
 {
-    // Only used within a single call.
+    // Reused by every call of Set, to avoid allocations.
     private static readonly PosInfo s_place = new();
 
     public int metaID;
 
-    /// <summary>The item's cell in the dynamic grid, as requested. If there was no room, the item itself may be next to it.</summary>
+    /// <summary>The item's cell in the spawn grid. The item itself may be outside of the cell, if there was an obstacle.</summary>
     public int gridX, gridZ;
     public FixVec3 coord;
 
-    /// <summary>The item's final height.</summary>
+    /// <summary>The height at which the item lands.</summary>
     public Fix toY;
     public AreaTerrainType terrain;
 
@@ -26,7 +26,7 @@ public abstract class ItemInfo : BaseData
         this.coord = coord;
     }
 
-    /// <summary>Sets the spawn position. If there is no room, uses the nearest free one.</summary>
+    /// <summary>Initializes the info. If there is an obstacle at the given position, uses the nearest free position.</summary>
     public void Set(Item item, int x, int z, FixVec3 coord, Fix toY, AreaTerrainType terrain)
     {
         s_place.Set(coord.x, coord.z, item.model.meta.radius);
@@ -43,7 +43,9 @@ public abstract class ItemInfo : BaseData
 
 public sealed class FoodInfo : ItemInfo
 {
-    /// <summary>Special food isn't in the grid; instead, every role checks for it.</summary>
+    /// <summary>
+    /// Whether the food is kept in a separate list instead of the spawn grid. Roles check all food in that list, even if it is far away.
+    /// </summary>
     public bool IsSpecialFood;
 }
 

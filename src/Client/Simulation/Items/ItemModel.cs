@@ -26,13 +26,13 @@ public abstract class ItemModel : WorldObjectModel
         EnableRotation = false;
     }
 
-    // The position was already set.
+    // Does nothing, because Item.Init has already set the position.
     public override void initPosition() { }
 
     public override void BeforeSimulate() => beforeSimulate_Move();
     public override void Simulate() => simulate_Position();
 
-    /// <summary>Determines the item's final height from the terrain.</summary>
+    /// <summary>Sets the height at which the item lands, which depends on the terrain.</summary>
     public override void InitTerrain()
     {
         base.InitTerrain();
@@ -43,7 +43,7 @@ public abstract class ItemModel : WorldObjectModel
             AreaTerrainType.Water => Fix.Ratio(-1, 10),
             _ => 0,
         };
-        // Without terrain height, set the target explicitly: a reused item still has its previous one.
+        // Where the terrain has no height, the base method doesn't set the target height, and a reused item would keep its old one.
         if (terrainInfo.grid == null) nextAimY = info.toY;
     }
 }

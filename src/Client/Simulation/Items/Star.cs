@@ -2,7 +2,6 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>A star in the arena.</summary>
 public sealed class Star() : Item(WorldObjectType.Star, TagType.Star, new StarInfo())
 {
     public readonly DynamicBornComponent componentStarBorn = new(ComponentType.StarBorn);

@@ -21,14 +21,17 @@ public sealed class StarManager : WorldObjectManager<Star>
         gridTable.Remove(star.info.gridX, star.info.gridZ);
     }
 
-    /// <summary>Returns whether there is a star in a cell of the dynamic grid.</summary>
+    /// <summary>Returns whether there is a star in a cell of the spawn grid.</summary>
     public bool Has(int x, int z) => gridTable.Has(x, z);
     public Star? Get(int x, int z) => gridTable.Get(x, z);
 
     /// <summary>Appends all stars to a list.</summary>
     public void GetAll(List<Star> stars) => stars.AddRange(list);
 
-    /// <summary>Finds stars in the grid cells near a position that haven't been picked up. The caller must check their exact distance.</summary>
+    /// <summary>
+    /// Finds the stars in the grid cells near a position, except for those that have already been picked up. The caller must check the exact
+    /// distance.
+    /// </summary>
     public void GetStarAround(FixVec3 coord, Fix catchRadius, List<Star> returned) => gridTable.Around(coord, catchRadius, returned);
 
     public override StringBuilder GetHashString(StringBuilder sb) => GetHashString(sb, "stars");

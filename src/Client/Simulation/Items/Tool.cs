@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>An item that a role gets by staying next to it for some time. Its effect comes from skills that wait for this event.</summary>
+/// <summary>An item that a role gets by staying next to it for some time. Picking it up can trigger the role's skills.</summary>
 public sealed class Tool : Item
 {
     private readonly Action _arrive;
@@ -24,7 +24,7 @@ public sealed class Tool : Item
     {
         Role? catcher = model.catcher;
         Remove();
-        // Mark the cell, so that no other tool spawns there.
+        // Mark the cell again, which Remove() has unmarked, so that no other tool spawns there.
         GameLogic.s_tools.Add(info.gridX, info.gridZ);
         catcher?.model.EndCatch();
     }

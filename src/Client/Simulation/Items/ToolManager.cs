@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>All tools in the battle, and the grid cells that have already had one.</summary>
+/// <summary>All tools in the battle, and the cells of the spawn grid in which no other tool can spawn.</summary>
 public sealed class ToolManager : WorldObjectManager<Tool>
 {
     public readonly HashSet<int> hashGrid = [];

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>
-/// A tool's simulated state. The first role that stays next to it for long enough gets the tool. A role that leaves has to start again.
+/// A tool's simulated state. A role gets the tool by staying next to it for some time. If the role leaves too early, it has to start again.
 /// </summary>
 public sealed class ToolModel : WorldObjectModel
 {
@@ -20,7 +20,7 @@ public sealed class ToolModel : WorldObjectModel
         _radius2 = meta.radius * meta.radius;
     }
 
-    // The position was already set.
+    // Does nothing, because Item.Init has already set the position.
     public override void initPosition() { }
 
     public override void BeforeSimulate() => beforeSimulate_Move();
@@ -57,7 +57,7 @@ public sealed class ToolModel : WorldObjectModel
 
     private void Pick(Role role)
     {
-        // The role no longer has the state, because it has died in the meantime.
+        // A role that dies while it is picking up the tool loses its catch state.
         if (role.model.GetCatchState() is not { } progress)
         {
             LetGo(role);

@@ -5,11 +5,13 @@ namespace Game;
 /// <summary>Moves an item to the role that picked it up, with increasing speed.</summary>
 public sealed class CatchComponent : BaseComponent
 {
-    // In hundredths of a unit per logic frame.
+    /// <summary>How much the speed increases in each logic frame, in hundredths of a unit.</summary>
     private static readonly Fix s_speedInc = 18;
+
+    /// <summary>Divides the speed to convert it from hundredths to units.</summary>
     private static readonly Fix s_speedBili = 100;
 
-    /// <summary>How far the item moves up in each of its first logic frames.</summary>
+    /// <summary>How far the item additionally moves up in each of the first two logic frames.</summary>
     private static readonly Fix s_heightY = Fix.Ratio(2, 10);
 
     public Role? role;

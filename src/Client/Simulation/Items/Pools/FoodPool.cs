@@ -4,7 +4,9 @@ namespace Game;
 
 public sealed class FoodPool() : ItemPool<Food, FoodPool.FoodCategory>(15)
 {
-    /// <summary>Additional objects beyond the map's spawn points, as new food may spawn while picked-up food is still flying to a role.</summary>
+    /// <summary>
+    /// How many more objects than spawn points are created: new food may spawn while picked-up food is still flying to a role.
+    /// </summary>
     private const int Spare = 5;
 
     /// <summary>Whether food casts and receives shadows. Applied by <see cref="ItemPool{T, TCategory}.EnableShadow()"/>.</summary>

@@ -10,12 +10,12 @@ public abstract class ItemCategory
     /// <summary>How many items are created in advance.</summary>
     public int initCount;
 
-    /// <summary>The path of the view's template.</summary>
+    /// <summary>The asset path of the template.</summary>
     public string template_path = "";
 
-    /// <summary>The loaded template.</summary>
+    /// <summary>The template that is copied for the view of each item. Null until it is loaded.</summary>
     public SceneObject? asset;
 
-    /// <summary>The parent of all items of this type.</summary>
+    /// <summary>The scene object that contains all items of this type.</summary>
     public SceneObject? goParent;
 }

@@ -3,13 +3,13 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>An object pool for items of one class, by the name of their type.</summary>
+/// <summary>An object pool for one kind of item, such as food. The items are grouped by the name of their type.</summary>
 /// <param name="initCount">How many items of each type are created in advance.</param>
 public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string, TCategory, T> where T : WorldObject where TCategory : ItemCategory, new()
 {
     private static readonly string s_sort = typeof(T).Name;
 
-    /// <summary>All types, in the scene's order. The order matters, as random selections depend on it.</summary>
+    /// <summary>All types, in the scene's order. Random selections depend on the order, so it must be the same on all clients.</summary>
     public readonly OrderedDictionary<string, TCategory> categories = [];
 
     /// <summary>How many items have been created so far.</summary>
@@ -25,7 +25,7 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
 
     protected abstract T New(TCategory category);
 
-    /// <summary>Adds a type and its asset file. Returns false if the type isn't in the tables.</summary>
+    /// <summary>Adds a type, and its asset to those that the battle loads. Returns false if the type isn't in the tables.</summary>
     public bool AddKind(int id, SceneObject? root, Dictionary<string, int> mapNames)
     {
         if (GetMeta(id) is not { } meta)
@@ -66,7 +66,7 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
     /// <summary>Rents an item, given its type's name. Returns null if the scene doesn't use this type.</summary>
     protected T? Take(string kind) => categories.TryGetValue(kind, out TCategory? category) ? Take(kind, category) : null;
 
-    /// <summary>Returns an item to the pool. Its components are dropped without being notified.</summary>
+    /// <summary>Returns an item to the pool. Its components are removed without being notified.</summary>
     public virtual void Recovery(T item)
     {
         for (int i = item.Components.Count - 1; i >= 0; i--) item.Drop(item.Components[i]);

@@ -6,7 +6,7 @@ public sealed class StarPool() : ItemPool<Star, StarPool.StarCategory>(20)
 {
     public OrderedDictionary<string, StarCategory> mapStarCategory => categories;
 
-    /// <summary>The star types for each amount of star power.</summary>
+    /// <summary>The ids of the star types, grouped by their star power.</summary>
     public readonly Dictionary<int, List<int>> mapStarPower2StarIDs = [];
 
     public Star? GetStar(string type) => Take(type);
@@ -24,7 +24,7 @@ public sealed class StarPool() : ItemPool<Star, StarPool.StarCategory>(20)
 
     public bool HasStarIDByStarPower(int sp) => mapStarPower2StarIDs.ContainsKey(sp);
 
-    /// <summary>Returns a random star type with this star power, or -1 if there is none.</summary>
+    /// <summary>Returns the id of a random star type with this star power, or -1 if there is none.</summary>
     public int GetStarIDByStarPower(int sp)
     {
         if (!mapStarPower2StarIDs.TryGetValue(sp, out List<int>? kinds)) return -1;
