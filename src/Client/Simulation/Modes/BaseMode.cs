@@ -4,8 +4,7 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// The base of game modes, which define the teams, the clock, and how a battle ends. Called by the match and by events of roles. This
-/// class itself has no rules.
+/// The base of game modes. A mode defines the teams, the clock, and how a battle ends. This class has no rules of its own.
 /// </summary>
 public partial class BaseMode
 {
@@ -22,7 +21,7 @@ public partial class BaseMode
 
     public virtual PoisonManager? GetPoisionManager() => null;
 
-    /// <summary>Returns the model shown above roles that carry a star, or null in modes without stars.</summary>
+    /// <summary>Returns the path of the model shown above roles that carry a star, or null if there is none.</summary>
     public virtual string? GetTopStarModelPath() => null;
     public virtual List<int>? GetSkillToolIDs() => null;
     public virtual int RandomSkillToolID(int roleID) => -1;
@@ -33,7 +32,7 @@ public partial class BaseMode
     /// <summary>Called after the scene and the roles have been initialized.</summary>
     public virtual void ProcessRoles(MatchMeta meta) { }
 
-    /// <summary>Turns the roles that start on the far side.</summary>
+    /// <summary>Makes the roles face their opponents before the battle starts.</summary>
     public virtual void AdjustRoles() { }
 
     public virtual bool IsMatchExtra() => false;
@@ -64,7 +63,7 @@ public partial class BaseMode
     public virtual void RoleStarCommitHandler(Role role, ObjectDictionary data) { }
     public virtual void RoleUseStarSkillHandler(Role role, ObjectDictionary data) { }
 
-    /// <summary>Makes a role that is hit in grass visible for a short time.</summary>
+    /// <summary>Called when a role has lost HP. If it is hiding in grass, it becomes visible for a short time.</summary>
     public void RoleDamageHPHandler(ObjectDictionary data)
     {
         if (!data.TryGetInt(EventKey.RoleID, out int id) || GameLogic.s_roles.Get(id) is not { } role) return;
@@ -83,7 +82,9 @@ public partial class BaseMode
     /// <summary>Called when a role has delivered a star.</summary>
     public virtual void updateStarCount(int roleId) { }
 
-    /// <summary>Places each role at its own random spawn point. The selected spawn points are moved to the front of their list.</summary>
+    /// <summary>
+    /// Moves each role to a different, random spawn point. Also moves the chosen spawn points to the front of their list.
+    /// </summary>
     protected void randomRolePosition()
     {
         GameConfig config = GameMain.s_gameConfig;

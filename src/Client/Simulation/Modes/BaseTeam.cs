@@ -9,7 +9,7 @@ public class BaseTeam
 
     public int id;
 
-    /// <summary>The roles in joining order, except that the local player's comes first. So the order differs between clients.</summary>
+    /// <summary>The team's roles. The local player's role comes first, so the order differs between clients.</summary>
     public List<Role> roles = [];
     public List<RoleModel> models = [];
 
@@ -63,7 +63,7 @@ public class BaseTeam
 
     public bool HasRole(int roleID) => Find(roleID) != null;
 
-    /// <summary>Returns a role by id. If it isn't in the team, returns a new dummy role instead of null.</summary>
+    /// <summary>Returns the role with this id. If it isn't in the team, returns a new dummy role instead of null.</summary>
     public Role getRoleByRoleId(int roleId) => Find(roleId) ?? GameMain.s_gameRole.newRole();
 
     private Role? Find(int id)

@@ -2,10 +2,10 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The battle's match configuration and its game mode, to which most calls are forwarded.</summary>
+/// <summary>Holds the battle's match configuration and its game mode. Most calls are forwarded to the mode.</summary>
 public sealed partial class GameMatch
 {
-    /// <summary>Set by scripts before a battle starts.</summary>
+    /// <summary>The id of the match configuration. Scripts set it before a battle starts.</summary>
     public int matchID;
     public MatchMeta matchMeta = new();
     public GameModeType modeType;
@@ -13,10 +13,10 @@ public sealed partial class GameMatch
 
     public BaseMode mode = new();
 
-    /// <summary>Whether match and mode are valid, so that a battle can start.</summary>
+    /// <summary>Whether <see cref="Init"/> has found a valid match configuration and mode. Otherwise, the battle can't start.</summary>
     public bool IsReady { get; private set; }
 
-    /// <summary>Loads match and mode for <see cref="matchID"/>.</summary>
+    /// <summary>Looks up the match configuration for <see cref="matchID"/>, and creates its game mode.</summary>
     public void Init()
     {
         IsReady = false;
@@ -58,7 +58,7 @@ public sealed partial class GameMatch
     public void ProcessRoles() => mode.ProcessRoles(matchMeta);
     public void AdjustRoles() => mode.AdjustRoles();
 
-    /// <summary>Returns the skills that the mode's tools provide, or null if it has no tools.</summary>
+    /// <summary>Returns the ids of the tool skills that roles can get in this mode, or null if it has none.</summary>
     public List<int>? GetSkillToolIDs() => mode.GetSkillToolIDs();
     public int RandomSkillToolID(int roleID) => mode.RandomSkillToolID(roleID);
     public PoisonManager? GetPoisionManager() => mode.GetPoisionManager();
@@ -70,10 +70,10 @@ public sealed partial class GameMatch
     public int GetFrameMatch() => mode.GetFrameMatch();
     public int GetFrameExtra() => mode.GetFrameExtra();
 
-    /// <summary>Returns the logic frames of the countdown before the match.</summary>
+    /// <summary>Returns the length of the countdown before the match, in logic frames.</summary>
     public int GetPreFrame() => GameLogic.s_standAlone ? 0 : matchMeta.pre_frame;
 
-    /// <summary>Returns the maximum number of logic frames of the battle, including countdown and extra time.</summary>
+    /// <summary>Returns the maximum length of the battle in logic frames, including the countdown and extra time.</summary>
     public int GetMaxFrame() => GetPreFrame() + matchMeta.total_frame + matchMeta.extra_frame;
 
     public StarMode? GetStarMode(bool noCheck) => noCheck || modeType == GameModeType.Star ? mode as StarMode : null;

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>"Last one standing": every role fights for itself inside a shrinking poison zone.</summary>
+/// <summary>"Last one standing": every role fights for itself, while poison spreads from the borders of the map.</summary>
 public class JediMode : BaseMode
 {
     private const int NoLimit = -1;
@@ -12,7 +12,7 @@ public class JediMode : BaseMode
 
     public override PoisonManager GetPoisionManager() => poisonManager;
 
-    /// <summary>The map is loaded by now, so the poison zone can be sized to it.</summary>
+    /// <summary>Initializes the poison and places the roles. Both need the map, which has been loaded by now.</summary>
     public override void ProcessRoles(MatchMeta meta)
     {
         poisonManager.Reset(this.meta);
@@ -42,7 +42,7 @@ public class JediMode : BaseMode
         Log($"RoleDamageHPHandler: Role id: {role.id}, Role name: {role.name}, {attacker}");
     }
 
-    /// <summary>Eliminates a role that has no lives left. Its rank is the number of remaining roles plus one.</summary>
+    /// <summary>Eliminates the killed role if it has no lives left. Its rank is the number of remaining roles plus one.</summary>
     public override void RoleStartDeadHandler(Role role)
     {
         if (role.model.Life <= 0 && !role.IsNeutral() && !role.IsSummon()) GoOut(role);

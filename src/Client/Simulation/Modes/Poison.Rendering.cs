@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Renders the poison zone: a coloured area on the ground, and a wall on each side of the safe zone.
+// Renders the poison: a coloured area on the ground, and a wall on each side of the rectangle that is still free of poison.
 public sealed partial class Poison
 {
     private const int Order = 200;

@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>The safe zone, a rectangle. It starts as the whole map and shrinks from all four sides.</summary>
+/// <summary>The rectangle that is still free of poison. At first, it is the whole map. Later, it shrinks from all four sides.</summary>
 public sealed partial class Poison
 {
     public Fix left, right, bottom, top;
 
-    /// <summary>Whether the safe zone has vanished.</summary>
+    /// <summary>Whether the rectangle has vanished, so that the whole map is poisoned.</summary>
     public bool nil;
 
     /// <summary>How far each side moves inwards per logic frame.</summary>
@@ -21,7 +21,7 @@ public sealed partial class Poison
         if (Battle.Current.hasViews) FindWalls(meta);
     }
 
-    /// <summary>Returns whether a position is poisoned. The border itself is safe.</summary>
+    /// <summary>Returns whether a position is poisoned. Positions exactly on the border aren't.</summary>
     public bool CheckPoison(FixVec3 pos) => nil || pos.x < left || pos.x > right || pos.z < bottom || pos.z > top;
 
     public void Shrink()

@@ -2,16 +2,16 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Shrinks the safe zone and damages roles outside of it.</summary>
+/// <summary>Shrinks the area that is free of poison, and defines how much damage the poison does.</summary>
 public class PoisonManager
 {
-    /// <summary>Logic frames so far. Stops counting one frame after <see cref="frameBgein"/>.</summary>
+    /// <summary>Logic frames since the start of the battle. Only counts until the poison starts to spread.</summary>
     public int frame;
 
-    /// <summary>The logic frame in which the safe zone starts to shrink.</summary>
+    /// <summary>The logic frame after which the poison starts to spread.</summary>
     public int frameBgein;
 
-    /// <summary>The change in HP caused by the poison; a negative number.</summary>
+    /// <summary>The change in a role's HP each time the poison hurts it. Negative, as it is damage.</summary>
     public int reduceHp;
     public readonly ObjectDictionary poisonParam = new();
     public Poison poison = new();

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The visual part of star battles.
+// The assets and visual effects of star battles.
 public partial class StarMode
 {
     private const string Pool = "EF_EN_Star_Pool";
@@ -27,7 +27,7 @@ public partial class StarMode
             GameMain.AddRes(mapNames, GamePath.GetRoleGfxPrefabPath(GameGfx.GetGfxTopStarCommonName(type)));
     }
 
-    /// <summary>Gives each team's delivery area the colour for friend or enemy.</summary>
+    /// <summary>Colours the areas where stars are delivered, depending on whether they belong to the local player's team.</summary>
     private void ColourVictoryAreas()
     {
         if (!Battle.Current.hasViews) return;

@@ -11,7 +11,9 @@ public partial class StarMode
 
     public override void Simulate() => checkRoleStarCollisions();
 
-    /// <summary>Lets roles pick up the stars they touch. If several reach the same star, the first in the battle's order gets it.</summary>
+    /// <summary>
+    /// Lets roles pick up the stars that they touch. If several roles touch the same star, the first one in the list of roles gets it.
+    /// </summary>
     private void checkRoleStarCollisions()
     {
         for (int i = 0; i < GameLogic.s_roles.Count(); i++)
@@ -26,7 +28,7 @@ public partial class StarMode
         }
     }
 
-    /// <summary>Shows that a role can't pick up a star, because it already carries a full one.</summary>
+    /// <summary>Shows the player that a role can't pick up a star, because it can't carry any more star power.</summary>
     private static void Miss(Role role, Star star)
     {
         star.view.Try(static view => view.PlayMiss());
@@ -35,7 +37,7 @@ public partial class StarMode
 
     private static void checkOneRoleStarCollision(Role role, Star star) => Touch(role, star, role.model.CatchRadius, role.model.coord);
 
-    /// <summary>Lets a skill collect a star within a range of any position.</summary>
+    /// <summary>Lets a role's skill collect a star, if the star is within <paramref name="range"/> of <paramref name="coord"/>.</summary>
     public void CheckOneSkillStarCollision(Role role, Star star, Fix range, FixVec3 coord) => Touch(role, star, range, coord);
 
     private static void Touch(Role role, Star star, Fix range, FixVec3 coord)
@@ -102,7 +104,9 @@ public partial class StarMode
     private static bool IsLog(GameLogType type, Role role) => GameLog.s_logEnable && GameLog.IsLogSkill(type, role.id);
     private static void Log(string text) => GameUtil.LogInfo("StarMode." + text, GameUtil.CHANNEL_SKILL, true);
 
-    /// <summary>Returns the star power dropped in addition to the role's own. It is larger if the role's team is far ahead.</summary>
+    /// <summary>
+    /// Returns how much star power a killed role drops in addition to its own. It is more if the role's team is far ahead.
+    /// </summary>
     private int getKillDropSp(int roleID)
     {
         if (TeamOf(roleID) is not { } team) return meta.die_sp_drop_normal;

@@ -3,7 +3,10 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Two teams collect stars and deliver them to their base. The first with enough stars wins, or the one with more when time is up.</summary>
+/// <summary>
+/// Two teams collect stars and deliver them to their bases. The first team that has delivered enough stars wins. If time runs out before
+/// that, the team with more stars wins.
+/// </summary>
 public partial class StarMode : BaseMode
 {
     private const int FacingOfTeam1 = 270;
@@ -99,7 +102,7 @@ public partial class StarMode : BaseMode
     public override bool IsTimeUp()
     {
         bool isOver = GetTimeSecondShow() <= 0, isNew = isOver && !isMatchComplete;
-        // Becomes false again if extra time is added, so that TimeUp is also called at its end.
+        // If extra time is added later, this becomes false again, so TimeUp is called a second time at the end of extra time.
         isMatchComplete = isOver;
         if (isNew) TimeUp();
         return isOver;
@@ -124,7 +127,7 @@ public partial class StarMode : BaseMode
     public override int GetFrameMatch() => frameMatch;
     public override int GetFrameExtra() => frameExtra;
 
-    /// <summary>Returns the lead of the local player's team, in stars.</summary>
+    /// <summary>Returns how many more stars the local player's team has than the other one.</summary>
     public override int GetResult() => mainTeam.TotalStar - enemyTeam.TotalStar;
 
     /// <summary>Removes all stars at the start of extra time. From now on, only creatures spawn.</summary>
