@@ -3,7 +3,9 @@ using com.quorvanel.zorva.protocol.game;
 
 namespace Game;
 
-/// <summary>The record of one logic frame: the players' actions, the random numbers and timers, and the hash of the state after it.</summary>
+/// <summary>
+/// The record of one logic frame: the players' actions, the random numbers, the started timers, and the final state's hash.
+/// </summary>
 public sealed class ReplayFrame
 {
     public int frame;
@@ -11,7 +13,9 @@ public sealed class ReplayFrame
     public int rtt;
     public int hash;
 
-    /// <summary>The parts from which <see cref="hash"/> was computed, as in <see cref="LockstepManager.GetHash"/>.</summary>
+    /// <summary>
+    /// The hashes of the parts of the state. <see cref="LockstepManager.GetHash"/> combines them into <see cref="hash"/>.
+    /// </summary>
     public readonly List<int> hashes = new(30);
 
     /// <summary>Four values for each random number: the number, its <see cref="RandomType"/>, and the object's type and id.</summary>
@@ -23,7 +27,7 @@ public sealed class ReplayFrame
     /// <summary>The players' actions, or null if there were none.</summary>
     public List<FightPlayerAction>? data;
 
-    /// <summary>The state as text, to find the cause of a desync. Only recorded if detailed replays are enabled.</summary>
+    /// <summary>The state as text, for finding the cause of a desync. Only recorded if detailed replays are enabled.</summary>
     public string? hashString;
 
     public void Clear()

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The header of a replay, with everything that is needed to set up the same battle again.</summary>
+/// <summary>The header of a replay. Contains everything that is needed to set up the same battle again.</summary>
 public sealed class ReplayInfo
 {
     public int configHash;

@@ -4,7 +4,7 @@ using System;
 
 namespace Game;
 
-// The playback clock that scripts display. It is scaled: whatever the length of a recording, it lasts three minutes on this clock.
+// The playback clock that scripts display. It is scaled so that every recording takes three minutes on it, whatever its real length.
 public sealed partial class ReplayManager
 {
     private const float Length = 180;

@@ -23,7 +23,7 @@ public sealed partial class ReplayManager
 
     private static string s_pathReplay = "";
 
-    /// <summary>The path of the replay that was saved last, by this battle or an earlier one.</summary>
+    /// <summary>The path of the most recently saved replay, which may be from an earlier battle.</summary>
     public string pathReplay { get => s_pathReplay; set => s_pathReplay = value; }
 
     /// <summary>Whether this battle is saved in the file at <see cref="pathReplay"/>.</summary>
@@ -70,7 +70,7 @@ public sealed partial class ReplayManager
             }
             catch
             {
-                // An incomplete file would be loaded instead of the last complete one.
+                // Delete the incomplete file. Otherwise, it would be loaded as the most recent replay.
                 File.Delete(path);
                 throw;
             }
@@ -83,8 +83,8 @@ public sealed partial class ReplayManager
     }
 
     /// <summary>
-    /// Loads a replay. Without a path, loads the one that was saved last, even by an earlier run of the client. If loading fails,
-    /// the error is logged, and the manager is empty.
+    /// Loads a replay. Without a path, loads the most recently saved one. If loading fails, logs the error, clears the header and the frames,
+    /// and returns false.
     /// </summary>
     public bool LoadReplay(string? path)
     {
@@ -119,7 +119,7 @@ public sealed partial class ReplayManager
         return text.Length > MaxTextSize ? throw new FormatException("the replay is too large") : s_utf8.GetString(text.ReadAll());
     }
 
-    /// <summary>Returns the contents of the replay file that was saved last, or null if it can't be read.</summary>
+    /// <summary>Returns the contents of the most recently saved replay file, or null if it can't be read.</summary>
     public byte[]? LoadReplayData()
     {
         try

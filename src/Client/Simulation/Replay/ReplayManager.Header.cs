@@ -3,7 +3,7 @@ using QVEngine;
 
 namespace Game;
 
-// Fills in the header of a recording, and compares it with the current tables at playback.
+// Fills in the header of a new recording. At playback, checks whether the recording was made with the same tables and build.
 public sealed partial class ReplayManager
 {
     private static readonly string[] s_botCounts = ["g_still_ai_count", "g_attack_ai_count", "g_greedy_ai_count", "g_timid_ai_count"];
@@ -29,15 +29,15 @@ public sealed partial class ReplayManager
         foreach (RoleItemConfig item in config.roleConfig.listRoleItems) info.AddPlayer(item.id, item.cfg_id, item.name, item.groupIndex, item.IsPlayer());
     }
 
-    /// <summary>Returns the number of bots of a kind, which scripts set in a global variable.</summary>
+    /// <summary>Returns the number of bots of one kind, which scripts store in a global variable.</summary>
     private static int Count(int kind) => EngineSystem.Instance?.LuaScriptManager?.GetObject(s_botCounts[kind]) is { } count ? Convert.ToInt32(count) : 0;
 
     /// <summary>Whether the replay being played was recorded with other tables or by another build.</summary>
     public bool HasOtherTables { get; private set; }
 
     /// <summary>
-    /// Logs an error if the replay was recorded with other tables or by another build: its playback will, or may, desync from the
-    /// recording.
+    /// Logs an error if the replay was recorded with other tables or by another build, as the playback may then differ from the recorded
+    /// battle.
     /// </summary>
     internal void CheckTables(int tables)
     {

@@ -4,8 +4,8 @@ using com.quorvanel.zorva.protocol.game;
 namespace Game;
 
 /// <summary>
-/// Records the logic frames of a battle, or plays a recorded battle: feeds the players' recorded actions to the simulation and
-/// compares the results with the recorded ones.
+/// Records the logic frames of a battle, or plays a recorded one. Playback simulates the battle again with the recorded actions of the
+/// players, and checks that the results are the same.
 /// </summary>
 public sealed partial class ReplayManager
 {
@@ -17,24 +17,28 @@ public sealed partial class ReplayManager
 
     public readonly ReplayInfo info = new();
 
-    /// <summary>During playback, all frames of the replay; otherwise those recorded so far. The index is the frame number.</summary>
+    /// <summary>All frames of the replay during playback, otherwise the frames recorded so far. The index is the frame number.</summary>
     public readonly List<ReplayFrame> listFrames = [];
 
     public ReplayFrame? frameCurrent;
 
-    /// <summary>During playback, the recorded version of the current frame.</summary>
+    /// <summary>The recorded frame with which the current one is compared. Only used during playback.</summary>
     public ReplayFrame? frameReplay;
 
     private readonly List<ReplayFrame> poolFrees = [];
 
-    /// <summary>Whether the playback has already desynced from the recording. Later differences only follow from the first one.</summary>
+    /// <summary>
+    /// Whether a state hash has already differed from the recorded one. Later differences are only consequences of the first.
+    /// </summary>
     private bool _hasDesynced;
 
-    /// <summary>Starts the record of the first frame, so that it includes the random numbers drawn while the battle is built.</summary>
+    /// <summary>
+    /// Starts recording the first frame. Called early, to include the random numbers that are drawn while the battle is set up.
+    /// </summary>
     /// <param name="frames">The maximum length of the battle, in frames.</param>
     public void Init(int frames)
     {
-        // During playback, a frame's record returns to the pool as soon as it has been compared, so one is enough.
+        // During playback, a single record is enough, because it is reused as soon as the frame has been compared.
         if (GameLogic.s_replayEnable) frames = 1;
         listFrames.EnsureCapacity(frames);
         AddRecords(frames - poolFrees.Count);
@@ -80,7 +84,7 @@ public sealed partial class ReplayManager
         if (!replay) listFrames.Add(frameCurrent);
         else
         {
-            // During playback, the record was only needed for the comparison.
+            // During playback, the record is no longer needed once the frame has been compared.
             frameCurrent.Clear();
             poolFrees.Add(frameCurrent);
             frameCurrent = null;
@@ -116,7 +120,9 @@ public sealed partial class ReplayManager
         frameCurrent.framers.Add((int)type);
     }
 
-    /// <summary>Sorts the players in the order in which the frame executed their actions, so that playback can follow the list.</summary>
+    /// <summary>
+    /// Sorts the players' actions into the order in which they were executed, so that playback can execute them in list order.
+    /// </summary>
     internal static List<FightPlayerAction>? InOrder(List<FightPlayerAction>? data)
     {
         for (int i = 1; i < data?.Count; i++)
@@ -131,7 +137,7 @@ public sealed partial class ReplayManager
         static int PlaceOf(FightPlayerAction player) => GameLogic.s_roles.Get(player.roleIndex) is { } role ? GameLogic.s_roles.All().IndexOf(role) : int.MaxValue;
     }
 
-    /// <summary>Executes the players' recorded actions of a frame.</summary>
+    /// <summary>Executes the players' actions that were recorded in this frame.</summary>
     public void Simulate(int frame)
     {
         if (GetFrame(frame) is not { } record)
@@ -149,7 +155,7 @@ public sealed partial class ReplayManager
     /// <summary>Compares the simulated frame with the recorded one, and logs the first difference.</summary>
     public void CheckSum()
     {
-        // CheckTables has already announced that the playback may differ, so log only the first difference.
+        // CheckTables has already logged that the playback may differ, so it is enough to log the first difference.
         if (HasOtherTables && _hasDesynced) return;
         if (frameCurrent == null) Error("ReplayManager.CheckSum: Current frame is null !");
         else if (frameReplay == null || frameReplay.frame != frameCurrent.frame) Error("ReplayManager.CheckSum: Replay frame is null !");

@@ -24,10 +24,12 @@ namespace Game;
 /// </summary>
 internal static class ReplayText
 {
-    /// <summary>The replay comes from another build, which may have simulated the battle differently.</summary>
+    /// <summary>Thrown if the replay comes from another build, which may have simulated the battle differently.</summary>
     internal sealed class OtherVersion(string message) : FormatException(message);
 
-    /// <summary>A line of the header. Get returns the value to write; Set stores the value read, or is null if it is ignored.</summary>
+    /// <summary>
+    /// A line of the header. Get returns the value to write. Set stores the value that was read, which is ignored if Set is null.
+    /// </summary>
     private readonly record struct Entry(string Key, Func<ReplayInfo, object?> Get, Action<ReplayInfo, string>? Set = null);
 
     private static readonly Entry[] s_header =
@@ -54,7 +56,7 @@ internal static class ReplayText
         new("ai timid", static i => i.aiTimidNum, static (i, v) => i.aiTimidNum = Int(v)),
     ];
 
-    /// <param name="withStates">Whether to include the state after each frame. The result can't be loaded again.</param>
+    /// <param name="withStates">Whether to include the state after each frame as text. A replay with states can't be loaded again.</param>
     public static void Write(ReplayManager replay, TextWriter text, bool withStates)
     {
         foreach (Entry entry in s_header) text.WriteLine($"[{entry.Key}:{OneLine(Convert.ToString(entry.Get(replay.info), CultureInfo.InvariantCulture))}]");
@@ -75,7 +77,7 @@ internal static class ReplayText
             }
             text.WriteLine();
         }
-        // Newer than the rest of the format. At the end it doesn't disturb older clients, which stop reading before it.
+        // Older clients don't know this line. It must come last, because they stop reading after the frames.
         text.WriteLine($"[battle_version:{replay.info.battleVersion}]");
     }
 
@@ -182,7 +184,7 @@ internal static class ReplayText
         frames.Add(frame);
     }
 
-    /// <summary>Fills the list with all numbers but the first, which it returns.</summary>
+    /// <summary>Parses the numbers of an entry. Returns the first one, and stores the others in the list.</summary>
     private static int First(List<int> list, ReadOnlySpan<char> item, string key)
     {
         Numbers(item, key, list);
@@ -224,7 +226,9 @@ internal static class ReplayText
         return player;
     }
 
-    /// <summary>Returns the part before the first separator, and removes both from the text.</summary>
+    /// <summary>
+    /// Returns the text before the first separator, and removes this part and the separator from <paramref name="text"/>.
+    /// </summary>
     private static ReadOnlySpan<char> Cut(ref ReadOnlySpan<char> text, char mark)
     {
         int at = text.IndexOf(mark);
