@@ -24,7 +24,7 @@ public sealed class Tool : Item
     {
         Role? catcher = model.catcher;
         Remove();
-        // Mark the cell again, which Remove() has unmarked, so that no other tool spawns there.
+        // Remove() has unmarked the cell. Mark it again, so that no other tool spawns there.
         GameLogic.s_tools.Add(info.gridX, info.gridZ);
         catcher?.model.EndCatch();
     }

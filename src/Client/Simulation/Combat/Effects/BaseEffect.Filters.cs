@@ -39,7 +39,7 @@ public abstract partial class BaseEffect
         return !model.HasState(StateType.Hole);
     }
 
-    /// <summary>If the effect only has a single target, keeps the one that the action prefers.</summary>
+    /// <summary>If the effect can only hit one target, keeps the target that the action prefers.</summary>
     private void filterByAttackType()
     {
         if (!MetaEffect.isSingle || MetaAction.lockingRange <= 0) return;

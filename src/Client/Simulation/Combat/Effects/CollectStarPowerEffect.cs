@@ -35,7 +35,7 @@ public sealed class CollectStarPowerEffect : BaseEffect
         }
     }
 
-    // There is no bullet if an aura of a ranged skill executes the effect.
+    // MetaBullet is null if the effect belongs to an aura that was created by a ranged skill.
     private Fix Radius() => MetaProjectile.type == ActionProjectileType.Range
         ? MetaBullet?.splashRadius ?? 0
         : MetaProjectile.ranges.Count > 0 ? MetaProjectile.ranges[0].range : 0;

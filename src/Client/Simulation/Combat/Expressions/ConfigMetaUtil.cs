@@ -5,8 +5,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Returns the current values of skill settings. A table can contain a formula or a constant for each of them. Formulas return lengths
-/// and speeds in whole units, while constants are written in hundredths.
+/// Returns the current values of skill settings. For each setting, a table contains either a formula or a constant. Lengths and speeds
+/// are whole units in the results of formulas, but hundredths of a unit in the constants of the tables.
 /// </summary>
 public static partial class ConfigMetaUtil
 {
