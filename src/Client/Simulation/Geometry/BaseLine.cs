@@ -3,8 +3,9 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The height curves of flights, with time and height from 0 to 1. Each HighBili value is the moment at which the top is
-/// reached, in percent of the flight's duration. The scene config's linePrefabPath names the template with this component.
+/// The curves for the height of jumps, throws and other flights, with time and height from 0 to 1. Each HighBili value says
+/// when the flight reaches its top, in percent of its duration. The scene config's linePrefabPath names the template with this
+/// component.
 /// </summary>
 public sealed class BaseLine : Component
 {

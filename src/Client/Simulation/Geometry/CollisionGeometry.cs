@@ -3,8 +3,8 @@ using System;
 namespace Game;
 
 /// <summary>
-/// Overlap tests between shapes on the ground. Don't rearrange the formulas: where they round is part of the result, and
-/// all clients must get the same one.
+/// Overlap tests between shapes on the ground. Don't rearrange the formulas: that would change the rounding, and clients with
+/// different results desync.
 /// </summary>
 public static class CollisionGeometry
 {
@@ -16,8 +16,8 @@ public static class CollisionGeometry
             && IsBetween(_p, _ar.x1, _ar.z1, _ar.x3, _ar.z3, _ar.x2, _ar.z2, _ar.x4, _ar.z4);
     }
 
-    // A point lies between two parallel edges if it is on different sides of them. The products are long because they would
-    // overflow a Fix at distances of a few units.
+    // A point lies between two parallel edges if the two Side values have opposite signs. They are computed as long, because a
+    // Fix would overflow at distances of a few units.
     private static bool IsBetween(GamePoint p, Fix x1, Fix z1, Fix x2, Fix z2, Fix x3, Fix z3, Fix x4, Fix z4) =>
         Product(Side(p, x1, z1, x2, z2), Side(p, x3, z3, x4, z4)) <= 0;
 
@@ -65,7 +65,8 @@ public static class CollisionGeometry
             || IsCrossing(r.zMin, zs, dz, xs, dx, r.xMin, r.xMax) || IsCrossing(r.zMax, zs, dz, xs, dx, r.xMin, r.xMax);
     }
 
-    // Whether the edge crosses the line at u, between the ends of the rectangle's side.
+    // Works along both axes: u and v are x and z, or z and x. Returns whether the edge from (us, vs) to (us + du, vs + dv)
+    // crosses the rectangle's side at u, which extends from vMin to vMax.
     private static bool IsCrossing(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax)
     {
         if (du == 0) return false;
@@ -76,8 +77,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Points on the arc and at the tip count as inside, points on the straight sides don't. Angles don't wrap around: a
-    /// sector that spans direction 0 misses the points on the other side of it.
+    /// Points on the arc and at the tip count as inside, points on the straight sides don't. Angles don't wrap around at 360
+    /// degrees: if the sector extends across direction 0, points beyond that direction don't count as inside.
     /// </summary>
     public static bool IsSectorPointCover(GameSector _s, GamePoint _p)
     {
@@ -97,7 +98,8 @@ public static class CollisionGeometry
         int aside = MathUtil.FAtan2(dz, dx) - _s.dir;
         if (-half <= aside && aside <= half && dx * dx + dz * dz < FixMath.Pow2(_s.r + _c.r)) return true;
 
-        // The circle's distance from the nearer straight side, in coordinates whose first axis points along the sector's middle.
+        // Otherwise, they overlap if the circle reaches the nearer straight side of the sector. This uses coordinates relative to
+        // the sector's tip, with the x axis along the sector's middle.
         Fix cos = FixMath.Cos(_s.dir), sin = FixMath.Sin(_s.dir);
         Fix px = dx * cos + dz * sin, pz = FixMath.Abs(dz * cos - dx * sin);
         Fix qx = FixMath.Cos(half) * _s.r, qz = FixMath.Sin(half) * _s.r;
@@ -108,9 +110,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Touching counts as overlapping. Collects the directions from the sector's tip to the rectangle's corners within its
-    /// radius, and to the points where its full circle cuts the rectangle's sides. The shapes overlap if the sector's opening
-    /// reaches into the range of these directions.
+    /// Touching counts as overlapping. First finds the range of directions, seen from the sector's tip, in which the rectangle is
+    /// within the sector's radius. The shapes overlap if the sector covers a part of that range.
     /// </summary>
     public static bool IsSectorRectCover(GameSector _s, GameRect _r)
     {
@@ -188,8 +189,8 @@ public static class CollisionGeometry
         }
 
         /// <summary>
-        /// Returns the range of the directions, widened by half the sector's opening at both ends. The low end is negative if
-        /// the range spans direction 0.
+        /// Returns the range that contains all directions in the list, extended by half the sector's angle at both ends. If the
+        /// range contains direction 0, its low end is negative.
         /// </summary>
         public readonly void Widen(int half, out int low, out int high)
         {

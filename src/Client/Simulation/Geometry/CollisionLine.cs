@@ -10,10 +10,10 @@ public sealed class CollisionLine
     {
         nil = 0,
 
-        /// <summary>The line on which x is <see cref="coord"/>.</summary>
+        /// <summary>All points on the line have <see cref="coord"/> as their x.</summary>
         x = 1,
 
-        /// <summary>The line on which z is <see cref="coord"/>.</summary>
+        /// <summary>All points on the line have <see cref="coord"/> as their z.</summary>
         z = 2,
     }
 

@@ -7,11 +7,12 @@ namespace Game;
 public sealed partial class CollisionManager
 {
     /// <summary>
-    /// Returns where the move crosses the border of a rectangle that is extended by the radius on every side, or null. The
-    /// low-x and high-x sides are checked first; of two opposite sides, the one nearer to the start is returned.
+    /// Returns where the move crosses the border of a rectangle, or null if it doesn't. The rectangle is extended by the radius on
+    /// every side. Crossings of the low-x and high-x sides come first. If the move crosses two opposite sides, the side nearer to the
+    /// start counts.
     /// </summary>
-    /// <param name="dir">The crossed side: 1 low x, 2 high x, 3 low z, 4 high z. Only valid with a result.</param>
-    /// <param name="needCheck">Returns null unless the move starts inside and ends outside, or the other way round.</param>
+    /// <param name="dir">The crossed side: 1 low x, 2 high x, 3 low z, 4 high z. Only valid if the result isn't null.</param>
+    /// <param name="needCheck">Whether to return null if start and end are both inside the rectangle, or both outside.</param>
     public CollisionPoint? GetRectPoint(CollideConfig_Fix rect, Fix radius, FixVec3 ptS, FixVec3 ptE, out int dir, bool needCheck)
     {
         Fix xMin = rect.x - rect.w - radius, xMax = rect.x + rect.w + radius;
@@ -41,7 +42,8 @@ public sealed partial class CollisionManager
         bool IsInside(FixVec3 p) => xMin <= p.x && p.x <= xMax && zMin <= p.z && p.z <= zMax;
     }
 
-    // Whether the move from s to e reaches the line at u. If so, v is its position on the other axis at that point.
+    // Works along both axes: u and v are x and z, or z and x. Returns whether the move from (us, vs) to (ue, ve) reaches the line
+    // at u, and sets v to its other coordinate at that point.
     private static bool Crosses(Fix u, Fix us, Fix ue, Fix vs, Fix ve, out Fix v)
     {
         v = 0;
@@ -78,8 +80,8 @@ public sealed partial class CollisionManager
     /// Finds where the line first crosses one of the rectangles, each extended by the line's radius on every side. Ignores
     /// rectangles that contain the start, and crossings 100 or more units away (along x plus along z).
     /// </summary>
-    /// <param name="interSection">Set to x and z of the crossing, or to zeros without one.</param>
-    /// <param name="N">Set to the outward normal of the crossed side; unchanged without a crossing.</param>
+    /// <param name="interSection">Its x and z are set to those of the crossing, or to 0 if there is none.</param>
+    /// <param name="N">Set to the outward normal of the crossed side, or unchanged if there is no crossing.</param>
     public bool CalLineInterSection(LineInfo lineInfo, List<CollideConfig_Fix> cfgs, ref FixVec3 interSection, ref FixVec3 N)
     {
         Fix sx = lineInfo.sx, sz = lineInfo.sz;
@@ -111,7 +113,7 @@ public sealed partial class CollisionManager
         return found;
     }
 
-    // Whether the line certainly misses the rectangle: much cheaper than computing where it crosses each side. Those
+    // Whether the line certainly misses the rectangle. This quick test avoids computing where the line crosses each side. Those
     // crossings are rounded, so a line that almost touches the rectangle must not be ruled out here.
     private static bool IsFarAside(CollideConfig_Fix rect, LineInfo line, Fix dx, Fix dz)
     {
@@ -134,8 +136,8 @@ public sealed partial class CollisionManager
     private static Sides Beyond(Fix x, Fix z, Fix xMin, Fix xMax, Fix zMin, Fix zMax) =>
         (x <= xMin ? Sides.LowX : 0) | (x >= xMax ? Sides.HighX : 0) | (z <= zMin ? Sides.LowZ : 0) | (z >= zMax ? Sides.HighZ : 0);
 
-    // Whether the line crosses the side at u between its ends, and nearer to the start than all crossings found so far.
-    // Distances are measured along x plus along z.
+    // Works along both axes: u and v are x and z, or z and x. Returns whether the line crosses the rectangle's side at u, nearer
+    // to the start than all crossings found so far. Distances are measured along x plus along z.
     private static bool IsNearer(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax, ref Fix nearest, out Fix v)
     {
         v = 0;

@@ -3,7 +3,10 @@ namespace Game;
 // Finds free positions to stand on, near a point or at the end of a forced move.
 public sealed partial class CollisionManager
 {
-    /// <summary>Returns the level of the walkability map for a radius: 1 up to 0.5 units, then one more per 0.1 units, at most 6.</summary>
+    /// <summary>
+    /// Returns the level of the walkability map for objects with this radius: level 1 for up to 0.5 units, level 2 for up to 0.6
+    /// units and so on, up to level 6.
+    /// </summary>
     public int GetRadiusLv(Fix radius)
     {
         int lv = 1;
@@ -16,7 +19,10 @@ public sealed partial class CollisionManager
 
     public void GetNearLegalPos(PosInfo info, out Fix X, out Fix Z) => GetNearLegalPos(info.x, info.z, GetRadiusLv(info.r), out X, out Z);
 
-    /// <summary>Returns the centre of the nearest square that isn't blocked, or of the point's own square if all are blocked.</summary>
+    /// <summary>
+    /// Returns the centre of the nearest square that isn't blocked in the walkability map of level <paramref name="lv"/>. If all
+    /// are blocked, returns the centre of the point's own square.
+    /// </summary>
     public void GetNearLegalPos(Fix posX, Fix posZ, int lv, out Fix X, out Fix Z)
     {
         TransferToGridIndexXZ(OnMap(posX, TerrainParam.s_gridLenXFix), OnMap(posZ, TerrainParam.s_gridLenZFix),
@@ -50,8 +56,9 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Returns where a straight forced move ends. A shift ends on the last free square before the first blocked one. A curve
-    /// flies over everything and ends on the last free square of its line. Without a free square the object stays where it is.
+    /// Returns where a straight forced move ends. A move along the ground ends on the last free square before the first blocked
+    /// one. A move through the air passes over obstacles and ends on the last free square of its path. If there is no free
+    /// square, the object stays where it is.
     /// </summary>
     public FixVec3 DetermineTrans(FixVec3 srcPos, FixVec3 aimPos, MoveEffectType moveType, int lv)
     {
@@ -97,8 +104,8 @@ public sealed partial class CollisionManager
     public static Fix CentreOfMapSquare(int index) => index * TerrainParam.s_gridMapFix + TerrainParam.s_gridMapFixHalf;
 
     /// <summary>
-    /// Enumerates the squares around (x, z), nearest first, by distance along x plus along z. At equal distance they come from
-    /// low x to high x, and for the same x the one with the higher z first.
+    /// Enumerates the squares around (x, z), nearest first. Distances are measured along x plus along z. Squares at the same distance
+    /// are sorted by ascending x, then by descending z.
     /// </summary>
     internal struct Diamond(int x, int z)
     {
@@ -107,7 +114,7 @@ public sealed partial class CollisionManager
         public readonly int X => x + _x;
         public readonly int Z => z + _z;
 
-        /// <summary>Moves to the next square. Returns false if that is farther away than <paramref name="farthest"/>.</summary>
+        /// <summary>Moves to the next square. Returns false if that square is farther away than <paramref name="farthest"/>.</summary>
         public bool MoveNext(int farthest)
         {
             if (_z > 0)

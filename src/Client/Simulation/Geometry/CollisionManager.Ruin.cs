@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Destructible obstacles, which skills and strong roles break, and the grass that skills flatten.
+// Damages destructible obstacles and flattens grass.
 public sealed partial class CollisionManager
 {
     private readonly RuinRange ruinRange = new();
@@ -11,8 +11,8 @@ public sealed partial class CollisionManager
     private readonly List<GrassConfig_Fix> ruinGrasses = [];
 
     /// <summary>
-    /// Damages every destructible obstacle in the ranges whose firmness isn't above <paramref name="ruin"/>, and flattens the
-    /// grass there. Returns the number of obstacles hit.
+    /// Damages the destructible obstacles in a skill's ranges, except for those with a firmness above <paramref name="ruin"/>, and
+    /// flattens the grass there. Returns the number of obstacles hit.
     /// </summary>
     /// <param name="flaserFrame">How long the grass stays flat, in logic frames.</param>
     public int RuinCol(FixVec3 _center, FixVec3 face, List<RangeMeta> ranges, int ruin, int flaserFrame)
@@ -20,7 +20,7 @@ public sealed partial class CollisionManager
         int hits = 0;
         foreach (RangeMeta range in ranges)
         {
-            // A fan with a negative opening angle lies behind the caster. That applies to obstacles as well as to roles.
+            // A negative angle means that the range lies behind the caster.
             FixVec3 front = range.dir < 0 ? -face : face;
             FixVec3 ahead = new FixVec3(front.x, 0, front.z).Normalize();
             ruinRange.Place(range, _center.x + range.offset * ahead.x, _center.z + range.offset * ahead.z, MathUtil.FAtan2(front.z, front.x));
@@ -48,7 +48,7 @@ public sealed partial class CollisionManager
         {
             for (int j = 0; j < cols; j++)
             {
-                // Tufts are numbered from the high-z edge of the patch, but i counts rows from the low-z edge.
+                // The patch's cells are numbered from its high-z edge, but i counts rows from the low-z edge.
                 int index = cols * (rows - 1 - i) + j;
                 if (!GameLogic.s_grass.IsGrassExist(grass, index)) continue;
                 if (ruinRange.Covers(grass.x - grass.w + halfW + j * stepW, grass.z - grass.h + halfH + i * stepH))
@@ -57,7 +57,7 @@ public sealed partial class CollisionManager
         }
     }
 
-    /// <summary>Hits an obstacle once, regardless of its firmness. After ruinTimes hits it is destroyed and blocks nobody.</summary>
+    /// <summary>Hits an obstacle once, regardless of its firmness. After ruinTimes hits it is destroyed and no longer blocks roles.</summary>
     public void RuinColImmediatly(CollideConfig_Fix col)
     {
         CollideConfig record = col.cc;

@@ -5,15 +5,15 @@ namespace Game;
 // Finds the terrain under a point, and whether a circle can stand there. Touching never counts as overlapping.
 public sealed partial class CollisionManager
 {
-    /// <summary>Whether the circle overlaps the area. Treats the circle as a square where it meets the corner of a rectangle.</summary>
+    /// <summary>Whether the circle overlaps the area. Inaccurate at the corners of rectangles, where the circle counts as a square.</summary>
     public bool CheckBaseCfg(PosInfo posInfo, BaseConfig_Fix cfg, AreaShapeType type) => IsNear(posInfo, cfg, type, posInfo.r);
 
     /// <summary>Like <see cref="CheckBaseCfg"/>, for an obstacle or a terrain area. Destroyed ones never overlap.</summary>
     public bool CheckColCfg(PosInfo posInfo, CollideConfig_Fix cfg) => cfg.isWork && CheckBaseCfg(posInfo, cfg, cfg.cc.gridAreaType);
 
     /// <summary>
-    /// Whether the circle overlaps the edge of a climbable obstacle from outside. A circle whose centre is on the obstacle stands
-    /// on top of it and doesn't overlap. Destroyed obstacles count too.
+    /// Whether the circle overlaps the edge of a climbable obstacle from outside. If the circle's centre is on the obstacle, the object
+    /// stands on top of it, which doesn't count as overlapping. Destroyed obstacles are checked too.
     /// </summary>
     public bool CheckColCfgAllowAbove(PosInfo posInfo, CollideConfig_Fix cfg) =>
         !IsNear(posInfo, cfg, cfg.cc.gridAreaType, 0) && CheckBaseCfg(posInfo, cfg, cfg.cc.gridAreaType);
@@ -90,7 +90,8 @@ public sealed partial class CollisionManager
         return FirstUnder(posInfo, tempTers, false) == null;
     }
 
-    /// <summary>Whether a hole with this config id can open at a position, with room for a role around it.</summary>
+    /// <summary>Whether a hole can spawn at a position, with room for a role around it.</summary>
+    /// <param name="id">The hole's id in the config, which defines its radius.</param>
     public bool IsHoleLegal(Fix X, Fix Z, int id)
     {
         Fix radius = _config.holeMetas.Get(id)!.radius;

@@ -7,7 +7,7 @@ public static class CollisionUtil
 {
     private const int HeadDegrees = 60;
 
-    /// <summary>Whether a point lies on the map. x and z return the point, moved just inside the border if it was outside.</summary>
+    /// <summary>Whether a point lies on the map. Sets x and z to the point, or just inside the map border if the point is outside.</summary>
     public static bool CheckBorder(FixVec3 coord, out Fix x, out Fix z)
     {
         x = Inside(coord.x, TerrainParam.s_gridLenXFix, TerrainParam.s_borderMin_X, TerrainParam.s_borderMax_X);
@@ -18,7 +18,8 @@ public static class CollisionUtil
     private static Fix Inside(Fix v, Fix length, Fix min, Fix max) => v < 0 ? min : v > length ? max : v;
 
     /// <summary>
-    /// Clamps an object's next position to the map border, but never farther inward than its current position: there may be a wall.
+    /// Clamps an object's next position to the map border, but never moves it farther inward than its current position, because an
+    /// obstacle may be in the way.
     /// </summary>
     public static void KeepOnMap(WorldObjectModel model)
     {
@@ -38,7 +39,7 @@ public static class CollisionUtil
     /// Whether a circle around <paramref name="owner"/> touches a living enemy of <paramref name="roleProjectile"/>. The owner is
     /// skipped: it may itself be an enemy role that is being pushed.
     /// </summary>
-    /// <param name="retRoles">Filled with all touched enemies, last role first. If null, the search stops at the first enemy found.</param>
+    /// <param name="retRoles">Filled with all touched enemies. If null, the search stops at the first enemy found.</param>
     public static bool CheckCollisionRole(WorldObject owner, Fix radius, Role roleProjectile, List<Role>? retRoles)
     {
         retRoles?.Clear();
@@ -61,7 +62,7 @@ public static class CollisionUtil
         return retRoles?.Count > 0;
     }
 
-    /// <summary>Returns at which part of the host the other role stands. Only a role exactly behind the host is at its tail.</summary>
+    /// <summary>Returns where the other role stands relative to the host's facing direction.</summary>
     public static CollisionPart CheckCollisionPart(Role host, Role other)
     {
         FixVec3 way = other.model.coord - host.model.coord;

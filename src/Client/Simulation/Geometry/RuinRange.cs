@@ -20,8 +20,8 @@ internal sealed class RuinRange
     public Fix Z { get; private set; }
 
     /// <summary>
-    /// The radius around the centre in which to look for obstacles and grass. It is 0 for rectangles with a small range value,
-    /// which only search the cell of their centre.
+    /// The radius around the centre in which to search for obstacles and grass. If it is 0, only the grid cell at the centre is
+    /// searched. That is the case for rectangles whose range value isn't larger than half their width or height.
     /// </summary>
     public Fix Reach { get; private set; }
 
@@ -65,7 +65,10 @@ internal sealed class RuinRange
     private bool IsFan => _range.type == RangeType.Fan;
     private bool IsCircle => IsFan && _fan.angle == 360;
 
-    /// <summary>Resets the rectangle before each test, because <see cref="CollisionGeometry.IsAngleRectRectCover"/> modifies it.</summary>
+    /// <summary>
+    /// Returns the range as a rectangle. Call this for each test, because <see cref="CollisionGeometry.IsAngleRectRectCover"/>
+    /// modifies the rectangle.
+    /// </summary>
     private GameAngleRect Box()
     {
         (_box.x, _box.z, _box.dir) = (X, Z, _dir);

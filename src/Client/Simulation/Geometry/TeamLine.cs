@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The line that connects a team's roles. No code reads it yet, but scenes may contain this component.</summary>
+/// <summary>Settings for a line that connects a team's roles. Unused, but scenes may contain this component.</summary>
 public sealed class TeamLine : Component
 {
     public Curve runFactor = new();

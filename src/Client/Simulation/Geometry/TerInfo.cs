@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The terrain type at a point, and the area (body) or terrain-grid square (grid) that defines it.</summary>
+/// <summary>The terrain type at a point. It comes from an area on the map (body) or from a square of the terrain grid (grid).</summary>
 public sealed class TerInfo
 {
     public AreaTerrainType type;

@@ -14,16 +14,18 @@ public sealed class MapNode(int x, int z, MapNodeType type)
     public readonly int z = z;
     public MapNodeType type = type;
 
-    // Set by the last search that visited this square: the cost from the start, the estimated cost to the target, and the
-    // previous square on the path.
+    /// <summary>The cost of the path from the start to this square, in the last search that visited it.</summary>
     public int gCost;
+    /// <summary>The estimated cost from this square to the target.</summary>
     public int hCost;
+    /// <summary>The previous square on the path.</summary>
     public MapNode? parentNode;
 
-    // The number of the search that last visited this square, the order in which it reached the square, and whether it has
-    // already expanded it.
+    /// <summary>The number of the last search that visited this square.</summary>
     internal int search;
+    /// <summary>How many squares that search had reached before this one.</summary>
     internal int seen;
+    /// <summary>Whether that search has already expanded this square.</summary>
     internal bool isClosed;
 
     public int fCost => gCost + hCost;

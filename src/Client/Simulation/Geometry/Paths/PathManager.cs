@@ -10,8 +10,8 @@ public sealed class PathManager
     private const int RadiusLevel = 6;
 
     /// <summary>
-    /// The step of a search, in squares. It can't skip an obstacle: none is that thin, including the margin that the largest
-    /// roles need around it, and no water is either.
+    /// How many squares a search advances at once. Paths still can't cross obstacles or water: with the margin that the largest
+    /// roles need around them, they are all wider than this.
     /// </summary>
     private const int Stride = 4;
 
@@ -36,7 +36,7 @@ public sealed class PathManager
         scaleZ = s_gridLenZ / TerrainParam.s_gridLenZFix;
     }
 
-    /// <summary>Returns the square, or null outside the grid.</summary>
+    /// <summary>Returns a square, or null if the indices are outside the grid.</summary>
     public MapNode? Get(int x, int z) =>
         (uint)x < (uint)s_gridLenX && (uint)z < (uint)s_gridLenZ ? map[z + x * s_gridLenZ] : null;
 
@@ -54,7 +54,7 @@ public sealed class PathManager
 
     public MapNode? Coord2Node(FixVec3 coord) => Get(FixMath.Floor(coord.x * scaleX).toInt(), FixMath.Floor(coord.z * scaleZ).toInt());
 
-    /// <summary>Returns the lower corner of the square, not its centre.</summary>
+    /// <summary>Returns the corner of a square with the lowest x and z, not its centre.</summary>
     public FixVec3 Node2Coord(int x, int z) => new(x / scaleX, 0, z / scaleZ);
 
     public FixVec3 Node2Coord(MapNode node) => Node2Coord(node.x, node.z);
@@ -88,7 +88,7 @@ public sealed class PathManager
     /// Finds a path between two positions and fills in the corners at which it turns around obstacles. The list stays empty if
     /// the straight line is free, and also if there is no path.
     /// </summary>
-    /// <param name="lv">The radius level of the walking role. The corners leave room for the largest roles.</param>
+    /// <param name="lv">The radius level of the role. It decides which straight lines are wide enough for the role.</param>
     /// <returns>Whether there is a path.</returns>
     public bool FindWay(FixVec3 from, FixVec3 to, int lv, List<MapNode> corners)
     {
@@ -109,7 +109,7 @@ public sealed class PathManager
         return true;
     }
 
-    // Whether the straight line is free. Skips the squares at the start: a role that touches an obstacle stands in a square
+    // Whether the straight line is free. Doesn't check the first two squares: a role that touches an obstacle stands in a square
     // that counts as too narrow for it.
     private static bool IsStraight(GridMap room, MapNode from, MapNode to)
     {

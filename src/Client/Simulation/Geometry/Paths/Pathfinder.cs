@@ -13,11 +13,12 @@ public sealed class Pathfinder(PathManager pm)
     private int _search;
 
     /// <summary>
-    /// Fills in the squares from the start to the target, both included. The path is empty if there is none, or if start and
-    /// target are the same square.
+    /// Fills the list with the squares from the start to the target, both included. The list stays empty if there is no path, or if
+    /// start and target are the same square.
     /// </summary>
     /// <param name="step">
-    /// Visits only every step-th square, which is a lot faster. Half a step must be too short to skip over an obstacle.
+    /// How many squares to advance at once. Higher values are a lot faster, but the path may cross obstacles that are narrower than
+    /// half a step.
     /// </param>
     public void FindPath(MapNode start, MapNode target, List<MapNode> path, int step = 1)
     {
@@ -56,7 +57,7 @@ public sealed class Pathfinder(PathManager pm)
 
     private bool IsFreeBetween(MapNode one, MapNode other) => pm.Get((one.x + other.x) / 2, (one.z + other.z) / 2)!.isWalkable;
 
-    // Among squares of equal cost, the one reached first is expanded first, so that every client finds the same path.
+    // Squares with equal costs are expanded in the order in which the search reached them, so that every client finds the same path.
     private static long Rank(MapNode node) => ((long)node.fCost << 42) + ((long)node.hCost << 21) + node.seen;
 
     private static void RetracePath(MapNode start, MapNode end, List<MapNode> path)
