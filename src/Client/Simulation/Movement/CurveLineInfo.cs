@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Describes one flight through the air, such as a jump. The curve state refills the same object for each flight.</summary>
+/// <summary>Describes one flight through the air, such as a jump. Each moving object reuses a single instance for all its flights.</summary>
 public sealed class CurveLineInfo
 {
     public CurveLineType lineType;
@@ -17,18 +17,16 @@ public sealed class CurveLineInfo
     public int duration;
     public Fix speed;
 
-    /// <summary>
-    /// The height of the flight's top above its start, used if <see cref="isTop"/> is set. The object stays at the top for
-    /// topDuration logic frames.
-    /// </summary>
+    /// <summary>The height of the flight's top above its start. Only used if <see cref="isTop"/> is set.</summary>
     public Fix top;
     public bool isTop;
+    /// <summary>How long the object pauses at the top, in logic frames.</summary>
     public int topDuration;
 
     /// <summary>Whether the first step is simulated in the same logic frame that starts the flight.</summary>
     public bool isSimulateImmediately;
 
-    // These only affect the rotation, animations and effects that are shown.
+    // These only affect visuals: the rotation, animations and effects.
     public bool isIgnoreResetRotation;
     public bool isHorizon;
     public bool hasFrame;
@@ -41,7 +39,7 @@ public sealed class CurveLineInfo
     public bool isBounce;
     public bool isFog;
 
-    /// <summary>Called at the end of the flight, in this order.</summary>
+    /// <summary>Called at the end of the flight, in the order of the list.</summary>
     public readonly List<AfterAction> callback = [];
 
     private readonly List<AfterAction> _running = [];

@@ -40,14 +40,14 @@ public sealed class ShiftMoveParam() : MoveParam(MoveEffectType.Shift)
     /// <summary>The role that causes the dash. The start offsets below are relative to its facing direction.</summary>
     public Role? roleTrigger;
 
-    /// <summary>Set when the dash starts.</summary>
+    /// <summary>Computed when the dash starts. Callers don't set it.</summary>
     public FixVec3 direction;
 
     /// <summary>Whether the dash stops at the first enemy within <see cref="collisionRadius"/>.</summary>
     public bool isCheckRoleCollision;
     public Fix collisionRadius;
 
-    // Offsets of the start position: upward, sideways and forward.
+    // Offsets by which the object is moved before the dash: upward, sideways and forward.
     public Fix top;
     public Fix offLeftRight;
     public Fix offFrontBack;
@@ -104,11 +104,9 @@ public sealed class CurveMoveParam : MoveParam
     public CurveLineType lineType;
     public FixVec3 srcCoord;
 
-    /// <summary>
-    /// The height of the flight's top above its start, used if <see cref="isTop"/> is set. The object stays at the top for
-    /// topDuration logic frames.
-    /// </summary>
+    /// <summary>The height of the flight's top above its start. Only used if <see cref="isTop"/> is set.</summary>
     public Fix top;
+    /// <summary>How long the object pauses at the top, in logic frames.</summary>
     public int topDuration;
     public bool isTop;
 

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>
-/// The parameter objects that all forced movements of a battle share. Fill one and start the movement at once: the next
+/// The parameter objects that all forced movements of a battle share. Fill one and start the movement immediately: the next
 /// caller clears and reuses it.
 /// </summary>
 public static class MoveParamManager
@@ -11,7 +11,7 @@ public static class MoveParamManager
     public static ShiftMoveParam GetShiftMoveParam() => (ShiftMoveParam)Cleared(MoveEffectType.Shift);
     public static CurveMoveParam GetCurveMoveParam() => (CurveMoveParam)Cleared(MoveEffectType.Curve);
 
-    /// <summary>Clears the shared parameters of flights and sets those that every flight needs.</summary>
+    /// <summary>Returns the shared parameter object for flights, with these values set and all others cleared.</summary>
     public static CurveMoveParam GetCurveMoveParam(CurveLineType lineType, FixVec3 srcCoord, FixVec3 endCoord, int duration, AfterAction? callback)
     {
         CurveMoveParam param = GetCurveMoveParam();

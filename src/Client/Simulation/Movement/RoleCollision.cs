@@ -4,8 +4,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Stops a role at obstacles and moves it onto other terrain types. In the air, in water, on high land and in a hole there are
-/// no such checks: those states detect their own end.
+/// Stops a role at obstacles and lets it enter other terrain types. Roles in the air, in water, on high land or in a hole aren't
+/// checked here: the classes for these states detect when the state ends.
 /// </summary>
 public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
 {
@@ -13,8 +13,8 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     public new RoleModel model => (RoleModel)base.model;
     public new RoleView? view => (RoleView?)base.view;
 
-    // Whether the role was dashing at the last check. A dash ignores most terrain types, so the frame after it makes up for the
-    // check, even if the role stands still.
+    // Whether the role was dashing at the last check. A dash ignores most terrain types, so they are checked in the logic frame
+    // after it, even if the role stands still by then.
     private bool _hasDashed;
 
     /// <summary>Whether the role hit an obstacle at the last check.</summary>
@@ -54,7 +54,7 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
 
     public override void checkCollision()
     {
-        // Hides the climbing progress bar as soon as the role stops pushing or is moved away, not only when it next moves.
+        // Called in every logic frame, to hide the climbing progress bar as soon as the role stops pushing or is moved away.
         chlAction!.cache.CheckValid(GameLogic.s_logicFrame);
         if (!model.Alive) return;
         if (IsFree)
@@ -145,7 +145,7 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
         }
     }
 
-    // Moves the role onto the terrain that it has reached. The first terrain type that applies ends the check.
+    // Lets the role enter the terrain that it has reached. Stops at the first terrain type that the role enters.
     private void Enter(bool isDashing)
     {
         CollisionResult found = tempColResult;
@@ -161,8 +161,8 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     }
 
     /// <summary>
-    /// Ends the state of being in the team's base, no matter how the role got out of it. While it lasts, a star is delivered as
-    /// soon as it is full.
+    /// Ends the state of being in the team's base, no matter how the role got out of it. In this state, the role would deliver its
+    /// stars from anywhere on the map.
     /// </summary>
     private void LeaveHome() => model.ExitVictory(model.GetVictoryState()?.body);
 

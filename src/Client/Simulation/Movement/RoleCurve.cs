@@ -55,7 +55,7 @@ public sealed class RoleCurve(RoleModel model) : WorldObjectCurve(model)
 
     public override void Destroy()
     {
-        // The role stays at the height at which it landed, unless a callback at the end of the flight moves it on.
+        // The role stays at the height at which it landed, unless a callback of the flight starts another movement.
         if (info != null) model.nextAimY = info.aimPos.y;
         base.Destroy();
     }

@@ -5,8 +5,8 @@ public sealed class RoleStateCurve : WorldObjectStateCurve
 {
     public override void callBackCurve()
     {
-        // The role may have landed too close to an obstacle. CheckStrength pushes it out on the nearest side: normally the
-        // steering angle decides on which side a role stands, but after a flight it doesn't tell.
+        // The role may have landed too close to an obstacle. CheckStrength makes sure that it is pushed out on the nearest side.
+        // Otherwise the steering direction would decide on the side, but that is meaningless after a flight.
         if (model.collision != null) model.collision.CheckStrength = true;
         Leave(model.terrainInfo);
         if (endTerInfo.body is not { } body) return;

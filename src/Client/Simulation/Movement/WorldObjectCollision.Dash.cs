@@ -7,7 +7,7 @@ public abstract partial class WorldObjectCollision
 {
     private const int Passes = 3;
 
-    // The start and end of the movement that is left in this logic frame.
+    // The start and end of the part of this logic frame's movement that hasn't been checked yet.
     private FixVec3 _bounceSrc;
     private FixVec3 _bounceAim;
 
@@ -64,7 +64,7 @@ public abstract partial class WorldObjectCollision
     {
         FixVec3 delta = _bounceAim - _bounceSrc;
         Fix ratio = Rest(hit);
-        // The length is computed from x and y, not from z, so on flat ground only the movement along x counts.
+        // This ignores the movement along z. Don't correct that: it would change how dashes end.
         Fix length = FixMath.Sqrt((delta.x * delta.x + delta.y * delta.y) * ratio * ratio);
         Fix alongX = FixMath.Abs(delta.x), alongZ = FixMath.Abs(delta.z);
         if (normal.x != 0)
@@ -110,7 +110,7 @@ public abstract partial class WorldObjectCollision
         }
     }
 
-    // The share of the frame's movement that is left after the hit, from 0 to 1.
+    // Returns which part of the movement is left after the hit, from 0 to 1.
     private Fix Rest(FixVec3 hit) => (FixMath.Abs(hit.x - _bounceAim.x) + FixMath.Abs(hit.z - _bounceAim.z)) / tempLI.dis;
 
     private void EndDash(WorldObjectStateShift shift, FixVec3 end, FixVec3 way, bool slides)

@@ -49,8 +49,8 @@ public abstract partial class WorldObjectCollision
     private Fix RadiusAgainst(CollideConfig_Fix rect) => rect.cc.terrainAreaType == AreaTerrainType.Water ? 0 : model.RealRadius;
 
     /// <summary>
-    /// Whether a dash slides along a side instead of stopping at it. That depends on the angle in which the object is steered,
-    /// not on the direction of the dash.
+    /// Whether a dash slides along a side instead of stopping at it. That depends on the direction in which the object is steered, not
+    /// on the direction of the dash.
     /// </summary>
     public bool AllowRectShiftAngle(CollisionLine.lineType type)
     {
@@ -130,7 +130,7 @@ public abstract partial class WorldObjectCollision
             return true;
         }
 
-        // Which box the object reaches first: across compares them along z, along compares them along x.
+        // Which box the object reaches first along each axis: negative for colA, positive for colB.
         bool isRightward = angle is < 90 or > 270, isUpward = angle < 180;
         int across = isUpward ? Compare(Bottom(colA), Bottom(colB)) : Compare(Top(colB), Top(colA));
         int along = isRightward ? Compare(Left(colA), Left(colB)) : Compare(Right(colB), Right(colA));
@@ -164,8 +164,8 @@ public abstract partial class WorldObjectCollision
         return result;
     }
 
-    // held is the first of two parallel sides in the direction of movement. Returns false if that is the other box's side, and
-    // it comes a tenth of the radius or more before the line.
+    // line and other are the coordinates at which two parallel sides stop the object. Sets held to the one that the object reaches
+    // first. Returns false if it reaches other first, by at least a tenth of its radius.
     private bool Farther(Fix line, Fix other, bool isGrowing, out Fix held)
     {
         Fix near = model.RealRadius / LogicConst.g_radiusRaw;

@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Handles the collisions of a moving object with the map. It runs last in the object's logic frame, and corrects the next
-/// position that everything before it has produced.
+/// Handles the collisions of a moving object with the map. Runs as the last step of the object's logic frame, and corrects the next
+/// position that the earlier steps have computed.
 /// </summary>
 public abstract partial class WorldObjectCollision
 {
@@ -13,8 +13,8 @@ public abstract partial class WorldObjectCollision
     public Fix[] fixTable = null!;
 
     /// <summary>
-    /// Set for one logic frame: an object that is inside an obstacle is pushed out on the nearest side, whatever its direction,
-    /// and collisions are checked even if the object stands still.
+    /// If set, the next logic frame checks collisions even if the object stands still, and pushes it out of an obstacle on the
+    /// nearest side, regardless of the direction of movement.
     /// </summary>
     public bool CheckStrength { get; set; }
 
@@ -80,7 +80,7 @@ public abstract partial class WorldObjectCollision
     public virtual void ClearGrass() { }
 
     /// <summary>Finds the obstacles that the circle overlaps.</summary>
-    /// <param name="isCheckEx">Also finds the terrain types that <see cref="CollisionResult.SetIsToCheck"/> has enabled.</param>
+    /// <param name="isCheckEx">Whether to also find terrain areas. <see cref="CollisionResult.SetIsToCheck"/> selects their types.</param>
     public void CheckCollides(PosInfo posInfo, int destroyValue, CollisionResult colResult, bool isCheckEx)
     {
         if (manager.GetGridCell(posInfo) is not { } cell) return;

@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // Only the curve's height goes from floats into the simulation, rounded down to thousandths. The rest is for drawing.
+#pragma warning disable RS0030 // Floats are only used for drawing. The curve's height is rounded before the simulation uses it.
 
 using System;
 using System.Numerics;
@@ -22,8 +22,8 @@ public partial class WorldObjectCurve
     private static Fix Height(Curve shape, Fix t) => Fix.Ratio((int)MathF.Floor(shape.At(t.toFloat()) * 1000), 1000);
 
     /// <summary>
-    /// Returns the height at which a role is drawn at the end of the last logic frame. The simulated height isn't suitable: in a
-    /// jump out of water or a hole it rises late, and not enough to clear the edge.
+    /// Returns the height at which a role is drawn at the end of the last logic frame. The simulated height isn't suitable: when a
+    /// role jumps out of water or a hole, it rises too late and too little to clear the edge.
     /// </summary>
     internal float ShownHeight()
     {

@@ -15,7 +15,7 @@ public partial class WorldObjectCurve
     /// <summary>The current flight, or null.</summary>
     public CurveLineInfo? info;
 
-    /// <summary>The logic frames that the flight has lasted, without those in which the object was held at the top.</summary>
+    /// <summary>The number of logic frames that the flight has lasted, without the pause at the top.</summary>
     public int frame;
     public int lastFrame;
 
@@ -23,8 +23,9 @@ public partial class WorldObjectCurve
     public FixVec3 incPos;
     public Fix incAbsY;
 
-    /// <summary>The height from the start up to the top, and from the top down to the end, if the flight has a top.</summary>
+    /// <summary>The height of the top above the start, for flights with <see cref="CurveLineInfo.isTop"/>.</summary>
     public Fix realGapUp;
+    /// <summary>The height of the top above the end, for flights with <see cref="CurveLineInfo.isTop"/>.</summary>
     public Fix realGapDown;
 
     /// <summary>The value of <see cref="frame"/> at which a role starts its animation for the top of the flight.</summary>
@@ -65,7 +66,7 @@ public partial class WorldObjectCurve
         line?.ExeCallback();
     }
 
-    /// <summary>Ends a flight that didn't reach its end, without its end actions.</summary>
+    /// <summary>Stops the flight early, without calling its callbacks.</summary>
     public void Abandon()
     {
         if (info == null) return;

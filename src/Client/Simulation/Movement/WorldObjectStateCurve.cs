@@ -11,7 +11,7 @@ public class WorldObjectStateCurve : WorldObjectStateMove
     public StateType endStateType;
     public readonly TerInfo endTerInfo = new();
 
-    /// <summary>Whether the last step is simulated. The state then ends at the start of the next logic frame.</summary>
+    /// <summary>Whether the last step of the flight has been simulated. The state then ends at the start of the next logic frame.</summary>
     public bool isComplete;
 
     public WorldObjectStateCurve() : base(StateType.Curve) => _callBackCurve = callBackCurve;

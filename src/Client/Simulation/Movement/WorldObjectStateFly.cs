@@ -14,7 +14,7 @@ public class WorldObjectStateFly : WorldObjectState
 
     public int frameTick;
 
-    /// <summary>The value of <see cref="frameTick"/> from which the object tries to land.</summary>
+    /// <summary>When <see cref="frameTick"/> reaches this value, the object starts to land.</summary>
     public int frameEndFly;
 
     /// <summary>The duration of the landing, in logic frames.</summary>

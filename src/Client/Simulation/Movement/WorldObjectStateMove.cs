@@ -1,14 +1,14 @@
 namespace Game;
 
 /// <summary>
-/// A forced movement. Its end callbacks may start the next movement, which reuses this state if it is of the same kind. So the
-/// callbacks run first, and the state ends afterwards only if they haven't restarted it.
+/// A forced movement. When it ends, its callbacks may start another movement of the same kind, which reuses this object. So the
+/// callbacks run first, and the state only ends if they haven't restarted it.
 /// </summary>
 public abstract class WorldObjectStateMove(StateType type) : WorldObjectState(type)
 {
     private int _activation;
 
-    /// <summary>Whether the end callbacks are running. Another movement may replace this one then.</summary>
+    /// <summary>Whether the movement is over and its end callbacks are running. They may start another movement.</summary>
     public bool IsOver { get; private set; }
 
     public override void Reset()
@@ -17,7 +17,7 @@ public abstract class WorldObjectStateMove(StateType type) : WorldObjectState(ty
         IsOver = false;
     }
 
-    /// <summary>Ends the movement regularly, with its callbacks.</summary>
+    /// <summary>Runs the end callbacks, then ends the movement.</summary>
     public void Complete()
     {
         if (IsOver) return;

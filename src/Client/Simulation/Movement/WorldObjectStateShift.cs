@@ -32,8 +32,9 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
     /// <summary>The number of logic frames moved so far.</summary>
     public int frame;
 
-    // The frame in which the next phase of speedInfos starts, and the index of the current one (-1 before the first).
+    /// <summary>The value of <see cref="frame"/> at which the next phase of <see cref="speedInfos"/> starts.</summary>
     public int nextSpeedInfoFrame;
+    /// <summary>The index of the current phase in <see cref="speedInfos"/>, or -1 before the first one.</summary>
     public int curSpeedInfoIndex;
     public SpeedInfo curSpeedInfo;
 
@@ -121,7 +122,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         curSpeed = speed * atomSpeed;
     }
 
-    // A phase with 0 frames is only a marker: the phase after it starts at its own speed instead of the speed reached so far.
+    // A phase with 0 frames only marks a sudden change of speed: the phase after it starts at its own speed, not at the current one.
     private bool NextSpeedInfo()
     {
         curSpeedInfoIndex++;
@@ -147,7 +148,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
 
     protected override void End() => model.EndShift();
 
-    /// <param name="orElse">Another log type that also enables this log message.</param>
+    /// <param name="orElse">A second log type. The message is logged if either type is enabled.</param>
     private bool IsLogged(GameLogType? orElse = null)
     {
         if (!GameLog.s_logEnable) return false;
