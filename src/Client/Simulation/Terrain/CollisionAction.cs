@@ -23,7 +23,7 @@ public abstract class CollisionAction
     }
 }
 
-/// <summary>Shared by all collision actions of one object.</summary>
+/// <summary>A single instance is shared by all collision actions of an object.</summary>
 public sealed class CollisionEnableAction
 {
     public WorldObjectModel model = null!;

@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Handles terrain areas that an object enters and leaves at their edges. An object that walks from one area directly into the
-/// next of the same type stays in the state of the first.
+/// Starts a state when an object enters a terrain area, and ends it when the object leaves. If the object walks directly into an
+/// adjacent area of the same type, the state isn't restarted and keeps the first area.
 /// </summary>
 public abstract class CollisionAreaAction<TArea> : CollisionAction where TArea : BaseConfig_Fix
 {

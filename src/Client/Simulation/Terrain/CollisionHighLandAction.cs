@@ -39,8 +39,8 @@ public sealed class CollisionHighLandAction : CollisionAction
         };
     }
 
-    // The role lands just behind the side that it pushes against; it can't climb at a corner. Uses wantedCoord because the
-    // obstacle has already stopped the role short of the side.
+    // The role lands on the obstacle, close to the side that it pushes against. It can't climb at a corner. This uses wantedCoord
+    // because the collision check has already moved nextCoord away from the obstacle.
     private bool CheckRect(CollideConfig_Fix col)
     {
         Fix r = model.RealRadius;

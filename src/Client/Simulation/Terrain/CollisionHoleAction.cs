@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Makes a role that reaches a hole jump to its mouth, drop in, and travel underground to another hole.</summary>
+/// <summary>Makes a role that reaches a hole jump in and travel underground to another hole.</summary>
 public class CollisionHoleAction : CollisionAction
 {
     private readonly AfterAction _afterEnterHole;
@@ -10,9 +10,11 @@ public class CollisionHoleAction : CollisionAction
     /// <summary>Whether the map has any holes.</summary>
     public bool bNeedCheckHole;
 
-    // The mouth of the hole that the role jumps into, that hole, and the hole where the role will come out.
+    /// <summary>The position of the entrance, where the role jumps in.</summary>
     private FixVec3 _aimPos;
+    /// <summary>The hole that the role enters.</summary>
     private Hole? _curHole;
+    /// <summary>The hole where the role will come out.</summary>
     private Hole? _aimHole;
 
     public CollisionHoleAction()
@@ -43,7 +45,7 @@ public class CollisionHoleAction : CollisionAction
         return null;
     }
 
-    /// <summary>Picks one of the other holes at random, or null if there is none.</summary>
+    /// <summary>Returns a random hole other than the entrance, or null if there is none.</summary>
     public Hole? checkOutHole(Hole inHole)
     {
         HoleManager holes = GameLogic.s_holes;
@@ -70,7 +72,7 @@ public class CollisionHoleAction : CollisionAction
         if (model.StartCurve(param)) collision.ClearGrass();
     }
 
-    /// <summary>Drops the role from the mouth to the bottom of the hole.</summary>
+    /// <summary>Drops the role to the bottom of the hole.</summary>
     public void afterEnterHole()
     {
         FixVec3 bottom = new(_aimPos.x, -model.meta.height * LogicConst.g_holeBiliY, _aimPos.z);

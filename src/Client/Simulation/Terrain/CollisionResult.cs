@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The obstacles and terrain areas that a moving object touches at its next position. Reused: every check refills it.</summary>
+/// <summary>The obstacles and terrain areas that a moving object touches at its next position. Every check overwrites the last result.</summary>
 public sealed class CollisionResult
 {
     public enum CollideType
@@ -26,8 +26,9 @@ public sealed class CollisionResult
         GetCollideHighLand, GetCollideWater, GetCollideDive, GetCollideBridge, GetCollideHole, GetCollideClimb, GetCollideVictory,
     ];
 
-    // Indexed by CollideType: whether to look for areas of that type, and the area that was found.
+    /// <summary>Whether to search for areas of each type, indexed by <see cref="CollideType"/>.</summary>
     public readonly bool[] aToChecks = new bool[(int)CollideType.Count];
+    /// <summary>The area of each type that was found, or null, indexed by <see cref="CollideType"/>.</summary>
     public readonly BaseConfig_Fix?[] aCollides = new BaseConfig_Fix?[(int)CollideType.Count];
 
     /// <summary>The obstacles that the object breaks.</summary>
@@ -36,7 +37,7 @@ public sealed class CollisionResult
     /// <summary>The obstacles that stop the object.</summary>
     public readonly List<CollideConfig_Fix> listNormalCollides = [];
 
-    /// <summary>Whether water counts as an obstacle. It never stops a dash.</summary>
+    /// <summary>Whether water stops the object like an obstacle. Water never stops a dash.</summary>
     public bool isCheckWaterAsCollide = true;
 
     /// <summary>The object's current dash, or null.</summary>
@@ -100,7 +101,7 @@ public sealed class CollisionResult
         }
     }
 
-    /// <summary>Also finds destroyed obstacles: they can still be climbed.</summary>
+    /// <summary>Returns the climbable obstacle that the object touches, or null. Destroyed obstacles can still be climbed.</summary>
     public static BaseConfig_Fix? GetCollideHighLand(PosInfo posInfo, GridCellConfig cell)
     {
         if (cell.listCollideConfigs == null) return null;

@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(StateType.Grass)
 {
-    /// <summary>How long an object stays revealed after it was hit.</summary>
+    /// <summary>How long an object stays revealed after it was hit, in seconds.</summary>
     public const int s_nVisibleSecond = 3;
 
     /// <summary>Whether the object has left the patch. <see cref="GrassManager"/> ends the state in the same logic frame.</summary>
@@ -25,9 +25,11 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
     /// <summary>The cell in which the object stands, or -1.</summary>
     public int grassIndex = -1;
 
-    // isVisibleFromAttack is set while a hit reveals the object, and isVisibleFromAttachAlphaCache for one logic frame after that.
+    /// <summary>Whether the object is revealed because it was hit.</summary>
     public bool isVisibleFromAttack;
+    /// <summary>Keeps the object revealed for one more logic frame after <see cref="isVisibleFromAttack"/> is reset.</summary>
     public bool isVisibleFromAttachAlphaCache;
+    /// <summary>For how many logic frames the object has been revealed.</summary>
     public int frameVisible;
 
     // The cells that the object has left or passed in this logic frame.
@@ -66,7 +68,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         isLeave = x < area.x - area.w || x > area.x + area.w || z < area.z - area.h || z > area.z + area.h;
         drawGrass(area, model.HasState(StateType.Shift));
         model.IsSquashed = model.EnableSquash;
-        // An object that leaves the patch doesn't enter another cell, so its last cell must be released here.
+        // An object normally stops holding a cell flat when it enters the next one. There is no next cell outside the patch.
         if (isLeave && model.IsSquashed) Press(grassIndex, -1);
     }
 
@@ -141,14 +143,14 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
             ? cells.GetValueOrDefault(cell)
             : null;
 
-    /// <summary>Changes the number of objects that hold a cell flat. Does nothing if the cell has grown back meanwhile.</summary>
+    /// <summary>Changes the number of objects that hold a cell flat. Does nothing if the grass in the cell is upright again.</summary>
     public void Press(int cell, int by)
     {
         if (Flattened(cell) is { } flat) flat.roleNum += by;
     }
 
-    // Lists the cells between the last position and the current one. In each column that the object leaves, these are the rows
-    // from where it entered the column to where it left it, without the last row.
+    // Lists the cells that the object has passed since the last logic frame, except for the column in which it is now. In each
+    // other column, the last row that it passed is missing. Don't correct that: it would change which grass is flattened.
     private void getGrassIndexes(GrassConfig_Fix grass, List<int> list)
     {
         int rows = grass.gc.row, columns = grass.gc.col;

@@ -13,8 +13,9 @@ public class WorldObjectStateHole : WorldObjectState
 
     private readonly AfterAction _cbExitHole;
 
-    /// <summary>The hole that the object entered, and the hole where it will come out.</summary>
+    /// <summary>The hole that the object entered.</summary>
     public Hole hole = null!;
+    /// <summary>The hole where the object will come out.</summary>
     public Hole aimHole = null!;
 
     public FixVec3 incCoord;
@@ -94,7 +95,8 @@ public class WorldObjectStateHole : WorldObjectState
         }
     }
 
-    // Returns the end of a leg of random length. If the rest would be too short for another leg, this one goes all the way.
+    // Returns the end of a leg of random length. If the remaining distance would be too short for another leg, this leg extends to the
+    // target.
     private Fix NextLeg(Fix whole, Fix aim, Fix now, RandomType purpose, ref bool isLast)
     {
         int most = (FixMath.Abs(whole) / 2 + 1).toInt();

@@ -1,15 +1,15 @@
 namespace Game;
 
 /// <summary>
-/// The state of being in water. A role that can't swim starts to drown at once, a swimmer when its swimming time is up. At the
-/// water's edge, the role jumps out onto the shore or a bridge.
+/// The state of being in water. A role that can't swim starts to drown immediately; others start to drown when their swimming time
+/// is up. At the water's edge, the role jumps out onto the shore or a bridge.
 /// </summary>
 public class WorldObjectStateWater : WorldObjectStateCollision
 {
     private static readonly Fix s_farthest = 1000;
     private readonly AfterAction _cbExitWater;
 
-    // How far the next position lies beyond each side of the water area. Negative on the inside.
+    // How far the next position lies outside each side of the water area: low x, high x, low z, high z. Negative if it is inside.
     private readonly Fix[] _aDis = new Fix[4];
 
     // The state and terrain that the role enters after jumping out.
