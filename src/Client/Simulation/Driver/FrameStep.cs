@@ -6,8 +6,8 @@ namespace Game;
 internal static class FrameStep
 {
     /// <summary>
-    /// Runs a step on an object, unless that is null. Exceptions are logged, and the frame goes on: game rules fail in the same
-    /// way on all clients, but a view may fail on this one alone, and the other clients wouldn't wait for it.
+    /// Runs a step on an object, or does nothing if the object is null. If the step throws, the exception is logged and the rest of the
+    /// frame still runs. Otherwise a view that fails on a single client would desync it from the others.
     /// </summary>
     public static void Try<T>(this T? subject, Action<T> step) where T : class
     {
@@ -23,7 +23,7 @@ internal static class FrameStep
     }
 
     /// <inheritdoc cref="Try{T}(T, Action{T})"/>
-    /// <param name="with">An argument for the step. A lambda that captured it instead would allocate in every frame.</param>
+    /// <param name="with">An argument for the step. Pass it here, as a lambda that captures it would allocate memory in every frame.</param>
     public static void Try<T, TWith>(this T? subject, TWith with, Action<T, TWith> step) where T : class
     {
         if (subject == null) return;

@@ -8,7 +8,7 @@ namespace Game;
 // Receives logic frames and does what is needed before and after they are simulated.
 public sealed partial class GameLogic
 {
-    /// <summary>The highest valid frame number. It stands for 100 minutes, longer than any battle.</summary>
+    /// <summary>The highest valid number of a logic frame. It would take 100 minutes to reach it, longer than any battle.</summary>
     public static readonly int LastFrame = 100 * 60 * GameConst.logicFramesPerSecond;
 
     private readonly List<Action> _afterFrame = [];
@@ -19,8 +19,8 @@ public sealed partial class GameLogic
     public bool IsSimulating => _simulating > 0;
 
     /// <summary>
-    /// Runs an action at once or, during a logic frame, after that frame, in the order of the calls. Needed for whatever ends a
-    /// battle: a frame that is being simulated needs its battle until it is complete.
+    /// Runs an action immediately or, if a logic frame is being simulated, after that frame. Use this for actions that end the battle,
+    /// because the rest of the frame still needs it.
     /// </summary>
     internal void AfterFrame(Action work)
     {
@@ -31,14 +31,14 @@ public sealed partial class GameLogic
     /// <summary>Receives a logic frame from the fight server, or from <see cref="GameServer"/> in an offline battle.</summary>
     public void LockStepUpdate(LockstepLockStepUpdatePush push)
     {
-        // While a replay plays or the client catches up, other code runs the frames.
+        // While a replay plays or the client catches up, other code runs the logic frames.
         if (!isLogicEnable || s_replayEnable || s_reconnect || IsBehindGap(push.step)) return;
         lockStepUpdate(push.step, push.playerActions, true);
     }
 
     /// <summary>
-    /// Whether a frame from the server must be dropped because it isn't the next one. If an earlier frame was lost (its packet
-    /// was corrupted), going on without it would desync this client. The battle stalls instead, until the scripts catch up.
+    /// Whether a frame from the server must be dropped because it isn't the next one. An earlier frame is missing if its packet was
+    /// corrupted. Skipping it would desync this client, so the battle stalls until the scripts call <see cref="StartReconnect"/>.
     /// </summary>
     private bool IsBehindGap(int step)
     {
@@ -56,7 +56,7 @@ public sealed partial class GameLogic
             GameUtil.LogError($"GameLogic.lockStepUpdate: Invalid frame number {step}. The frame is ignored.", GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        // Set before CheckPre: scripts that it notifies of the countdown also run inside the frame.
+        // Do this before CheckPre: the scripts that it notifies also run as a part of this logic frame.
         _simulating++;
         try
         {
@@ -95,7 +95,7 @@ public sealed partial class GameLogic
         }
         else
         {
-            // The battle is over, but a client that catches up also receives the frames after its end. Drop their actions.
+            // The battle is over, but a client that catches up also receives later frames. Drop their actions.
             s_lockstep.simulation.ClearSendAndReceiveActions();
         }
 #pragma warning disable RS0030 // Only used for rendering.
@@ -107,7 +107,7 @@ public sealed partial class GameLogic
     private void EndFrame()
     {
         if (IsSimulating) return;
-        // If one of these actions calls AfterFrame again, the new action runs at once. Remove each action before running it:
+        // If one of these actions calls AfterFrame again, the new action runs immediately. Remove each action before running it:
         // otherwise one that fails would run again after every frame.
         while (_afterFrame.Count > 0)
         {
@@ -169,7 +169,7 @@ public sealed partial class GameLogic
     {
         s_match.ProcessRoles();
         s_roles.InitStatus();
-        // Makes the team on the other side of the map face the other way. This is the same on all clients.
+        // In a star battle, this turns the roles of one team around, so that the teams face each other.
         s_match.AdjustRoles();
         s_ui.Init();
         if (HasCeremony) StartCeremony();
@@ -178,7 +178,7 @@ public sealed partial class GameLogic
         EnableRender(true);
     }
 
-    /// <summary>Whether the battle is built, so that frames can run. Logs an error with the caller's name if not.</summary>
+    /// <summary>Whether the battle has finished loading, so that logic frames can run. Logs an error with the caller's name if not.</summary>
     internal bool IsBuilt(string caller)
     {
         if (!_isBuilt) GameUtil.LogError($"{caller}: The battle is still loading. Start it in the finishCallback of GameMain.Init.", GameUtil.CHANNEL_COMMON, true);
@@ -192,7 +192,7 @@ public sealed partial class GameLogic
         s_ui.Destroy();
     }
 
-    /// <param name="bClearAll">Also resets the flags of rejoining and catching up.</param>
+    /// <param name="bClearAll">Whether to also reset the flags for rejoining a battle and catching up.</param>
     public void clear(bool bClearAll)
     {
         s_logicFrame = s_renderFrame = 0;

@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // Only for timeouts and the progress display. The simulation uses none of this.
+#pragma warning disable RS0030 // Floats are only used for timeouts and the progress display, not in the simulation.
 
 using System;
 using System.Collections.Generic;
@@ -31,10 +31,13 @@ public sealed partial class GameLogic
         if (s_reconnect) getLockStepData = push;
     }
 
-    /// <summary>Returns the number of the next frame to simulate. While s_logicFrame is 0, frame 0 may or may not have run yet.</summary>
+    /// <summary>Returns the number of the next logic frame. s_logicFrame alone isn't enough: it is 0 both before and after frame 0.</summary>
     public int getNextLogicFrame() => _hasRun ? s_logicFrame + 1 : 0;
 
-    /// <summary>Requests the missed frames and simulates them as fast as possible. Live frames are held back until then.</summary>
+    /// <summary>
+    /// Requests the missed logic frames and simulates them as fast as possible. New frames from the server are held back until the
+    /// client has caught up.
+    /// </summary>
     /// <param name="bRender">Whether to render the battle while it catches up.</param>
     public void StartReconnect(bool bRender)
     {
@@ -50,7 +53,7 @@ public sealed partial class GameLogic
         _catchUp = GameMain.s_gameMain!.Run(CatchUp(Battle.Current));
     }
 
-    /// <summary>Releases the live frames that were held back.</summary>
+    /// <summary>Stops holding back new frames from the server.</summary>
     private void ReleaseFrames()
     {
         if (!_holdsFrames) return;
@@ -104,7 +107,7 @@ public sealed partial class GameLogic
         ReportProgress(bodyProcess, 2);
         bodyFinish.SetValue("success", success ? 1 : 0);
         GameUtil.SendNotification_StrInt(GameNotification.C2L_ReconnectFinish, bodyFinish, false);
-        // A script may have reacted to the notification by entering the battle again, to catch up once more.
+        // In response to the notification, a script may have left this battle and joined it again with a new Battle object.
         if (battle.IsLeft) return;
         if (!s_relogin && s_reconnect)
         {

@@ -1,10 +1,10 @@
-#pragma warning disable RS0030 // Rendering between logic frames. The simulation uses none of this.
+#pragma warning disable RS0030 // Floats are only used to render between logic frames, not in the simulation.
 
 using System;
 
 namespace Game;
 
-// Runs the rendered frames.
+// Renders the battle. There are usually several rendered frames for each logic frame.
 public sealed partial class GameLogic
 {
     /// <summary>The nominal duration of a logic frame, in milliseconds.</summary>
@@ -18,7 +18,7 @@ public sealed partial class GameLogic
     /// <summary>How long views take to move to the newest logic state, in milliseconds. Jitter makes it longer than a logic frame.</summary>
     public static float s_interval = FrameTime;
 
-    /// <summary>Milliseconds rendered since the last logic frame.</summary>
+    /// <summary>The time from the last logic frame to the current rendered frame, in milliseconds.</summary>
     public static float s_renderDelay;
 
     /// <summary>The delta time of the current rendered frame, in seconds.</summary>
@@ -27,17 +27,17 @@ public sealed partial class GameLogic
     /// <summary>How far views have moved toward the newest logic state, from 0 to 1.</summary>
     public static float s_ratio;
 
-    /// <summary>Set when the battle first appears after loading: that rendered frame is long, so its delta time is replaced.</summary>
+    /// <summary>Set for the first rendered frame after loading. It takes long, so a fixed delta time replaces the measured one.</summary>
     public static bool s_simulateStart;
 
-    /// <summary>If more logic frames than this run within one rendered frame, the battle is skipping ahead.</summary>
+    /// <summary>If more logic frames than this run before the next rendered frame, the battle is skipping ahead.</summary>
     private const int MaxFramesPerRender = 5;
 
     private int _frameShown;
 
     /// <summary>
-    /// Whether the battle is catching up or a replay is skipping ahead. Sounds and effects should be left out then: they would be
-    /// long outdated in the next rendered frame.
+    /// Whether the client is catching up or a replay is skipping ahead. Don't start sounds and effects then: they would be outdated
+    /// by the next rendered frame.
     /// </summary>
     public bool JumpsAhead => !Battle.Current.IsLeft && (!isRenderEnable && !s_replayEnable || s_logicFrame - _frameShown > MaxFramesPerRender);
 

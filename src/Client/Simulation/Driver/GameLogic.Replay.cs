@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // Playback speed. The simulation doesn't use it.
+#pragma warning disable RS0030 // Floats are only used for the playback speed, not in the simulation.
 
 using System;
 using System.Collections.Generic;
@@ -15,19 +15,19 @@ public sealed partial class GameLogic
     public static bool s_replayEnable { get => Battle.Current.setup.replayEnable; set => Battle.Current.setup.replayEnable = value; }
     public static bool s_replayPause { get => Battle.Current.setup.replayPause; set => Battle.Current.setup.replayPause = value; }
 
-    /// <summary>Whether steps follow the clock, at <see cref="s_replaySpeed"/>. Otherwise every rendered frame makes one step.</summary>
+    /// <summary>Whether playback runs at <see cref="s_replaySpeed"/>. Otherwise it advances by one step in each rendered frame.</summary>
     public static bool s_replaySpeedEnable { get => Battle.Current.setup.replaySpeedEnable; set => Battle.Current.setup.replaySpeedEnable = value; }
 
-    /// <summary>Steps per second. Changes only take effect in the next playback.</summary>
+    /// <summary>The number of playback steps per second. Changes only take effect in the next playback.</summary>
     public static int s_replaySpeed { get => Battle.Current.setup.replaySpeed; set => Battle.Current.setup.replaySpeed = value; }
 
-    /// <summary>Seconds before the first step.</summary>
+    /// <summary>How many seconds to wait before playback starts.</summary>
     public static float s_replayDelay { get => Battle.Current.setup.replayDelay; set => Battle.Current.setup.replayDelay = value; }
 
-    /// <summary>Logic frames per step.</summary>
+    /// <summary>The number of logic frames in a playback step.</summary>
     public static int s_replayStep { get => Battle.Current.setup.replayStep; set => Battle.Current.setup.replayStep = value; }
 
-    // If enabled, playback skips ahead to this frame and pauses there.
+    // If s_replayDirectToEnable is set, playback skips ahead to frame s_replayDirectToFrame and pauses there.
     public static bool s_replayDirectToEnable { get => Battle.Current.setup.replayDirectToEnable; set => Battle.Current.setup.replayDirectToEnable = value; }
     public static int s_replayDirectToFrame { get => Battle.Current.setup.replayDirectToFrame; set => Battle.Current.setup.replayDirectToFrame = value; }
 
@@ -46,7 +46,8 @@ public sealed partial class GameLogic
     {
         yield return Wait.Seconds(s_replayDelay);
         float playSpeed = 1f / (s_replaySpeed < 1 ? DefaultReplaySpeed : s_replaySpeed);
-        // Seconds until the next step is due. Delays are carried over, otherwise a low frame rate would slow the playback down.
+        // Seconds until the next step is due. If a step runs late, the next wait is shorter. Otherwise a low frame rate would slow down
+        // the playback.
         float left = 0;
         while (battle == Battle.Current && !battle.IsLeft && s_logicFrame < s_lockstep.replayManager.GetFrameCount())
         {
@@ -73,7 +74,7 @@ public sealed partial class GameLogic
         {
             for (int i = 0; i < s_replayStep && !battle.IsLeft; i++) PlayFrame();
         }
-        // If the battle has ended in this step, rendering must stay off.
+        // If the battle has ended in this step, the simulation is disabled, and rendering must stay off too.
         isRenderEnable = isLogicEnable;
     }
 

@@ -6,7 +6,8 @@ public sealed partial class GameLogic
     private bool _errorStep, _reconnectted, _hasRun;
 
     /// <summary>
-    /// Whether frame 0 ran while this client was catching up. The scripts get no notifications of the ceremony and countdown then.
+    /// Set in frame 0 if the client is catching up or the player has rejoined the battle. The scripts then get no notifications of the
+    /// ceremony and the countdown.
     /// </summary>
     public bool c_reconnect;
 
@@ -16,7 +17,7 @@ public sealed partial class GameLogic
     /// <summary>Whether the client is catching up on missed frames.</summary>
     public static bool s_reconnect { get => Battle.Current.setup.reconnect; set => Battle.Current.setup.reconnect = value; }
 
-    /// <summary>Stops the HUD from updating the displayed round-trip time.</summary>
+    /// <summary>Despite its name, this only stops the HUD from updating the displayed round-trip time.</summary>
     public static bool s_forceQuit;
 
     /// <summary>Kept for scripts. The client doesn't use it.</summary>

@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // The clock only decides when a logic frame starts.
+#pragma warning disable RS0030 // Floats and the clock only decide when a logic frame starts.
 
 using System;
 using System.Collections.Generic;
@@ -8,8 +8,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Replaces the fight server in an offline battle: it starts the logic frames at a steady rate, each with the actions that the
-/// player made during the frame before.
+/// Replaces the fight server in an offline battle. Starts the logic frames at a steady rate, each with the player's actions since the
+/// previous frame.
 /// </summary>
 public sealed class GameServer
 {
@@ -27,7 +27,7 @@ public sealed class GameServer
 
     public static void SetCallBack_LockStepUpdate(LockStepAction_CallBack? callBack) => s_callBackLockStepUpdate = callBack;
 
-    /// <summary>Logic frames follow each other: the countdown is over.</summary>
+    /// <summary>Whether the offline battle has started. Scripts only start it after the countdown.</summary>
     public bool IsRunning => _loop != null;
 
     public void Init()
@@ -36,7 +36,7 @@ public sealed class GameServer
         isStop = false;
     }
 
-    /// <summary>Starts the battle. The first frame has already run when this returns.</summary>
+    /// <summary>Starts the battle, and runs its first logic frame immediately.</summary>
     public void StartSimulate()
     {
         if (!GameMain.s_gameLogic.IsBuilt("GameServer.StartSimulate")) return;
@@ -62,17 +62,17 @@ public sealed class GameServer
 
     private IEnumerator<Wait?> Push()
     {
-        // Seconds until the next logic frame is due. Delays are carried over, otherwise battles would run too slowly.
+        // Seconds until the next logic frame is due. After a late frame the next wait is shorter, otherwise battles would run too slowly.
         float left = 0;
         while (!isStop)
         {
-            // Start the logic frame in the rendered frame nearest to its due time. This keeps logic frames evenly spaced even if
-            // rendered frames aren't quite.
+            // Start the logic frame in the rendered frame that is nearest to its due time. This keeps logic frames evenly spaced even if
+            // the length of rendered frames varies slightly.
             if (left < Time.Delta / 2)
             {
-                // Go on even if a frame fails on this client, as a real server would.
+                // If a frame throws, continue with the next one, as with a real server.
                 this.Try(static server => server.PushFrame());
-                // Don't make up for a long stall.
+                // After a long stall, don't run the missed logic frames.
                 left = Math.Max(left + s_fSecondDelay, 0);
             }
             yield return null;

@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // The delta time of rendered frames.
+#pragma warning disable RS0030 // Floats are only used for the delta time of rendered frames.
 
 using System;
 
@@ -23,6 +23,6 @@ public sealed partial class LockstepManager
     /// <summary>Updates all views of the battle for a rendered frame.</summary>
     public void Render(float dt)
     {
-        foreach (Action<Battle, float> picture in s_renderSteps) Battle.Current.Try(dt, picture);
+        foreach (Action<Battle, float> step in s_renderSteps) Battle.Current.Try(dt, step);
     }
 }

@@ -3,13 +3,13 @@ using QVEngine;
 
 namespace Game;
 
-// Detects scripts that would desync this client: those that change the battle between two logic frames, and those that change it
-// from a file that other players may not have.
+// Detects scripts that would desync this client, because they change the battle between two logic frames, or because other players may
+// not have the same script.
 public sealed partial class LockstepManager
 {
     private readonly List<int> _parts = [];
 
-    /// <summary>The battle's state, as a hash, after the last logic frame or the last reported change.</summary>
+    /// <summary>The hash of the battle's state after the last logic frame or the last reported change.</summary>
     private int _state;
 
     internal static void WatchScripts() => LuaState.Watcher = new ScriptWatch();
@@ -18,7 +18,8 @@ public sealed partial class LockstepManager
     {
         int state = Look();
         if (state == before || state == _state) return;
-        // Within a logic frame, all clients run the same scripts, except for those that BattleVersion leaves out.
+        // Scripts may change the battle within a logic frame, because all clients run the same ones. Only the scripts that BattleVersion
+        // doesn't cover may differ.
         bool isInFrame = Battle.Current.logic.IsSimulating;
         if (isInFrame && !BattleVersion.IsUnseen(scripts.Caller ?? "")) return;
         _state = state;
@@ -35,8 +36,8 @@ public sealed partial class LockstepManager
     }
 
     /// <summary>
-    /// Returns the hash that clients compare, combined with values whose changes it would only reflect later: the last random number,
-    /// and each role's HP, energy and components.
+    /// Returns a hash of the battle's state. It also includes values that aren't in the hash that clients compare, so that changes to them
+    /// are detected immediately: the last random number, and each role's HP, energy and number of components.
     /// </summary>
     private int StateOf(Battle battle)
     {
@@ -50,7 +51,7 @@ public sealed partial class LockstepManager
         return state;
     }
 
-    /// <summary>Always watches the current battle, so a single instance serves all of them.</summary>
+    /// <summary>Checks the current battle before and after each call from a script. A single instance serves all battles.</summary>
     private sealed class ScriptWatch : ICallWatcher
     {
         public int Before() => Battle.Current.lockstep.Look();

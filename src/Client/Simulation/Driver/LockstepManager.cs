@@ -44,8 +44,8 @@ public sealed partial class LockstepManager(ReplayManager replay)
     ];
 
     /// <summary>
-    /// Once in this many logic frames, the client sends the state hash of the previous frame to the server, which compares it with
-    /// those of the other clients.
+    /// The interval, in logic frames, at which the client sends its state hash to the server. The server compares the hashes of all
+    /// clients to detect desyncs.
     /// </summary>
     private const int HashFrames = 100;
 
@@ -86,7 +86,7 @@ public sealed partial class LockstepManager(ReplayManager replay)
         interval.Simulate();
         foreach (Action<Battle> step in s_steps) battle.Try(step);
         replayManager.EndRecord(frame, replay);
-        // A script may have started this frame. Without this, the frame's changes would be blamed on the script.
+        // If a script has started this logic frame, it must not be blamed for the frame's changes.
         if (LuaState.Watcher != null) _state = StateOf(battle);
     }
 
@@ -114,8 +114,8 @@ public sealed partial class LockstepManager(ReplayManager replay)
     }
 
     /// <summary>
-    /// Returns the state hash, which must be the same on all clients. Adds its parts to the list: the id and hash of each role, then
-    /// one hash for each other kind of object.
+    /// Returns the state hash, which must be the same on all clients. Also adds the parts of the hash to the list: the id and hash of each
+    /// role, then one hash for each other kind of object.
     /// </summary>
     public int GetHash(List<int> list)
     {

@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // How fast views follow the simulation, which doesn't use any of this.
+#pragma warning disable RS0030 // Floats and the clock only decide how fast views follow the simulation.
 
 using System;
 using Zorva.Engine;
@@ -16,13 +16,13 @@ public sealed class SimulateInterval
     private static readonly double s_usual = 1000.0 / GameConst.logicFramesPerSecond;
 
     /// <summary>
-    /// In milliseconds. No connection has that much jitter: a larger deviation means that the whole battle has paused, or that the
-    /// client is catching up. The earlier samples say nothing about the coming frames then.
+    /// The largest delay of a logic frame that counts as network jitter, in milliseconds. A larger one means that the battle has paused or
+    /// that the client is catching up. Earlier samples can't predict the next frames then.
     /// </summary>
     private static readonly double s_maxJitter = 3 * s_usual;
 
-    // Samples of the last rendered frames in which logic frames ran: the time in milliseconds, and the number of logic frames
-    // run until then.
+    // One sample for each of the last rendered frames in which logic frames ran: the time in milliseconds, and the total number of logic
+    // frames that had run by then.
     private readonly (double Time, int Frame)[] _samples = new (double, int)[s_intervalNums];
     private int _count, _frame;
 
@@ -47,7 +47,7 @@ public sealed class SimulateInterval
         Interval = (float)(pace + latest);
     }
 
-    /// <summary>Returns the milliseconds per logic frame. They only differ from the usual value if a replay plays faster or slower.</summary>
+    /// <summary>Returns the milliseconds per logic frame: the usual value, unless a replay plays faster or slower.</summary>
     private double Pace()
     {
         (double Time, int Frame) first = _samples[_count < s_intervalNums ? 0 : _count % s_intervalNums];
