@@ -16,7 +16,7 @@ public abstract partial class NetBaseUtil : Behaviour
     protected string? _socketName;
     protected string? _strServerIP;
     protected int _nServerPort;
-    /// <summary>The KCP session number, by which the server assigns datagrams to a connection.</summary>
+    /// <summary>The number of the KCP session, which tells the server to which connection a datagram belongs.</summary>
     protected uint _conv = 10000;
     protected Net_ResponseCallBack? _funcResponseCallBack;
     protected bool _callBackEnable = true;
@@ -34,12 +34,12 @@ public abstract partial class NetBaseUtil : Behaviour
     // Must be filled before the first connection: receive threads read it without a lock.
     private readonly Dictionary<int, List<int>> listEventCSFilters = [];
 
-    /// <summary>From now on, only dispatches packets of the kinds added here.</summary>
+    /// <summary>Adds a kind of packet to dispatch. All kinds that weren't added are held back.</summary>
     public virtual void AddPacketPass(int mainID, int subID) { }
 
     public virtual void ClearPacketPass() { }
 
-    /// <summary>From now on, holds back packets of the kinds added here.</summary>
+    /// <summary>Adds a kind of packet to hold back. All other kinds are dispatched.</summary>
     public virtual void AddPacketHold(int mainID, int subID) { }
 
     public virtual void ClearPacketHold() { }
@@ -51,12 +51,12 @@ public abstract partial class NetBaseUtil : Behaviour
     /// <summary>Closes the old connection, discards its packets and opens a new one. May block until the connection times out.</summary>
     public abstract bool Connect(int id, string strName, string strServerIP, int nServerPort, Net_ResponseCallBack? funcResponseCallBack, uint conv);
 
-    /// <param name="bClearPck">False resends packets that weren't sent or answered yet, if the transport supports it.</param>
+    /// <param name="bClearPck">If false, packets that weren't sent or answered yet are sent again. Only TCP supports that.</param>
     public abstract bool ReConnect(bool bClearPck);
 
     public abstract void Close();
 
-    /// <summary>Dispatches the packets received since the last physics step.</summary>
+    /// <summary>Dispatches received packets without waiting for the next physics step.</summary>
     internal virtual void TakePackets() { }
 
     /// <summary>Queues a message for sending. With a callback it is a request, and the callback gets the response.</summary>
@@ -71,7 +71,7 @@ public abstract partial class NetBaseUtil : Behaviour
 
     public static void Reset() => s_nSeqID = 0;
 
-    /// <summary>Routes push messages of this kind to the callback of <see cref="SetEventCSCallBack"/> instead of the scripts' one.</summary>
+    /// <summary>Routes push messages of this kind to the callback of <see cref="SetEventCSCallBack"/> instead of to the scripts.</summary>
     public void AddEventCSFilter(int mainID, int subID)
     {
         if (!listEventCSFilters.TryGetValue(mainID, out List<int>? subIDs)) listEventCSFilters.Add(mainID, subIDs = []);

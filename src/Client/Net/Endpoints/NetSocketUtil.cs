@@ -3,8 +3,8 @@ using System;
 namespace Game;
 
 /// <summary>
-/// The common base of TCP and UDP connections. Threads fill the receive queue and set error flags; the main thread dispatches
-/// both in every physics step. Each queue is its own lock, and no thread ever holds two locks at once.
+/// The common base of TCP and UDP connections. Background threads fill the receive queue and set error flags. The main thread
+/// dispatches the packets and reports the errors. Each queue is its own lock, and no thread ever holds two locks at once.
 /// </summary>
 public abstract partial class NetSocketUtil : NetBaseUtil
 {
@@ -41,7 +41,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
 
     internal override void TakePackets()
     {
-        // With a filter, only one packet is dispatched per physics step.
+        // With a filter, packets are only dispatched in physics steps, one in each.
         if (!queueReceive.HasPacketRemoveFlag()) updatePacket();
     }
 
@@ -79,7 +79,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
     /// <summary>Dispatches received packets.</summary>
     protected void updatePacket()
     {
-        // With a filter, only one packet is dispatched per physics step; otherwise all of them are.
+        // With a filter, dispatch only one packet per physics step. Without a filter, dispatch all.
         bool isFiltered = queueReceive.HasPacketRemoveFlag();
         while (_packetEnable && netStateType == NetStateType.Connect)
         {
@@ -91,7 +91,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
         }
     }
 
-    /// <summary>Reports one error per call; a send error comes before a receive error.</summary>
+    /// <summary>Reports at most one error per call. A send error is reported before a receive error.</summary>
     protected void updateError()
     {
         NetOpStateType opType;

@@ -9,7 +9,7 @@ public enum NetStateType
     Disconnect,
 }
 
-/// <summary>The operation that a result belongs to.</summary>
+/// <summary>The operation whose result is reported.</summary>
 public enum NetOpStateType
 {
     Connect,
@@ -32,5 +32,8 @@ public enum NetRuntimeStateType
     Unknown,
 }
 
-/// <summary>Receives the result of connecting, errors and timeouts. The ids are those of the request concerned, or 0.</summary>
+/// <summary>
+/// Called with the result of each attempt to connect, and with errors and timeouts. After a timeout, the ids are those of the
+/// unanswered request. Otherwise they are 0.
+/// </summary>
 public delegate void Net_ResponseCallBack(NetStateType type, NetOpStateType opState, NetRuntimeStateType runtimeType, int mainID, int subID);

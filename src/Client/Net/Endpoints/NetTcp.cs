@@ -106,7 +106,7 @@ public sealed class NetTcp(int id, string? name, int waitMS, int reConnectTimes)
         }
     }
 
-    /// <summary>Reads once. Receiving no bytes means that the server has closed the connection.</summary>
+    /// <summary>Blocks until some data arrives. If the result is a success with 0 bytes, the server has closed the connection.</summary>
     public override NetRuntimeStateType Receive(byte[] data, ref int nRecvSize, int nOffset, int nDataSize)
     {
         nRecvSize = 0;
@@ -122,7 +122,7 @@ public sealed class NetTcp(int id, string? name, int waitMS, int reConnectTimes)
         }
     }
 
-    // Runs on its own thread. After Socket.ConnectAsync, every later read and write would allocate.
+    // Runs on its own thread. Don't use Socket.ConnectAsync instead: all reads and writes on that socket would allocate memory.
     private void connect(Socket attempt, EndPoint server)
     {
         string failure = "";
@@ -134,7 +134,7 @@ public sealed class NetTcp(int id, string? name, int waitMS, int reConnectTimes)
         {
             failure = e.Message;
         }
-        // This attempt has timed out, and the next one uses a new socket.
+        // If this attempt has timed out, another one is already using a new socket.
         if (attempt != socket) return;
         if (failure.Length == 0)
         {

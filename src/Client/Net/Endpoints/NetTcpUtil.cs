@@ -21,7 +21,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
         return connect();
     }
 
-    /// <param name="bClearPck">False resends packets that weren't sent or answered yet.</param>
+    /// <param name="bClearPck">If false, packets that weren't sent or answered yet are sent again.</param>
     public override bool ReConnect(bool bClearPck)
     {
         close(bClearPck);
@@ -48,7 +48,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
         return true;
     }
 
-    /// <summary>Reports a receive error from outside the receive thread. Nothing more is read on this connection.</summary>
+    /// <summary>Logs a receive error, and stores it for the main thread to report.</summary>
     public void SetErrorReceive(NetRuntimeStateType type, string msg)
     {
         SetErrorReceive(type);
@@ -78,7 +78,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
         _threadSendFunc.Start();
         _threadReceiveFunc.Start();
         sendCallBack(netStateType, NetOpStateType.Connect, NetRuntimeStateType.Success, 0, 0);
-        // The callback may have closed the connection, or opened another.
+        // The callback may have closed this connection or opened another one.
         if (_socket != socket) return IsConnected();
         netConnectCount = 0;
         _netForceClosed = false;
@@ -121,7 +121,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
         }
     }
 
-    /// <summary>Reports a timed-out request in every step until it is answered, but logs it only once.</summary>
+    /// <summary>Reports a timed-out request in every physics step until it is answered, but logs it only once.</summary>
     private void updateTimeOut()
     {
         int mainID, subID;

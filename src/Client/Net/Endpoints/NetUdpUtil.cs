@@ -16,7 +16,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
     private KcpRepeater? _repeater;
     private ThreadSendFunc? _threadSendFunc;
     private ThreadReceiveFunc? _threadReceiveFunc;
-    /// <summary>Whether the first datagram was sent, which gives the socket a port to receive on.</summary>
+    /// <summary>Whether the first datagram has been sent. Before that, the socket has no port to receive on.</summary>
     private volatile bool _isSend;
 
     // Settings for the next connection.
@@ -172,7 +172,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         kcp.SetLogMask(logMask);
         _kcp = kcp;
         sendCallBack(netStateType, NetOpStateType.Connect, NetRuntimeStateType.Success, 0, 0);
-        // The callback may have closed the connection, or opened another.
+        // The callback may have closed this connection or opened another one.
         if (_kcp != kcp) return _kcp != null;
         netConnectCount = 0;
         _netForceClosed = false;

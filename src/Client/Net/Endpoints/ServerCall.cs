@@ -17,8 +17,8 @@ public enum ServerAnswer
 }
 
 /// <summary>
-/// Checks in the background whether a server is reachable. Connecting through <see cref="NetBaseUtil"/> blocks the game, for the
-/// whole timeout if no server responds.
+/// Checks in the background whether a server is reachable. Do this before connecting through <see cref="NetBaseUtil"/>, which blocks
+/// the game until the server responds or the connection times out.
 /// </summary>
 public sealed class ServerCall(string name, int port)
 {

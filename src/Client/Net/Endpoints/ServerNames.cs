@@ -16,7 +16,7 @@ public static class ServerNames
     /// <summary>The DNS lookup. Tests replace it.</summary>
     internal static Func<string, IPAddress[]> Ask { get; set; } = Dns.GetHostAddresses;
 
-    /// <summary>Looks up a name even if it is cached. Blocks. Falls back to the cached address if the lookup fails.</summary>
+    /// <summary>Blocks for a DNS lookup, even if the address is cached. Falls back to the cached address if the lookup fails.</summary>
     public static IPAddress LookUp(string name)
     {
         try
@@ -29,7 +29,7 @@ public static class ServerNames
         }
     }
 
-    /// <summary>Returns the cached address of a server. Only the first call for a name blocks, for the DNS lookup.</summary>
+    /// <summary>Returns the cached address of a server. If there is none yet, this blocks for a DNS lookup.</summary>
     public static IPAddress Find(string name) => s_known.GetOrAdd(name, Resolve);
 
     /// <summary>Returns a host's first IPv4 address, or its first IPv6 address if it has no other.</summary>

@@ -21,7 +21,7 @@ public sealed class BufferQueue
         _items.Add(item);
     }
 
-    /// <summary>Returns the first item without removing it; see <see cref="RemoveFront"/>.</summary>
+    /// <summary>Returns the first item. Despite its name, this doesn't remove the item: call <see cref="RemoveFront"/> for that.</summary>
     public BufferItem? PopFront() => _items.Count > 0 ? _items[0] : null;
 
     public void RemoveFront()

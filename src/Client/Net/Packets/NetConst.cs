@@ -5,7 +5,7 @@ public static class NetConst
 {
     public const int protocolVersion = 1;
     public const int protocolHeaderLength = 16;
-    /// <summary>The size of the length and flag fields, which are read first from a stream.</summary>
+    /// <summary>The size of the length and flag fields, which a receiver reads before the rest of the packet.</summary>
     public const int protocolPacketLen = 6;
     /// <summary>The offset of the first byte that the checksum covers.</summary>
     public const int protocolCrcOffset = 8;

@@ -15,11 +15,11 @@ public sealed class Packet
     /// <summary>Set during a battle: the bodies of sent packets are then kept until it ends, to avoid garbage collections.</summary>
     public static bool s_bIsInFight;
 
-    /// <summary>Malformed packets per minute that are written to the log in full. Others are only counted, or a flood would fill the disk.</summary>
+    /// <summary>How many malformed packets per minute are logged in full. The rest is only counted, so that the disk can't fill up.</summary>
     private const int WrittenDamaged = 20;
 
     private static readonly object s_damagedLock = new();
-    /// <summary>When the current minute started for counting malformed packets, in milliseconds.</summary>
+    /// <summary>Malformed packets are counted per minute. This is when the current minute started, in milliseconds.</summary>
     internal static long s_damagedSince = long.MinValue / 2;
     private static int s_damaged;
 

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Thread-safe pools of packets and buffers, shared by all connections, so that a running battle allocates none.</summary>
+/// <summary>Thread-safe pools of packets and buffers, shared by all connections. They avoid memory allocations during a battle.</summary>
 public static class PacketPool
 {
     private const int s_pckInitNum = 20;

@@ -33,7 +33,7 @@ public sealed class PacketQueue
         foreach (Packet pck in pq.listPacket) InsertBack(pck);
     }
 
-    /// <summary>Returns the first packet without removing it.</summary>
+    /// <summary>Returns the first packet. Despite its name, this doesn't remove the packet.</summary>
     public Packet? PopFront() => HasItem() ? listPacket[0] : null;
 
     /// <summary>Removes and returns the first packet that the filter passes.</summary>
@@ -49,7 +49,7 @@ public sealed class PacketQueue
         return null;
     }
 
-    /// <summary>Removes the request that a response belongs to, and passes its callback to the response.</summary>
+    /// <summary>Removes the request that a response belongs to from the queue. The response gets the request's callback.</summary>
     public Packet? RemoveReceived(Packet pckReceive)
     {
         for (int i = 0; i < listPacket.Count; i++)
@@ -80,12 +80,12 @@ public sealed class PacketQueue
         listPacket.Clear();
     }
 
-    /// <summary>From now on, passes only the kinds added here.</summary>
+    /// <summary>Adds a kind of packet to pass. All kinds that weren't added are held back.</summary>
     public void AddPacketPass(int mainID, int subID) => AddFilter(mainID, subID, holds: false);
 
     public void ClearPacketPass() => _filter.Clear();
 
-    /// <summary>From now on, holds back the kinds added here.</summary>
+    /// <summary>Adds a kind of packet to hold back. All other kinds are passed.</summary>
     public void AddPacketHold(int mainID, int subID) => AddFilter(mainID, subID, holds: true);
 
     public void ClearPacketHold() => _filter.Clear();

@@ -1,6 +1,6 @@
 namespace com.quorvanel.zorva.protocol.game;
 
-/// <summary>What a player can do in a logic frame.</summary>
+/// <summary>The kinds of player actions that are sent to the server.</summary>
 public enum ActionType
 {
     Empty,

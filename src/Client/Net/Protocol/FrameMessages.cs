@@ -39,7 +39,7 @@ public sealed class LockstepGetLockStepNotify : ProtocolMessage
     [Tag(1)] public int nextStep { get; set; }
 }
 
-/// <summary>The actions of all players for the next logic frame. Every client simulates the same ones.</summary>
+/// <summary>Starts the next logic frame. Every client receives the same actions of all players.</summary>
 public sealed class LockstepLockStepUpdatePush : ProtocolMessage
 {
     [Tag(1)] public int step { get; set; }

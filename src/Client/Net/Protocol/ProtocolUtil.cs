@@ -10,7 +10,7 @@ public delegate void LockStepAction_CallBack(LockstepLockStepUpdatePush push);
 public delegate void SendLockStep_CallBack(LockstepSendLockStepPush push);
 
 /// <summary>
-/// Sends and receives the battle's messages, and serializes all others. Main thread only.
+/// Sends and receives the messages of a running battle. Also serializes messages for scripts. Main thread only.
 /// </summary>
 public static class ProtocolUtil
 {
@@ -21,7 +21,8 @@ public static class ProtocolUtil
     private static LockStepAction_CallBack? s_callBackLockStepUpdate;
     private static SendLockStep_CallBack? s_callBackSendLockStep;
 
-    // The replay keeps the actions of each logic frame, so a message with actions can't be reused. Empty frames share one message.
+    // The replay stores the actions of each logic frame, so a message with actions can't be reused. All frames without actions share
+    // one message.
     private static LockstepLockStepUpdatePush s_nextFrame = new();
     private static readonly LockstepLockStepUpdatePush s_emptyFrame = new();
 
@@ -88,15 +89,16 @@ public static class ProtocolUtil
     }
 
     /// <summary>Serializes a message. Returns null if that fails.</summary>
-    /// <param name="type">Any sub id for which <see cref="Init"/> created a writer.</param>
+    /// <param name="type">A sub id for which <see cref="Init"/> has created a writer. It needn't be that of the message.</param>
     public static byte[]? Serialize(ProtocolMessage? msg, int type) => msg == null ? null : serialize(msg, type);
 
     /// <summary>Deserializes a message from the first <paramref name="len"/> bytes of a buffer. Returns null if they are malformed.</summary>
-    /// <param name="type">Any sub id for which <see cref="Init"/> created a reader.</param>
+    /// <param name="type">A sub id for which <see cref="Init"/> has created a reader. It needn't be that of the message.</param>
     public static T? Deserialize<T>(byte[]? msg, int len, int type) where T : ProtocolMessage =>
         (T?)deserialize(MessageForm.Of(typeof(T)), msg, len, type);
 
-    /// <summary>Deserializes a message for scripts, which name its class, for example "RoomInitData".</summary>
+    /// <summary>Deserializes a message for scripts.</summary>
+    /// <param name="message">The name of the message's class, for example "RoomInitData".</param>
     public static ProtocolMessage? Deserialize(string message, byte[]? msg, int len, int type) =>
         deserialize(MessageForm.Of(message), msg, len, type);
 

@@ -33,18 +33,18 @@ public sealed class RoomInitData : ProtocolMessage
     [Tag(5)] public long seed { get; set; }
     [Tag(6)] public int aiNumber { get; set; }
     [Tag(7, optional: true)] public long startTime { get; set; }
-    /// <summary>Seconds until the battle starts, once everyone has joined.</summary>
+    /// <summary>The seconds left until the battle starts. Set once everyone has joined.</summary>
     [Tag(8, optional: true)] public int durationTime { get; set; }
     [Tag(9, optional: true)] public string fightId { get; set; } = "";
-    /// <summary>Why the player can't join, if so.</summary>
+    /// <summary>Why the player can't join, or NONE if the player has joined.</summary>
     [Tag(10, optional: true)] public RoomRefusal refusal { get; set; }
 }
 
-/// <summary>Reports a desync: the roles whose clients reached a different state.</summary>
+/// <summary>Reports a desync, and lists the roles of the clients whose state differs.</summary>
 public sealed class FightInconsistentInfo : ProtocolMessage
 {
     [Tag(1)] public List<int> roleIndexes { get; } = [];
-    /// <summary>The path on the server that accepts one upload of the player's replay.</summary>
+    /// <summary>The URL path on the server to which the player's replay can be uploaded once.</summary>
     [Tag(2, optional: true)] public string replay { get; set; } = "";
 }
 
