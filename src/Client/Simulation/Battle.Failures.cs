@@ -8,7 +8,7 @@ namespace Game;
 // Logs the exceptions of this battle.
 public sealed partial class Battle
 {
-    /// <summary>The exceptions logged so far: the step of the frame, and the method that threw.</summary>
+    /// <summary>The exceptions logged so far, identified by the step that failed and the method that threw.</summary>
     private readonly HashSet<(MethodInfo Step, MethodBase? Place)> _failures = [];
 
     /// <summary>Logs an exception, but only once for each place in the code: most would recur in every frame.</summary>

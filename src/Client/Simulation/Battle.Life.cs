@@ -15,7 +15,7 @@ public sealed partial class Battle
     /// <summary>Whether the battle has ended, or none was started. It is neither simulated nor rendered then.</summary>
     public bool IsLeft => _stage != Stage.Running;
 
-    /// <summary>Creates a scene object as the parent for objects of this battle. Returns null if the battle isn't rendered.</summary>
+    /// <summary>Creates a parent for scene objects of this battle. Returns null if the battle isn't rendered.</summary>
     internal SceneObject? MakePlace(string name, SceneObject? root)
     {
         if (!hasViews) return null;
@@ -30,21 +30,21 @@ public sealed partial class Battle
         if (thing != null) _inScene.Add(thing);
     }
 
-    /// <summary>Ends the battle. Its players and bots and all its other data are kept for the results, except for the recording.</summary>
+    /// <summary>Ends the battle. All its data is kept for the results, except for the recording.</summary>
     internal void Leave()
     {
         if (IsLeft) return;
         _stage = Stage.Finished;
         server.Destroy();
         logic.Destroy();
-        // Clear the recording now: if scripts load one from here on, it is for the next battle.
+        // Clear the recording now, because scripts may load the replay for the next battle at any time from here on.
         lockstep.replayManager.Destroy();
         scene.Destroy();
         sounds.End();
         gameRole.Destroy(false);
         foreach (SceneObject thing in _inScene) thing.Destroy();
-        // The camera controller stays on its scene object and keeps the last image of the battle, but post effects that scripts
-        // have turned on must end.
+        // The camera controller stays on its scene object and still shows the battle, but the post effects that scripts have turned on
+        // must end.
         GameMain.s_cameraController?.post?.DisableAllPostEffect();
         GameMain.s_cameraController = null;
         GameMain.s_netFight = null;

@@ -1,10 +1,14 @@
 namespace Game;
 
-// The star settings of this battle. All but the last are amounts of star power.
+// The star settings of this battle.
 public sealed partial class Battle
 {
+    /// <summary>The star power from which a star is shown above the role.</summary>
     public int TopStarShowValue = 50;
+    /// <summary>The star power from which that star rotates.</summary>
     public int TopStarRotateValue = 90;
+    /// <summary>The star power of a full star, which the role can deliver.</summary>
     public int StarTransValue = 100;
+    /// <summary>The number of delivered stars with which a team wins.</summary>
     public int StarWinCount = 10;
 }

@@ -66,7 +66,7 @@ public sealed partial class Battle
         lockstep = new(replay);
     }
 
-    /// <summary>Takes over what scripts have set up since the last battle, and data of that battle that they may still read.</summary>
+    /// <summary>Copies the settings that scripts have made since the last battle, and data of that battle that they may still read.</summary>
     private Battle(Battle last, ReplayManager replay) : this(last.setup, replay)
     {
         config = last.config;
@@ -86,6 +86,6 @@ public sealed partial class Battle
         return next;
     }
 
-    /// <summary>Makes this the current battle. Tests use this to simulate several battles in turns.</summary>
+    /// <summary>Makes this the current battle. Tests use this to switch between several battles.</summary>
     public void Enter() => Current = this;
 }

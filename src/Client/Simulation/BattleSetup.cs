@@ -1,22 +1,21 @@
 namespace Game;
 
 /// <summary>
-/// Settings that scripts make before a battle. Most keep their values for the next battle; only those for rejoining are reset at
-/// the end.
+/// Settings that scripts make before a battle. The settings for rejoining are reset at the end of the battle. All others also apply to
+/// the next one.
 /// </summary>
 public sealed class BattleSetup
 {
-    /// <summary>An offline battle: <see cref="GameServer"/> starts the logic frames instead of a fight server.</summary>
+    /// <summary>Whether the battle is offline. <see cref="GameServer"/> then starts the logic frames instead of a fight server.</summary>
     public bool standAlone;
 
-    // For rejoining a running battle. reconnect: the client is catching up. relogin: the client was restarted before that.
-    // reconnectEver: the client has rejoined this battle at least once.
+    // For rejoining a running battle. GameLogic.Switches.cs explains each setting.
     public bool reconnect, relogin, reconnectEver;
 
-    /// <summary>Runs the battle without rendering it.</summary>
+    /// <summary>Whether to run the battle without rendering it.</summary>
     public bool withoutViews;
 
-    // The playback of a replay. GameLogic.Replay.cs explains each setting.
+    // For playing a replay. GameLogic.Replay.cs explains each setting.
     public bool replayEnable, replayPause, replaySpeedEnable, replayDirectToEnable;
     public int replaySpeed = 60;
     public int replayStep = 1;

@@ -25,7 +25,7 @@ public static class BattleVersion
     private static readonly byte[] s_sources = Encoding.ASCII.GetBytes(
         typeof(BattleVersion).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(a => a.Key == "Sources").Value!);
 
-    /// <summary>The version of this client. Never 0: in replays that means that the version is unknown.</summary>
+    /// <summary>The version of this client. Never 0, because replays use 0 for an unknown version.</summary>
     public static int Current
     {
         get

@@ -9,7 +9,7 @@ public sealed partial class GameMain
 {
     private static readonly Dictionary<string, string> s_loadingFlag = new() { ["holdProcess"] = "true" };
 
-    /// <summary>Creates a new battle from what the scripts have set up, and makes it the current one.</summary>
+    /// <summary>Creates a new battle with the settings that scripts have made, and makes it the current one.</summary>
     public void PreInit()
     {
         if (s_gameLogic.IsSimulating)
@@ -17,7 +17,7 @@ public sealed partial class GameMain
             GameUtil.LogError("GameMain.PreInit: A battle can't start during a logic frame of another one. Start it in \"gameUpdate\".", GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        // If scripts haven't ended the last battle, Drop ends it. That would reset what they have already set up for the new one.
+        // If scripts haven't ended the last battle, Drop ends it, which resets these settings. Restore them for the new battle.
         BattleSetup setup = Battle.Current.setup;
         var wanted = (setup.reconnect, setup.relogin, setup.reconnectEver, s_netFight);
         Battle.Drop();
@@ -60,7 +60,7 @@ public sealed partial class GameMain
 
     private static void Build(Battle battle, object? sender, EngineEventHandler? finishCallback)
     {
-        // The battle was ended while it was loading.
+        // The battle may have been ended while it was loading.
         if (battle != Battle.Current || battle.IsLeft) return;
         if (!s_gameConfig.Init())
         {
@@ -91,7 +91,7 @@ public sealed partial class GameMain
         GameUtil.MemoryGC();
     }
 
-    /// <summary>Releases the battle with its roles. Call it when the results are closed. Ends a battle that is still running.</summary>
+    /// <summary>Releases the battle and its roles when the results are closed. If the battle is still running, this ends it.</summary>
     public void AfterAccount() => s_gameLogic.AfterFrame(static () =>
     {
         EndBattle();

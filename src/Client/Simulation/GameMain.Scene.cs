@@ -68,7 +68,7 @@ public sealed partial class GameMain
         SceneObject? Tagged(string tag) => game == null ? null : Scene.FindTag(tag);
     }
 
-    /// <summary>Destroys all visual effects that are still playing.</summary>
+    /// <summary>Destroys all visual effects that are still playing, by replacing their parent.</summary>
     internal static void RenewEffectRoot()
     {
         s_goEffectRoot?.Destroy();

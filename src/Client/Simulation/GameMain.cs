@@ -10,8 +10,9 @@ namespace Game;
 /// </summary>
 public sealed partial class GameMain : Behaviour
 {
-    // Read when the camera is set up.
+    /// <summary>Whether the camera has post effects. Must be set before the camera is set up.</summary>
     public static bool s_post;
+    /// <summary>Whether the camera keeps its depth buffer. Must be set before the camera is set up.</summary>
     public static bool s_depth;
 
     public static readonly PoolManager s_pool = new();
@@ -39,7 +40,7 @@ public sealed partial class GameMain : Behaviour
     /// <summary>The last number that was assigned to an asset of the battle.</summary>
     public static int s_resNumber;
 
-    // The assets that the battle loads: their numbers by path, and their paths in that order.
+    // The assets that the battle loads: s_mapRes contains their numbers by path, s_listRes their paths in the order of the numbers.
     public static readonly Dictionary<string, int> s_mapRes = [];
     public static readonly List<string> s_listRes = [];
 
@@ -59,9 +60,9 @@ public sealed partial class GameMain : Behaviour
     {
         if (sprite == null) return;
         sprite.SpriteName = name;
-        if (sprite.Atlas?.Find(name) is not { } picture) return;
-        sprite.Width = (int)picture.Width;
-        sprite.Height = (int)picture.Height;
+        if (sprite.Atlas?.Find(name) is not { } image) return;
+        sprite.Width = (int)image.Width;
+        sprite.Height = (int)image.Height;
     }
 
     protected override void OnCreate()

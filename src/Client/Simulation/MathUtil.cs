@@ -72,7 +72,7 @@ public static partial class MathUtil
         return angle.toInt();
     }
 
-    /// <summary>Returns the direction on the ground in integer degrees, from +x toward +z, or -1 without one.</summary>
+    /// <summary>Returns a vector's direction on the ground in integer degrees, from +x toward +z, or -1 if x and z are 0.</summary>
     public static int FixVector3toAngle(FixVec3 v) => FAtan2(v.z, v.x);
 
     public static int RoundAngle(int angle) => angle < 0 ? angle + 360 : angle;
