@@ -27,7 +27,7 @@ public sealed partial class GameLogic
     /// <summary>How far views have moved toward the newest logic state, from 0 to 1.</summary>
     public static float s_ratio;
 
-    /// <summary>Set for the first rendered frame after loading. It takes long, so a fixed delta time replaces the measured one.</summary>
+    /// <summary>Set for the first rendered frame after loading. That frame takes long, so a fixed delta time replaces the measured one.</summary>
     public static bool s_simulateStart;
 
     /// <summary>If more logic frames than this run before the next rendered frame, the battle is skipping ahead.</summary>

@@ -31,7 +31,7 @@ public sealed partial class LockstepManager
     private int Look()
     {
         Battle battle = Battle.Current;
-        // Before the first frame, scripts may still set up the battle.
+        // Scripts may change the battle freely before its first logic frame, so report no change then.
         return battle.IsLeft || battle.logic.getNextLogicFrame() == 0 ? _state : StateOf(battle);
     }
 
