@@ -13,13 +13,14 @@ public sealed class Billboard : Behaviour
     public bool enable = true;
     /// <summary>The camera. If null, the main camera is used.</summary>
     public Camera? camera;
-    /// <summary>The object's axis that should point toward the camera.</summary>
+    /// <summary>The object's local axis that should point toward the camera.</summary>
     public Axis viewAxis;
-    /// <summary>The fixed direction of <see cref="regularAxis"/> in world space.</summary>
+    /// <summary>The direction in world space that <see cref="regularAxis"/> always keeps.</summary>
     public Vector3 regular;
+    /// <summary>The object's local axis around which it turns. If empty, it turns freely.</summary>
     public Axis regularAxis;
 
-    // In LateUpdate, after the parent objects have been rotated.
+    // Runs in LateUpdate, when the parent objects have already been rotated.
     protected override void OnLateUpdate()
     {
         if (!enable) return;

@@ -2,12 +2,14 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Dissolves a mesh over time, controlled by the opacity in the colour gradient of the object's particles.</summary>
+/// <summary>
+/// Dissolves a mesh while a particle system is playing. The alpha of the particles' colour gradient controls the progress.
+/// </summary>
 public sealed class Dissolve : Behaviour
 {
     private static readonly int dissloveId = Shader.PropertyId("_DissolveAmount");
 
-    /// <summary>The particles. If null, those of the same object are used.</summary>
+    /// <summary>The particle system that controls the effect. If null, the one on the same object is used.</summary>
     public ParticleSystem? pts;
 
     [NotStored]
@@ -16,7 +18,7 @@ public sealed class Dissolve : Behaviour
     protected override void OnCreate()
     {
         if (!pts.Exists()) pts = Owner.Get<ParticleSystem>();
-        // Particle systems are renderers, too, but the mesh is to be dissolved.
+        // A particle system is also a renderer. Its own material is only used if the object has no mesh.
         if (pts != null) mat = (Owner.Get<MeshRenderer>() ?? (Renderer?)Owner.Get<SkinnedMeshRenderer>() ?? pts).Material;
     }
 

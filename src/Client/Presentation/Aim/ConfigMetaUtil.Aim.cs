@@ -2,7 +2,7 @@ namespace Game;
 
 public static partial class ConfigMetaUtil
 {
-    // The factors by which the aiming shapes grow while the button is held.
+    // Scale factors for aiming indicators that grow while the skill's button is held. holdTime is in logic frames.
     public static float Op_Radius(OpMeta meta, int holdTime) => Scale(meta.nodeRadius, holdTime);
     public static float Op_Width(OpMeta meta, int holdTime) => Scale(meta.nodeWidth, holdTime);
     public static float Op_Height(OpMeta meta, int holdTime) => Scale(meta.nodeHeight, holdTime);

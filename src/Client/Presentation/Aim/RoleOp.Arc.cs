@@ -16,11 +16,11 @@ public partial class RoleOp
     private static readonly int hash_TopZ = GameHash.GetShaderHash(ShaderHashType.Op_ClipTopZ);
     private static readonly int hash_TailZ = GameHash.GetShaderHash(ShaderHashType.Op_ClipTailZ);
 
-    // The materials of both colours. They clip the arc where a throw starts or ends on high ground.
+    // The arc's materials in both colours. Their shader can hide the part of the arc that would be inside high ground.
     private Material?[]? _arcs;
 
     private readonly PosInfo _landing = new();
-    private bool _toldHeight;
+    private bool _loggedHeight;
 
     private void MakeArc(int index)
     {
@@ -76,7 +76,7 @@ public partial class RoleOp
         return mesh;
     }
 
-    /// <summary>Clips the arc to the part between these two positions along its length.</summary>
+    /// <summary>Shows only the part of the arc between two positions along its length.</summary>
     private void Clip(float top, float tail)
     {
         if (_arcs == null) return;
@@ -87,7 +87,9 @@ public partial class RoleOp
         }
     }
 
-    /// <summary>Places the arc between the role and the point of impact, inside the map, taking high ground into account.</summary>
+    /// <summary>
+    /// Marks the point of impact, and stretches the arc from the role to it. A throw that would leave the map is shortened.
+    /// </summary>
     private void DrawArc(Vector3 from, Vector3 to, Quaternion turn, Quaternion rotation)
     {
         MeshParam main = meshParams[(int)MeshType.Main], arc = meshParams[(int)MeshType.Curve];
@@ -110,7 +112,10 @@ public partial class RoleOp
         arc.Scale(new Vector3(opScaleWidth_ByHoldTime, 1, way.Length() / (end - start)));
     }
 
-    /// <summary>Shortens a throw that would leave the map, including the distance that is sent. Returns false if that isn't necessary.</summary>
+    /// <summary>
+    /// If a throw would leave the map, shortens it so that it ends at the map's border, and returns true. This also changes the distance
+    /// that is sent to the server.
+    /// </summary>
     private bool KeepOnMap(Vector3 from, ref Vector3 to)
     {
         float margin = meta.fix / 100f;
@@ -123,7 +128,9 @@ public partial class RoleOp
         return true;
     }
 
-    /// <summary>Returns the fraction of the distance at which the map's border is crossed, or infinity if it isn't.</summary>
+    /// <summary>
+    /// Returns the fraction of a throw, along one axis, that is inside the map. Returns infinity if it doesn't leave the map.
+    /// </summary>
     private static float Share(float from, float to, float margin, float length)
     {
         if (to >= margin && to <= length - margin) return float.PositiveInfinity;
@@ -158,13 +165,13 @@ public partial class RoleOp
         return GameLogic.s_collision.GetPosTerrain(x, z, aboveCol: true) is { type: AreaTerrainType.HighLand, body: { cc.canClimb: true } body } ? body : null;
     }
 
-    /// <summary>Returns the horizontal distance from the arc's centre at which it has this height.</summary>
+    /// <summary>Returns the horizontal distance between the arc's centre and the point where the arc has the given height.</summary>
     private float FromMiddle(float height, CollideConfig_Fix ground, float roleHeight)
     {
         MeshParam arc = meshParams[(int)MeshType.Curve];
-        if (height > MathF.Abs(arc.meshCurve_B) && !_toldHeight)
+        if (height > MathF.Abs(arc.meshCurve_B) && !_loggedHeight)
         {
-            _toldHeight = true;
+            _loggedHeight = true;
             GameUtil.LogError($"RoleOp.updateMesh: Col name: {ground.cc.name}, id: {ground.cc.id}, col height: {ground.f_heightClimb.toFloat()}, role height: {roleHeight}, "
                 + $"real height: {height}, curve height: {arc.meshCurve_B}, col height can not > curve height !", GameUtil.CHANNEL_SKILL, true);
         }

@@ -3,10 +3,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Positions the aiming shapes in each rendered frame.
+// Positions the aiming indicator in each rendered frame.
 public partial class RoleOp
 {
-    /// <summary>Whether the range rings are on the ground below the role, which is standing on high ground.</summary>
+    /// <summary>True while the role throws something down from high ground. The range rings are then drawn on the lower ground.</summary>
     private bool _isBgOnGround;
 
     private bool Turns => meta.typeJoystick == SkillOpJoystickType.Free || meta.typeShow != SkillOpShowType.Circle;
@@ -40,7 +40,7 @@ public partial class RoleOp
         }
         if (Turns) main.Turn(rotation);
         main.Place(at);
-        // Always set the size, as it may still be the one from the last touch.
+        // Set the size even if the skill doesn't grow, because the indicator may still have the size from the previous touch.
         if (opScaleRadius_ByHoldTime != 1) Resize(main, opScaleRadius_ByHoldTime, opScaleRadius_ByHoldTime);
         else Resize(main, opScaleWidth_ByHoldTime, opScaleHeight_ByHoldTime);
     }
@@ -57,12 +57,15 @@ public partial class RoleOp
         Resize(ring, growth, growth);
     }
 
-    // Another player is aiming. The simulation provides the direction in degrees and the distance in hundredths.
+    // Called by the simulation while another player is aiming. dir is in degrees, and dirLen in hundredths of a unit.
     public virtual void UpdateSkillStart(int dir, int dirLen, int holdTime) => Show(DrawOther(dir, dirLen), true);
     public virtual void UpdateSkillProcess(int dir, int dirLen, int holdTime) => DrawOther(dir, dirLen);
     public virtual void UpdateSkillCancel(int dir, int dirLen, int holdTime) => Show(DrawOther(dir, dirLen), false);
 
-    /// <summary>Positions another player's aiming shape. Returns the one in the colour for friend or enemy, or null if it isn't visible.</summary>
+    /// <summary>
+    /// Positions another player's aiming indicator. Returns its scene object in the colour for friends or enemies, or null if the local
+    /// player doesn't see it.
+    /// </summary>
     private SceneObject? DrawOther(int dir, int dirLen)
     {
         MeshParam main = meshParams[(int)MeshType.Main];
@@ -73,7 +76,7 @@ public partial class RoleOp
         Quaternion turn = Turned(dir - CameraUtil.s_RoleAngleConst);
         Quaternion rotation = turn * main.meshTexRot;
         Vector3 place = holder.Transform.LocalPosition + Vector3.Transform(main.meshTexPos, turn);
-        // An integer division: only whole units are used.
+        // The integer division rounds the distance down to whole units.
         if (meta.typeJoystick == SkillOpJoystickType.Free && dirLen > 0) place += Vector3.Transform(Vector3.UnitY, rotation) * (dirLen / 100);
         shape.Transform.LocalPosition = place;
         shape.Transform.LocalRotation = rotation;

@@ -5,15 +5,15 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Creates the shapes on the ground. Each exists twice: in the colours for an available and for an unavailable skill.
+// Creates the shapes of the aiming indicator. Each shape exists in two colours: one for a usable skill, and one for an unusable skill.
 public partial class RoleOp
 {
-    /// <summary>The shapes: the area of effect, the maximum and minimum range, and the trajectory of a throw.</summary>
+    /// <summary>The indicator's shapes, in this order: area of effect, maximum range, minimum range, and trajectory of a throw.</summary>
     public enum MeshType { Main, Bg1, Bg2, Curve, Count }
 
     public sealed class MeshParam
     {
-        /// <summary>The shape's distance in front of the role.</summary>
+        /// <summary>How far the shape's centre is in front of the role. Negative if it is behind the role.</summary>
         public float meshTexZ;
         public float meshTexAngleY;
         public float meshTexScaleX, meshTexScaleY;
@@ -21,11 +21,11 @@ public partial class RoleOp
         public Quaternion meshTexRot = Quaternion.Identity;
         public Vector3 meshTexScale = Vector3.One;
 
-        // The parabola of a throw: height = A * distance² + B, where distance is measured from the arc's centre.
+        // The trajectory of a throw is the parabola: height = A * distance² + B. The distance is measured horizontally from the centre.
         public float meshCurve_A, meshCurve_B;
         public OpTexMeta? otm;
 
-        /// <summary>Logic frames since the touch ended, while the shape is still visible.</summary>
+        /// <summary>For how many logic frames the shape has stayed visible after the touch.</summary>
         public int frameTick;
         public bool isDelayDisable;
         public SceneObject? goMeshEnable, goMeshDisable;
@@ -66,7 +66,7 @@ public partial class RoleOp
 
     private static MeshParam[] NewParams() => [new(), new(), new(), new()];
 
-    /// <summary>Adds the asset files that a skill's shapes need.</summary>
+    /// <summary>Registers the files of a skill's aiming indicator for loading.</summary>
     public static void LoadRes(Dictionary<string, int> mapNames, SkillMeta meta)
     {
         if (meta.op is not { meta: { } shape } op) return;
@@ -95,7 +95,7 @@ public partial class RoleOp
     private void MakeShapes()
     {
         if (meta.meta is not { } shape) return;
-        // Each shape uses the next texture. The first one is reserved for the main shape.
+        // Each shape that exists uses the next entry of listOpTex. The first entry is only for the main shape or the arc.
         int used = -1;
         if (!string.IsNullOrEmpty(shape.prefab_model1)) MakeShape(MeshType.Main, shape.prefab_model1, "main prefab_model", used = 0);
         if (meta.bg_num >= 1 && !string.IsNullOrEmpty(shape.prefab_model2)) MakeShape(MeshType.Bg1, shape.prefab_model2, "bg1 prefab_model", used = 1);
@@ -153,7 +153,8 @@ public partial class RoleOp
         else if (renderer.Material is { } material) material.MainTexture = found;
     }
 
-    /// <param name="size">The size of the template's mesh.</param>
+    /// <summary>Calculates the scale, position and rotation that give a shape its configured size.</summary>
+    /// <param name="size">The size of the shape's mesh before scaling.</param>
     private void Measure(MeshParam param, MeshType type, Vector3 size)
     {
         SkillOpMeta shape = meta.meta!;
@@ -181,7 +182,7 @@ public partial class RoleOp
         param.meshTexScale = new Vector3(param.meshTexScaleX, param.meshTexScaleY, 1);
     }
 
-    /// <summary>Adds animated bands of light to a shape.</summary>
+    /// <summary>Adds glowing rings or stripes that move across a shape.</summary>
     private void MakeOverlay(MeshType type, SceneObject parent, OpTexMeta part, string mask)
     {
         if (ResourceManagerUtil.GetAsset(part.prefabAnimation) is not SceneObject asset)
@@ -222,7 +223,7 @@ public partial class RoleOp
         _arcs = null;
     }
 
-    /// <summary>Shows the shapes in the colour for an available or an unavailable skill.</summary>
+    /// <summary>Shows the aiming indicator in the colour for a usable or an unusable skill.</summary>
     public void enableMeshes(bool enable)
     {
         opEnableMeshes = enable;

@@ -6,14 +6,14 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Aiming of a role's skill: interprets the touch on its button and displays the aiming indicator on the ground. Driven by the button's
-/// events, whose handlers send the aim to the server. The simulation itself never reads this class.
+/// Handles the aiming of one skill: reads the aim from the skill's button, and shows the aiming indicator on the ground. The simulation
+/// only uses the aim that comes back from the server, never this class.
 /// </summary>
 public partial class RoleOp
 {
     private const float Degree = MathF.PI / 180;
 
-    /// <summary>Seconds after which a held button shows the aiming indicator, so that short clicks don't.</summary>
+    /// <summary>How long a button must be held before the aiming indicator appears, in seconds. Short clicks don't show it.</summary>
     private const float Unseen = 0.1f;
 
     public OpMeta meta = null!;
@@ -25,25 +25,28 @@ public partial class RoleOp
     /// <summary>True during a touch, and while the aiming indicator is still visible afterwards.</summary>
     public bool opInProcess;
 
-    /// <summary>True while the aiming indicator stays visible for a moment after the touch.</summary>
+    /// <summary>True from the end of a touch until the next touch. During this time, some shapes stay visible for a moment.</summary>
     public bool opDelayDisable;
 
-    // Default direction (yaw) and distance, until the player aims: the role's facing direction, or the target of a tap.
+    // The direction (yaw in degrees) and distance that are used if the player doesn't aim. After a tap, they point to the automatic target.
     public float fDirAngleY_Start, fDirLength_Start;
 
-    /// <summary>Direction in which the player aims, in degrees on the screen, or -1.</summary>
+    /// <summary>The direction in which the player aims, as a screen angle in degrees, or -1 if the skill isn't aimed.</summary>
     public float fDirAngleY = -1;
 
-    /// <summary>Aimed distance, or -1 for skills without one; and the same distance as a share of the maximum range.</summary>
-    public float fDirLength = -1, fDirLengthNormal;
+    /// <summary>The aimed distance in world units, or -1 if the skill isn't aimed at a position.</summary>
+    public float fDirLength = -1;
+
+    /// <summary>The aimed distance as a fraction of the skill's maximum range.</summary>
+    public float fDirLengthNormal;
 
     /// <summary>True while the aiming indicator is visible in the colour for a usable skill.</summary>
     public bool opEnableMeshes;
 
-    /// <summary>True once the aim of the last tap has been rendered.</summary>
+    /// <summary>False from a tap until the next rendered frame, which applies the automatic aim to the aiming indicator.</summary>
     public bool opHasRender = true;
 
-    // Scale factors of the skill's size and range, for skills that grow while the button is held.
+    // Scale factors for the size and range of skills that grow while the button is held.
     public float opScaleRadius_ByHoldTime = 1, opScaleWidth_ByHoldTime = 1, opScaleHeight_ByHoldTime = 1;
     public float opScaleRangeMin_ByHoldTime = 1, opScaleRangeMax_ByHoldTime = 1;
 
@@ -52,7 +55,7 @@ public partial class RoleOp
 
     private Role Role => skill.role;
     private RoleView? View => skill.role.view;
-    private float Yaw => View?.GoView is { } picture ? picture.Transform.LocalEuler.Y : 0;
+    private float Yaw => View?.GoView is { } body ? body.Transform.LocalEuler.Y : 0;
     private bool Aims => uiJoystick.Exists() && (uiJoystick.skill_DirTex || uiJoystick.skill_PosTex);
 
     public void Init(RoleSkill skill)
@@ -87,7 +90,7 @@ public partial class RoleOp
         opInProcess = false;
     }
 
-    /// <summary>Maximum length of a tap, in milliseconds.</summary>
+    /// <summary>The maximum duration of a tap in milliseconds.</summary>
     public uint FastModeMS => (uint)(meta.meta?.ms_fast_mode ?? 0);
 
     public bool IsOpInProcess() => opInProcess;
@@ -118,7 +121,8 @@ public partial class RoleOp
     }
 
     /// <summary>Called in every rendered frame during a touch.</summary>
-    /// <param name="end">Whether the skill has become unavailable, which hides the aiming indicator.</param>
+    /// <param name="enable">Whether the skill can be used now.</param>
+    /// <param name="end">Whether to hide the aiming indicator, because the role can no longer use skills.</param>
     /// <param name="holdTime">Logic frames since the start of the touch.</param>
     public virtual void ProcessOp(bool enable, bool end, int holdTime)
     {
@@ -145,7 +149,7 @@ public partial class RoleOp
     /// <summary>Called when the touch ends.</summary>
     public virtual void EndOp(bool enable)
     {
-        // Reads the aim, because a short press may end before the next rendered frame would do so.
+        // Read the aim now: a short press may end before any rendered frame has read it.
         Draw(UpdateAim());
         bool isTap = enable && uiJoystick.skill_FastMode;
         if (isTap) AimByItself();
@@ -163,7 +167,7 @@ public partial class RoleOp
         opInProcess = false;
     }
 
-    /// <summary>Aims at the enemy that the skill prefers or, if none is in range, straight ahead.</summary>
+    /// <summary>Aims automatically: at the enemy that the skill prefers, or straight ahead if no enemy is in range.</summary>
     private void AimByItself()
     {
         int slot = (int)skill.opType;
@@ -200,7 +204,7 @@ public partial class RoleOp
         uiJoystick.skill_KeyDownHit = false;
     }
 
-    /// <summary>Returns the aimed direction in whole degrees on the screen, or -1 if the skill isn't aimed.</summary>
+    /// <summary>Returns the aimed direction as a screen angle in whole degrees, or -1 if the skill isn't aimed.</summary>
     public virtual int GetDirAngle()
     {
         if (!Aims) return -1;
@@ -245,7 +249,9 @@ public partial class RoleOp
         opHasRender = true;
     }
 
-    /// <summary>Reads the aim from the joystick. Returns the rotation of the aiming indicator, in degrees counterclockwise seen from above.</summary>
+    /// <summary>
+    /// Reads the aim from the joystick. Returns the aiming indicator's rotation in degrees, counterclockwise as seen from above.
+    /// </summary>
     private float UpdateAim()
     {
         float turn;
@@ -289,7 +295,7 @@ public partial class RoleOp
         fDirLength = farthest * fDirLengthNormal;
     }
 
-    /// <summary>Shows the joystick on the button or, if the skill can't be used, the symbol for that.</summary>
+    /// <summary>Shows the joystick on the button if the skill can be used. Otherwise, shows the symbol for an unusable skill.</summary>
     public void SetSkillOpState(bool enable)
     {
         if (!uiJoystick.Exists()) return;

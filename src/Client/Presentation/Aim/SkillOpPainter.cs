@@ -5,26 +5,26 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Animates light bands that move over an aiming indicator. Their speed, spacing and width are in world units, so they don't depend on
-/// the indicator's size.
+/// Animates glowing rings or stripes that move across an aiming indicator. Their speed, spacing and width are in world units, so that they
+/// look the same on indicators of any size.
 /// </summary>
 public abstract class SkillOpPainter : Behaviour
 {
-    /// <summary>Number of light bands that move over the aiming indicator.</summary>
+    /// <summary>The number of rings or stripes.</summary>
     public const int len = 3;
 
-    /// <summary>The aiming shape.</summary>
+    /// <summary>The aiming indicator's shape. Its scale is used to convert world units to texture coordinates.</summary>
     public SceneObject? standard;
 
-    /// <summary>The delay of each band in seconds.</summary>
+    /// <summary>The delay of each ring or stripe, as a distance in world units.</summary>
     public float[] delays = new float[len];
     public float width = 0.5f;
     public float speed = 1;
 
-    /// <summary>Maps a band's progress to its position.</summary>
+    /// <summary>Maps the progress of a ring or stripe to its position on the shape. Both are from 0 to 1.</summary>
     public Curve curve = new(new CurveKey(0, 0), new CurveKey(1, 1));
 
-    /// <summary>Whether stripes move along the shape instead of across it.</summary>
+    /// <summary>Whether stripes move along the shape's length (y). Otherwise, they move along its width (x).</summary>
     public bool turnToY = true;
     public Vector2 circleCenter = new(0.5f, 0.5f);
     public Vector2 circleScale = Vector2.One;
@@ -61,8 +61,8 @@ public abstract class SkillOpPainter : Behaviour
         material?.SetTexture(id_Mask, texture);
     }
 
-    /// <summary>Looks up the shader properties.</summary>
-    /// <param name="kind">The prefix of their names: "_Ring" or "_Stripe".</param>
+    /// <summary>Looks up the ids of the shader properties.</summary>
+    /// <param name="kind">The prefix of the properties' names: "_Ring" or "_Stripe".</param>
     protected void FindProperties(string kind)
     {
         for (int i = 0; i < len; i++) ids_Offset[i] = Shader.PropertyId($"{kind}Offset{i + 1}");
@@ -85,11 +85,11 @@ public abstract class SkillOpPainter : Behaviour
         material.SetFloat(id_Width, width / scale);
     }
 
-    /// <summary>Sets the shader properties that are specific to this type of band.</summary>
+    /// <summary>Sets the shader properties that only rings or only stripes have, and updates <see cref="scale"/>.</summary>
     protected abstract void Paint(Material material, Vector3 size);
 }
 
-/// <summary>Rings that expand from a point.</summary>
+/// <summary>Animates rings that expand from a point.</summary>
 public class SkillOpRing : SkillOpPainter
 {
     private static readonly int id_Center = Shader.PropertyId("_CircleCenter"), id_Scale = Shader.PropertyId("_CircleScale");
@@ -107,7 +107,7 @@ public class SkillOpRing : SkillOpPainter
     }
 }
 
-/// <summary>Stripes that move from one edge to the other.</summary>
+/// <summary>Animates stripes that move from one edge of the shape to the other.</summary>
 public class SkillOpStripe : SkillOpPainter
 {
     private static readonly int id_TurnToY = Shader.PropertyId("_TurnToY");

@@ -1,6 +1,5 @@
 namespace Game;
 
-/// <summary>Plays the animations of a bullet.</summary>
 public class BulletAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 {
     public static int[] s_animBulletCommonIDs = GameAnimation.IDs(GameAnimation.s_animBulletCommonNames);

@@ -3,7 +3,7 @@ using System;
 namespace Game;
 
 /// <summary>
-/// The names of the animation states and parameters that the game uses. Scripts may change them, which takes effect in the next battle.
+/// The names of the animation states and parameters that the game uses. Scripts may change them. Changes take effect in the next battle.
 /// </summary>
 public static class GameAnimation
 {
@@ -43,6 +43,6 @@ public static class GameAnimation
     public static void SetAnimTopStarCommonName(TopStarAnimCommonType type, string name) => s_animTopStarCommonNames[(int)type] = name;
     public static string GetAnimTopStarCommonNameByIndex(int index) => s_animTopStarCommonNames[index];
 
-    /// <summary>Returns the animators' ids for these names.</summary>
+    /// <summary>Converts the names of states or parameters to the ids that animators use.</summary>
     internal static int[] IDs(string[] names) => Array.ConvertAll(names, Zorva.Engine.Animator.Id);
 }

@@ -18,7 +18,9 @@ public enum RoleAnimBoolType { Stun, Hit_03, Hit_Stun }
 
 public enum RoleAnimIntegerType { Animation }
 
-/// <summary>A role's basic activities: the values of <see cref="RoleAnimIntegerType.Animation"/>.</summary>
+/// <summary>
+/// A role's basic animations. These are the values of the animator parameter <see cref="RoleAnimIntegerType.Animation"/>.
+/// </summary>
 public enum RoleAnimIntegerAnimationType { Idle = 1, Run = 2, Swim = 3, Hit = 4, Fly = 5 }
 
 public enum BulletAnimCommonType { Fly, Trigger, Explode }

@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Animations for a role's events, with their visual effects.
+// Plays the animations and visual effects for events such as a role's death and respawn.
 public partial class RoleAnimator
 {
     public void PlayGfx_Run() => PlayCommon(RoleGfxCommonType.Run);
@@ -13,7 +13,7 @@ public partial class RoleAnimator
         if (view.gfx?.GetCommonExGfx(RoleGfxCommonType.Run) is { bHas: true } own) view.gfx.StopGfx(own.gfxName);
     }
 
-    /// <summary>Plays a common effect, and the role's own additional one if it exists.</summary>
+    /// <summary>Plays an effect that all roles have, and the role's own additional effect of the same type, if there is one.</summary>
     private void PlayCommon(RoleGfxCommonType type)
     {
         view.gfx?.PlayGfx(GameGfx.GetGfxRoleCommonName(type));
@@ -33,7 +33,7 @@ public partial class RoleAnimator
 
     public void EndFly() => Idle();
 
-    /// <param name="reason">Ignored. Only whether the role is in water makes a difference.</param>
+    /// <param name="reason">Not used. The animation only depends on whether the role is in water.</param>
     public void Die(HurtType reason)
     {
         bool drowns = model.HasState(StateType.Water);
@@ -43,7 +43,9 @@ public partial class RoleAnimator
 
     public void Kill() { }
 
-    /// <summary>Plays the animation for getting up. A drowned role jumps to the shore instead, which the simulation takes care of.</summary>
+    /// <summary>
+    /// Plays the animation for getting up, unless the role drowned: the simulation makes drowned roles jump to the shore instead.
+    /// </summary>
     public void Revive()
     {
         bool swims = model.HasState(StateType.Water);

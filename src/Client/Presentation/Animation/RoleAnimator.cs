@@ -3,13 +3,17 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Animates a role: its basic movement in every rendered frame, and animations for events in the battle.</summary>
+/// <summary>
+/// Plays a role's animations: those for its movement, chosen in every rendered frame, and those for events in the battle.
+/// </summary>
 public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
 {
     /// <summary>Rendered frames for which the running animation continues after a role has stopped.</summary>
     public static int s_frameRun2Idle = 8;
 
-    /// <summary>The states of skill animations that may play while the role is moving. Filled by scripts.</summary>
+    /// <summary>
+    /// The names and state ids of skill animations that may be on the animator's second layer. Filled by scripts.
+    /// </summary>
     public static readonly Dictionary<string, int> s_animRoleSkillNameHash = [];
 
     public static int[] s_animRoleCommonIDs = [], s_animRoleTriggerIDs = [], s_animRoleBoolIDs = [], s_animRoleIntegerIDs = [], s_animTopStarCommonIDs = [];
@@ -20,14 +24,14 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
     /// <summary>Rendered frames since the role last moved.</summary>
     public int frameIdle;
 
-    /// <summary>The role's current basic activity. A hit animation may temporarily replace it.</summary>
+    /// <summary>The role's current basic animation. It continues after a hit animation has temporarily replaced it.</summary>
     public RoleAnimIntegerAnimationType animIntegerState;
 
     public Animator? m_TopStarAnim;
 
     static RoleAnimator() => InitAnimHash();
 
-    /// <summary>Updates the ids after scripts have changed the names.</summary>
+    /// <summary>Updates the ids of the animations and parameters, in case scripts have changed their names.</summary>
     public static void InitAnimHash()
     {
         s_animRoleCommonIDs = GameAnimation.IDs(GameAnimation.s_animRoleCommonNames);

@@ -3,12 +3,12 @@ namespace Game;
 /// <summary>Plays the animations of a star on the map.</summary>
 public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 {
-    /// <summary>Rendered frames after an animation during which a star doesn't play the "miss" animation again.</summary>
-    private const int PicturesOfRest = 90;
+    /// <summary>After any animation, the star doesn't play the "miss" animation for this many rendered frames.</summary>
+    private const int MissCooldown = 90;
 
     public static int[] s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);
 
-    /// <summary>Rendered frames since the last animation, or 0 if it was long enough ago.</summary>
+    /// <summary>Rendered frames since the last animation started. 0 means that the "miss" animation may play.</summary>
     public int animMissFrames;
 
     public static void InitAnimHash() => s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);
@@ -17,14 +17,14 @@ public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 
     public override void Init()
     {
-        // The animator is on the model, not on its (empty) holder.
+        // Unlike a role's animator, a star's animator is on its body, not on the holder.
         Attach(view.GoView);
         animMissFrames = 0;
     }
 
     public override void Render(float dt)
     {
-        if (animMissFrames > 0 && ++animMissFrames >= PicturesOfRest) animMissFrames = 0;
+        if (animMissFrames > 0 && ++animMissFrames >= MissCooldown) animMissFrames = 0;
     }
 
     public void PlayStarCommonAnim(StarAnimCommonType type)
@@ -34,6 +34,6 @@ public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
         PlayAnimByID(s_animStarCommonIDs[(int)type], 0);
     }
 
-    /// <summary>Sets the time of an animation that is controlled by the simulation.</summary>
+    /// <summary>Sets an animation's progress, from 0 to 1. Used for animations that follow the simulation.</summary>
     public void SetStarCommonAnimTime(StarAnimCommonType type, float normalize) => SetAnimTimeByID(s_animStarCommonIDs[(int)type], normalize, 0);
 }

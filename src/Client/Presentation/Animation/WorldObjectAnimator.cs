@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The base of classes that animate an object's view. Does nothing if the view has no animator.</summary>
+/// <summary>Base class for the animations of an object's view. If the view has no animator, all methods do nothing.</summary>
 public abstract class WorldObjectAnimator(WorldObjectView view)
 {
     public WorldObjectView view = view;
@@ -15,7 +15,7 @@ public abstract class WorldObjectAnimator(WorldObjectView view)
     public abstract void Init();
     public virtual void Render(float dt) { }
 
-    /// <summary>Uses the animator of a scene object.</summary>
+    /// <summary>Sets the scene object whose animator plays the animations.</summary>
     protected void Attach(SceneObject? o)
     {
         animator = o.Exists() ? o.Get<Animator>() : null;

@@ -30,7 +30,7 @@ public sealed class AudioItem
         isLoaded = true;
     }
 
-    /// <returns>False if the sound isn't loaded.</returns>
+    /// <returns>False if the sound isn't loaded, or if the audio manager has no root object.</returns>
     public bool Init(bool bPlay, bool bLoop)
     {
         if (!isLoaded || AudioManager.s_goAudioRoot is not { IsDestroyed: false } root) return false;

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>All initialized sounds, by id.</summary>
+/// <summary>Stores all initialized sounds by id.</summary>
 public sealed class AudioManager
 {
     public static AudioManager? s_Instance;
@@ -11,7 +11,7 @@ public sealed class AudioManager
     /// <summary>The parent of all sounds' scene objects.</summary>
     public static SceneObject? s_goAudioRoot;
 
-    /// <summary>The last id assigned. Ids are never reused.</summary>
+    /// <summary>Despite its name, the last id that was assigned.</summary>
     public int nNextID;
     public readonly Dictionary<int, AudioItem> mapAudioItems = [];
 
@@ -35,7 +35,7 @@ public sealed class AudioManager
     public void RemoveAudioItem(AudioItem item) => RemoveAudioItem(item.id);
     public void RemoveAudioItem(int id) => mapAudioItems.Remove(id);
 
-    /// <summary>Removes all sounds from the manager. Those playing continue.</summary>
+    /// <summary>Removes all sounds from the manager without stopping them.</summary>
     public void Clear() => mapAudioItems.Clear();
 
     public void Destroy() { }

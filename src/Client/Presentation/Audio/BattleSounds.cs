@@ -3,7 +3,10 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Plays the sounds of a battle, except for those of skills: sounds for events of roles that are on the screen.</summary>
+/// <summary>
+/// Plays sounds for battle events, such as hits and deaths, if the affected role is on the screen. The sounds of skills are played by
+/// <see cref="RoleAudio"/>.
+/// </summary>
 public sealed class BattleSounds
 {
     private static readonly (EventMessageType Event, string Sound)[] s_sounds =
@@ -28,7 +31,7 @@ public sealed class BattleSounds
             Listen(type, data => Play(item, data));
         }
         AudioItem hit = Load("Hit"), hurt = Load("Hurt");
-        // Only for hits by other roles: poison and drowning do damage all the time.
+        // These sounds are only for attacks by other roles, because poison and drowning deal damage continuously.
         Listen(EventMessageType.RoleDamageHP, data =>
         {
             if (data?.GetInt(EventKey.RoleHurtType) != (int)HurtType.RoleAttack) return;

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The skill slots that have sounds.</summary>
 public enum RoleAudioType { Skill_01, Skill_02, Skill_03 }
 
-/// <summary>The sounds of a role's skills, by slot.</summary>
+/// <summary>Plays the sounds of a role's skills. Each sound belongs to a skill slot.</summary>
 public class RoleAudio(RoleView view) : WorldObjectAudio
 {
     public Role? role = view.owner;
@@ -15,15 +15,15 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
     public RoleModel? model = view.model;
 
     /// <summary>
-    /// Whether the role is on the screen, so that its sounds are played. Always false while catching up or fast-forwarding, as the sounds of
-    /// several minutes would play at once.
+    /// True if the role is on the screen. Only then are its sounds played. Always false while the client is catching up, because the sounds
+    /// of several minutes would play at once.
     /// </summary>
     public bool IsAudible
     {
         get
         {
             if (GameMain.s_gameLogic.JumpsAhead || view is not { IsActive: true, GoHolder: { ActiveInTree: true } holder }) return false;
-            // At the end of a battle there is no active camera any more, but the last sounds must still be played.
+            // After a battle, no camera is active, but the last sounds must still be played. So use the battle's camera.
             if ((Camera.Main ?? GameMain.s_cameraMain) is not { } camera) return false;
             Vector3 seen = camera.WorldToScreen(holder.Transform.Position);
             Vector2 screen = Device.ScreenSize;
@@ -44,13 +44,13 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
         }
     }
 
-    /// <summary>Plays the sound of a skill that starts.</summary>
+    /// <summary>Plays a skill's sound when the skill starts.</summary>
     public void BeginSkill(int slot)
     {
         if (slot <= (int)RoleAudioType.Skill_03 && mapAudio.ContainsKey(slot) && IsAudible) Play(slot);
     }
 
-    /// <summary>Stops the sound of a skill that has ended, if it is looping.</summary>
+    /// <summary>Stops a skill's sound when the skill ends, if the sound is looping.</summary>
     public void EndSkill(int slot)
     {
         if (mapAudio.GetValueOrDefault(slot)?.audio is { Loop: true }) Stop(slot);

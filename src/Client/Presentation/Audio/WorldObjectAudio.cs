@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The base of classes with an object's sounds.</summary>
+/// <summary>Base class for the sounds of an object in the battle.</summary>
 public abstract class WorldObjectAudio
 {
     public readonly Dictionary<int, AudioItem> mapAudio = [];

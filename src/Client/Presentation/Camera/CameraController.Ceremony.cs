@@ -2,22 +2,27 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The opening of a battle: the camera flies over the arena, both teams appear, and the screen fades to black and back.
+// The opening ceremony of a battle: the camera flies over the arena, both teams appear, and the screen fades to black and back.
 public partial class CameraController
 {
     private const float BlackPerFrame = 0.08f;
 
-    /// <summary>Logic frames before the end of the opening at which the screen starts to fade.</summary>
+    /// <summary>The screen starts to fade to black this many logic frames before the opening ceremony ends.</summary>
     private const int FadeFrames = 13;
 
     public Animator? animator;
     public string? animName;
 
-    /// <summary>Whether the opening controls the camera.</summary>
+    /// <summary>True while the opening ceremony controls the camera.</summary>
     public bool ceremony;
 
-    // True until the corresponding part of the opening ceremony has happened: the end of the fade, and the appearance of each team.
-    public bool onCeremony, onCeremonyMain, onCeremonyEnemy;
+    /// <summary>True from the start of the opening ceremony until the screen is visible again after the fade.</summary>
+    public bool onCeremony;
+
+    /// <summary>True during the opening ceremony until the local player's team (main) or the enemy team appears.</summary>
+    public bool onCeremonyMain, onCeremonyEnemy;
+
+    /// <summary>The logic frame in which the local player's team (main) or the enemy team appears.</summary>
     public int ceremony_timing_main, ceremony_timing_enemy;
 
     public float blackAlpha;
@@ -34,7 +39,7 @@ public partial class CameraController
         ceremony_timing_enemy = match.ceremony_timing_enemy;
     }
 
-    /// <summary>Called after each logic frame.</summary>
+    /// <summary>Advances the opening ceremony. Called after each logic frame.</summary>
     public void Simulate(int frame)
     {
         int end = GameLogic.s_match.matchMeta.ceremony_frame;

@@ -12,14 +12,18 @@ public partial class CameraController
 
     public float maxHeight = 5, minHeight = 2;
 
-    /// <summary>How fast the camera approaches its target height and field of view: the part of the difference per second.</summary>
+    /// <summary>
+    /// How fast the camera approaches its target height and field of view, as a fraction of the remaining difference per second.
+    /// </summary>
     public float heightDampening = 1;
 
     /// <summary>The zoom: 0 for the minimum height, 1 for the maximum.</summary>
     public float zoomPos;
 
-    // The vertical field of view in degrees: the battle's default, the target and the current value.
+    /// <summary>The battle's default vertical field of view in degrees.</summary>
     public int baseFov;
+
+    /// <summary>The target (final) and the current vertical field of view in degrees.</summary>
     public float finalFov = 15, curFov = 15;
 
     public bool limitMap = true;
@@ -55,7 +59,7 @@ public partial class CameraController
         if (HasFollowTarget) updateCamera(false);
     }
 
-    /// <summary>Shows a position, unless the camera is following an object.</summary>
+    /// <summary>Turns the camera toward a position. Does nothing while the camera is following an object.</summary>
     public void SetFollowTargetPos(Vector3 position)
     {
         if (HasFollowTarget) return;
@@ -115,15 +119,15 @@ public partial class CameraController
     }
 
     /// <summary>
-    /// Returns the part of the remaining distance to move in this rendered frame. Clamped, as the frame after catching up may be extremely
-    /// long.
+    /// Returns the fraction of the remaining distance to move in this rendered frame. It is clamped because a rendered frame can take
+    /// extremely long when the client has just caught up.
     /// </summary>
     private static float Share(float speed) => Math.Clamp(Time.Delta * speed, 0, 1);
 
     // Unlike Math.Clamp, this doesn't throw if scripts have swapped the limits.
     private static float Within(float value, float min, float max) => MathF.Max(min, MathF.Min(value, max));
 
-    /// <summary>Allows moving the camera by dragging, within the bounds of the arena.</summary>
+    /// <summary>Calculates the limits for moving the camera by dragging, so that the arena stays visible.</summary>
     public void InitOperative()
     {
         operMinX = cameraOffset.X;
@@ -133,7 +137,7 @@ public partial class CameraController
         operRot = Rotations.FromEuler(new(0, -CameraUtil.s_CameraAngleConst, 0));
     }
 
-    /// <summary>Moves the camera by dragging. Returns whether this mode is active.</summary>
+    /// <summary>Moves the camera while the player is dragging. Returns false if the player can't move the camera.</summary>
     private bool PanFreely()
     {
         if (!operative) return false;

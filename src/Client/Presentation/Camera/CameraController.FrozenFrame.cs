@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// When time is up, the last frame of the battle is kept as the background of the results screen.
+// When time is up, the last rendered frame of the battle becomes the background of the results screen.
 public partial class CameraController
 {
     private const string Background = "BackgroundPart";
@@ -30,7 +30,7 @@ public partial class CameraController
         captureTexture = RenderTexture.Take((int)screen.X, (int)screen.Y, 16);
     }
 
-    /// <summary>Returns the size in UI units that fills a screen with this aspect ratio.</summary>
+    /// <summary>Converts the screen's size from pixels to UI units.</summary>
     private static (float Width, float Height) Cover(WidgetRoot? root, Vector2 screen)
     {
         float width = root?.ManualWidth ?? EngineOptions.DesignSize.X, height = root?.ManualHeight ?? EngineOptions.DesignSize.Y;
@@ -40,7 +40,7 @@ public partial class CameraController
             : (width, height);
     }
 
-    /// <summary>Captures the current frame as the background, and disables the camera.</summary>
+    /// <summary>Captures the current rendered frame as the background, and disables the camera.</summary>
     public void CaptureTexture()
     {
         // The window's size may have changed since the texture was created.
@@ -52,8 +52,8 @@ public partial class CameraController
     }
 
     /// <summary>
-    /// Scales the captured frame to fill the window when its size changes, keeping the aspect ratio. It can't be rendered again, as the battle
-    /// no longer exists.
+    /// Scales the captured frame so that it fills the window, keeping its aspect ratio. If the window's size changes, the frame can't be
+    /// rendered again, because the battle no longer exists.
     /// </summary>
     private void FitFrozenFrame()
     {

@@ -8,12 +8,12 @@ public partial class CameraController
     public CameraShake? cameraShake;
     public bool cameraShakeEnable;
 
-    /// <summary>The scale from the camera object's local space to view space.</summary>
+    /// <summary>Converts the camera object's local space to view space, where z points backwards.</summary>
     public Vector3 cameraShakeScale = new(1, 1, -1);
 
     public void initShake() => cameraShake = Owner.GetOrAdd<CameraShake>();
 
-    /// <summary>Starts shaking the camera, replacing a running shake.</summary>
+    /// <summary>Starts shaking the camera. If it is already shaking, the new shake replaces the old one.</summary>
     /// <param name="duration">The duration in seconds.</param>
     public virtual void CameraShakeBegin(
         Vector3 vMove, Vector3 vRotate, float speed, float duration, CameraShake.ShakeType shakeType, CameraShake.NoiseType noiseType)

@@ -4,12 +4,12 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The battle's camera. It follows the player's role, or is controlled by the opening or by dragging. The simulation must never depend on
-/// it.
+/// The battle's camera. It follows the player's role, except during the opening ceremony and while the player can move it by dragging. The
+/// simulation must never depend on it.
 /// </summary>
 public partial class CameraController : Behaviour
 {
-    /// <summary>Whether the battle is viewed from the opposite side.</summary>
+    /// <summary>Whether the camera looks from the opposite side of the arena, as it does for players of team 1.</summary>
     public static bool s_needCameraOffsetInvert;
 
     public Camera? camera;
@@ -17,8 +17,8 @@ public partial class CameraController : Behaviour
 
     /// <summary>Initializes the camera for a battle, after the roles have been placed.</summary>
     /// <param name="minHeight">The height at zoom 0. At zoom 1 it is <paramref name="maxHeight"/>.</param>
-    /// <param name="limitX_min">The limits apply to the camera's position, not to the point that it looks at.</param>
-    /// <param name="followingSpeed">The part of the remaining distance that the camera moves per second.</param>
+    /// <param name="limitMap">Whether to apply the following limits to the camera's position.</param>
+    /// <param name="followingSpeed">How fast the camera follows the role, as a fraction of the remaining distance per second.</param>
     /// <param name="cameraOffset">The offset from the role to the camera, from the perspective of team 0.</param>
     /// <param name="baseFov">The vertical field of view in degrees.</param>
     public void Init(
@@ -33,7 +33,7 @@ public partial class CameraController : Behaviour
         if (s_needCameraOffsetInvert) InvertCameraOffset();
         this.baseFov = baseFov;
         camera = Owner.Get<Camera>();
-        // From now on, this is the battle's camera.
+        // Must be set first, because the following methods access the battle's camera through it.
         GameMain.s_cameraController = this;
         initStatus();
         initShake();
@@ -44,7 +44,7 @@ public partial class CameraController : Behaviour
         animator?.Enabled = false;
     }
 
-    /// <summary>Moves to the player's role, and passes the camera's angle to the joysticks.</summary>
+    /// <summary>Moves the camera to the player's role, and stores the camera's angle, which the joysticks need.</summary>
     public void initStatus()
     {
         Role? player = GameLogic.s_roles.player;
@@ -55,7 +55,7 @@ public partial class CameraController : Behaviour
         CameraUtil.s_CameraAngleConst = s_needCameraOffsetInvert ? 360 - angle : angle;
         operative = false;
         ceremony = GameMain.s_gameLogic.HasCeremony;
-        // Until the opening starts, the role is hidden below the ground, and the camera doesn't follow it.
+        // Before the opening ceremony, the role's view is hidden below the ground. Look at the role's simulated position instead.
         if (ceremony && player != null) Transform.LookAt(player.model.coord.toVector3() + followTargetOffset, Vector3.UnitY);
     }
 
@@ -81,7 +81,7 @@ public partial class CameraController : Behaviour
         if (GameMain.s_cameraController == this) GameMain.s_cameraController = null;
     }
 
-    /// <summary>Returns the camera's height above the ground, or 0 if there is none below it.</summary>
+    /// <summary>Returns the camera's height above the ground, or 0 if there is no ground below it.</summary>
     public float DistanceToGround()
     {
         _ray = new Ray(Transform.Position, -Vector3.UnitY);

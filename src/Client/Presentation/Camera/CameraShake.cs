@@ -4,10 +4,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Calculates the camera shake.</summary>
+/// <summary>Calculates the offset and rotation of a camera shake.</summary>
 public partial class CameraShake : Component
 {
-    /// <summary>How the strength changes over time.</summary>
+    /// <summary>How the shake's strength changes over time.</summary>
     public enum ShakeType { Constant, EaseIn, EaseOut, EaseInOut }
 
     public enum NoiseType { Sin, Perlin }
@@ -28,7 +28,7 @@ public partial class CameraShake : Component
     /// <summary>The duration in seconds.</summary>
     public float fShakeDuration;
 
-    /// <summary>A random offset for each axis, so that they move differently.</summary>
+    /// <summary>A random time offset for each axis, so that the camera doesn't move in the same way along all axes.</summary>
     public Vector3 vShakeSeed;
     public float fShakeStartTime;
     public bool bShakeFinish;
@@ -55,7 +55,7 @@ public partial class CameraShake : Component
         bShakeFinish = true;
     }
 
-    /// <summary>Returns the progress from 0 to 1, with an ease-out curve.</summary>
+    /// <summary>Returns the shake's progress from 0 to 1. It follows an ease-out curve instead of increasing linearly.</summary>
     public float getT()
     {
         if (fShakeDuration <= 0) return 1;
@@ -63,7 +63,7 @@ public partial class CameraShake : Component
         return passed >= fShakeDuration ? 1 : MathF.Sin(MathF.Max(passed / fShakeDuration, 0) * MathF.PI / 2);
     }
 
-    /// <summary>Returns the current transformation in view space.</summary>
+    /// <summary>Returns the shake's current offset and rotation as a matrix in view space.</summary>
     public Matrix4x4 ComputeMatrix()
     {
         if (vCameraMove == Vector3.Zero && vCameraRotate == Vector3.Zero) return Matrix4x4.Identity;

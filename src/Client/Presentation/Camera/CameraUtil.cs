@@ -11,7 +11,7 @@ public static class CameraUtil
     /// <summary>The heading of a role whose yaw is 0.</summary>
     public static int s_RoleAngleConst = 90;
 
-    /// <summary>The camera's yaw, from 0 to 180. Set by each battle's camera.</summary>
+    /// <summary>The yaw of the battle's camera. Set when the battle starts.</summary>
     public static int s_CameraAngleConst = 45;
 
     /// <summary>Converts a screen angle to a role's heading.</summary>
@@ -26,7 +26,7 @@ public static class CameraUtil
         return whole <= 180 ? whole : 360 - whole;
     }
 
-    /// <summary>Changes the field of view by a percentage of the battle's default.</summary>
+    /// <summary>Sets the field of view to the battle's default, increased by a percentage.</summary>
     public static void FitCamera(int attrValue)
     {
         if (GameMain.s_cameraController is not { } controller || controller.baseFov == 0) return;

@@ -5,9 +5,9 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The visual effects of a bullet, one for each phase of its flight. Created once, as bullets are pooled.
+/// The visual effects of a bullet, one for each phase of its flight. Because bullets are pooled, their effects are only created once.
 /// </summary>
-/// <param name="name_bullet">The name of the effect list.</param>
+/// <param name="name_bullet">The bullet's name, which is also the name of the asset file with its effects.</param>
 public class BulletGfx(WorldObjectView view, string name_bullet) : WorldObjectGfx(view)
 {
     public readonly Dictionary<string, BulletGfxState> mapGfxStates = [];

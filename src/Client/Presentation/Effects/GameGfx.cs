@@ -11,7 +11,7 @@ public static class GameGfx
     public static readonly string[] s_gfxTopStarCommonNames = ["EF_CH_Star_Top_50", "EF_CH_Star_Top_90", "EF_CH_Star_Top_100", "EF_CH_Star_Top_Die"];
     public static readonly string[] s_gfxStarCommonNames = ["EF_EN_Starborn"];
 
-    /// <summary>The name of the child object with the particles, in water effects.</summary>
+    /// <summary>In water effects, the name of the child object that has the particle system.</summary>
     public static string s_gfxRoleWaterPtsName = "EF_EN_Water";
 
     public static string s_gfxVictoryCommit = "EF_EN_Star_Pool";
@@ -29,10 +29,10 @@ public static class GameGfx
     public static string GetGfxStarCommonName(StarGfxCommonType type) => s_gfxStarCommonNames[(int)type];
     public static void SetGfxStarCommonName(StarGfxCommonType type, string name) => s_gfxStarCommonNames[(int)type] = name;
 
-    /// <summary>Returns the name of a role's own variant of a common effect.</summary>
+    /// <summary>Returns the name of the effect that a role may have in addition to the common effect of this type.</summary>
     public static string GetGfxRoleCommonExName(RoleGfxCommonType type, string name_role) => $"EF_CH_{name_role}_{type}_0";
 
-    // A few names differ from their type's.
+    // Most effects are named after their type. The others are listed here.
     private static string NameOf(RoleGfxCommonType type) => type switch
     {
         RoleGfxCommonType.Star_Absorb => "EF_CH_Star_Absorb_0_Common",

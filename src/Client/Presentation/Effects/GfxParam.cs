@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Game;
 
-/// <summary>Where an effect is attached.</summary>
+/// <summary>The scene object to which a visual effect is attached.</summary>
 public enum GfxAttachType
 {
-    /// <summary>Nowhere: it is placed in the scene.</summary>
+    /// <summary>The effect isn't attached: it has its own position in the scene.</summary>
     None,
-    /// <summary>To the owner's effect node, which doesn't rotate with the body.</summary>
+    /// <summary>The owner's node for effects, which doesn't rotate with the body.</summary>
     Effect,
-    /// <summary>To the owner's body.</summary>
+    /// <summary>The owner's body.</summary>
     View,
-    /// <summary>To the part of the body given by <see cref="GfxParam.gfxBonePath"/>. Not for bullets.</summary>
+    /// <summary>The part of the body given by <see cref="GfxParam.gfxBonePath"/>. Not for bullets.</summary>
     Bone,
-    /// <summary>To the ground below the owner, even during jumps. Not for bullets.</summary>
+    /// <summary>A node that stays on the ground below the owner, even during jumps. Not for bullets.</summary>
     Ground,
 }
 
@@ -23,7 +23,7 @@ public sealed class GfxParam
     /// <summary>The effect's name, unique for its owner.</summary>
     public string? gfxName;
 
-    /// <summary>The path of the template.</summary>
+    /// <summary>The path of the effect's template.</summary>
     public string? gfxPrefabPath;
 
     /// <summary>The role's animation, or the phase of the bullet's flight, during which the effect plays.</summary>
@@ -35,10 +35,10 @@ public sealed class GfxParam
     /// <summary>The effect's duration in seconds. Used to decide whether to resume it when a hidden role becomes visible again.</summary>
     public float gfxDuration = 1;
 
-    /// <summary>Whether the effect is visible from the start. Otherwise, it has to be played.</summary>
+    /// <summary>Whether the effect is visible as soon as it is created. Otherwise, it only appears when it is played.</summary>
     public bool gfxEnable = true;
 
-    /// <summary>Whether an unattached effect starts with its role's position and rotation.</summary>
+    /// <summary>Whether an unattached effect moves to its role's position each time it is played.</summary>
     public bool gfxPlayPosByRole;
 
     public GfxAttachType attachType = GfxAttachType.View;

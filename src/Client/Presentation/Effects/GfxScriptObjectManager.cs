@@ -12,7 +12,9 @@ public static class GfxScriptObjectManager
     public static readonly Dictionary<string, GfxScriptObject> s_mapRoleGSO = [], s_mapBulletGSO = [];
     public static GfxScriptObject? s_commonRoleGSO, s_commonBulletGSO;
 
-    /// <summary>Adds the asset files of a role's effects. Roles without their own list use the common one.</summary>
+    /// <summary>
+    /// Registers the files of a role's own effects for loading, if it has any. The name "_Common" stands for the effects of all roles.
+    /// </summary>
     public static void LoadRes_RoleGSO(Dictionary<string, int> mapNames, string name)
     {
         if (!Battle.Current.hasViews) return;
@@ -20,7 +22,7 @@ public static class GfxScriptObjectManager
         if (name == s_nameCommon || EngineSystem.Instance!.FileManager.HasAssetFile(path)) LoadRes(mapNames, name, path);
     }
 
-    /// <summary>Adds the asset files of a bullet's effects.</summary>
+    /// <summary>Registers the files of a bullet's effects for loading.</summary>
     public static void LoadRes_BulletGSO(Dictionary<string, int> mapNames, string name) => LoadRes(mapNames, name, GamePath.GetGfxBulletAssetPath(name));
 
     private static void LoadRes(Dictionary<string, int> mapNames, string name, string path)

@@ -36,7 +36,7 @@ public class GfxState(GfxParam rgp, SceneObject root)
     }
 }
 
-/// <summary>An effect of a role or star, which can be repositioned.</summary>
+/// <summary>A visual effect of a role or star. Unlike the effects of bullets, it can be moved.</summary>
 public class PlacedGfxState(WorldObjectGfx gfx, GfxParam rgp, SceneObject root) : GfxState(rgp, root)
 {
     public WorldObjectGfx gfx = gfx;
@@ -69,7 +69,7 @@ public class PlacedGfxState(WorldObjectGfx gfx, GfxParam rgp, SceneObject root) 
         if (trans.Exists()) trans.LocalScale = scale;
     }
 
-    /// <summary>Moves an unattached effect to its owner's current position.</summary>
+    /// <summary>Moves an unattached effect to its owner's current position and rotation.</summary>
     public void SetGfxPosRotScaleByRole()
     {
         if (gfx.view is not { GoHolder: { } holder, GoView: { } body } view) return;

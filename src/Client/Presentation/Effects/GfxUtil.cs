@@ -13,7 +13,9 @@ public static class GfxUtil
         particles.StartSize *= scale;
     }
 
-    /// <summary>Creates an effect and attaches it according to its settings. If the template is missing, logs an error and returns null.</summary>
+    /// <summary>
+    /// Creates an effect and attaches it according to its settings. If the template is missing, logs an error and returns null.
+    /// </summary>
     internal static SceneObject? Make(GfxParam gfx, WorldObjectView view, float scale)
     {
         if (GameUtil.InstantiateFromAssetName(gfx.gfxPrefabPath) is not { } made) return null;
@@ -35,7 +37,7 @@ public static class GfxUtil
         return made;
     }
 
-    /// <summary>Creates a hidden effect from a template that isn't in any effect list.</summary>
+    /// <summary>Creates an effect directly from a template, without any settings. It is hidden until it is played.</summary>
     internal static SceneObject? Make(string path, SceneObject? parent, float scale)
     {
         if (GameUtil.InstantiateFromAssetName(path) is not { } made) return null;

@@ -2,15 +2,15 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// Effects that belong to animations. Most start with a delay.
+// Effects that are played together with an animation. Most of them start with a delay.
 public partial class RoleGfx
 {
     private readonly List<(int ID, float Left, RoleGfxState State)> _pending = [];
 
-    /// <summary>The id of the last delayed effect.</summary>
+    /// <summary>The id of the effect that was scheduled last.</summary>
     public int playCurID;
 
-    /// <summary>The id of the delayed effect for drowning, or -1.</summary>
+    /// <summary>The id of the scheduled effect for drowning, or -1 if the role hasn't drowned.</summary>
     public int playDieID = -1;
 
     public string? curAnimName;
@@ -25,7 +25,7 @@ public partial class RoleGfx
         }
     }
 
-    /// <summary>Stops the effects of an animation. Of the delayed ones, only the last is cancelled.</summary>
+    /// <summary>Stops the effects of an animation. If several effects are still delayed, only the last one is cancelled.</summary>
     public void StopAnim(string animName)
     {
         curAnimName = null;
@@ -43,7 +43,8 @@ public partial class RoleGfx
         if (!string.IsNullOrEmpty(curAnimName)) StopAnim(curAnimName);
     }
 
-    /// <summary>Resumes the effects of an animation when a role becomes visible again in the middle of it.</summary>
+    /// <summary>Resumes the effects of a running animation when a hidden role becomes visible again.</summary>
+    /// <param name="t">Seconds since the animation started.</param>
     public void ReplayOnAnim(string animName, float t)
     {
         foreach (RoleGfxState state in mapGfxStates.Values)
@@ -57,7 +58,7 @@ public partial class RoleGfx
         }
     }
 
-    /// <summary>Shows or hides the stars around the head of a dead role.</summary>
+    /// <summary>Shows or hides the effect above a dead role's head. There is a different effect for drowned roles.</summary>
     public void PlayDieStun(HurtType reason, bool value)
     {
         if (reason != HurtType.Drowning)
@@ -79,7 +80,7 @@ public partial class RoleGfx
     private int PlayLater(RoleGfxState state)
     {
         playCurID++;
-        // While catching up, the effects of several minutes would play at once.
+        // Skip the effect while the client is catching up. Otherwise, the effects of several minutes would play at once.
         if (!GameMain.s_gameLogic.JumpsAhead) _pending.Add((playCurID, state.rgp.gfxDelayTime, state));
         return playCurID;
     }

@@ -4,10 +4,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A role's own variant of a common effect.</summary>
+/// <summary>An effect that only this role has. It is played in addition to the common effect of the same type.</summary>
 public readonly record struct CommonExGfx(string gfxName, bool bHas);
 
-/// <summary>A role's visual effects, by name. Unknown names are ignored.</summary>
+/// <summary>Plays a role's visual effects by name. Unknown names are ignored.</summary>
 public partial class RoleGfx(RoleView view) : WorldObjectGfx(view)
 {
     public new RoleView view => (RoleView)base.view;
@@ -53,7 +53,8 @@ public partial class RoleGfx(RoleView view) : WorldObjectGfx(view)
     }
 
     /// <summary>
-    /// Returns whether this is a ring at the role's feet that it shouldn't have: a role has only the one for friend or enemy, or none.
+    /// Returns whether an effect is a ring around the feet that this role shouldn't have. Friends and enemies have different rings, and
+    /// some roles have none.
     /// </summary>
     private bool IsOtherRing(string? name)
     {

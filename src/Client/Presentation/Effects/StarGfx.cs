@@ -3,7 +3,6 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The visual effects of a star.</summary>
 public class StarGfx(WorldObjectView view) : WorldObjectGfx(view)
 {
     public readonly Dictionary<string, StarGfxState> mapStarGfxStates = [];

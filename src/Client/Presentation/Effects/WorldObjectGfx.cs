@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The base of classes with an object's visual effects.</summary>
+/// <summary>Base class for the visual effects of an object in the battle.</summary>
 public abstract class WorldObjectGfx(WorldObjectView view)
 {
     public WorldObjectView view = view;

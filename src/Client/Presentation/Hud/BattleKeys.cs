@@ -10,26 +10,28 @@ public enum KeyUse
 {
     None,
     Up, Down, Left, Right,
-    /// <summary>Uses a skill at the mouse pointer immediately, and repeatedly while the key is held.</summary>
+    /// <summary>Uses a skill immediately, aimed at the mouse pointer, and repeats it while the key is held.</summary>
     Strike1, Strike2, Strike3,
-    /// <summary>Aims a skill at the mouse pointer while held, and uses it on release.</summary>
+    /// <summary>Aims a skill at the mouse pointer while the key is held, and uses the skill when the key is released.</summary>
     Skill1, Skill2, Skill3,
     /// <summary>Like Skill1 to Skill3, but after a tap the skill aims automatically.</summary>
     Tap1, Tap2, Tap3,
-    /// <summary>Taps the lowest function button, for climbing or diving.</summary>
+    /// <summary>Taps the button for climbing or diving. If both are visible, taps the lower one.</summary>
     Function,
 }
 
 /// <summary>
-/// Converts keyboard and mouse input to simulated touches on the joysticks, so that all input follows the same rules. If the mouse is
-/// over a UI control, it remains an ordinary touch.
+/// Converts keyboard and mouse input to simulated touches on the joysticks, so that the same rules apply to all input. Clicks on UI
+/// controls aren't converted.
 /// </summary>
 public sealed class BattleKeys : Component
 {
     private const int MoveFinger = 100, FunctionFinger = 101, FirstSkillFinger = 102;
     private const int Skills = 3;
 
-    /// <summary>Minimum length of a simulated touch in rendered frames. A skill's joystick needs this long to read the aim and show it.</summary>
+    /// <summary>
+    /// The minimum duration of a simulated touch in rendered frames. A skill's joystick needs this time to read and show the aim.
+    /// </summary>
     private const int ShortestPress = 3;
 
     private static readonly Dictionary<Key, KeyUse> s_uses = new()
@@ -57,7 +59,9 @@ public sealed class BattleKeys : Component
         public int Pictures;
         public bool IsDown, AimsAtPointer;
 
-        /// <summary>True while the key is held but the skill can't be used yet. If the key is released before that, the press is queued.</summary>
+        /// <summary>
+        /// True while the key is held but the skill can't be used yet. If the key is released during this time, the press is queued.
+        /// </summary>
         public bool IsEarly;
     }
 
@@ -65,18 +69,18 @@ public sealed class BattleKeys : Component
     private bool _steers;
 
     /// <summary>
-    /// The direction of the movement keys pressed since the joystick was last sampled. Until it is, they count as held and override
-    /// opposite keys.
+    /// The combined direction of the movement keys that were pressed since the last logic frame read the joystick. These keys count as held
+    /// until the next logic frame, so that short presses aren't lost, and they override opposite keys.
     /// </summary>
     private Vector2 _newDirection;
     private Button? _tapped;
 
-    /// <summary>Assigns a function to a key, or removes it.</summary>
+    /// <summary>Assigns a function to a key. <see cref="KeyUse.None"/> removes the key's function.</summary>
     public static void Set(Key key, KeyUse use) => s_uses[key] = use;
 
     public static KeyUse Get(Key key) => s_uses.GetValueOrDefault(key);
 
-    /// <summary>Returns whether a finger is simulated by a key.</summary>
+    /// <summary>Returns whether a finger id belongs to a touch that is simulated by a key.</summary>
     public static bool IsKey(int finger) => finger >= MoveFinger;
 
     protected override void OnEnable() => Controls.Mapping += Map;
@@ -93,7 +97,9 @@ public sealed class BattleKeys : Component
         TapFunction();
     }
 
-    /// <summary>Returns whether any joystick is visible. Otherwise a screen covers the battle, and the mouse controls that screen.</summary>
+    /// <summary>
+    /// Returns whether the player can control the battle. If the joysticks are hidden, a menu covers the battle and receives the clicks.
+    /// </summary>
     private static bool Plays(UIManager ui) => Works(ui.uiJoystick_Move) || Works(ui.uiJoystick_Skill1);
 
     private static bool Works(UIJoystick? joystick) => joystick is { IsRunning: true };
@@ -107,13 +113,13 @@ public sealed class BattleKeys : Component
 
     private static bool IsOn(UIJoystick_Skill? joystick, Vector2 point) => joystick is { IsRunning: true } && joystick.Covers(point);
 
-    /// <summary>Returns whether a key currently controls the battle instead of a text field or the UI.</summary>
+    /// <summary>Returns whether a key currently controls the battle, not a text field or another UI control.</summary>
     private static bool IsOurs(Key key) => !Gui.IsTyping && (key != Key.MouseLeft || Controls.MouseIsTaken);
 
     private static bool IsHeld(Key key) => IsOurs(key) && Controls.IsHeld(key);
     private static bool WentDown(Key key) => IsOurs(key) && Controls.WentDown(key);
 
-    /// <summary>Returns the direction of all movement keys that meet a condition. Each component is -1, 0 or 1.</summary>
+    /// <summary>Returns the combined direction of all movement keys that meet a condition. Each component is -1, 0 or 1.</summary>
     private static Vector2 Direction(Func<Key, bool> condition) => new(
         (Any(KeyUse.Right, condition) ? 1 : 0) - (Any(KeyUse.Left, condition) ? 1 : 0),
         (Any(KeyUse.Up, condition) ? 1 : 0) - (Any(KeyUse.Down, condition) ? 1 : 0));
@@ -129,7 +135,9 @@ public sealed class BattleKeys : Component
         return false;
     }
 
-    /// <summary>Returns the key for a skill that is held or was pressed since the last rendered frame.</summary>
+    /// <summary>
+    /// Returns the key that is held for a skill, or was pressed since the last rendered frame. Returns None if there is no such key.
+    /// </summary>
     private static Key Pressed(int skill)
     {
         foreach ((Key key, KeyUse use) in s_uses)
@@ -149,7 +157,8 @@ public sealed class BattleKeys : Component
         bool canFollow = _steers ? joystick is { joystick_KeyDown: true, move_FingerID: MoveFinger } : joystick is { joystick_KeyDown: false };
         if (way == Vector2.Zero || !canFollow || !Works(joystick))
         {
-            // The joystick ignored the simulated touch, for example before the battle started, or has ended it. The next frame starts a new one.
+            // No movement key is held, or the joystick has ignored or ended the simulated touch. If a key is held, the next frame starts a
+            // new touch.
             _steers = false;
             _newDirection = Vector2.Zero;
             Controls.Release(MoveFinger, middle);
@@ -174,7 +183,7 @@ public sealed class BattleKeys : Component
                 press = default;
                 return;
             }
-            // While the press is queued, the aim follows the mouse pointer.
+            // While a press is queued, its aim follows the mouse pointer.
             if (press.AimsAtPointer && joystick.IsPressed) joystick.skill_Aim = ToPointer(joystick, op);
             Key key = Pressed(skill);
             if (key == Key.None)
@@ -208,7 +217,7 @@ public sealed class BattleKeys : Component
         press.IsDown = false;
         // If the joystick didn't accept the touch, another skill has just started, so this press must be queued.
         press.IsEarly = !isTaken && press.Pictures == 1;
-        // Once the aiming indicator was visible, the aim is fixed on release, even if the skill is queued and the pointer moves on.
+        // If the aiming indicator was visible, the aim is final when the key is released. A queued press then ignores the mouse pointer.
         if (isTaken) press.AimsAtPointer &= !op!.HasShownAim;
         Controls.Release(finger, joystick?.AreaCenter ?? Vector2.Zero);
         if (op != null && joystick != null) joystick.skill_FastModeMS = op.FastModeMS;
@@ -217,7 +226,7 @@ public sealed class BattleKeys : Component
     private static bool IsOver(in Press press, UIJoystick_Skill joystick)
     {
         if (IsHeld(press.Key)) return false;
-        // Makes sure that a tap isn't treated as a hold if rendered frames take long.
+        // A tap must still count as a tap if the next rendered frame takes long.
         bool isTap = !press.AimsAtPointer && joystick.skill_FastMode;
         if (isTap) joystick.skill_FastModeMS = uint.MaxValue;
         return press.Pictures >= ShortestPress && (isTap || !joystick.skill_KeyDownHit);
@@ -232,8 +241,9 @@ public sealed class BattleKeys : Component
     }
 
     /// <summary>
-    /// Returns the position of the simulated finger relative to the joystick's centre. Joysticks only start aiming when a finger moves
-    /// outside the dead zone, so this leaves the dead zone even if the player points at their own role.
+    /// Returns the position of the simulated finger relative to the joystick's centre. A joystick only starts aiming when a finger moves
+    /// outside its dead zone. Therefore, the position is outside the dead zone and changes in every rendered frame, even if the player
+    /// points at their own role.
     /// </summary>
     private static Vector2 ToAim(UIJoystick_Skill joystick, RoleOp op, int pictures)
     {
@@ -243,7 +253,10 @@ public sealed class BattleKeys : Component
         return (way == Vector2.Zero ? Vector2.UnitY : Vectors.Normalise(way)) * (Math.Max(way.Length(), least) + pictures % 2);
     }
 
-    /// <summary>Returns the vector along x and z from the role to the feet of the enemy under the mouse pointer, or to the ground there.</summary>
+    /// <summary>
+    /// Returns the horizontal vector (x, z) from the role to the position at which the mouse points. If the pointer is on an enemy, that is
+    /// the enemy's position, otherwise the point on the ground.
+    /// </summary>
     private static Vector2 PointerOnGround(Role role)
     {
         Camera? camera = GameMain.s_cameraMain.Exists() ? GameMain.s_cameraMain : Camera.Main;
@@ -256,8 +269,8 @@ public sealed class BattleKeys : Component
     }
 
     /// <summary>
-    /// Returns the feet of the enemy whose body the ray hits, or null. The point where the ray hits the ground would be too far away,
-    /// behind the enemy.
+    /// Returns the position of the enemy whose body the ray hits, or null. The point where the ray hits the ground can't be used to aim at
+    /// an enemy, because it is behind the enemy.
     /// </summary>
     private static Vector3? FeetOfEnemy(Ray ray)
     {
@@ -273,14 +286,14 @@ public sealed class BattleKeys : Component
         return nearest;
     }
 
-    /// <summary>Converts a vector on the ground to the directions right and up on the screen, which joysticks use.</summary>
+    /// <summary>Converts a vector on the ground to a joystick's direction, where x is right and y is up on the screen.</summary>
     private static Vector2 OnScreen(Vector2 ground)
     {
         (float sin, float cos) = MathF.SinCos(CameraUtil.s_CameraAngleConst * MathF.PI / 180);
         return new Vector2(ground.X * cos + ground.Y * sin, ground.Y * cos - ground.X * sin);
     }
 
-    /// <summary>Presses the function button, and releases it one rendered frame later.</summary>
+    /// <summary>Taps the lowest function button if its key was pressed. The simulated touch ends one rendered frame later.</summary>
     private void TapFunction()
     {
         if (_tapped != null)

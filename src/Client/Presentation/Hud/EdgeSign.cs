@@ -5,15 +5,15 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// An indicator at the edge of the screen that points to an off-screen position. Children that aren't at its centre rotate around it,
-/// toward that position.
+/// An indicator at the edge of the screen that points to an off-screen position. Its children, such as an arrow, keep their distance from
+/// its centre and move to the side that faces this position.
 /// </summary>
 public sealed class EdgeSign : Behaviour
 {
-    /// <summary>The position in the world to point to.</summary>
+    /// <summary>The position in the world to which the indicator points.</summary>
     public Vector3 place;
 
-    /// <summary>The distance from the screen's edges in design pixels.</summary>
+    /// <summary>The indicator's distance from the edges of the screen, in UI units.</summary>
     public Vector2 margin = new(90, 90);
 
     protected override void OnLateUpdate()

@@ -6,13 +6,15 @@ namespace Game;
 // Converts input on the skill buttons to action requests.
 public static partial class EventHandler
 {
-    /// <summary>The logic frame in which each slot's button was pressed.</summary>
+    /// <summary>For each skill slot, the logic frame in which its button was pressed.</summary>
     public static int[] s_SkillStartFrames => Battle.Current.pressedFrames;
 
-    /// <summary>For each slot, the number of logic frames for which the button had been held when its aim was last sent, or -1.</summary>
+    /// <summary>
+    /// For each skill slot, how many logic frames its button had been held when the aim was last sent. -1 if it hasn't been sent yet.
+    /// </summary>
     public static int[] s_SkillHoldFrames => Battle.Current.heldFrames;
 
-    // A separate context. The role's own must stay the same on all clients, because formulas read values from it.
+    // The parameters of a request. The role's own context can't be used for them, because it must be identical on all clients.
     private static readonly ObjectDictionary s_request = new();
 
     private static void AddSkillButtons()
@@ -79,10 +81,12 @@ public static partial class EventHandler
 
     private static RoleOp? PlayersOp(int slot) => GameLogic.s_roles.player?.skills[slot]?.op;
 
-    /// <summary>Returns whether other players see the aiming indicator. Only then is the aim sent before the skill is used.</summary>
+    /// <summary>
+    /// Returns whether other players can see the aiming indicator. If they can't, the aim is only sent when the skill is used.
+    /// </summary>
     private static bool IsSeen(RoleOp op) => op.meta.typeVisible != SkillOpVisibleType.Self;
 
-    /// <param name="first">The action type for skill 1. Those of the other slots follow in the same order.</param>
+    /// <param name="first">The action type for the first skill slot. The action types for the other slots are calculated from it.</param>
     private static void Request(ActionType first, int slot, RoleOp op, int holdTime)
     {
         s_request.SetInt(EventKey.ActionType, (int)first + slot * SkillOperationAction.Phases);

@@ -19,18 +19,21 @@ public partial class RoleUI
     public Widget? ui_comp_star;
     public Label? text_star;
 
-    // The positions in the template.
+    // The positions of the progress bar and the stars in the template. Used when only one of them is visible.
     public Vector3 bar_init_pos, star_init_pos;
 
-    /// <summary>How much higher the speech bubble is while there is a star above the role's head.</summary>
+    /// <summary>How far the speech bubble is moved up if there is a star above the role's head.</summary>
     private const float TipOverStar = 108;
     private Vector3 _tipPlace;
 
     /// <summary>The speech bubble's minimum scale, so that the text stays readable in small windows.</summary>
     private const float MinScale = 0.9f;
 
-    /// <summary>The progress bar's value at the last logic frame, and its target value, from 0 to 1.</summary>
-    public float amount, aimAmount;
+    /// <summary>The progress bar's value at the last logic frame, from 0 to 1.</summary>
+    public float amount;
+
+    /// <summary>The value that the progress bar reaches by the next logic frame, from 0 to 1.</summary>
+    public float aimAmount;
 
     public Sprite? image_tip, image_tip_icon;
     public Label? text_tip;
@@ -72,7 +75,9 @@ public partial class RoleUI
         RefreshBarAndStarPos();
     }
 
-    /// <summary>Places the progress bar and the stars side by side, or in the centre if only one is visible.</summary>
+    /// <summary>
+    /// Places the progress bar and the stars side by side if both are visible. Otherwise, the visible one is in the centre.
+    /// </summary>
     public void RefreshBarAndStarPos()
     {
         if (ui_comp_bar is not { } bar || ui_comp_star is not { } star) return;
@@ -81,13 +86,15 @@ public partial class RoleUI
         star.Transform.LocalPosition = both ? star_init_pos with { X = c_Star_Pos_X } : star_init_pos;
     }
 
-    /// <summary>Hides the progress bar if it still has this type.</summary>
+    /// <summary>Hides the progress bar, unless it is now used for another type of progress.</summary>
     public void HideBar(BarType type)
     {
         if (barType == type) ResetBar(BarType.None);
     }
 
-    /// <summary>Changes the progress bar's type, or hides it. Does nothing if the type is the same.</summary>
+    /// <summary>
+    /// Shows an empty progress bar of this type, or hides the bar if the type is None. Does nothing if the type doesn't change.
+    /// </summary>
     public void ResetBar(BarType type)
     {
         if (type == barType) return;
@@ -109,6 +116,7 @@ public partial class RoleUI
         SetBarActive(type != BarType.None);
     }
 
+    /// <summary>Updates the progress bar, unless it is now used for another type of progress.</summary>
     /// <param name="amount">The progress from 0 to 1.</param>
     public void UpdateBar(float amount, BarType type)
     {

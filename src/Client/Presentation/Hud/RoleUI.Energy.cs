@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The energy bar of the local player's role, with a cell for each point.
+// The energy bar of the local player's role, with one cell for each energy point.
 public partial class RoleUI
 {
     private const int c_Energy_Max = 5;
@@ -12,8 +12,11 @@ public partial class RoleUI
     public SceneObject?[] trans_energy = new SceneObject?[c_Energy_Max];
     public Sprite?[] image_energy = new Sprite?[c_Energy_Max];
 
-    /// <summary>The regenerated fraction of the next energy point, and the regeneration per logic frame.</summary>
-    public float amount_energy, amount_energy_raw;
+    /// <summary>How much of the next energy point has regenerated, from 0 to 1.</summary>
+    public float amount_energy;
+
+    /// <summary>The fraction of an energy point that regenerates in each logic frame.</summary>
+    public float amount_energy_raw;
 
     private void FindEnergy()
     {

@@ -5,28 +5,29 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The HP bar, with a mark for every 100 HP. Damage is shown immediately and leaves a trail; healing fills the bar gradually.
+// The HP bar, with a mark for every 100 HP. Damage shortens the bar immediately, while a second bar behind it shrinks slowly. Healing fills
+// the bar gradually.
 public partial class RoleUI
 {
     private const int MarkHp = 100, LongMark = 5, FirstMarks = 15;
 
-    /// <summary>The minimum number of rendered frames between two flashes.</summary>
+    /// <summary>After every other flash, the bar doesn't flash for this many rendered frames.</summary>
     private const int ShineGap = 40;
 
     public static string s_shineUIAnimName = "UIAnim_RoleInfoUI";
     public static int s_shineUIAnimNameHashID;
 
-    // The HP bar and its trail, both from 0 to 100.
+    // The HP bar, and the second bar behind it that shrinks slowly after damage. Both values are in percent.
     public Slider? ui_slider_hp, ui_slider_hp_cache;
     public Sprite? image_hp, image_hp_cache;
 
-    /// <summary>The bar's length, for positioning the marks.</summary>
+    /// <summary>The bar's length in UI units. Used to position the marks.</summary>
     public float len_hp;
 
     /// <summary>The bar's target value in percent.</summary>
     public float aimHpVal = 100;
 
-    /// <summary>The templates for the marks.</summary>
+    /// <summary>The templates for the short and long marks on the bar.</summary>
     public SceneObject? go_short, go_long;
     public List<Widget> list_trans_short = [], list_trans_long = [];
 
@@ -111,7 +112,9 @@ public partial class RoleUI
         cache.Value = cache.Value < aimHpVal ? aimHpVal : Math.Max(cache.Value - 1, aimHpVal);
     }
 
-    /// <summary>Makes the bar flash, but not too often.</summary>
+    /// <summary>
+    /// Makes the bar flash. Every other flash is followed by a pause of <see cref="ShineGap"/> rendered frames.
+    /// </summary>
     public void ShineHp()
     {
         if (shineStarted && shineGap <= ShineGap) return;

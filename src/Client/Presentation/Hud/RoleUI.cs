@@ -25,7 +25,7 @@ public partial class RoleUI : WorldObjectUI
     /// <summary>The distance between the head and the display in world units.</summary>
     public static float c_Height = 0.3f;
 
-    /// <summary>How far a hidden display is moved up, off the screen. That is cheaper than deactivating and reactivating it.</summary>
+    /// <summary>How far a hidden display is moved up, so that it is off the screen. This is cheaper than deactivating it.</summary>
     internal const float Hidden = 10000;
 
     public Role? role;
@@ -35,13 +35,13 @@ public partial class RoleUI : WorldObjectUI
     public Animator? animator;
     public Label? ui_text_name;
 
-    /// <summary>The part of the role's body above which the display is placed.</summary>
+    /// <summary>The part of the role's body above which the display is placed, and the parent of that part.</summary>
     public Transform? transAnchor, transAnchorParent;
 
-    /// <summary>0, or <see cref="Hidden"/> while the display is hidden.</summary>
+    /// <summary>How far the display is moved up: <see cref="Hidden"/> while it is hidden, otherwise 0.</summary>
     public float hideY;
 
-    /// <summary>How much lower the display is placed.</summary>
+    /// <summary>How far the display is moved down, in world units. Displays without an energy bar are lower.</summary>
     public float rawHeight;
 
     public RoleUI(RoleView view)
@@ -88,7 +88,7 @@ public partial class RoleUI : WorldObjectUI
 
     public void UpdateView() => UpdateName();
 
-    // Kept for scripts. Roles have neither levels nor experience.
+    // These methods only exist because scripts may call them. Roles have neither levels nor experience.
     public void UpdateLv() { }
     public void UpdateExp() { }
 
@@ -118,7 +118,8 @@ public partial class RoleUI : WorldObjectUI
     }
 
     /// <summary>
-    /// Whether the role's head is inside a hole. While it jumps in or out, the visible height decides, as the simulated state changes earlier.
+    /// Whether the role's head is inside a hole. While the role jumps in or out, this depends on the height at which it is drawn, because
+    /// the simulated state changes before the jump is visible.
     /// </summary>
     private bool IsBelow => model!.curve?.info == null
         ? state.IsInHole
@@ -151,7 +152,7 @@ public partial class RoleUI : WorldObjectUI
         FaceCamera();
     }
 
-    /// <summary>Sets the drawing order among all displays. Higher ones are in front.</summary>
+    /// <summary>Sets the display's position in the drawing order. Displays with a higher index are drawn in front of the others.</summary>
     public void SetSibling(int index)
     {
         if (goUI != null) goUI.Transform.SiblingIndex = index;
@@ -167,7 +168,7 @@ public partial class RoleUI : WorldObjectUI
     {
         if (type == HpNumFrameType.None || !goUI.Exists()) return;
         Transform at = goUI.Transform;
-        // Hidden displays are moved off the screen, so subtract that offset.
+        // A hidden display is far above the screen. Subtract this offset, so that the number appears next to the role.
         Vector3 lifted = at.Parent == null ? Vector3.UnitY * hideY : Vector3.TransformNormal(Vector3.UnitY * hideY, at.Parent.WorldToLocal);
         s_damages.PlayDamage(type, value, at.LocalPosition - lifted, at.LocalRotation);
     }

@@ -6,7 +6,9 @@ namespace Game;
 /// <summary>A damage number that rises next to a role. Between uses, it is moved off the screen.</summary>
 public sealed class RoleUIDamage : WorldObjectUI
 {
-    /// <summary>The offset in drawing order that puts damage dealt by the player in front of damage taken.</summary>
+    /// <summary>
+    /// Added to the drawing order of damage that the player deals, so that it is in front of damage that the player takes.
+    /// </summary>
     private const int Above = 100;
 
     /// <summary>The normalized animation time at which the number counts as finished.</summary>
@@ -20,10 +22,10 @@ public sealed class RoleUIDamage : WorldObjectUI
 
     public Animator? animator;
 
-    /// <summary>A label for the symbol, which is an image, and one for the number in front of it.</summary>
+    /// <summary>The label for the number (txt), and the label behind it for the symbol that marks strong hits (bg).</summary>
     public Label? bg, txt;
 
-    /// <summary>0, or how far the number is moved up while it is hidden.</summary>
+    /// <summary>How far the number is moved up: off the screen while it is hidden, otherwise 0.</summary>
     public float hideY;
 
     internal bool Init(string? template)

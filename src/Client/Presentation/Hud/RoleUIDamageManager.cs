@@ -48,10 +48,11 @@ public sealed class RoleUIDamageManager
         return addDamageUI();
     }
 
-    /// <param name="pos">The local position of the target's status display; <paramref name="rot"/> is its rotation.</param>
+    /// <param name="pos">The local position of the damaged role's status display.</param>
+    /// <param name="rot">The local rotation of the damaged role's status display.</param>
     public void PlayDamage(HpNumFrameType type, int value, Vector3 pos, Quaternion rot)
     {
-        // While catching up, the numbers of several minutes would appear at once.
+        // Skip the number while the client is catching up. Otherwise, the numbers of several minutes would appear at once.
         if (type == HpNumFrameType.None || GameMain.s_gameLogic.JumpsAhead) return;
         int a = LocalRandom.Range(-100, 150), b = LocalRandom.Range(0, 100);
         if (getDamageUI() is not { } ui) return;

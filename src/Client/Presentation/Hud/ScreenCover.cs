@@ -15,7 +15,7 @@ public static class ScreenCover
         Sprite picture = cover.Add<Sprite>();
         picture.Atlas = Resources.Load<Atlas>("Art/UI/Common.atlas");
         picture.SpriteName = "Panel";
-        // Larger than the design size, to cover screens of any shape.
+        // Much larger than the UI, so that the panel covers screens of any aspect ratio.
         (picture.Width, picture.Height) = (root.ManualWidth * 3, root.ManualHeight * 3);
         return cover;
     }

@@ -5,15 +5,15 @@ using com.quorvanel.zorva.protocol.game;
 namespace Game;
 
 /// <summary>
-/// Requests the local player's skills, one at a time. A request only takes effect when it returns from the server. Until then, it
-/// is unknown when the next skill can start, and a second request might be rejected by all clients.
+/// Requests the local player's skills, one at a time. A request only takes effect when it returns from the server. Until then, the client
+/// doesn't know when the next skill can start, and a second request might be rejected.
 /// </summary>
 internal sealed class SkillQueue
 {
     /// <summary>Timeout in logic frames after which a request is regarded as lost, for example because the connection broke.</summary>
     private const int LongestTrip = 15;
 
-    /// <summary>Skills whose buttons were pressed before they could be used, in order.</summary>
+    /// <summary>Buttons that were pressed before their skills could be used, in the order in which they were pressed.</summary>
     private readonly List<UIJoystick_Skill> _presses = [];
 
     /// <summary>Round-trip times of the last few requests, in logic frames.</summary>
@@ -29,14 +29,16 @@ internal sealed class SkillQueue
         if (!_presses.Contains(skill)) _presses.Add(skill);
     }
 
-    /// <summary>Registers a request. One that is made between two logic frames is only sent with the next one.</summary>
+    /// <summary>
+    /// Stores the logic frame in which a new request is sent. If no logic frame is running, the request waits for the next one.
+    /// </summary>
     public void Request() => _request = GameLogic.s_logicFrame + (GameMain.s_gameLogic.IsSimulating ? 0 : 1);
 
     /// <summary>Called before each logic frame. Requests the next skill, if it can be used.</summary>
     public void Sample(UIJoystick_Skill?[] skills)
     {
         int busy = GameLogic.s_roles.player?.SkillFramesLeft() ?? 0;
-        // Single presses come first. Otherwise an attack whose button is held would always be requested before them.
+        // Queued presses come first. Otherwise, an attack that repeats while its key is held would always be requested before them.
         for (int i = 0; i < _presses.Count; i++)
         {
             if (!_presses[i].SamplePress(busy)) _presses.RemoveAt(i--);
@@ -46,8 +48,8 @@ internal sealed class SkillQueue
     }
 
     /// <summary>
-    /// Returns how many logic frames in advance a skill can be requested. With more than the shortest recent round-trip time, the
-    /// request might return before the skill can be used.
+    /// Returns how many logic frames in advance a skill can be requested: the shortest recent round-trip time. If the request were sent
+    /// even earlier, it might return before the skill can be used.
     /// </summary>
     private int ShortestTrip()
     {

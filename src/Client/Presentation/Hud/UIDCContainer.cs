@@ -20,7 +20,7 @@ public class UIDCContainer : Widget
         }
     }
 
-    /// <summary>Not used for drawing. Represents the renderers' material.</summary>
+    /// <summary>A placeholder that has the name of the renderers' material. It isn't used for drawing.</summary>
     public override Material? Material
     {
         get
@@ -35,7 +35,7 @@ public class UIDCContainer : Widget
         if (mRenderers is [null, ..]) mRenderers[0] = Owner.Get<Renderer>();
     }
 
-    /// <summary>Uses the renderer on the same object.</summary>
+    /// <summary>Replaces the first renderer with the one on the same scene object.</summary>
     public void FindRenderer()
     {
         if (mRenderers.Length > 0) mRenderers[0] = Owner.Get<Renderer>();

@@ -5,7 +5,9 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A grid that arranges its children by their actual sizes. The cell size is used as the gap between them.</summary>
+/// <summary>
+/// A grid whose children can have different sizes. Within a row or column, the cell size is the gap between two children.
+/// </summary>
 public class UIDynamicGrid : Grid
 {
     protected override void ResetPosition(IReadOnlyList<Transform> children)

@@ -7,15 +7,15 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Buttons that are only shown where they can be used.</summary>
+/// <summary>Buttons that are only visible while the role is in a place where they can be used.</summary>
 public enum UIFuncBtnTypes { Dive, Climb, Count }
 
 /// <summary>Adds the button's parameters to a request. Returns false if the role can no longer perform the action.</summary>
 public delegate bool btn_CallBack(Role role, ObjectDictionary data);
 
 /// <summary>
-/// The buttons for diving and climbing. Each slides in where the player's role can do this. The newest one is at the bottom and moves the
-/// others up.
+/// Shows the buttons for diving and climbing. Each button appears while the player's role is in a place where it can dive or climb. A new
+/// button appears at the bottom and moves the other one up.
 /// </summary>
 public class UIFuncBtnManager
 {
@@ -27,7 +27,7 @@ public class UIFuncBtnManager
     public static readonly int[] s_btnTypeNames = [(int)ActionType.Dive, (int)ActionType.Climb];
     public static readonly btn_CallBack[] s_btnCallBacks = [btnCallBack_Dive, btnCallBack_Climb];
 
-    /// <summary>The reusable context for the buttons' requests.</summary>
+    /// <summary>The parameters of the last request. Reused, so that requests don't allocate.</summary>
     public static readonly ObjectDictionary s_Context = new();
 
     /// <summary>The off-screen position of hidden buttons.</summary>
@@ -42,12 +42,14 @@ public class UIFuncBtnManager
     /// <summary>The template for the buttons.</summary>
     public SceneObject? instance;
 
-    // The remaining part of each button's cooldown before and after the last logic frame, or -1 if there is none.
+    /// <summary>For each button, the remaining fraction of its cooldown before the last logic frame, or -1 if there is none.</summary>
     public readonly float[] aCD_Srcs = [-1, -1];
+
+    /// <summary>For each button, the remaining fraction of its cooldown after the last logic frame, or -1 if there is none.</summary>
     public readonly float[] aCD_Aims = [-1, -1];
     public readonly bool[] aTypes_Enables = new bool[Count];
 
-    /// <summary>The position of each button, starting at the bottom.</summary>
+    /// <summary>The position of each button, where 0 is at the bottom.</summary>
     public readonly int[] aIndex_Anims = new int[Count];
     public readonly RoleSkillPassive?[] aSkills = new RoleSkillPassive?[Count];
 

@@ -6,7 +6,9 @@ namespace Game;
 
 public enum JoystickAreaType { Rect, Circle }
 
-/// <summary>An area of the screen that acts as a joystick for one finger at a time. Positions are in pixels from the lower left corner of the window.</summary>
+/// <summary>
+/// An area of the screen that acts as a joystick for one finger at a time. Positions are in pixels from the window's lower left corner.
+/// </summary>
 public abstract class UIJoystick : Behaviour
 {
     // Set by the scripts before the first rendered frame.
@@ -23,7 +25,7 @@ public abstract class UIJoystick : Behaviour
     /// <summary>The images of the joystick's knob and background.</summary>
     public SceneObject? joystickGoTex, joystickGoTexBg;
 
-    /// <summary>If true, only the knob follows the finger; otherwise the background moves to where the touch started.</summary>
+    /// <summary>If true, the background always stays in place. If false, it moves to the point where the touch started.</summary>
     public bool joystick_FixTex;
     public bool joystick_Debug;
 
@@ -56,7 +58,7 @@ public abstract class UIJoystick : Behaviour
         if (GameMain.s_gameLogic.HasPreOver()) updateJoystick(Controls.Fingers);
     }
 
-    /// <summary>Adapts the area to a new window size. It stays at the same corner of the window. A current touch is ended.</summary>
+    /// <summary>Adapts the area to a new window size, keeping it at the same corner of the window. Ends the current touch.</summary>
     private void FollowWindow()
     {
         if (joystick_KeyDown) Reset();

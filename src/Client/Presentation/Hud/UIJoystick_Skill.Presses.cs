@@ -4,17 +4,21 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Queued presses, which came a little too early, and attacks that repeat while a key is held. Both are local to this client: it requests
-// the skill at the right time for it to start in the first possible logic frame.
+// Requests skills at the right time, so that they start in the first possible logic frame. This is necessary for two kinds of input:
+// presses that came slightly too early, which are queued, and attacks that repeat while a key is held.
 public partial class UIJoystick_Skill
 {
-    /// <summary>Logic frames after which a queued press expires: 0.4 s. The time in which the role uses another skill doesn't count.</summary>
+    /// <summary>
+    /// The number of logic frames after which a queued press expires. Frames in which the role uses another skill don't count.
+    /// </summary>
     private const int Patience = 6;
 
     /// <summary>Logic frames until the cooldown is over and the role has enough energy.</summary>
     public int skill_FramesLeft;
 
-    /// <summary>True if the skill can be used as soon as enough time has passed. False if, for example, the role is stunned.</summary>
+    /// <summary>
+    /// True if the player only has to wait for the cooldown or for energy. False if something else prevents the skill, for example a stun.
+    /// </summary>
     public bool skill_NeedsOnlyTime;
 
     /// <summary>Number of presses that were rejected. The button shakes whenever this increases.</summary>
@@ -26,7 +30,7 @@ public partial class UIJoystick_Skill
     private int _patience;
     private bool _strikes;
 
-    /// <summary>True while the button is pressed, or a press is queued.</summary>
+    /// <summary>True while the button is pressed, a press is queued, or a held key repeats the skill.</summary>
     public bool IsPressed => joystick_KeyDown || _patience > 0 || _strikes;
 
     private static SkillQueue Queue => GameLogic.s_ui.skillQueue;
@@ -34,7 +38,9 @@ public partial class UIJoystick_Skill
     /// <summary>False during the countdown of an offline battle. No logic frames run then, so queued presses wouldn't expire.</summary>
     private static bool HasBegun => !GameLogic.s_standAlone || GameMain.s_gameServer.IsRunning;
 
-    /// <summary>Queues a press, so that the skill is used as soon as possible. Rejects it if that would take too long.</summary>
+    /// <summary>
+    /// Queues a press, so that the skill is used as soon as possible. If that would take too long, rejects the press instead.
+    /// </summary>
     public void Ask(Vector2 aim)
     {
         if (HasBegun && skill_FramesLeft <= Patience)
@@ -64,7 +70,7 @@ public partial class UIJoystick_Skill
     }
 
     /// <summary>Uses the skill if its key is held and the skill can be used by the time the request returns.</summary>
-    /// <param name="lead">Round-trip time of a request, in logic frames.</param>
+    /// <param name="lead">How many logic frames in advance the skill can be requested.</param>
     internal void SampleStrike(int busy, int lead)
     {
         if (_strikes && IsDue(busy, lead)) Tap();

@@ -7,15 +7,15 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// A skill button, which is also the joystick for aiming the skill. After a short tap, the skill aims automatically. If the finger stays
-/// longer, the player aims by moving it away from the centre.
+/// A skill button, which is also the joystick for aiming the skill. After a short tap, the skill aims automatically. To aim manually, the
+/// player holds the button and moves the finger away from the centre.
 /// </summary>
 public partial class UIJoystick_Skill : UIJoystick
 {
-    /// <summary>The event that uses the skill. Checked to find out whether the skill can be used; a negative ID skips the check.</summary>
+    /// <summary>The event that uses the skill. If the ID is negative, the button is always enabled.</summary>
     public int skill_EventID;
 
-    // Events sent when a touch starts, in every rendered frame while it lasts, and when it ends.
+    // The events that are sent when a touch starts (KeyDown), in every rendered frame of the touch (KeyProgress), and when it ends (KeyUp).
     public int skill_EventID_KeyDown, skill_EventID_KeyProgress, skill_EventID_KeyUp;
 
     /// <summary>Displayed while the skill can't be used.</summary>
@@ -23,7 +23,7 @@ public partial class UIJoystick_Skill : UIJoystick
     public Button? skill_Button;
     public Picture? skill_texture;
 
-    /// <summary>Maximum deflection of the knob, which corresponds to the skill's maximum range.</summary>
+    /// <summary>The maximum deflection of the knob in pixels. It corresponds to the skill's maximum range.</summary>
     public float skill_Radius = 100;
 
     /// <summary>True if the skill is aimed in a direction.</summary>
@@ -32,35 +32,35 @@ public partial class UIJoystick_Skill : UIJoystick
     /// <summary>True if the skill is aimed at a position, so that the distance matters, too.</summary>
     public bool skill_PosTex;
 
-    // Dead zones as a share of the radius, for skills aimed in a direction and at a position.
+    // The dead zone as a fraction of skill_Radius. Dir is for skills aimed in a direction, and Pos for skills aimed at a position.
     public float skill_RadiusFactorDir = 0.33333334f;
     public float skill_RadiusFactorPos = 0.2f;
 
-    /// <summary>Maximum length of a tap, in milliseconds.</summary>
+    /// <summary>The maximum duration of a tap in milliseconds.</summary>
     public uint skill_FastModeMS = 150;
     public bool skill_FastMode = true;
     private uint _skill_KeydownMS;
 
-    /// <summary>True until the player starts aiming.</summary>
+    /// <summary>True from the start of a touch until the player starts aiming.</summary>
     public bool skill_KeyDownHit;
     private bool _skill_DelayKeyDownHit;
     private bool _skill_UpdatePosition;
     public float skill_DirLen;
 
-    /// <summary>True if the slot has a skill that the player can operate.</summary>
+    /// <summary>True if the cooldown is over, and the role's state and energy allow it to use the skill.</summary>
     public bool skill_Enable;
 
-    /// <summary>True if the skill can be used now.</summary>
+    /// <summary>True if the skill's own conditions are also met, so that it can be used now.</summary>
     public bool skill_CanUse;
     public string? skill_MsgCannotUse;
 
-    // Remaining share of the cooldown: in the newest logic frame, in the one before, and interpolated for the current rendered frame;
-    // and the length of the cooldown in seconds.
+    // The remaining fraction of the cooldown after the last logic frame (CD), after the one before (LastCD), and interpolated for the
+    // current rendered frame (RealCD). SecondCD is the cooldown's total duration in seconds.
     public float skill_CD, skill_LastCD, skill_RealCD, skill_SecondCD;
 
     public Vector3 skill_InitPos, skill_LastPos;
 
-    /// <summary>The finger that holds the button, or was the last to do so.</summary>
+    /// <summary>The id of the finger that is holding the button, or held it last.</summary>
     public int skill_FingerID = -1;
 
     protected override void Grow(float growth)
@@ -74,7 +74,7 @@ public partial class UIJoystick_Skill : UIJoystick
     {
         if (joystick_KeyDown)
         {
-            // Removes the aiming indicator without using the skill. The next logic frame updates skill_CanUse.
+            // While skill_CanUse is false, the event only removes the aiming indicator. The next logic frame updates skill_CanUse.
             skill_CanUse = false;
             sendMessage(skill_EventID_KeyUp, null);
         }
@@ -83,7 +83,9 @@ public partial class UIJoystick_Skill : UIJoystick
         Show(skill_GoTexTarget, false);
     }
 
-    /// <summary>Sets whether <see cref="skill_KeyDownHit"/> keeps its value after the touch, because the aiming indicator is still visible.</summary>
+    /// <summary>
+    /// Sets whether <see cref="skill_KeyDownHit"/> keeps its value after the touch. Necessary while the aiming indicator is visible.
+    /// </summary>
     public void DelayKeyDownHit(bool delay) => _skill_DelayKeyDownHit = delay;
 
     /// <summary>Returns the aimed distance as a share of the maximum range.</summary>
@@ -175,7 +177,7 @@ public partial class UIJoystick_Skill : UIJoystick
         setTexPos(false, start, start);
         bool isUsed = skill_Enable && skill_CanUse && HasBegun && !Queue.IsWaiting;
         if (isUsed) Queue.Request();
-        // The next logic frame updates skill_CanUse.
+        // Prevents the event below from using the skill. The next logic frame updates skill_CanUse.
         else skill_CanUse = false;
         Vector2 aim = skill_KeyDownHit ? Vector2.Zero : joystick_Position * (skill_PosTex ? skill_DirLen * skill_Radius : skill_Radius);
         sendMessage(skill_EventID_KeyUp, null);

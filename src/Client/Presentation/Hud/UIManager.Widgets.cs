@@ -19,7 +19,7 @@ public partial class UIManager
     public static ref Sprite? sprite_countdown => ref GameLogic.s_ui._countdown;
     public static ref Label? label_die_reason => ref GameLogic.s_ui._deathReason;
 
-    /// <summary>The dark overlay for fading during the opening.</summary>
+    /// <summary>The black overlay that fades the screen during the opening ceremony.</summary>
     public static ref Picture? tex_mask => ref GameLogic.s_ui._mask;
 
     private Sprite? _countdown;
@@ -36,7 +36,7 @@ public partial class UIManager
     /// <summary>Rendered frames between two updates of the latency display.</summary>
     public int nRefreshRttGap = 20;
 
-    /// <summary>After this many rendered frames without a logic frame, the displayed latency increases with the elapsed time.</summary>
+    /// <summary>After this many rendered frames without a logic frame, the displayed latency starts to increase.</summary>
     public int nFrameCountGap = 3;
     public int nLastRefresh, nLastFrame, nLastFrameCount;
     public int nLastRtt = GameConst.rttMinTime;
@@ -46,7 +46,7 @@ public partial class UIManager
     public bool uiBattle_TimeUpdate;
     public Label? uiBattle_LabelTime;
 
-    /// <summary>An optional separate label for the seconds.</summary>
+    /// <summary>The label for the seconds. If null, the other label shows minutes and seconds.</summary>
     public Label? uiBattle_LabelTime_Ex;
 
     public void Render(float dt)

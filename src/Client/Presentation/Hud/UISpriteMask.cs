@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A sprite with a second set of texture coordinates: the relative positions within the sprite, from 0 to 1. Needed by mask shaders.</summary>
+/// <summary>A sprite for mask shaders. It has a second set of texture coordinates, which range from 0 to 1 across the sprite.</summary>
 public class UISpriteMask : FilledWidget
 {
     private Vector4 _outer;
@@ -23,7 +23,7 @@ public class UISpriteMask : FilledWidget
     }
 
     /// <param name="outer">The image's area in texture pixels, from the upper left corner.</param>
-    /// <param name="inner">The same area without the border.</param>
+    /// <param name="inner">Not used. The same area without the border.</param>
     public void Fill2(List<Vector3> verts, List<Vector2> uvs, List<Color> cols, List<Vector2> uv2s, Rect outer, Rect inner)
     {
         _outer = ToUv(outer);
@@ -43,7 +43,7 @@ public class UISpriteMask : FilledWidget
         }
     }
 
-    /// <summary>Converts an area in pixels to texture coordinates: left, bottom, right, top.</summary>
+    /// <summary>Converts an area in pixels to texture coordinates, in the order left, bottom, right, top.</summary>
     private Vector4 ToUv(Rect pixels)
     {
         Texture texture = Entry!.Texture;

@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The base of status displays above objects.</summary>
+/// <summary>Base class for status displays above objects.</summary>
 public abstract class WorldObjectUI
 {
     public SceneObject? goUI;

@@ -9,7 +9,7 @@ public sealed class PostBloom : PostEffectBase
 {
     private const int Levels = 4;
 
-    // The shader's passes.
+    // The indices of the shader's passes.
     private const int Bright = 0, Blur = 1, Combine = 2;
 
     private static readonly int s_luminanceThreshold = Shader.PropertyId("_LuminanceThreshold");
@@ -20,16 +20,18 @@ public sealed class PostBloom : PostEffectBase
     public Shader? shader;
     public Material? material;
 
-    /// <summary>Two textures for each level, between which the blur alternates: first one for each level, then the second ones.</summary>
+    /// <summary>The blur needs two textures for each level. The first half of the array contains one texture for each level.</summary>
     public readonly RenderTexture?[] blurTextures = new RenderTexture?[2 * Levels];
 
-    /// <summary>The factor by which each level's textures are smaller than the screen.</summary>
+    /// <summary>For each level, how many times smaller its textures are than the screen.</summary>
     public int[] blurTexturesScale = [4, 8, 16, 32];
 
     /// <summary>The intensity of each level.</summary>
     public float[] bloomScales = [0.25f, 0.25f, 0.25f, 0.25f];
 
-    /// <summary>Two textures for adding up the levels, used alternately.</summary>
+    /// <summary>
+    /// The levels are added up in these textures. Each level reads the sum from one texture and writes the new sum to the other.
+    /// </summary>
     public readonly RenderTexture?[] bloomTextures = new RenderTexture?[2];
 
     public float blurTimes = 2;

@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The base of post-processing effects. An effect disables itself if the device doesn't support it.</summary>
+/// <summary>Base class for post-processing effects. An effect disables itself if the device doesn't support it.</summary>
 public class PostEffectBase : ImageEffect
 {
     public bool isSupported;
@@ -12,7 +12,7 @@ public class PostEffectBase : ImageEffect
     protected override void OnStart()
     {
         CheckResources();
-        // If the shader is missing, the effect has just disabled itself.
+        // If its shader is missing, the effect is supported but has just disabled itself.
         if (isSupported && Enabled) FilterRenderTexture(true);
     }
 
@@ -40,7 +40,7 @@ public class PostEffectBase : ImageEffect
         return isSupported;
     }
 
-    /// <summary>Acquires or releases the effect's render textures.</summary>
+    /// <summary>Acquires the effect's render textures if the argument is true, otherwise releases them.</summary>
     public virtual void FilterRenderTexture(bool bo) { }
 
     protected override void OnImage(RenderTexture image, RenderTexture? target) => image.CopyTo(target);
@@ -53,7 +53,9 @@ public class PostEffectBase : ImageEffect
         return isSupported;
     }
 
-    /// <summary>Returns the material if it uses this shader, otherwise creates a new one.</summary>
+    /// <summary>
+    /// Returns the given material if it uses this shader. Otherwise, returns a new one, or null if the shader doesn't work.
+    /// </summary>
     public Material? CheckMaterial(Shader? shader, Material? material)
     {
         if (shader == null)

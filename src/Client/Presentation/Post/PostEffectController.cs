@@ -61,7 +61,7 @@ public sealed class PostEffectController : Behaviour
 
     public void DisableAllPostEffect() => EnablePostEffect_Bloom(false);
 
-    /// <summary>Returns whether the graphics API supports the effects. Only old OpenGL ES versions don't.</summary>
+    /// <summary>Returns whether the graphics API supports the effects. Only old versions of OpenGL ES don't support them.</summary>
     private static bool IsCapable(string version)
     {
         if (version.Contains("Metal", StringComparison.Ordinal) || !version.StartsWith(VersionStart, StringComparison.Ordinal)) return true;
@@ -74,7 +74,7 @@ public sealed class PostEffectController : Behaviour
     {
         Dictionary<string, Shader> shaders = [];
         BundleCache? bundles = EngineSystem.Instance?.ResourceManager.GetBundleCache();
-        // In development mode, shaders are loaded from the project's files.
+        // In development mode, there are no bundles, so the shaders are loaded from the project's files.
         Func<string, EngineObject?> load = path => Resources.Load<Shader>(path["Assets/Zorva/".Length..]);
         BundleProxy? bundle = null;
         if (bundles != null)

@@ -13,7 +13,6 @@ public class BulletView : WorldObjectView
     public new BulletAnimator? animator { get => (BulletAnimator?)base.animator; set => base.animator = value; }
     public new BulletGfx? gfx { get => (BulletGfx?)base.gfx; set => base.gfx = value; }
 
-    /// <summary>Creates the view for a bullet.</summary>
     public static void Make(Bullet bullet)
     {
         BulletPool.BulletCategory category = bullet.category;
@@ -31,7 +30,7 @@ public class BulletView : WorldObjectView
         };
     }
 
-    // Rotation and scale aren't reset.
+    // Does nothing: the position is set when the bullet is fired, and the rotation and scale of a reused view don't need a reset.
     public override void initProperty() { }
 
     public override void initAnimator()
@@ -48,10 +47,12 @@ public class BulletView : WorldObjectView
         gfx.Init();
     }
 
-    // Nothing to destroy: the view is pooled.
+    // Does nothing, because the view is pooled and used again.
     public override void Destroy() { }
 
-    /// <summary>Stops the view at the role that was hit, although the model keeps moving for another logic frame.</summary>
+    /// <summary>
+    /// Returns false when the bullet has hit a role: the view stops there, although the model moves for another logic frame.
+    /// </summary>
     public override bool enableUpdateMove() => owner.componentBulletShiftMove is not { isCompleteMove: true, listTargets: not null };
 
     public override void Render(float dt)
@@ -65,7 +66,7 @@ public class BulletView : WorldObjectView
         foreach (Renderer renderer in rends) renderer.Enabled = enable;
     }
 
-    // The phases of a bullet's life.
+    // The following methods are named after the phases of the bullet. Each is called when its phase starts.
     public void PlayFly()
     {
         setBulletActive(true);

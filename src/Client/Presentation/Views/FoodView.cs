@@ -1,6 +1,5 @@
 namespace Game;
 
-/// <summary>The view of food.</summary>
 public class FoodView : ItemView
 {
     public new FoodModel model => (FoodModel)base.model;

@@ -16,7 +16,8 @@ public class HoleView : WorldObjectView
     /// <param name="wide">Whether to start at full size. Otherwise, the hole grows.</param>
     public void Open(bool wide) => SetSize(wide ? FullSize : 0);
 
-    /// <param name="dt">Seconds for which the hole grows, or a negative number to shrink it.</param>
+    /// <summary>Makes the hole a little larger or smaller. Called repeatedly to animate it.</summary>
+    /// <param name="dt">The elapsed time in seconds. If it is negative, the hole shrinks.</param>
     public void Resize(float dt)
     {
         if (GoView.Exists()) SetSize(Math.Clamp(GoView.Transform.LocalScale.X + FullSize * dt / AnimTime, 0, FullSize));

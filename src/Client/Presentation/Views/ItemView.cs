@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>The base of views for items, which rarely move.</summary>
+/// <summary>Base class for the views of items. Items rarely move.</summary>
 public abstract class ItemView : WorldObjectView
 {
     // Also update the position while the item is moving to its final height.
     public override bool enableUpdateMove() => model.EnableMove || model.nextCoord != model.coord;
 
-    // Nothing to destroy: the views are pooled.
+    // Does nothing, because the view is pooled and used again.
     public override void Destroy() { }
 }

@@ -6,7 +6,7 @@ public class NeutralView : RoleView
     public new Neutral owner => (Neutral)base.owner;
     public new NeutralModel model => (NeutralModel)base.model;
 
-    // Creatures spawn during the battle, so the status display must be initialized completely.
+    // For other roles, InitPanel is called when the battle starts. Neutral creatures spawn later, so it must be called here.
     public override void initUI()
     {
         ui = new NeutralUI(this);

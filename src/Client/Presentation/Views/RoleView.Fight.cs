@@ -6,10 +6,10 @@ namespace Game;
 // Visual reactions to a role's skills, hits, death and respawn.
 public partial class RoleView
 {
-    /// <summary>The position of hit effects: in front of or behind the role.</summary>
+    /// <summary>On which side of the role a hit effect appears.</summary>
     private const int Front = 1, Back = -1;
 
-    /// <summary>The skill animation that has just started. Its speed is applied for two rendered frames.</summary>
+    /// <summary>The skill animation that has just started, and the seconds since then. Cleared after two rendered frames.</summary>
     private (string? Name, float Passed, bool IsNew) _skill;
 
     /// <param name="value">The change in HP; negative for damage.</param>
@@ -34,7 +34,7 @@ public partial class RoleView
     /// <summary>Starts the stumbling animation after a hit from behind.</summary>
     internal void StartTailHit() => animator?.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)RoleAnimIntegerAnimationType.Hit);
 
-    // Returns to the current basic animation, which may have changed in the meantime.
+    // Continues with the role's basic animation, which may have changed during the stumbling animation.
     internal void EndTailHit() => animator?.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)animator.animIntegerState);
 
     /// <param name="isAnim">Whether to play the hit animation.</param>
@@ -62,11 +62,12 @@ public partial class RoleView
 
     public void onRecoverHP()
     {
-        // Don't replace the blinking that shows that a respawned role is protected.
+        // A respawned role blinks while it is protected. Don't replace that with the flash for healing.
         if (!model.HasState(StateType.Revive)) SetShineState(0, 1, 0, 0, 0.6f, 1, true, 0.4444f);
     }
 
-    /// <summary>Plays a skill's animation, or only its effects.</summary>
+    /// <summary>Plays a skill's animation and its visual effects.</summary>
+    /// <param name="animPlay">If false, only the visual effects are played.</param>
     public void PlaySkill(string value, bool animPlay, float normalize, float speed)
     {
         if (!animPlay)
@@ -135,7 +136,7 @@ public partial class RoleView
         gfx?.Revive();
         ui?.ResetHp();
         SlerpRotation(1);
-        // A cut: if the camera glided to the new place, the whole arena would swing round.
+        // Move the camera to the new position immediately. Otherwise, it would fly across the arena.
         if (GameMain.s_cameraController is { operative: false } camera && camera.followTarget == GoHolder) camera.SetFollowTarget(GoHolder);
     }
 

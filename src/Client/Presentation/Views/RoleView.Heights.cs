@@ -9,7 +9,9 @@ public partial class RoleView
 
     private WorldObjectCurve? Flight => model.curve is { info: not null } flight ? flight : null;
 
-    /// <summary>Continues from the height last shown, so that there is no visible jump.</summary>
+    /// <summary>
+    /// Makes the next movement start at the height at which the role was last drawn, so that the height doesn't change suddenly.
+    /// </summary>
     private void GoOnFrom(float height)
     {
         CoordSrc.Y += height - model.coord.y.toFloat();
@@ -22,7 +24,8 @@ public partial class RoleView
         if (model.Alive) _swims = model.HasState(StateType.Water) && !model.IsMoving();
         if (Flight is { } flight) return flight.ShownHeight();
         float height = model.nextCoord.y.toFloat();
-        // In the simulation, a role that dashes or is thrown into water keeps the height of the shore. Draw it as deep as any swimming role.
+        // In the simulation, a role that dashes or is thrown into water stays at the height of the shore. Draw it as deep as a swimming
+        // role, so that it doesn't float above the water.
         return _swims ? MathF.Min(height, (model.meta.height * LogicConst.g_flopBili).toFloat()) : height;
     }
 }

@@ -4,14 +4,16 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Purely visual parts of hits: the player's role starts its attack animation before the server has confirmed the action, and a role that
-// is hit recoils.
+// Two purely visual details of attacks: the player's role starts its attack animation before the server has confirmed the action, and a
+// role that is hit recoils.
 public partial class RoleView
 {
-    /// <summary>Seconds of a skill's animation that are played in advance. The skill's first logic frame continues from there.</summary>
+    /// <summary>
+    /// How many seconds of a skill's animation are played before the skill starts. The animation then waits for the skill.
+    /// </summary>
     private const float Ahead = 1 / 15f;
 
-    /// <summary>Seconds after which the animation is cancelled if the skill hasn't started.</summary>
+    /// <summary>The number of seconds after which the animation is cancelled if the skill hasn't started.</summary>
     private const float MaxWindUp = 0.4f;
 
     private const float RecoilTime = 0.2f, RecoilLength = 0.3f;
@@ -20,8 +22,8 @@ public partial class RoleView
     private Vector3 _recoil;
     private float _recoilLeft;
 
-    /// <summary>Starts a skill's animation in advance.</summary>
-    /// <param name="heading">The direction in which to turn the role, or a negative number to keep its direction.</param>
+    /// <summary>Starts a skill's animation before the server has confirmed the skill.</summary>
+    /// <param name="heading">The role's new heading in degrees, or a negative number to keep its direction.</param>
     public void WindUp(string animation, int heading)
     {
         if (heading >= 0) rotation = Rotations.Look(Headed(heading * MathUtil.s_Deg2Rad));
@@ -35,7 +37,7 @@ public partial class RoleView
     {
         if (_windUp.Name is not { } name) return;
         _windUp.Passed += dt;
-        // Another animation has started in the meantime.
+        // Don't continue if another animation has started in the meantime.
         if (animator?.animator?.State()?.Name != name) _windUp = default;
         else if (_windUp.Passed <= MaxWindUp) animator.animator.ReplaySeconds(0, MathF.Min(_windUp.Passed, Ahead));
         else

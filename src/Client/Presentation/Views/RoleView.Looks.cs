@@ -10,14 +10,17 @@ public partial class RoleView
     /// <summary>A series of flashes of the whole role.</summary>
     public struct ShineState()
     {
-        /// <summary>Seconds since the first flash, and the duration of each flash.</summary>
-        public float time, duration;
+        /// <summary>Seconds since the start of the first flash.</summary>
+        public float time;
+
+        /// <summary>The duration of each flash in seconds.</summary>
+        public float duration;
 
         public int times = 1;
         public bool work;
         public Color color;
 
-        /// <summary>The maximum intensity.</summary>
+        /// <summary>The maximum intensity of each flash.</summary>
         public float bili = 1;
 
         public readonly float Strength => duration > 0 ? bili * MathF.Sin(time / duration % 1 * MathF.PI) : 0;
@@ -25,7 +28,10 @@ public partial class RoleView
 
     private const int EyeCells = 16;
 
-    /// <summary>Texture offsets for each pair of cells in a 4 x 4 texture. The eyes blend from one cell to the other.</summary>
+    /// <summary>
+    /// The eye texture contains 4 x 4 expressions. For each pair of expressions, this is the position of both in the texture, so that the
+    /// eyes can blend from one to the other.
+    /// </summary>
     public static readonly Vector4[,] map_eye_offsets = new Vector4[EyeCells, EyeCells];
 
     private static readonly int hash_EyeOffsets = GameHash.GetShaderHash(ShaderHashType.Eye_Offsets);
@@ -60,8 +66,8 @@ public partial class RoleView
         last_eye_z = 0;
     }
 
-    // The node's x and y select a pair of expressions, and z is the blend between them. The eyes only change while z is decreasing or constant:
-    // while it increases, the animation returns to the start of the next blend.
+    // The x and y of trans_eye select two expressions, and z is the blend between them. During a blend, z decreases. While z increases, the
+    // animation only returns to the start of the next blend, so the eyes don't change.
     private void RenderEyes()
     {
         if (!trans_eye.Exists()) return;
@@ -100,11 +106,11 @@ public partial class RoleView
         return GamePath.GetRoleMaterialPath(owner.config.metaSkin?.role_char, name, type);
     }
 
-    // A separate copy, so that other invisible roles don't flash when this one is hit.
+    // Each role has its own copy of the material. Otherwise, all invisible roles would flash when one of them is hit.
     public override Material? GetInvisibleMat() =>
         _invisible ??= (GameMain.s_assetsManager.GetAsset(GamePath.GetRoleMaterialInvisiblePath()) as Material)?.Copy();
 
-    /// <summary>Also hides the status display, except for the local player's.</summary>
+    /// <summary>Hides the status display of an invisible role, except the local player's. Shows its running effect instead.</summary>
     public override void SetInvisibleStatus(bool value)
     {
         if (!owner.IsPlayer() && ui != null) ui.state.Invisible = !value;
@@ -123,9 +129,10 @@ public partial class RoleView
         ShineOn();
     }
 
-    /// <param name="time">The start time within the series, in seconds.</param>
+    /// <summary>Starts a series of flashes.</summary>
+    /// <param name="time">The number of seconds to skip at the start of the series.</param>
     /// <param name="duration">The duration of one flash in seconds.</param>
-    /// <param name="bili">The maximum intensity.</param>
+    /// <param name="bili">The maximum intensity of each flash.</param>
     public void SetShineState(float r, float g, float b, float time, float duration, int times, bool isWork, float bili)
     {
         shineState = new() { color = new(r, g, b, 0), time = time, duration = duration, times = times, work = isWork, bili = bili };
@@ -141,7 +148,7 @@ public partial class RoleView
         ShowShine(shineState.work ? shineState.Strength : 0);
     }
 
-    /// <summary>Applies the current flash to the new materials after a change of appearance.</summary>
+    /// <summary>Applies the current flash to the role's new materials after they have been changed.</summary>
     private void ShineOn()
     {
         if (shineState.work) ShowShineColor();

@@ -35,7 +35,8 @@ public partial class RoleView
         if (m_ChildStar.Exists()) m_ChildStar.Active = enable;
     }
 
-    /// <param name="share">How full the star is, from 0 to 1. There is a minimum size, so that even an almost empty one is visible.</param>
+    /// <summary>Sets the star's size. It has a minimum size, so that even an almost empty star is visible.</summary>
+    /// <param name="share">How full the star is, from 0 to 1.</param>
     public void SetTopStarScale(float share)
     {
         const float Least = 0.35f;
@@ -47,7 +48,10 @@ public partial class RoleView
         if (m_ChildStar.Exists()) m_ChildStar.Transform.LocalEuler = new Vector3(-90, rotateY, 0);
     }
 
-    /// <summary>Shows the local player's role in front of the camera, and hides all others.</summary>
+    /// <summary>
+    /// Prepares this role for the results screen. The local player's role is placed in front of the camera, and all other roles are moved
+    /// out of view.
+    /// </summary>
     public void BeforeMVP()
     {
         gfx?.BeforeMVP();
@@ -75,7 +79,7 @@ public partial class RoleView
         GoView.Transform.Rotation = Quaternion.Identity;
     }
 
-    /// <summary>Lines up the teams, with the local player's team at the first positions.</summary>
+    /// <summary>Moves this role to its position in the line-up of both teams. The local player's team has the first positions.</summary>
     public void BeforeAccount(SceneObject places)
     {
         string name = GameLogic.s_roles.s_nameRolePosSuffix + (model.TeamIndex + (owner.IsTeammate() ? 1 : 4));

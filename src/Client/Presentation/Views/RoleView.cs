@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The view of a role. All of its parts may be missing.</summary>
+/// <summary>The view of a role. Any of its parts, such as the body or the status display, may be missing.</summary>
 public partial class RoleView : WorldObjectView
 {
     /// <summary>Reasons why the local player can't see this role.</summary>
@@ -133,7 +133,7 @@ public partial class RoleView : WorldObjectView
         IsActive = active;
     }
 
-    /// <summary>Returns whether a ray hits the role's body, if the local player can see it.</summary>
+    /// <summary>Returns whether a ray hits the role's body. Always false if the local player can't see the role.</summary>
     public bool IsUnder(Ray ray)
     {
         if (Invisible) return false;

@@ -1,6 +1,5 @@
 namespace Game;
 
-/// <summary>The view of a star.</summary>
 public class StarView : ItemView
 {
     public new StarModel model => (StarModel)base.model;
@@ -43,6 +42,6 @@ public class StarView : ItemView
         else animator?.SetStarCommonAnimTime(StarAnimCommonType.Death, (float)frame / frames);
     }
 
-    /// <summary>Plays the animation for a role that can't pick up the star.</summary>
+    /// <summary>Plays the animation that shows that a role can't pick up the star.</summary>
     public void PlayMiss() => animator?.PlayStarCommonAnim(StarAnimCommonType.Miss);
 }

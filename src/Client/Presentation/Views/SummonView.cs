@@ -9,6 +9,6 @@ public class SummonView : RoleView
     public override void initUI() { }
     public override void initTopStar() { }
 
-    // Nothing to destroy: the view is pooled.
+    // Does nothing, because the view is pooled and used again.
     public override void Destroy() { }
 }

@@ -1,10 +1,9 @@
 namespace Game;
 
-/// <summary>The view of a tool.</summary>
 public class ToolView : WorldObjectView
 {
     public new ToolModel model => (ToolModel)base.model;
 
-    // Nothing to destroy: the view is pooled.
+    // Does nothing, because the view is pooled and used again.
     public override void Destroy() { }
 }

@@ -6,7 +6,7 @@ namespace Game;
 // The object's appearance: normal, transparent or invisible.
 public partial class WorldObjectView
 {
-    /// <summary>The renderers whose materials are changed. Each object has its own copies of the materials.</summary>
+    /// <summary>The renderers whose materials change with the appearance. Each object has its own copies of the materials.</summary>
     public readonly List<Renderer> listRends = [];
 
     /// <summary>For each renderer and submesh, the materials indexed by <see cref="RoleMaterialType"/>.</summary>
@@ -84,7 +84,7 @@ public partial class WorldObjectView
         }
     }
 
-    /// <summary>Restores the normal or transparent materials.</summary>
+    /// <summary>Applies the transparent materials if <see cref="alpha"/> is set, otherwise the normal ones.</summary>
     protected void ResetMat() => SetMat(alpha ? RoleMaterialType.Alpha : RoleMaterialType.Normal);
 
     /// <summary>Makes the object transparent or opaque.</summary>
@@ -113,7 +113,7 @@ public partial class WorldObjectView
         foreach (Renderer renderer in listRends) renderer.CastsShadow = enable;
     }
 
-    /// <summary>Shows or hides only the object's body, not its status display and effects.</summary>
+    /// <summary>Shows or hides the object's body, but not its effects.</summary>
     public virtual void SetActive_Renderers(bool enable)
     {
         foreach (Renderer renderer in listRends) renderer.Owner.Active = enable;

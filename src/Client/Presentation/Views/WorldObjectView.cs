@@ -4,21 +4,23 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The base of views, which display objects of the simulation and interpolate between the last two logic frames. The simulation must never
-/// read anything from a view.
+/// Base class for views. A view displays an object of the simulation and interpolates its movement between two logic frames. The simulation
+/// must never read anything from a view.
 /// </summary>
 public partial class WorldObjectView
 {
     public WorldObject owner = null!;
     public WorldObjectModel model = null!;
 
-    // All of these may be null.
+    // Any of these may be null.
     public WorldObjectGfx? gfx;
     public WorldObjectAnimator? animator;
     public WorldObjectUI? ui;
     public WorldObjectAudio? audio;
 
-    /// <summary>The holder has the object's position. Its child GoView is the body and has the rotation; GoEffect is the parent of effects.</summary>
+    /// <summary>
+    /// GoHolder has the object's position. Its children are GoView, the body with the object's rotation, and GoEffect for effects.
+    /// </summary>
     public SceneObject? GoHolder, GoView, GoEffect;
 
     /// <summary>The parent of effects on the ground below the object. Only used by roles.</summary>
@@ -27,19 +29,25 @@ public partial class WorldObjectView
     /// <summary>The interpolation progress from the last logic frame (0) to the next one (1).</summary>
     public float Ratio;
 
-    /// <summary>The position shown at the time of the last logic frame, and the offset from there to the new simulated position.</summary>
-    public Vector3 CoordSrc, CoordDelta;
+    /// <summary>The position from which the view has moved since the last logic frame.</summary>
+    public Vector3 CoordSrc;
 
-    /// <summary>The target rotation.</summary>
+    /// <summary>The vector from <see cref="CoordSrc"/> to the object's new simulated position.</summary>
+    public Vector3 CoordDelta;
+
+    /// <summary>The rotation to which the body turns.</summary>
     public Quaternion rotation = Quaternion.Identity;
 
-    /// <summary>The scale shown at the time of the last logic frame, and the new target scale.</summary>
-    public float ScaleLast = 1, ScaleCurrent = 1;
+    /// <summary>The scale that was shown at the last logic frame, relative to the configured scale.</summary>
+    public float ScaleLast = 1;
 
-    /// <summary>The scale currently shown.</summary>
+    /// <summary>The scale to reach by the next logic frame, relative to the configured scale.</summary>
+    public float ScaleCurrent = 1;
+
+    /// <summary>The scale currently shown, including the configured scale.</summary>
     public float ScaleReal = 1;
 
-    /// <summary>Milliseconds rendered since the last logic frame in which the object moved.</summary>
+    /// <summary>Milliseconds since the last logic frame in which the view received a new position.</summary>
     public float renderDelay;
 
     private float _lift;
@@ -82,16 +90,16 @@ public partial class WorldObjectView
     {
         if (!enableUpdateMove()) return;
         renderDelay = 0;
-        // A logic frame may arrive before the last movement has been shown completely. Its rest is added to the next movement.
+        // A logic frame may arrive before the last movement has been shown completely. The rest of it is added to the next movement.
         CoordSrc = model.coord.toVector3() - CoordDelta * (1 - Ratio);
         CoordDelta = model.nextCoord.toVector3() - CoordSrc;
         Ratio = 0;
     }
 
-    /// <summary>Returns whether to follow the model's movement. If not, only the last movement is completed.</summary>
+    /// <summary>Returns whether the view follows the model's next movement. If not, it only completes the last one.</summary>
     public virtual bool enableUpdateMove() => true;
 
-    /// <param name="dt">The duration of the rendered frame in seconds. Extremely long after catching up.</param>
+    /// <param name="dt">The duration of the rendered frame in seconds. It can be extremely long after the client has caught up.</param>
     public virtual void Render(float dt)
     {
         if (Ratio < 1)
@@ -110,7 +118,9 @@ public partial class WorldObjectView
 
     public virtual void caculateScale() => ScaleReal = model.meta.scale;
 
-    /// <summary>Moves the view immediately, without interpolation, until the next logic frame.</summary>
+    /// <summary>
+    /// Moves the view immediately, without interpolation. From the next logic frame on, the view follows the model again.
+    /// </summary>
     public void Place(Vector3 position)
     {
         CoordSrc = position;
@@ -118,7 +128,7 @@ public partial class WorldObjectView
         Move(position);
     }
 
-    /// <summary>Draws the object higher than its simulated position.</summary>
+    /// <summary>Draws the object above its simulated position, or below it if the height is negative.</summary>
     public void Raise(float height)
     {
         _lift = height;
@@ -145,7 +155,7 @@ public partial class WorldObjectView
 
     public virtual void ResetAnim() { }
 
-    /// <summary>Sets the target rotation to a horizontal direction.</summary>
+    /// <summary>Makes the object turn toward a horizontal direction.</summary>
     public void Face(FixVec3 direction) => rotation = Rotations.Look(direction.toVector3y0());
 
     public void ResetRotation() => rotation = Quaternion.Identity;
@@ -159,7 +169,7 @@ public partial class WorldObjectView
     /// <summary>Animates a change of scale until the next logic frame.</summary>
     public void SetScale(Fix last, Fix current)
     {
-        // If this continues the previous change, start from the scale currently shown, which may not have reached its target yet.
+        // If this continues the previous change, keep ScaleLast. It is the scale currently shown, which may not have reached its target.
         if (last.toFloat() != ScaleCurrent) ScaleLast = last.toFloat();
         ScaleCurrent = current.toFloat();
     }
