@@ -6,8 +6,8 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Finds in assets that can be read what would only be missed while somebody plays.</summary>
-/// <param name="paths">Of all files that hold one.</param>
+/// <summary>Warns about mistakes in valid assets that would otherwise only be noticed in the game.</summary>
+/// <param name="paths">The paths of all asset files.</param>
 internal sealed class AssetCheck(IReadOnlyCollection<string> paths, Func<string, ContentLine> parse)
 {
     public void Run()
@@ -22,33 +22,38 @@ internal sealed class AssetCheck(IReadOnlyCollection<string> paths, Func<string,
             EngineObject? asset = Resources.Source.Load(path);
             switch (asset)
             {
-                // A file of no kind, or with a mistake that is told already.
+                // Not an asset, or a file with errors that were already reported.
                 case null or TextAsset: continue;
                 case SceneObject template: TemplateCheck.Run(template, parse(path)); break;
                 case Shader shader: ShaderCheck.Run(shader); break;
                 case AnimationClip clip when players.Contains(clip): CheckClip(parse(path), [.. players[clip]]); break;
                 case Texture { Width: var width, Height: var height } when Math.Max(width, height) > Texture.MaxPixels:
-                    Warn(path, $"has {width} x {height} pixels, and some graphics cards show black what has more than {Texture.MaxPixels} each way: make it smaller");
+                    Warn(path, $"is {width} x {height} pixels, but some graphics cards show textures above {Texture.MaxPixels} x {Texture.MaxPixels} as black: make it smaller");
                     break;
             }
             if (FirstNamedAs(path, asset.GetType()) is var first && first != path) Warn(path, $"is hidden by {first}, which has the same name: rename one of them");
         }
     }
 
-    /// <summary>The file that is found where this one is meant: names leave out the last suffix, and the folder of what players bring along.</summary>
+    /// <summary>
+    /// Returns the file that is loaded under this one's name. Names don't include the extension, and those of built-in files don't include the
+    /// folder Resources, so several files can have the same name. The first one is loaded.
+    /// </summary>
     private static string FirstNamedAs(string path, Type kind)
     {
         string folder = path.StartsWith(ContentBuild.BuiltIn, StringComparison.Ordinal) ? ContentBuild.BuiltIn : ContentBuild.Root;
         return Resources.Find(Path.ChangeExtension(path, null)[folder.Length..]).First(found => Resources.Source.Load(found)?.GetType() == kind);
     }
 
-    /// <summary>Templates share clips and may lack a part, but one that none of them has is a slip.</summary>
+    /// <summary>
+    /// Warns about animated objects that don't exist in any template. Templates share clips, so it is normal that some lack an object.
+    /// </summary>
     private static void CheckClip(ContentLine clip, List<Animator> players)
     {
         foreach (ContentLine node in clip.Below.Where(line => line.Key == "node" && !players.Exists(animator => animator.FindNode(line.Value) != null)))
         {
             IEnumerable<string> parts = players.SelectMany(animator => animator.Owner.Below<Transform>(includeInactive: true)).Select(part => part.Owner.Name);
-            node.Warn($"nothing that plays this clip has a part named \"{node.Value}\"{NearestName.Offer(node.Value, parts)}");
+            node.Warn($"no template that plays this clip has an object \"{node.Value}\"{NearestName.Offer(node.Value, parts)}");
         }
     }
 

@@ -8,10 +8,10 @@ using QVEngine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>A bundle to be written: its line in the index, and its files by their paths.</summary>
+/// <summary>A bundle to write: its index entry, and its files by path.</summary>
 internal sealed class BundleFile(string name)
 {
-    // Equal content gives equal bytes, whenever it is packed.
+    // A fixed timestamp, so that the same content always results in the same bytes.
     private static readonly DateTimeOffset s_noTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     private readonly SortedDictionary<string, byte[]> _files = new(StringComparer.Ordinal);
@@ -20,7 +20,8 @@ internal sealed class BundleFile(string name)
 
     public void Add(string path, byte[] content) => _files[path] = content;
 
-    /// <summary>Writes the file, unless the one that is there has the same content and is undamaged. True: it was written.</summary>
+    /// <summary>Writes the file, unless an intact one with the same content exists. Returns whether it was written.</summary>
+    /// <param name="before">The index entry of the existing file.</param>
     public bool Write(string path, AssetFileInfo? before)
     {
         Entry.ContentHash = Hash();

@@ -9,22 +9,25 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>The scripts that hold the configuration tables, run as the game runs them when it starts.</summary>
+/// <summary>Runs the scripts with the config tables, like the game does when it starts.</summary>
 internal sealed partial class ConfigScripts : IDisposable
 {
     private const string Folder = EngineConfig.LuaDevRelativePath + "/";
     private const string Tables = Folder + "Config/";
 
-    /// <summary>A text without quotes would be taken for a name, and its key for one that isn't there. An endless loop would hang the build.</summary>
+    /// <summary>
+    /// Loads the tables with two safeguards. Reading an undefined global is an error: otherwise, a string without quotes would be nil, and its
+    /// key missing. An infinite loop is stopped, as it would hang the build.
+    /// </summary>
     private static ReadOnlySpan<byte> Run => """
-        setmetatable(_G, {__index = function(_, name) error("nothing is named " .. name .. ": a text needs quotes, a name of the file's own \"local\"", 2) end})
-        -- All tables of the game take 25000 steps. Compiled code would run past the hook.
+        setmetatable(_G, {__index = function(_, name) error("unknown name " .. name .. ": strings need quotes, and variables a \"local\"", 2) end})
+        -- The game's own tables take 25,000 instructions. JIT-compiled code doesn't call hooks.
         jit.off()
         debug.sethook(function()
-          -- The file that is being read, and not a function that its loop calls.
+          -- Report the line of the file's main chunk, not of a function called by the loop.
           local level = 2
           while debug.getinfo(level, "S").what ~= "main" do level = level + 1 end
-          error("this never ends: look for an endless loop here, or in what this line calls", level)
+          error("infinite loop: look for it here, or in a function that this line calls", level)
         end, "", 20000000)
         require "Config.Tables"
         debug.sethook()
@@ -33,7 +36,7 @@ internal sealed partial class ConfigScripts : IDisposable
 
     private readonly string _projectFolder;
     private readonly LuaState? _scripts;
-    private readonly List<string> _idle = [];
+    private readonly List<string> _unused = [];
     private string? _error;
 
     public ConfigScripts(string projectFolder)
@@ -42,40 +45,41 @@ internal sealed partial class ConfigScripts : IDisposable
         if (!File.Exists($"{projectFolder}/{Folder}Config/Tables.lua")) return;
 
         (Action<string>? errorOutput, Func<string, byte[]?>? loader) = (LuaState.ErrorOutput, LuaState.Loader);
-        // Below the first line is the way to it.
+        // The first line is the error, the others are the stack trace.
         LuaState.ErrorOutput = error => _error = ScriptCheck.Explain(error.Split('\n')[0].TrimEnd(':'));
         HashSet<string> read = [];
         LuaState.Loader = module => PathOf(module) is var path && File.Exists($"{projectFolder}/{path}") && read.Add(path) ? File.ReadAllBytes($"{projectFolder}/{path}") : null;
         _scripts = new LuaState();
         _scripts.Load(Run, nameof(ConfigScripts)).Call();
         (LuaState.ErrorOutput, LuaState.Loader) = (errorOutput, loader);
-        _idle.AddRange(FindIdle(projectFolder, read));
+        _unused.AddRange(FindUnused(projectFolder, read));
     }
 
-    /// <summary>Tables that were written and forgotten: nothing reads them.</summary>
-    private static IEnumerable<string> FindIdle(string projectFolder, HashSet<string> read)
+    /// <summary>Returns warnings about table files that nothing loads.</summary>
+    /// <param name="read">The files that were loaded.</param>
+    private static IEnumerable<string> FindUnused(string projectFolder, HashSet<string> read)
     {
         string[] files = [.. Directory.EnumerateFiles($"{projectFolder}/{Folder}", "*.lua", new EnumerationOptions { RecurseSubdirectories = true }).Select(file => Path.GetRelativePath(projectFolder, file)).Order(StringComparer.Ordinal)];
         string others = string.Concat(files.Where(file => file != Tables + "Tables.lua").Select(file => File.ReadAllText($"{projectFolder}/{file}"))).Replace('/', '.');
         return from file in files
                where file.StartsWith(Tables, StringComparison.Ordinal) && !read.Contains(file)
                let name = Path.ChangeExtension(file[Tables.Length..], null).Replace('/', '.')
-               // A script may also put the name together: "Config." .. name, or "Config.%s".
+               // Scripts may also construct the name: "Config." .. name, or "Config.%s".
                where !Regex.IsMatch(others, $"""["']Config\.(?:{Regex.Escape(name)}\b|[\w.]*(?:%|["']\s*\.\.))""")
-               select $"{file}: nothing reads it: list \"{name}\" in Config/Tables.lua, or delete it";
+               select $"{file}: is never loaded: list \"{name}\" in Config/Tables.lua, or delete the file";
     }
 
     /// <summary>
-    /// Tells the log what is wrong: the file from the project's folder on, then row and key. What is only doubtful is told
-    /// when all is looked through, assets included, and not also when the maps are baked.
+    /// Logs all errors in the tables, with the file's path in the project, the row and the key. Logs warnings only if assets are checked,
+    /// too: baking the maps would otherwise repeat them.
     /// </summary>
     /// <inheritdoc cref="ConfigCheck.Run"/>
-    /// <returns>The tables as records; nothing when something is wrong.</returns>
+    /// <returns>The tables, or null if there are errors.</returns>
     public GameConfig? Check(Predicate<string>? assetExists = null)
     {
         GameConfig tables = new();
         if (_scripts == null) return tables;
-        List<string> warnings = _error != null ? [] : [.. _idle];
+        List<string> warnings = _error != null ? [] : [.. _unused];
         List<string> mistakes = _error != null ? [_error] : ConfigCheck.Run(_scripts, tables, assetExists, warnings);
         foreach (string mistake in mistakes) EngineLog.Write(LogKind.Error, FromProject(mistake));
         if (assetExists == null) warnings.Clear();
@@ -89,7 +93,10 @@ internal sealed partial class ConfigScripts : IDisposable
         mistake.StartsWith("Config/", StringComparison.Ordinal) ? Folder + RowOfMistake().Replace(mistake, row => row.Value + LineOf(row))
         : ModuleOfError().Replace(mistake, module => PathOf(module.Groups[1].Value));
 
-    /// <summary>Lua doesn't know where a table was written: its id stands somewhere behind the name of its part.</summary>
+    /// <summary>
+    /// Returns the line of a row. Lua doesn't store where a table was defined, so this searches the file for the row's id after the name of
+    /// its list.
+    /// </summary>
     private string LineOf(Match row)
     {
         string text = File.ReadAllText($"{_projectFolder}/{Folder}{row.Value}");
@@ -99,11 +106,11 @@ internal sealed partial class ConfigScripts : IDisposable
 
     private static string PathOf(string module) => $"{Folder}{module.Replace('.', '/')}.lua";
 
-    /// <summary>The file, before the part and the id.</summary>
+    /// <summary>Matches the file in "Config/Items.lua: items[id 101]: ...".</summary>
     [GeneratedRegex(@"^Config/[\w/]+\.lua(?=: (?<part>\w+)\[id (?<id>\d+)\])")]
     private static partial Regex RowOfMistake();
 
-    /// <summary>Lua calls a file by the name that "require" was given.</summary>
+    /// <summary>Matches the module in a Lua error, which is the argument of "require": "Config.Items:12: ...".</summary>
     [GeneratedRegex(@"^(?:require: )?([\w.]+)(?=:\d+: )")]
     private static partial Regex ModuleOfError();
 }

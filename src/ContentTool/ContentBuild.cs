@@ -10,14 +10,14 @@ using Version = QVEngine.Version;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// Reads every source as the game does, so that a mistake is told with its file and line, and packs them into bundles
-/// with an index. A template has a bundle of its own, all other files of a folder share one.
+/// Loads all content files like the game does, which reports errors with file and line, and packs them into bundles with an index.
+/// Each template has its own bundle; all other files of a folder share one.
 /// </summary>
 public sealed class ContentBuild(string projectFolder, string outputFolder)
 {
     internal const string Root = EngineConfig.AssetsDevRelativePath + "/";
 
-    /// <summary>Holds what a player's program brings along.</summary>
+    /// <summary>The folder of the assets that are built into the players' client.</summary>
     internal const string BuiltIn = Root + EngineConfig.Resources_Folder_Mark + "/";
 
     private const string ScriptFolder = EngineConfig.LuaDevRelativePath + "/";
@@ -28,14 +28,14 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
 
     public int Bundles { get; private set; }
 
-    /// <summary>How many of the bundles had changed.</summary>
+    /// <summary>The number of bundles that had changed.</summary>
     public int Written { get; private set; }
 
-    /// <summary>False when a source is wrong, which the log tells. Then nothing is written.</summary>
-    /// <param name="packs">Without it the sources are only looked through.</param>
+    /// <summary>Checks and packs the content. If there are errors, logs them, writes nothing and returns false.</summary>
+    /// <param name="packs">If false, the content is only checked.</param>
     public bool Run(bool packs = true)
     {
-        // Files name the client's components, so its assembly must be there.
+        // Load the client's assembly: content files refer to its components by name.
         GC.KeepAlive(typeof(GameInit));
         int errors = 0;
         void Count(string text, string trace, LogKind kind) => errors += kind is LogKind.Error or LogKind.Exception ? 1 : 0;
@@ -44,19 +44,19 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         try
         {
             _assets.AddRange(_sources.AssetNames.Where(IsAsset).Order(StringComparer.Ordinal));
-            // Loading tells what is wrong, and finds out what each file needs.
+            // Loading reports errors and collects the references of each file.
             foreach (string path in _assets) _sources.Load(path);
             new AssetCheck(_assets, Parse).Run();
             GameConfig? tables;
             using (ConfigScripts scripts = new(projectFolder)) tables = scripts.Check(path => Resources.Load<EngineObject>(path) != null);
-            HashSet<string> brought = [.. _assets.Where(IsBuiltIn).SelectMany(Needs)];
+            HashSet<string> builtIn = [.. _assets.Where(IsBuiltIn).SelectMany(Needs)];
             if (tables != null)
             {
                 new RoleCheck(tables, Parse).Run();
                 new EffectCheck(tables, _assets, Parse).Run();
             }
-            // What a file with a mistake brings along can't be told.
-            new ScriptCheck(Scripts().ToDictionary(path => path, Read), name => errors > 0 || Resources.Find(name).Any(brought.Contains), tables?.matchMetas).Run();
+            // The references of files with errors are unknown, so don't report missing built-in files then.
+            new ScriptCheck(Scripts().ToDictionary(path => path, Read), name => errors > 0 || Resources.Find(name).Any(builtIn.Contains), tables?.matchMetas).Run();
             CopyCheck.Run([.. Scripts()], Read);
             Version? version = ReadVersion();
             if (errors > 0) return false;
@@ -69,7 +69,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         }
     }
 
-    /// <summary>Without the copies that editors keep, such as "Shop.lua~".</summary>
+    /// <summary>Returns the paths of all scripts, without backup copies of editors, such as "Shop.lua~".</summary>
     private IEnumerable<string> Scripts() =>
         _sources.AssetNames.Where(path => path.StartsWith(ScriptFolder, StringComparison.Ordinal) && Path.GetExtension(path) == ".lua" && !path.Contains(EngineConfig.DevelopFolder));
 
@@ -85,7 +85,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         return bundle;
     }
 
-    /// <summary>What the program needs before it knows any bundle, with all that this refers to.</summary>
+    /// <summary>Packs the assets that the client needs before it can load other bundles, and everything that they refer to.</summary>
     private BundleFile PackBuiltIn()
     {
         BundleFile bundle = new(EngineConfig.Resources_Folder_Mark);
@@ -107,7 +107,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
                 bundle.Entry.AssetNames.Add(NameOf(path));
                 bundle.Add(path, Read(path));
             }
-            // A client loads what this list names and nothing behind it, so it must be complete.
+            // Must include indirect dependencies: clients load exactly the bundles in this list.
             bundle.Entry.Dependences = [.. group.SelectMany(Needs).Where(path => !IsBuiltIn(path)).Select(BundleOf).Distinct().Where(name => name != group.Key).Order(StringComparer.Ordinal)];
             yield return bundle;
         }
@@ -117,7 +117,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
     {
         const string Name = "Version/Release_Android_ResVersion";
         Version? version = Version.FromString(Resources.Load<TextAsset>(Name)?.Text);
-        if (version == null) EngineLog.Write(LogKind.Error, $"{BuiltIn}{Name}.txt must hold the version of the content, such as 1.0.0");
+        if (version == null) EngineLog.Write(LogKind.Error, $"{BuiltIn}{Name}.txt must contain the version of the content, such as 1.0.0");
         return version;
     }
 
@@ -128,7 +128,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         if (File.Exists(indexPath))
         {
             before.Load(indexPath);
-            // Should this run be interrupted, the next one must not take the files for what they were.
+            // If this run is interrupted, the old index would no longer match the files.
             File.Delete(indexPath);
         }
         foreach (BundleFile bundle in bundles)
@@ -140,11 +140,11 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         HashSet<string> kept = [versionPath, .. index.AssetList.Select(PathOf)];
         foreach (string file in Directory.EnumerateFiles(_platformFolder, "*", SearchOption.AllDirectories).Where(file => !kept.Contains(file))) File.Delete(file);
         LoadVersionTask.WriteDynamicVersionFile(version, versionPath);
-        // Last, for it tells when the content was made.
+        // Last, because its timestamp tells when the content was built.
         index.Save(indexPath);
     }
 
-    /// <summary>The file itself, and all that it refers to near and far.</summary>
+    /// <summary>Returns the file itself, and all files that it refers to directly or indirectly.</summary>
     private HashSet<string> Needs(string path)
     {
         HashSet<string> needed = [path];
@@ -166,12 +166,12 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
     private string PathOf(AssetFileInfo entry) =>
         entry.IsResourceFile ? $"{outputFolder}/{Resources.PackageName}" : $"{_platformFolder}/{entry.FileName}";
 
-    /// <summary>Maps are baked into assets, see <see cref="MapBuild"/>.</summary>
+    /// <summary>Returns whether a file is packed as an asset. Maps aren't, but <see cref="MapBuild"/> bakes them into assets.</summary>
     private static bool IsAsset(string path) => !path.Contains(EngineConfig.DevelopFolder) && !path.StartsWith(ScriptFolder, StringComparison.Ordinal) && !path.StartsWith(MapBuild.Sources, StringComparison.Ordinal);
 
     private static bool IsBuiltIn(string path) => path.StartsWith(BuiltIn, StringComparison.Ordinal);
 
-    /// <summary>What the game asks for: "Tool.png" is painted by "Tool.png.picture".</summary>
+    /// <summary>Returns the name under which the game loads a file: "Tool.png" for "Tool.png.picture".</summary>
     private static string NameOf(string path) => path[Root.Length..].Replace(".png.picture", ".png");
 
     private static string BundleOf(string path)

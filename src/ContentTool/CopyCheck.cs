@@ -11,8 +11,8 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// Finds copies of scripts as file managers name them, such as "Battle (copy).lua". Nothing runs them, but other players'
-/// games refuse a battle with one that has scripts they lack.
+/// Warns about copies of scripts with names that file managers create, such as "Battle (copy).lua". They are never run, but a client only
+/// accepts battles with players who have the same scripts.
 /// </summary>
 internal static partial class CopyCheck
 {
@@ -28,11 +28,11 @@ internal static partial class CopyCheck
         {
             string module = Path.ChangeExtension(path[Folder.Length..], null).Replace('/', '.');
             if (all.Contains(module) || BattleVersion.IsUnseen(module)) continue;
-            EngineLog.Write(LogKind.Warning, $"{path}: nothing requires this copy, and players without it can't play with you: delete it, or move it out of LuaScript");
+            EngineLog.Write(LogKind.Warning, $"{path}: no script requires this copy, but players without it can't join your battles: delete it, or move it out of LuaScript");
         }
     }
 
-    /// <summary>What the name of a copied file or folder has and the original's lacks.</summary>
+    /// <summary>Matches what file managers add to the name of a copied file or folder.</summary>
     [GeneratedRegex(@"(?: ?\(| - | copy)[^/]*?(?=/|\.lua$)")]
     private static partial Regex CopyMark();
 }

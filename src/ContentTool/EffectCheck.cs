@@ -8,15 +8,15 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Finds effects that never show: a battle must have loaded them, and something must play them.</summary>
-/// <param name="paths">Of all files that hold an asset.</param>
+/// <summary>Warns about visual effects that never appear because no battle loads them or nothing plays them.</summary>
+/// <param name="paths">The paths of all asset files.</param>
 internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string> paths, Func<string, ContentLine> parse)
 {
-    /// <summary>Who has the effects of a list.</summary>
-    /// <param name="Loaded">The templates that a battle with him loads.</param>
-    /// <param name="Moments">What effects can play with.</param>
-    /// <param name="Parts">Where they can hang: the ways from his object "View" to all that is below.</param>
-    private sealed record Owner(string Name, bool IsBullet, HashSet<string?> Loaded, IReadOnlyCollection<string> Moments, IReadOnlyCollection<string> Parts);
+    /// <summary>The role or bullet that the effects in a list belong to.</summary>
+    /// <param name="Loaded">The effect templates that are loaded for it.</param>
+    /// <param name="Animations">The animations that can play effects.</param>
+    /// <param name="Parts">Paths of the objects to which effects can be attached, relative to the object "View".</param>
+    private sealed record Owner(string Name, bool IsBullet, HashSet<string?> Loaded, IReadOnlyCollection<string> Animations, IReadOnlyCollection<string> Parts);
 
     public void Run()
     {
@@ -40,12 +40,12 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
         string template = isBullet ? GamePath.GetBulletPrefabPath(name) : GamePath.GetRolePrefabPath(name);
         if (!isEveryone && Resources.Load<SceneObject>(template) == null)
         {
-            list.Warn($"nothing has these effects: there is no {template}{Resources.Offer(template)}");
+            list.Warn($"these effects are never used: {template} not found{Resources.Offer(template)}");
             return null;
         }
         if (tables.gfxPrefabMetas.GetGfxPrefabs(name) is not { } loaded)
         {
-            list.Warn($"no battle loads these effects: Config/Effects.lua lists none for \"{name}\"{NearestName.Offer(name, tables.gfxPrefabMetas.Names)}");
+            list.Warn($"these effects are never loaded: Config/Effects.lua has no row named \"{name}\"{NearestName.Offer(name, tables.gfxPrefabMetas.Names)}");
             return null;
         }
         HashSet<string?> all = [.. loaded, .. tables.gfxPrefabMetas.GetGfxPrefabs(GfxScriptObjectManager.s_nameCommon) ?? []];
@@ -59,28 +59,28 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
         void Warn(string key, string problem) => (line.Find(key) ?? line).Warn(problem);
 
         if (FaultOf(effect, owner) is { } fault) Warn(nameof(GfxParam.gfxPrefabPath), fault);
-        // In the scene itself it would stay at the corner of the map.
-        bool isLost = effect.attachType is GfxAttachType.Bone or GfxAttachType.Ground || (effect.attachType == GfxAttachType.None && effect.gfxPos == Vector3.Zero);
-        if (owner.IsBullet && isLost) Warn(nameof(GfxParam.attachType), $"{effect.attachType} isn't for bullets: take View or Effect");
+        // Not attached to the bullet, the effect would appear at the corner of the map.
+        bool isMisplaced = effect.attachType is GfxAttachType.Bone or GfxAttachType.Ground || (effect.attachType == GfxAttachType.None && effect.gfxPos == Vector3.Zero);
+        if (owner.IsBullet && isMisplaced) Warn(nameof(GfxParam.attachType), $"{effect.attachType} isn't supported for bullets: use View or Effect");
         if (effect.attachType == GfxAttachType.Bone && !owner.IsBullet && !owner.Parts.Contains(effect.gfxBonePath))
-            Warn(nameof(GfxParam.gfxBonePath), $"there is no View/{effect.gfxBonePath}{NearestName.Offer(effect.gfxBonePath, owner.Parts)}");
-        if (string.IsNullOrEmpty(effect.gfxAnimName) || owner.Moments.Contains(effect.gfxAnimName)) return;
-        string remedy = owner.IsBullet ? $": a bullet has {string.Join(", ", owner.Moments)}" : NearestName.Offer(effect.gfxAnimName, owner.Moments);
-        Warn(nameof(GfxParam.gfxAnimName), $"nothing plays \"{effect.gfxAnimName}\"{remedy}");
+            Warn(nameof(GfxParam.gfxBonePath), $"View/{effect.gfxBonePath} not found{NearestName.Offer(effect.gfxBonePath, owner.Parts)}");
+        if (string.IsNullOrEmpty(effect.gfxAnimName) || owner.Animations.Contains(effect.gfxAnimName)) return;
+        string remedy = owner.IsBullet ? $": a bullet has {string.Join(", ", owner.Animations)}" : NearestName.Offer(effect.gfxAnimName, owner.Animations);
+        Warn(nameof(GfxParam.gfxAnimName), $"unknown animation \"{effect.gfxAnimName}\"{remedy}");
     }
 
-    /// <summary>Why its template doesn't show.</summary>
+    /// <summary>Returns why the effect's template never appears, or null if it does.</summary>
     private static string? FaultOf(GfxParam effect, Owner owner)
     {
         string template = effect.gfxPrefabPath ?? "";
-        if (Resources.Load<SceneObject>(template) is not { } shown) return $"there is no {template}{Resources.Offer(template)}";
-        if (!owner.Loaded.Contains(template)) return $"no battle loads it: list it for \"{owner.Name}\" in Config/Effects.lua";
-        // The game starts what the topmost object has, and that all below it.
+        if (Resources.Load<SceneObject>(template) is not { } shown) return $"{template} not found{Resources.Offer(template)}";
+        if (!owner.Loaded.Contains(template)) return $"the template is never loaded: add it to the row \"{owner.Name}\" in Config/Effects.lua";
+        // The game only starts the component on the root object, which then starts everything below it.
         Animator? animator = owner.IsBullet ? shown.First<Animator>(includeInactive: true) : shown.Get<Animator>();
-        return effect.gfxEnable || shown.Get<ParticleSystem>() != null || animator != null ? null : "nothing starts it: its topmost object needs a ParticleSystem or an Animator";
+        return effect.gfxEnable || shown.Get<ParticleSystem>() != null || animator != null ? null : "the effect never starts: the template's root object needs a ParticleSystem or an Animator";
     }
 
-    /// <summary>A skill may also name an animation that only effects know.</summary>
+    /// <summary>Returns the names of animations that can play effects. Skills can define additional ones that exist only for effects.</summary>
     private IEnumerable<string> AnimationsOf(List<SceneObject> roles)
     {
         IEnumerable<SkillBaseMeta> skills = [.. tables.skillMetas.All(), .. tables.skillPassiveMetas.All()];
@@ -92,7 +92,7 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
     private static IEnumerable<string> PartsOf(SceneObject role) =>
         role.Below<Transform>(includeInactive: true).Select(part => part.Owner.GetPath().Split("/View/", 2)).Where(way => way.Length == 2).Select(way => way[1]);
 
-    /// <param name="roles">How their paths begin.</param>
+    /// <param name="roles">Start of the templates' paths.</param>
     private List<SceneObject> TemplatesOf(string roles) =>
         [.. paths.Where(path => path.StartsWith(ContentBuild.Root + roles, StringComparison.Ordinal)).Select(Resources.Source.Load).OfType<SceneObject>()];
 }

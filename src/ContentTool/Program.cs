@@ -10,8 +10,11 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// Makes what players' clients load of the sources under Assets. With "maps" it bakes the maps, as every build does before.
-/// With "check" it only looks through the sources, for a develop run reads them itself. Ends with 1 when one is wrong.
+/// Builds the files that players' clients load from the content under Assets. Exits with 1 if there are errors.
+/// <list type="bullet">
+/// <item>"maps" only bakes the maps. Every build does this first.</item>
+/// <item>"check" only checks the content. Runs with --develop use this, as they load the content files directly.</item>
+/// </list>
 /// </summary>
 internal static partial class Program
 {
@@ -19,11 +22,11 @@ internal static partial class Program
     {
         string project = Path.GetDirectoryName(Folders.ApplicationData)!;
         EngineLog.Output = TextWriter.Null;
-        HashSet<string> told = [];
+        HashSet<string> printed = [];
         EngineLog.Written += (kind, text, _) =>
         {
-            // A file with a mistake is tried again for each that refers to it, which isn't to blame.
-            if (kind != LogKind.Plain && !text.EndsWith(Resources.Unreadable, StringComparison.Ordinal) && AsCompilersSayIt(text, kind) is var line && told.Add(line)) Console.Error.WriteLine($"{project}/{line}");
+            // Don't report files that only refer to a file with errors.
+            if (kind != LogKind.Plain && !text.EndsWith(Resources.Unreadable, StringComparison.Ordinal) && InCompilerFormat(text, kind) is var line && printed.Add(line)) Console.Error.WriteLine($"{project}/{line}");
         };
         using Mutex turn = WaitForTurn(project);
         try
@@ -33,7 +36,7 @@ internal static partial class Program
         }
         catch (DllNotFoundException)
         {
-            Console.Error.WriteLine("Zorva.ContentTool : error : LuaJIT is missing, which runs the scripts. ./play and ./test install it, and so does: apt-get install libluajit-5.1-2");
+            Console.Error.WriteLine("Zorva.ContentTool : error : LuaJIT, which runs the scripts, isn't installed. ./play and ./test install it, or run: apt-get install libluajit-5.1-2");
             return 1;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -43,7 +46,7 @@ internal static partial class Program
         }
     }
 
-    /// <summary>Two games that start at once, in whatever terminals, must not write the same files.</summary>
+    /// <summary>Waits until no other process builds the content: two games that start at the same time must not write the same files.</summary>
     private static Mutex WaitForTurn(string project)
     {
         string name = "Zorva.ContentTool." + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(project)));
@@ -54,20 +57,20 @@ internal static partial class Program
         }
         catch (AbandonedMutexException)
         {
-            // Whoever had it was killed, and it is ours.
+            // The process that held the mutex was killed. This one holds it now.
         }
         return turn;
     }
 
-    /// <summary>Builds show nothing else, and editors lead to the place.</summary>
-    private static string AsCompilersSayIt(string text, LogKind kind)
+    /// <summary>Formats a message like compilers do. Builds only show messages in this format, and editors can jump to the location.</summary>
+    private static string InCompilerFormat(string text, LogKind kind)
     {
         string word = kind == LogKind.Warning ? "warning" : "error";
-        // The name of an exception says nothing here.
+        // Remove the exception's class name.
         if (kind == LogKind.Exception) text = text[(text.IndexOf(": ", StringComparison.Ordinal) + 2)..];
-        return EndOfPlace().Replace(text.Split('\n')[0], end => end.Groups[1].Success ? $"({end.Groups[1]}): {word} : " : $" : {word} : ", 1);
+        return EndOfLocation().Replace(text.Split('\n')[0], end => end.Groups[1].Success ? $"({end.Groups[1]}): {word} : " : $" : {word} : ", 1);
     }
 
     [GeneratedRegex(@":(?:(\d+):)? ")]
-    private static partial Regex EndOfPlace();
+    private static partial Regex EndOfLocation();
 }

@@ -6,10 +6,10 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Finds in the templates of roles what would only be missed while somebody plays.</summary>
+/// <summary>Warns about mistakes in the templates of roles that would otherwise only be noticed in the game.</summary>
 internal sealed class RoleCheck(GameConfig tables, Func<string, ContentLine> parse)
 {
-    // Those looked at, and whether for whom hides in grass: creatures may share a template, and many skins call the same.
+    // The templates already checked, and whether for a role that can hide in grass. Creatures may share a template.
     private readonly HashSet<(string, bool)> _roles = [];
 
     public void Run()
@@ -25,22 +25,24 @@ internal sealed class RoleCheck(GameConfig tables, Func<string, ContentLine> par
     {
         if (!_roles.Add((look.path_role_prefab, role.grass_invisible)) || Resources.Load<SceneObject>(look.path_role_prefab) is not { } template) return;
         ContentLine file = parse(Resources.Find(look.path_role_prefab).First());
-        if (template.Child("View") == null) file.Warn("a role needs an object \"View\" with all that is seen of it");
-        if (template.FindDeep("Effect_001", true) == null) file.Warn("a role needs an object \"Effect_001\", above which its name and bars hang");
-        // Who doesn't hide in grass keeps one look.
+        if (template.Child("View") == null) file.Warn("a role needs an object \"View\" that contains everything visible");
+        if (template.FindDeep("Effect_001", true) == null) file.Warn("a role needs an object \"Effect_001\": its name and bars are shown above it");
+        // Only roles that hide in grass change their materials.
         if (!role.grass_invisible) return;
         foreach (Renderer part in template.Below<Renderer>(includeInactive: true)) CheckPart(part, file.LineOf(part.Owner), look);
     }
 
-    /// <summary>A battle changes the materials of some renderers only, and only to those that the role brings along.</summary>
-    /// <param name="owner">The line of the part's object.</param>
+    /// <summary>
+    /// Checks that battles can change a renderer's material: this only works for some renderers, and for the role's own materials.
+    /// </summary>
+    /// <param name="owner">The line of the renderer's object.</param>
     private static void CheckPart(Renderer part, ContentLine owner, SkinMeta look)
     {
-        const string Else = "or this part isn't seen through in grass and doesn't flash";
+        const string Else = "or this part doesn't turn transparent in grass or flash when hit";
         ContentLine line = owner.Find(part.GetType().Name) ?? owner;
-        if (part is MeshRenderer) line.Warn($"a role needs a SkinnedMeshRenderer, {Else}");
+        if (part is MeshRenderer) line.Warn($"must be a SkinnedMeshRenderer, {Else}");
         if (part is SkinnedMeshRenderer && !part.SharedMaterials.All(worn => IsOwn(worn?.Name ?? "")))
-            (line.Find(nameof(part.SharedMaterials)) ?? line).Warn($"a role needs one of its own, {look.path_role_mats[0]}, {Else}");
+            (line.Find(nameof(part.SharedMaterials)) ?? line).Warn($"must be the role's own material, {look.path_role_mats[0]}, {Else}");
 
         bool IsOwn(string material) => material == look.name_role || look.name_components.Contains(material) || GamePath.IsRoleEyelightCommon(material);
     }

@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Finds the #pragma lines of a shader that would be passed over without a word.</summary>
+/// <summary>Warns about unknown #pragma lines, which shaders silently ignore.</summary>
 internal static partial class ShaderCheck
 {
     public static void Run(Shader shader)
@@ -14,12 +14,12 @@ internal static partial class ShaderCheck
         {
             string said = $"{line.Groups[1]} {line.Groups[2]}".TrimEnd();
             if (Shader.Pragmas.Contains(said)) continue;
-            string remedy = NearestName.Offer(said, Shader.Pragmas) is { Length: > 0 } offer ? offer : ": there are " + string.Join(", ", Shader.Pragmas);
-            EngineLog.Write(LogKind.Warning, $"{shader.File}:{shader.Source.AsSpan(0, line.Groups[1].Index).Count('\n') + 1}: pragma: \"{said}\" means nothing here{remedy}");
+            string remedy = NearestName.Offer(said, Shader.Pragmas) is { Length: > 0 } offer ? offer : ": use one of " + string.Join(", ", Shader.Pragmas);
+            EngineLog.Write(LogKind.Warning, $"{shader.File}:{shader.Source.AsSpan(0, line.Groups[1].Index).Count('\n') + 1}: unknown pragma \"{said}\"{remedy}");
         }
     }
 
-    /// <summary>But for those that take any value, and those of GLSL itself.</summary>
+    /// <summary>Matches #pragma lines, except for those with a free value and those of GLSL itself.</summary>
     [GeneratedRegex(@"^\s*#pragma[ \t]+(?!title|queue|optimize|debug|STDGL)(\w+)[ \t]*(\w*)", RegexOptions.Multiline)]
     private static partial Regex Pragma();
 }

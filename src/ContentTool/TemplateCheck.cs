@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Finds in a template what never shows.</summary>
+/// <summary>Warns about components in templates that are never visible.</summary>
 internal static class TemplateCheck
 {
     public static void Run(SceneObject template, ContentLine file)
@@ -14,16 +14,16 @@ internal static class TemplateCheck
         }
         foreach (Sprite sprite in template.Below<Sprite>(includeInactive: true).Where(sprite => sprite is { SpriteName: not "", Entry: null }))
         {
-            string fault = sprite.Atlas is { } atlas ? $"the atlas has no picture \"{sprite.SpriteName}\"{NearestName.Offer(sprite.SpriteName, atlas.Names)}" : "shows nothing without an Atlas";
+            string fault = sprite.Atlas is { } atlas ? $"the atlas has no sprite \"{sprite.SpriteName}\"{NearestName.Offer(sprite.SpriteName, atlas.Names)}" : "is invisible without an Atlas";
             file.LineOf(sprite)?.Find(nameof(Sprite.SpriteName))?.Warn(fault);
         }
     }
 
     private static string? FaultOf(Renderer part) => part switch
     {
-        MeshRenderer { Mesh: null } or SkinnedMeshRenderer { Mesh: null } => "shows nothing without a Mesh",
-        // One may only start what is below it.
-        ParticleSystem { Burst: <= 0, Rate: <= 0 } when part.Owner.Below<Renderer>(includeInactive: true).All(other => other == part) => "gives no particle without Burst or Rate",
+        MeshRenderer { Mesh: null } or SkinnedMeshRenderer { Mesh: null } => "is invisible without a Mesh",
+        // A particle system without particles of its own may only exist to start the ones below it.
+        ParticleSystem { Burst: <= 0, Rate: <= 0 } when part.Owner.Below<Renderer>(includeInactive: true).All(other => other == part) => "emits no particles without Burst or Rate",
         _ => null,
     };
 }

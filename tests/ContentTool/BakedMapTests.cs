@@ -6,11 +6,11 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>The game's own maps, as the build has baked them.</summary>
+/// <summary>Tests the game's own maps, as baked by the build.</summary>
 public sealed class BakedMapTests
 {
     [Theory, InlineData(1), InlineData(2)]
-    public void Battles_find_the_map_and_all_that_shows_it(int variant)
+    public void Battles_load_the_map_and_its_scene(int variant)
     {
         using FrameworkRun run = new(develops: true);
         using LogLines log = new();
@@ -37,7 +37,7 @@ public sealed class BakedMapTests
     }
 
     [Fact]
-    public void Who_moves_a_crate_has_another_game_than_his_friends()
+    public void Players_with_a_changed_map_have_a_different_version()
     {
         using MistakeTests.Copy content = new();
         string map = $"{content.Root}/Assets/Zorva/Map/Map1.map", before = File.ReadAllText(map);

@@ -36,7 +36,7 @@ public sealed partial class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void A_players_client_loads_what_the_tool_makes()
+    public void Players_clients_load_the_bundles()
     {
         using (ContentFolder content = new(s_files)) Assert.True(new ContentBuild(content.Root, Folders.StreamingAssets).Run());
         Assert.Equal("1.2.3", _run.Finish<LoadVersionTask>(_run.Engine.FileManager.LoadVersionFile).AppBundleVersion.ToString());
@@ -62,7 +62,7 @@ public sealed partial class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void What_the_tool_makes_can_be_served_as_a_patch()
+    public void The_bundles_can_be_downloaded_as_an_update()
     {
         using (ContentFolder content = new(s_files)) Assert.True(new ContentBuild(content.Root, Folders.StreamingAssets).Run());
         using ContentServer server = new();
@@ -78,12 +78,13 @@ public sealed partial class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void The_games_own_sources_are_right()
+    public void The_games_own_content_can_be_built()
     {
         using LogLines log = new();
         Assert.True(new ContentBuild(Path.GetDirectoryName(Folders.ApplicationData)!, Folders.StreamingAssets).Run(), string.Join("\n", log));
 
-        // In a develop run scripts load anything, a player's program only what it brings along. "Prefab/Config" and "Prefab/Shader" come with each battle.
+        // With --develop, scripts can load any file, but in players' clients only built-in ones. "Prefab/Config" and "Prefab/Shader" are
+        // loaded with each battle.
         Resources.Source = Bundle.FromBytes(File.ReadAllBytes($"{Folders.StreamingAssets}/{Resources.PackageName}"))!;
         string[] paths = [.. Directory.GetFiles(Folders.ApplicationData + "/Zorva/LuaScript", "*.lua", SearchOption.AllDirectories)
             .Where(file => !file.Contains("/Config/")).SelectMany(file => ScriptPath().Matches(File.ReadAllText(file))).Select(found => found.Groups[1].Value)];
@@ -95,7 +96,7 @@ public sealed partial class ContentBuildTests : IDisposable
     private static partial Regex ScriptPath();
 
     [Fact]
-    public void Only_what_changed_is_written_again()
+    public void Only_changed_bundles_are_written_again()
     {
         using ContentFolder content = new(s_files);
         Assert.Equal((6, 6), Build());
@@ -106,7 +107,7 @@ public sealed partial class ContentBuildTests : IDisposable
         Assert.Equal((5, 0), Build());
         Assert.False(File.Exists(_run.AppFolder + "/prefab/pile.bundle"));
 
-        // A run that was interrupted left some files of an earlier and some of a later content.
+        // An interrupted build leaves a mixture of old and new files.
         string blocked = _run.AppFolder + "/shader.bundle";
         File.Delete(blocked);
         Directory.CreateDirectory(blocked);
@@ -123,13 +124,13 @@ public sealed partial class ContentBuildTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Prefab/Box.prefab", "tag Box\nMeshRenderer\n  SharedMaterials Art/Wod.mat", "Assets/Zorva/Prefab/Box.prefab:3: there is no Material named \"Art/Wod.mat\": did you mean \"Art/Wood.mat\"?")]
+    [InlineData("Prefab/Box.prefab", "tag Box\nMeshRenderer\n  SharedMaterials Art/Wod.mat", "Assets/Zorva/Prefab/Box.prefab:3: Material \"Art/Wod.mat\" not found: did you mean \"Art/Wood.mat\"?")]
     [InlineData("LuaScript/Menu/Main.lua", "local a = 1\nlocal = 2", "Assets/Zorva/LuaScript/Menu/Main.lua:2: '<name>' expected near '='")]
     [InlineData("LuaScript/Config/Tables.lua", "zorva_cfg = { jedimode_cfg = { { id = 1, poison_speed = 'fast' } } }", "zorva_cfg.jedimode_cfg[id 1].poison_speed: must be a number, not \"fast\"")]
     [InlineData("LuaScript/Config/Tables.lua", "require 'Config.Roles.Mgae'", "Assets/Zorva/LuaScript/Config/Tables.lua:1: module 'Config.Roles.Mgae' not found")]
     [InlineData("LuaScript/Config/Tables.lua", "local Pieces = {}\nPieces.enmies()", "Assets/Zorva/LuaScript/Config/Tables.lua:2: attempt to call field 'enmies' (a nil value)")]
-    [InlineData("Resources/Version/Release_Android_ResVersion.txt", "one", "Assets/Zorva/Resources/Version/Release_Android_ResVersion.txt must hold the version of the content, such as 1.0.0")]
-    public void A_wrong_source_is_told_with_its_line_and_nothing_is_written(string name, string text, string message)
+    [InlineData("Resources/Version/Release_Android_ResVersion.txt", "one", "Assets/Zorva/Resources/Version/Release_Android_ResVersion.txt must contain the version of the content, such as 1.0.0")]
+    public void Errors_in_content_are_reported_with_their_line_and_nothing_is_written(string name, string text, string message)
     {
         using ContentFolder content = new([.. s_files.Where(file => file.Item1 != name), (name, text)]);
         using LogLines log = new();

@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>What docs/tables.md shows, written where the page says.</summary>
+/// <summary>Inserts the examples from docs/tables.md where the page says.</summary>
 public sealed class TableSampleTests(MistakeTests.Copy content) : IClassFixture<MistakeTests.Copy>
 {
     private string Config => content.Root + "/Assets/Zorva/LuaScript/Config/";
@@ -19,7 +19,7 @@ public sealed class TableSampleTests(MistakeTests.Copy content) : IClassFixture<
     }
 
     [Fact]
-    public void Every_sample_of_the_tables_can_be_used_as_it_stands()
+    public void The_examples_in_the_documentation_of_the_tables_work()
     {
         string page = File.ReadAllText(Folders.ApplicationData + "/../docs/tables.md");
         string[] samples = [.. Regex.Matches(page, "^```lua\n(.*?)^```", RegexOptions.Multiline | RegexOptions.Singleline).Select(found => found.Groups[1].Value)];

@@ -121,7 +121,7 @@ local function add_roles(config, match, order)
       config.roleConfig.listRoleItems:Add(item)
     end
   end
-  if id < 1 or id > MOST_ROLES then error("a line-up is a string like 1p-2a with up to " .. MOST_ROLES .. " roles", 0) end
+  if id < 1 or id > MOST_ROLES then error("a line-up must be a string such as 1p-2a with at most " .. MOST_ROLES .. " roles", 0) end
 end
 
 local function add_items(config, scene)

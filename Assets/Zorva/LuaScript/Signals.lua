@@ -6,7 +6,7 @@ local Signals = {}
 local lists = {}
 
 function Signals.on(name, listener)
-  if type(listener) ~= "function" then error("there is no function to call on '" .. name .. "'", 2) end
+  if type(listener) ~= "function" then error("Signals.on needs a function for '" .. name .. "'", 2) end
   local list = { unpack(lists[name] or {}) }
   list[#list + 1] = listener
   lists[name] = list

@@ -55,7 +55,7 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, C
         {
             T record = row.Record<T>();
             if (isWhole != null && !isWhole(record)) continue;
-            if (records.Has(record.id)) check?.Add(row.Place, "id: another row has it");
+            if (records.Has(record.id)) check?.Add(row.Place, "id: must be unique, but another row has the same id");
             records.Add(record);
         }
         records.Sort();
@@ -77,7 +77,7 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, C
     internal IEnumerable<ConfigRow> Rows(string path)
     {
         using LuaTable table = (scripts ?? EngineSystem.Instance!.LuaScriptManager.LuaState).Get(path) as LuaTable
-            ?? throw new ConfigException(path, "there is no such table");
+            ?? throw new ConfigException(path, "the table is missing");
         foreach (ConfigRow row in new ConfigRow(this, null, path, table).Rows()) yield return row;
     }
 }

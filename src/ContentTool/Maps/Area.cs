@@ -11,7 +11,7 @@ internal readonly record struct Area(int X1, int Z1, int X2, int Z2)
     public int Width => X2 - X1;
     public int Depth => Z2 - Z1;
 
-    /// <summary>Its edges lie between whole units.</summary>
+    /// <summary>True if all edges are at whole units.</summary>
     public bool IsWhole => X1 % 100 == 0 && Z1 % 100 == 0 && X2 % 100 == 0 && Z2 % 100 == 0;
 
     public static Area Around(int x, int z, int halfWidth, int halfDepth) => new(x - halfWidth, z - halfDepth, x + halfWidth, z + halfDepth);
@@ -20,12 +20,12 @@ internal readonly record struct Area(int X1, int Z1, int X2, int Z2)
 
     public Area Within(Area other) => new(int.Max(X1, other.X1), int.Max(Z1, other.Z1), int.Min(X2, other.X2), int.Min(Z2, other.Z2));
 
-    /// <summary>To touch is not to overlap.</summary>
+    /// <summary>Returns whether the areas overlap. Areas that only touch don't.</summary>
     public bool Overlaps(Area other) => X1 < other.X2 && other.X1 < X2 && Z1 < other.Z2 && other.Z1 < Z2;
 
     public bool Contains(Area other) => X1 <= other.X1 && other.X2 <= X2 && Z1 <= other.Z1 && other.Z2 <= Z2;
 
-    /// <summary>What is left of it beside others.</summary>
+    /// <summary>Returns the parts of this area that aren't covered by others.</summary>
     public IEnumerable<Area> Without(IEnumerable<Area> others) =>
         others.Aggregate((IEnumerable<Area>)[this], (parts, other) => parts.SelectMany(part => part.Without(other)).ToList());
 

@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Writes typed data as the ".asset" text that the game reads. What has its usual value is left out.</summary>
+/// <summary>Serializes an object as an ".asset" file. Fields with their default value are omitted.</summary>
 internal static class DataText
 {
     public static string Write(DataAsset data)

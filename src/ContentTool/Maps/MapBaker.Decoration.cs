@@ -5,14 +5,14 @@ using System.Numerics;
 
 namespace Zorva.ContentTool;
 
-// What is only for the eye.
+// Converts the lines of decoration, which the simulation doesn't know.
 public sealed partial class MapBaker
 {
-    // So much of what lies below the edge of a path can be seen from the side.
+    // Width of the strip below the edge of a path that is still visible from the side.
     private const int HiddenEdge = 5;
 
-    // Whatever is higher seems to be in the way.
-    private const int HighestToWalkThrough = 25;
+    // Higher decoration looks like an obstacle.
+    private const int MaxDecorationHeight = 25;
 
     private readonly MapGround _ground;
     private readonly Scatter _scatter = new();
@@ -20,7 +20,7 @@ public sealed partial class MapBaker
     private readonly List<Area> _paths = [];
     private readonly List<Area> _covered = [];
 
-    // Nothing that is only for the eye grows here.
+    // Areas without randomly placed decoration.
     private readonly List<Area> _taken = [];
 
     private int _patches;
@@ -33,7 +33,7 @@ public sealed partial class MapBaker
         _scene.Paint(row.Corners(), "path", 0.02f);
     }
 
-    /// <summary>A stain on the ground with an uneven edge.</summary>
+    /// <summary>Adds patches of another colour to the ground, with an irregular outline.</summary>
     private void Patch(MapRow row)
     {
         const int Corners = 11;
@@ -49,7 +49,7 @@ public sealed partial class MapBaker
                 (outline[2 * i], outline[2 * i + 1]) = (sin * reach, cos * reach);
             }
             string corners = string.Join(' ', outline.Select(number => FormattableString.Invariant($"{number:0.##}")));
-            // Each a little above the last, or they would flicker where they meet.
+            // Each patch is slightly higher than the previous one, to prevent z-fighting where they overlap.
             _scene.Paint($"prism {corners} at {x / 100f} {0.005f + 0.0005f * ++_patches} {z / 100f} colour ground.{row.Name}");
         }
     }
@@ -62,17 +62,17 @@ public sealed partial class MapBaker
             bool many = row.Has("to");
             int turn = many ? _scatter.Below(360) : row.Number("turn", 0);
             Thing thing = _scene.Put(row, template, x, z, turn, Vector3.One * (many ? _scatter.Between(0.8f, 1.2f) : 1));
-            if (thing.Height > HighestToWalkThrough && thing.Area.Overlaps(_map))
-                throw row.Error($"{template} is {Text(thing.Height)} high and blocks nobody: it can only stand beyond the edge of the map");
+            if (thing.Height > MaxDecorationHeight && thing.Area.Overlaps(_map))
+                throw row.Error($"{template} is {Text(thing.Height)} high and would look like an obstacle: place it outside the map");
         }
     }
 
-    /// <summary>The place of the row, or many all over its area, with some room between them and others.</summary>
+    /// <summary>Returns the position of a line, or random positions in its area that keep a distance from other objects.</summary>
     private IEnumerable<(int X, int Z)> Places(MapRow row, int room, List<Area> others)
     {
         if (!row.Has("to")) return [row.Place()];
         Area area = row.Corners();
-        if (!_ground.Seen.Contains(area)) throw row.Error($"reaches beyond {Text(_ground.Seen.X1, _ground.Seen.Z1)} to {Text(_ground.Seen.X2, _ground.Seen.Z2)}, which is all that can be seen");
+        if (!_ground.Seen.Contains(area)) throw row.Error($"reaches outside the visible area, which is {Text(_ground.Seen.X1, _ground.Seen.Z1)} to {Text(_ground.Seen.X2, _ground.Seen.Z2)}");
         return _scatter.Over(area, row.Length("apart", 5 * Unit, least: Unit / 2), room, others);
     }
 }

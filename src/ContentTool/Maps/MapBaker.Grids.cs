@@ -5,7 +5,7 @@ using Game;
 
 namespace Zorva.ContentTool;
 
-// The grids in which the simulation looks things up. Its own rules say what touches what.
+// Fills the lookup grids of the simulation. Uses the simulation's own collision checks, so that the results match.
 public sealed partial class MapBaker
 {
     private readonly CollisionManager _collision = new();
@@ -88,12 +88,12 @@ public sealed partial class MapBaker
         foreach (RoleGeneraterConfig thing in Asset.listRoleGeneraterConfigs) Enter(thing, cell => cell.listRoleGeneraterIDs ??= []);
         foreach (CollideConfig thing in Asset.listTerrainConfigs) Enter(thing, cell => cell.listTerrainIDs ??= []);
         foreach (GrassConfig thing in Asset.listGrassConfigs) Enter(thing, cell => cell.listGrassIDs ??= []);
-        // A role that touched a place to land would take it for one to climb from, and leap across the map.
+        // Without landing points: a role that touched one would jump from there, across the map.
         foreach (ClimbConfig thing in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Climb)) Enter(thing, cell => cell.listClimbIDs ??= []);
         foreach (DiveConfig thing in Asset.listDiveConfigs) Enter(thing, cell => cell.listDiveIDs ??= []);
         foreach (VictoryConfig thing in Asset.listVictoryConfigs) Enter(thing, cell => cell.listVictoryIDs ??= []);
 
-        // Its edge belongs to a thing, so a cell that it only touches knows it too.
+        // The edges belong to an object, so cells that it only touches also list it.
         void Enter(BaseConfig thing, Func<GridCell, List<int>> ids)
         {
             Area room = AreaOf(thing);

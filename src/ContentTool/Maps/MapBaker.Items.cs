@@ -5,19 +5,19 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-// What appears on a map.
+// Converts the lines of items and creatures.
 public sealed partial class MapBaker
 {
-    /// <summary>Things that appear at a place, or all over an area where there is room for them.</summary>
+    /// <summary>Adds the spawn points of an item: a single one, or a grid that covers the free parts of an area.</summary>
     private void Item(MapRow row)
     {
-        DynamicMeta item = _tables.dynamicMetas.All().Find(item => item.name == row.Name) ?? throw row.Error($"the tables have no item named \"{row.Name}\"{NearestName.Offer(row.Name ?? "", _tables.dynamicMetas.All().Select(item => item.name))}");
+        DynamicMeta item = _tables.dynamicMetas.All().Find(item => item.name == row.Name) ?? throw row.Error($"unknown item \"{row.Name}\"{NearestName.Offer(row.Name ?? "", _tables.dynamicMetas.All().Select(item => item.name))}");
         Area area = row.Has("to") ? row.Corners() : row.Point();
         int gap = int.Max(1, row.Length("apart", Unit) / Asset.gridDynamic);
         int from = row.Number("from", 0), every = row.Number("every", 0), times = row.Number("times", row.Has("every") ? 0 : 1);
-        if (times < 1 && every < 1) throw row.Error("without \"times\" it needs \"every\": the logic frames from one to the next");
-        if (times > 10000) throw row.Error("\"times\" is at most 10000: without it the item comes for as long as the battle lasts");
-        if (every >= 1 && every < GameConst.logicFramesPerSecond) throw row.Error($"\"every\" is at least {GameConst.logicFramesPerSecond}: what is taken comes back after a second at the earliest");
+        if (times < 1 && every < 1) throw row.Error("needs \"times\", or \"every\" with the logic frames between two spawns");
+        if (times > 10000) throw row.Error("\"times\" must be at most 10000. Without it, the item spawns until the battle ends");
+        if (every >= 1 && every < GameConst.logicFramesPerSecond) throw row.Error($"\"every\" must be at least {GameConst.logicFramesPerSecond} (one second)");
 
         (int startX, int stepX, int countX) = Squares(area.X1, area.X2);
         (int startZ, int stepZ, int countZ) = Squares(area.Z1, area.Z2);
@@ -33,10 +33,10 @@ public sealed partial class MapBaker
                 inTheWay ??= here;
             }
         }
-        if (!free.Cast<bool>().Contains(true)) throw row.Error($"has no room here; {inTheWay} is in the way");
+        if (!free.Cast<bool>().Contains(true)) throw row.Error($"has no room here: {inTheWay} is in the way");
 
-        // Bots take the first star in the list. So below "both" each place and its opposite one make a pair, and the pairs begin
-        // with either side in turn. With all of one side first, both teams fight there, and one wins six of ten battles.
+        // Bots go for the first star in the list. To be fair, the spawn points of lines below "both" are added in pairs, one for each side, and
+        // the sides take turns at being first. If one side came first, both teams would fight there, and one would win six out of ten battles.
         List<DynamicConfig> items = Asset.listDynamicConfigs;
         int start = row.IsOpposite ? items.FindIndex(item => _rows[item].Line == row.Line) : items.Count, placed = 0;
         foreach ((int x, int z, int width, int depth) in Rectangles(free, row.IsBoth ? 1 : int.MaxValue))
@@ -58,7 +58,7 @@ public sealed partial class MapBaker
             }, row, area));
         }
 
-        // On the other side of the map they are counted from the other end, so that they lie the same way.
+        // On the opposite side, the grid starts at the other end, so that the positions are symmetrical.
         (int Start, int Step, int Count) Squares(int from, int to)
         {
             int first = from / Asset.gridDynamic, last = (to - 1) / Asset.gridDynamic, count = (last - first) / gap + 1;
@@ -66,8 +66,8 @@ public sealed partial class MapBaker
         }
     }
 
-    /// <summary>Divides the free places of a field among as few rectangles as come easily. It uses them up.</summary>
-    /// <param name="longest">How many places a side of a rectangle has at most.</param>
+    /// <summary>Covers the free cells of a grid with rectangles, using a simple greedy algorithm. Clears the grid.</summary>
+    /// <param name="longest">The maximum side length of a rectangle.</param>
     private static IEnumerable<(int X, int Z, int Width, int Depth)> Rectangles(bool[,] free, int longest)
     {
         for (int x = 0; x < free.GetLength(0); x++)

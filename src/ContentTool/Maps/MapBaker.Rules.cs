@@ -6,27 +6,27 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-// What would break a battle is refused.
+// Rejects maps that would break a battle.
 public sealed partial class MapBaker
 {
     private const int Players = 6;
 
-    // Squares of distances must fit into the simulation's numbers.
-    private const int Longest = 128 * Unit;
+    // Squared distances must fit into the simulation's fixed-point numbers.
+    private const int MaxSize = 128 * Unit;
 
-    // So far beyond the side of the water, or of a hole, roles come out.
-    private static readonly int s_hopOutOfWater = Hundredths(LogicConst.g_jumpRaw), s_hopOutOfHole = Hundredths(LogicConst.g_holeRaw);
+    // The distance that roles jump when they leave water or a hole.
+    private static readonly int s_jumpOutOfWater = Hundredths(LogicConst.g_jumpRaw), s_jumpOutOfHole = Hundredths(LogicConst.g_holeRaw);
 
-    // The game moves roles here that it has no better place for.
-    private static readonly (Fix X, Fix Z)[] s_emergencyPlaces = [(1, 1), (12, 3)];
+    // The game moves roles here if it finds no other free position.
+    private static readonly (Fix X, Fix Z)[] s_fallbackPositions = [(1, 1), (12, 3)];
 
     /// <summary>The largest radius of a role.</summary>
     private Fix RoleRadius => _tables.roleMetas.All().Select(role => role.radius).DefaultIfEmpty(Fix.Ratio(1, 2)).Aggregate(FixMath.Max);
 
     private void CheckSize(MapRow size)
     {
-        bool Fits(int length) => length > 0 && length <= Longest && length % Asset.gridCell == 0;
-        if (!Fits(_map.Width) || !Fits(_map.Depth)) throw size.Error("a map is an even number of units long and wide, at most 128");
+        bool Fits(int length) => length > 0 && length <= MaxSize && length % Asset.gridCell == 0;
+        if (!Fits(_map.Width) || !Fits(_map.Depth)) throw size.Error("width and depth must be even numbers of units, at most 128");
     }
 
     private void CheckRules(MapRow size, List<MatchMeta> matches)
@@ -34,25 +34,25 @@ public sealed partial class MapBaker
         int radius = Hundredths(RoleRadius);
         CheckEach(_rows.Keys, thing =>
         {
-            if (!_map.Contains(AreaOf(thing))) throw _rows[thing].Error("reaches beyond the edge of the map");
+            if (!_map.Contains(AreaOf(thing))) throw _rows[thing].Error("reaches outside the map");
         });
         CheckEach(Grounds(AreaTerrainType.Water), water =>
         {
             if (!AreaOf(water).IsWhole) throw NotWhole(_rows[water]);
-            if (Asset.listCollideConfigs.Find(thing => AreaOf(thing).Overlaps(AreaOf(water))) is { } inside) throw _rows[inside].Error("can't stand in the water");
-            NeedRoom(water, s_hopOutOfWater + 2 * radius, Asset.listCollideConfigs, "roles that come out of it land");
+            if (Asset.listCollideConfigs.Find(thing => AreaOf(thing).Overlaps(AreaOf(water))) is { } inside) throw _rows[inside].Error("can't be in the water");
+            NeedRoom(water, s_jumpOutOfWater + 2 * radius, Asset.listCollideConfigs, "because roles that come out land there");
         });
-        CheckEach(Asset.listGrassConfigs, grass => NeedRoom(grass, radius, Grounds(AreaTerrainType.Bridge), "whoever touches a bridge is seen"));
-        CheckEach(Ledges, ledge => NeedRoomAllRound(ledge, 2 * radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)), "roles that drop off it land"));
+        CheckEach(Asset.listGrassConfigs, grass => NeedRoom(grass, radius, Grounds(AreaTerrainType.Bridge), "because roles that touch a bridge can't hide"));
+        CheckEach(Ledges, ledge => NeedRoomAllRound(ledge, 2 * radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)), "because roles that jump down land there"));
         CheckEach(Asset.listHoleConfigs, hole => CheckHole(hole, radius));
         CheckEach(Asset.listDiveConfigs, dive => CheckDive(dive, radius));
         CheckEach(Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Fall), NeedFree);
         CheckEach(Asset.listVictoryConfigs, CheckHome);
         CheckEach(Asset.listRoleGeneraterConfigs, NeedFree);
-        foreach ((Fix x, Fix z) in s_emergencyPlaces) Try(size, () => NeedFree(size, x, z));
+        foreach ((Fix x, Fix z) in s_fallbackPositions) Try(size, () => NeedFree(size, x, z));
         Try(size, () => CheckTeams(size));
         foreach (MatchMeta match in matches) Try(size, () => CheckMatch(size, match));
-        if (_wrong.Count == 0) CheckWays();
+        if (_wrong.Count == 0) CheckPaths();
     }
 
     private void CheckEach<T>(IEnumerable<T> things, Action<T> check) where T : BaseConfig
@@ -62,34 +62,38 @@ public sealed partial class MapBaker
 
     private void Try(MapRow row, Action check) => Try(row.Line, check);
 
-    /// <summary>If it isn't the water's own corners, a bridge cuts it there.</summary>
+    /// <summary>
+    /// Creates the error for water whose corners aren't at whole units. The cause is either the water itself, or a bridge that cuts it.
+    /// </summary>
     private ContentException NotWhole(MapRow row)
     {
         Area water = row.Corners();
-        if (!water.IsWhole) return row.Error("must lie on whole units");
+        if (!water.IsWhole) return row.Error("its edges must be at whole units");
         CollideConfig bridge = Grounds(AreaTerrainType.Bridge).First(bridge => AreaOf(bridge).Overlaps(water) && !AreaOf(bridge).Within(water).IsWhole);
         Area over = AreaOf(bridge);
         bool crossesX = over.X1 <= water.X1 && over.X2 >= water.X2, crossesZ = over.Z1 <= water.Z1 && over.Z2 >= water.Z2;
-        if (!crossesX && !crossesZ) return _rows[bridge].Error($"reaches from {Text(over.X1, over.Z1)} to {Text(over.X2, over.Z2)}, not from bank to bank: move it, or stretch it with \"size\"");
-        string remedy = (crossesZ ? over.Width : over.Depth) % Unit == 0 ? $"move it by {Text(int.Abs(crossesZ ? over.X1 : over.Z1) % Unit)}" : "\"size\" makes it as wide";
-        return _rows[bridge].Error($"its sides must lie on whole units, as the water beside it does: {remedy}");
+        if (!crossesX && !crossesZ) return _rows[bridge].Error($"only reaches from {Text(over.X1, over.Z1)} to {Text(over.X2, over.Z2)}, not from bank to bank: move it, or stretch it with \"size\"");
+        string remedy = (crossesZ ? over.Width : over.Depth) % Unit == 0 ? $"move it by {Text(int.Abs(crossesZ ? over.X1 : over.Z1) % Unit)}" : "change its width with \"size\"";
+        return _rows[bridge].Error($"the sides next to the water must be at whole units: {remedy}");
     }
 
     private void CheckHole(CollideConfig hole, int radius)
     {
         List<CollideConfig> holes = Asset.listHoleConfigs;
-        if (holes.Count == 1) throw _rows[hole].Error("a hole needs another one to lead to");
-        NeedRoomAllRound(hole, s_hopOutOfHole + radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)).Concat(holes), "roles that come out of it land");
+        if (holes.Count == 1) throw _rows[hole].Error("needs another hole to lead to");
+        NeedRoomAllRound(hole, s_jumpOutOfHole + radius, Asset.listCollideConfigs.Concat(Grounds(AreaTerrainType.Water)).Concat(holes), "because roles that come out land there");
     }
 
-    /// <summary>Whoever dives keeps the other coordinate, so there must be water all along the area.</summary>
+    /// <summary>
+    /// Checks that there is water along the whole line on which dives can end: roles dive straight ahead from anywhere in the area.
+    /// </summary>
     private void CheckDive(DiveConfig dive, int radius)
     {
-        NeedRoom(dive, radius + 1, Grounds(AreaTerrainType.Water), "roles must come to it before they touch the water");
+        NeedRoom(dive, radius + 1, Grounds(AreaTerrainType.Water), "because roles must reach it before they touch the water");
         bool alongX = dive.diveCoordType == DiveCoordType.Horizontal;
         Area end = alongX ? AreaOf(dive) with { X1 = dive.coordValue, X2 = dive.coordValue } : AreaOf(dive) with { Z1 = dive.coordValue, Z2 = dive.coordValue };
         if (end.Without(Grounds(AreaTerrainType.Water).Select(AreaOf)).Any())
-            throw _rows[dive].Error($"ends from {Text(end.X1, end.Z1)} to {Text(end.X2, end.Z2)}, where not all is water");
+            throw _rows[dive].Error($"must end in water, but there is land between {Text(end.X1, end.Z1)} and {Text(end.X2, end.Z2)}");
     }
 
     private void CheckHome(VictoryConfig home)
@@ -98,34 +102,36 @@ public sealed partial class MapBaker
         foreach (VictoryConfig other in Asset.listVictoryConfigs.Where(other => other.teamID != home.teamID))
         {
             long x = home.centerX - other.centerX, z = home.centerZ - other.centerZ, apart = home.sphere_Radius + other.sphere_Radius;
-            if (x * x + z * z < apart * apart) throw _rows[home].Error($"overlaps the one of the other team, {Name(other)}: make them smaller, or place them farther apart");
+            if (x * x + z * z < apart * apart) throw _rows[home].Error($"overlaps {Name(other)}, which belongs to the other team: make them smaller, or move them apart");
         }
     }
 
     private void CheckTeams(MapRow size)
     {
         List<RoleGeneraterConfig> spawns = Asset.listRoleGeneraterConfigs;
-        if (spawns.Count < Players) throw size.Error($"a map needs {Players} \"spawn\", also for matches of fewer roles, and there are {spawns.Count}");
+        if (spawns.Count < Players) throw size.Error($"a map needs {Players} spawn points (\"spawn\"), even for matches with fewer roles, but has {spawns.Count}");
         if (Asset.listVictoryConfigs.Count == 0) return;
         for (int team = 0; team < 2; team++)
         {
-            if (!Asset.listVictoryConfigs.Exists(victory => victory.teamID == team)) throw size.Error($"team {team} has no \"victory\" to bring its stars to");
-            if (spawns.Count(spawn => spawn.teamID == team) < Players / 2) throw size.Error($"team {team} needs {Players / 2} \"spawn\"");
+            if (!Asset.listVictoryConfigs.Exists(victory => victory.teamID == team)) throw size.Error($"team {team} needs a \"victory\", where it delivers its stars");
+            if (spawns.Count(spawn => spawn.teamID == team) < Players / 2) throw size.Error($"team {team} needs {Players / 2} spawn points (\"spawn\")");
         }
     }
 
     private void CheckMatch(MapRow size, MatchMeta match)
     {
         if (match.mode_type == (int)GameModeType.Star && Asset.listVictoryConfigs.Count == 0)
-            throw size.Error($"the match \"{match.name}\" is about stars, and no team has a \"victory\" to bring them to");
+            throw size.Error($"the match \"{match.name}\" needs a \"victory\" for each team, where it delivers its stars");
         if (match.mode_type == (int)GameModeType.Jedi && !_hasPoison)
-            throw size.Error($"the match \"{match.name}\" looks for the last one standing, and there is no \"poison\" that drives the roles together");
+            throw size.Error($"the match \"{match.name}\" needs \"poison\", which drives the roles together");
     }
 
-    /// <summary>From each spawn roles get to others: over land, water and ledges, through crates and holes, or by a leap.</summary>
-    private void CheckWays()
+    /// <summary>
+    /// Checks that roles can get from each spawn point to others: over land, water and ledges, through crates and holes, or by a climb.
+    /// </summary>
+    private void CheckPaths()
     {
-        // A spawn need not lie in the middle of its square.
+        // Slightly less than the real radius, because a spawn point may not be at the centre of its cell.
         Fix radius = RoleRadius - TerrainParam.s_gridMapFix;
         byte[] map = WhereCirclesStand(radius, Solids.Where(solid => solid.ruinTimes == 0));
         int countX = TerrainParam.s_gridMapNumX, countZ = TerrainParam.s_gridMapNumZ;
@@ -142,14 +148,14 @@ public sealed partial class MapBaker
                 if (z > 0) Step(square - 1);
                 if (z < countZ - 1) Step(square + 1);
                 if (open.Count > 0) continue;
-                // All that can be walked to: what leads on from there?
+                // Everything within walking distance was visited. Continue through holes and climbs.
                 if (Asset.listHoleConfigs.Exists(IsReached)) Asset.listHoleConfigs.ForEach(Reach);
                 foreach (ClimbConfig climb in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Climb && IsReached(climb)))
                     Reach(Asset.listClimbConfigs.Find(target => target.id == climb.climbTargetID)!);
             }
-            // The others are not to blame for one that they can't reach.
+            // If a spawn point is walled in, only report that one, not all others, which can't reach it.
             if (Asset.listRoleGeneraterConfigs.Count(IsReached) * 2 < Asset.listRoleGeneraterConfigs.Count)
-                throw _rows[from].Error("is walled in: leave a way to the others, if only through crates, a climb or a hole");
+                throw _rows[from].Error("is walled in: leave a path to the other spawn points, at least through crates, a climb or a hole");
 
             bool IsReached(BaseConfig thing) => reached[SquareOf(thing)];
             void Reach(BaseConfig thing) => Step(SquareOf(thing));
@@ -167,7 +173,7 @@ public sealed partial class MapBaker
 
     private void NeedRoomAllRound(BaseConfig thing, int room, IEnumerable<BaseConfig> others, string why)
     {
-        if (!_map.Contains(AreaOf(thing).Grown(room))) throw _rows[thing].Error($"needs {Text(room)} of free ground around it, where {why}; the edge of the map is in the way");
+        if (!_map.Contains(AreaOf(thing).Grown(room))) throw _rows[thing].Error($"needs {Text(room)} units of free space around it, {why}: the map border is in the way");
         NeedRoom(thing, room, others, why);
     }
 
@@ -175,21 +181,23 @@ public sealed partial class MapBaker
     {
         Area around = AreaOf(thing).Grown(room);
         if (others.FirstOrDefault(other => other != thing && AreaOf(other).Overlaps(around)) is { } near)
-            throw _rows[thing].Error($"needs {Text(room)} of free ground around it, where {why}; {Name(near)} is in the way");
+            throw _rows[thing].Error($"needs {Text(room)} units of free space around it, {why}: {Name(near)} is in the way");
     }
 
     private void NeedFree(BaseConfig thing) => NeedFree(_rows[thing], Fix.Ratio(thing.centerX, Fix.IR), Fix.Ratio(thing.centerZ, Fix.IR));
 
     private void NeedFree(MapRow row, Fix x, Fix z)
     {
-        if (InTheWay(x, z, RoleRadius) is { } inTheWay) throw row.Error($"{Text(Hundredths(x), Hundredths(z))} must be free for a role; {inTheWay} is in the way");
+        if (InTheWay(x, z, RoleRadius) is { } inTheWay) throw row.Error($"{Text(Hundredths(x), Hundredths(z))} must be free for a role, but {inTheWay} is in the way");
     }
 
-    /// <summary>Why something that is so large can't stand there.</summary>
+    /// <summary>
+    /// Returns the name of an obstacle that prevents an object of this radius from being here, or null if the position is free.
+    /// </summary>
     private string? InTheWay(Fix x, Fix z, Fix radius)
     {
-        // First, for numbers far beyond it would overflow.
-        if (!IsOnMap(x, z, radius)) return "the edge of the map";
+        // Check this first, because positions far outside the map would overflow.
+        if (!IsOnMap(x, z, radius)) return "the map border";
         CollideConfig? there = Asset.listCollideConfigs.Find(thing => Reaches(thing, x, z, radius))
             ?? Grounds(AreaTerrainType.Water).Concat(Asset.listHoleConfigs).FirstOrDefault(area => Reaches(area, x, z, 0));
         return there == null ? null : Name(there);

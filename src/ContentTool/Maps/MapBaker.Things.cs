@@ -7,20 +7,20 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-// What can stand on a map.
+// Converts the lines of obstacles, terrain and other fixed objects.
 public sealed partial class MapBaker
 {
     private const int BridgeHeight = 14;
-    private const int MostTufts = 1999;
+    private const int MaxTufts = 1999;
     private const int Unit = 100;
 
     private bool _hasPoison;
 
-    private CollideConfig Obstacle(MapRow row, string usualLook)
+    private CollideConfig Obstacle(MapRow row, string defaultTemplate)
     {
         bool round = row.Has("round");
-        Thing thing = _scene.Put(row, row.Name ?? usualLook, row.Size("size"));
-        if (!round && row.Number("turn", 0) % 90 != 0) throw row.Error("what isn't \"round\" turns by 90 degrees");
+        Thing thing = _scene.Put(row, row.Name ?? defaultTemplate, row.Size("size"));
+        if (!round && row.Number("turn", 0) % 90 != 0) throw row.Error("\"turn\" must be a multiple of 90, unless the obstacle is \"round\"");
         CollideConfig obstacle = new() { id = Asset.GetNextCollideID(), heightClimb = thing.Height };
         Asset.listCollideConfigs.Add(obstacle);
         return Record(obstacle, row, thing.Area, round, thing.Name);
@@ -31,7 +31,7 @@ public sealed partial class MapBaker
         CollideConfig crate = Obstacle(row, "Crate");
         crate.ruinTimes = row.Number("hits", 2);
         crate.firmness = row.Number("firmness", 1);
-        if (crate.ruinTimes < 1 || crate.firmness < 1) throw row.Error("\"hits\" and \"firmness\" must be above 0, or nothing breaks it");
+        if (crate.ruinTimes < 1 || crate.firmness < 1) throw row.Error("\"hits\" and \"firmness\" must be above 0");
         crate.nameHurt = After("Hurt");
         crate.nameRuin = After("Ruin");
 
@@ -45,7 +45,7 @@ public sealed partial class MapBaker
         AddGround(AreaTerrainType.Bridge, row, thing.Area).heightY = BridgeHeight;
     }
 
-    /// <summary>Where there is a bridge one walks, so the water ends beside it.</summary>
+    /// <summary>Adds an area of water, without the parts that are covered by bridges.</summary>
     private void Water(MapRow row)
     {
         Area water = row.Corners();
@@ -66,13 +66,13 @@ public sealed partial class MapBaker
 
     private IEnumerable<CollideConfig> Grounds(AreaTerrainType type) => Asset.listTerrainConfigs.Where(ground => ground.terrainAreaType == type);
 
-    /// <summary>A tuft for each square unit: it hides who stands there, and can be pressed flat.</summary>
+    /// <summary>Adds a tuft of grass for each square unit. Roles can hide in a tuft or flatten it.</summary>
     private void Grass(MapRow row)
     {
         Area area = row.Corners();
-        if (!area.IsWhole) throw row.Error("must lie on whole units");
+        if (!area.IsWhole) throw row.Error("its edges must be at whole units");
         GrassConfig grass = new() { id = Asset.GetNextGrassID(), row = area.Depth / Unit, col = area.Width / Unit };
-        if (grass.row * grass.col > MostTufts) throw row.Error($"has more than {MostTufts} tufts: divide it");
+        if (grass.row * grass.col > MaxTufts) throw row.Error($"has more than {MaxTufts} square units: split it");
         for (int r = 0; r < grass.row; r++)
         {
             for (int c = 0; c < grass.col; c++)
@@ -89,7 +89,7 @@ public sealed partial class MapBaker
     private void Hole(MapRow row)
     {
         string name = row.Name ?? "Hole";
-        HoleMeta kind = _tables.holeMetas.All().Find(hole => hole.name == name) ?? throw row.Error($"the tables have no hole named \"{name}\"{NearestName.Offer(name, _tables.holeMetas.All().Select(hole => hole.name))}");
+        HoleMeta kind = _tables.holeMetas.All().Find(hole => hole.name == name) ?? throw row.Error($"unknown hole \"{name}\"{NearestName.Offer(name, _tables.holeMetas.All().Select(hole => hole.name))}");
         (int x, int z) = row.Place();
         int radius = Hundredths(kind.radius);
         Asset.listHoleConfigs.Add(Record(new CollideConfig { id = Asset.GetNextHoleID(), id_obj = kind.id }, row, Area.Around(x, z, radius, radius), round: true));
@@ -97,7 +97,7 @@ public sealed partial class MapBaker
 
     private void Victory(MapRow row)
     {
-        if (!row.Has("team")) throw row.Error("needs the team that brings its stars here: team 0");
+        if (!row.Has("team")) throw row.Error("needs the team that delivers its stars here, such as \"team 0\"");
         int width = row.Length("radius", 2 * Unit) * 2, team = row.Team();
         Thing thing = _scene.Put(row, row.Name ?? "Victory", (width, width), "MeshRenderer", $"  SharedMaterials Art/Material/Environment/Victory{team}.mat");
         Asset.listVictoryConfigs.Add(Record(new VictoryConfig { id = Asset.GetNextVictoryID(), teamID = team }, row, thing.Area, round: true, thing.Name));
@@ -109,7 +109,7 @@ public sealed partial class MapBaker
         Asset.listRoleGeneraterConfigs.Add(Record(new RoleGeneraterConfig { id = Asset.GetNextRoleGeneraterID(), teamID = row.Team() }, row, thing.Area, round: true, thing.Name));
     }
 
-    /// <summary>From the area a role can leap to the place behind "land".</summary>
+    /// <summary>Adds an area from which roles can jump to the position "land".</summary>
     private void Climb(MapRow row)
     {
         Area area = row.Corners();
@@ -120,7 +120,7 @@ public sealed partial class MapBaker
         Asset.listClimbConfigs.Add(Record(new ClimbConfig { id = Asset.GetNextClimbID(), climbTargetID = target.id }, row, area, nameGO: mark.Name));
     }
 
-    /// <summary>From the area a role can dive to the x or the z that the row names.</summary>
+    /// <summary>Adds an area from which roles can dive, straight to the given x or z.</summary>
     private void Dive(MapRow row)
     {
         bool alongX = row.Has("x");
@@ -131,14 +131,14 @@ public sealed partial class MapBaker
         Asset.listDiveConfigs.Add(Record(dive, row, area, nameGO: mark.Name));
     }
 
-    /// <summary>Shows on the middle of an area where one gets to from there.</summary>
-    private Thing Arrow(MapRow row, string usualLook, Area from, int x, int z)
+    /// <summary>Adds an arrow at the centre of an area that points to the target of a jump or dive.</summary>
+    private Thing Arrow(MapRow row, string defaultTemplate, Area from, int x, int z)
     {
         int turn = (int)MathF.Round(MathF.Atan2(x - from.X, z - from.Z) * 180 / MathF.PI);
-        return _scene.Put(row, row.Name ?? usualLook, from.X, from.Z, turn, Vector3.One);
+        return _scene.Put(row, row.Name ?? defaultTemplate, from.X, from.Z, turn, Vector3.One);
     }
 
-    /// <summary>It closes in on the middle of the map, and the last roles with it.</summary>
+    /// <summary>Adds the poison zone. It closes in on the centre of the map, which must therefore be free for the last roles.</summary>
     private void Poison(MapRow row)
     {
         _hasPoison = true;

@@ -8,11 +8,11 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// Makes of a map's rows what the simulation knows of it and what is seen of it, so that neither can differ from the other.
+/// Converts a map file into the data for the simulation and the scene that displays it. Both come from the same source, so they always match.
 /// </summary>
 public sealed partial class MapBaker
 {
-    private static readonly string[] s_kinds =
+    private static readonly string[] s_keys =
     [
         "size", "both", "only", "block", "ledge", "crate", "water", "bridge", "grass", "hole", "victory", "spawn", "climb", "dive", "item", "poison",
         "show", "path", "patch",
@@ -22,7 +22,7 @@ public sealed partial class MapBaker
     private readonly Area _map;
     private readonly MapScene _scene = new();
 
-    // To tell where a mistake is.
+    // The line of each record, for error messages.
     private readonly Dictionary<BaseConfig, MapRow> _rows = [];
     private readonly List<string> _mistakes;
     private readonly HashSet<ContentLine> _wrong = [];
@@ -35,19 +35,20 @@ public sealed partial class MapBaker
 
     public CollideConfigAsset Asset { get; } = new();
 
-    /// <summary>The template of the scene, as text.</summary>
+    /// <summary>The scene's template in the content file format.</summary>
     public string Scene => _scene.Text;
 
-    /// <param name="variant">What stands below "only" another variant is left out.</param>
-    /// <param name="tables">They know the items and holes by name, the sizes of the roles, and what is played here.</param>
-    /// <param name="mistakes">Gets a line for each. A map that has any is of no use.</param>
+    /// <summary>Bakes one variant of a map. Returns null if there are errors.</summary>
+    /// <param name="variant">Lines below "only" with another variant are skipped.</param>
+    /// <param name="tables">Define the items, holes, radii of roles and the matches on this map.</param>
+    /// <param name="mistakes">Receives the error messages.</param>
     public static MapBaker? Bake(ContentLine source, string name, int variant, GameConfig tables, List<string> mistakes)
     {
         int before = mistakes.Count;
         MapBaker? baker = null;
         try
         {
-            ContentLine first = source.Find("size") ?? throw source.Error("a map needs a line with its size: size 40 40");
+            ContentLine first = source.Find("size") ?? throw source.Error("a map needs a line \"size WIDTH DEPTH\"");
             MapRow size = new(first);
             (int width, int depth) = size.Place();
             size.CheckAllRead();
@@ -55,8 +56,8 @@ public sealed partial class MapBaker
             (baker.Asset.gridLenX, baker.Asset.gridLenZ) = (width, depth);
             baker.CheckSize(size);
             baker.LayGrids();
-            foreach ((ContentLine line, bool both, bool opposite) in Lines(source, variant).Where(row => row.Line != first).OrderBy(row => TurnOf(row.Line))) baker.Place(line, both, opposite);
-            // What is missing may only be written wrongly.
+            foreach ((ContentLine line, bool both, bool opposite) in Lines(source, variant).Where(row => row.Line != first).OrderBy(row => OrderOf(row.Line))) baker.Place(line, both, opposite);
+            // Don't report missing objects if there are invalid lines: they may only be misspelt.
             if (baker._wrong.Count == 0) baker.CheckRules(size, [.. tables.matchMetas.All().Where(match => match.env_name == name && match.env_cfg_index == variant)]);
         }
         catch (ContentException e)
@@ -69,10 +70,10 @@ public sealed partial class MapBaker
         return baker;
     }
 
-    // Water must know the bridges. Items, poison, and what is only for the eye must know all that stands on the map.
-    private static int TurnOf(ContentLine line) => line.Key switch { "water" => 1, "item" or "poison" or "show" or "patch" => 2, _ => 0 };
+    // The order in which lines are processed: water depends on the bridges; items, poison and decoration depend on all obstacles.
+    private static int OrderOf(ContentLine line) => line.Key switch { "water" => 1, "item" or "poison" or "show" or "patch" => 2, _ => 0 };
 
-    /// <summary>The variants that a map comes in. One without "only" is variant 1.</summary>
+    /// <summary>Returns the variants defined by "only". A map without "only" has variant 1.</summary>
     public static IEnumerable<int> Variants(ContentLine source) => Named(source).DefaultIfEmpty(1).Distinct();
 
     private static IEnumerable<int> Named(ContentLine lines) =>
@@ -80,15 +81,15 @@ public sealed partial class MapBaker
 
     private static int VariantOf(ContentLine only) =>
         int.TryParse(only.Value, NumberStyles.None, CultureInfo.InvariantCulture, out int variant) ? variant
-        : throw only.Error("only: needs the whole number by which matches name the variant");
+        : throw only.Error("only: must be followed by the number of a variant");
 
-    /// <summary>The lines of a variant, those below "both" twice.</summary>
+    /// <summary>Returns the lines of a variant. Those below "both" are returned twice, the second time for the opposite side.</summary>
     private static IEnumerable<(ContentLine Line, bool Both, bool Opposite)> Lines(ContentLine lines, int variant, bool both = false)
     {
         foreach (ContentLine line in lines.Below)
         {
             if (line.Key is "only" or "both" && (line.Below.Count == 0 || line is { Key: "both", Value.Length: > 0 }))
-                throw line.Error($"{line.Key}: what belongs to it stands in lines of its own below, deeper");
+                throw line.Error($"{line.Key}: its contents must be on separate, indented lines below it");
             if (line.Key == "only" && VariantOf(line) != variant) continue;
             if (line.Key is "only" or "both")
             {
@@ -108,7 +109,10 @@ public sealed partial class MapBaker
         line.CheckNothingBelow();
     });
 
-    /// <summary>Goes on after a mistake, so that all are told at once: one for each line, but for that of the whole map.</summary>
+    /// <summary>
+    /// Runs a step and collects its error, so that all errors are reported at once. Only the first error of each line is reported, except for
+    /// "size", which stands for the whole map.
+    /// </summary>
     private void Try(ContentLine line, Action step)
     {
         if (line.Key != "size" && _wrong.Contains(line)) return;
@@ -140,15 +144,15 @@ public sealed partial class MapBaker
             case "dive": Dive(row); break;
             case "item": Item(row); break;
             case "poison": Poison(row); break;
-            case "size": throw row.Error("a map has only one");
+            case "size": throw row.Error("must occur only once");
             case "show": Show(row); break;
             case "path": Path(row); break;
             case "patch": Patch(row); break;
-            default: throw row.Error("no such thing can stand on a map" + NearestName.Offer(row.Kind, s_kinds));
+            default: throw row.Error("unknown key" + NearestName.Offer(row.Kind, s_keys));
         }
     }
 
-    /// <summary>Gives a record its place and shape, and the object that shows it.</summary>
+    /// <summary>Sets the position and shape of a record, and the scene object that displays it.</summary>
     private T Record<T>(T record, MapRow row, Area area, bool round = false, string nameGO = "") where T : BaseConfig
     {
         record.nameGO = nameGO;

@@ -11,24 +11,24 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// Bakes the maps: Map/Map1.map becomes Map1_Collide_1.asset, which battles load, and Map1_Scene_1.prefab, which shows
-/// it, and the same again for each further variant. All runs of the game read these files.
+/// Bakes the maps. Each variant of Map/Map1.map becomes two files: Map1_Collide_1.asset with the data for the simulation, and
+/// Map1_Scene_1.prefab, which displays it. The game always loads these files, even with --develop.
 /// </summary>
 public static class MapBuild
 {
     internal const string Sources = EngineConfig.AssetsDevRelativePath + "/Map/";
     private const string Baked = EngineConfig.AssetsDevRelativePath + "/Prefab/Config/Environment";
 
-    // Players who compare their games have opened no map yet.
+    // A built-in file with the hash of all maps. Players compare their versions before any map is loaded.
     private const string Hash = $"{EngineConfig.AssetsDevRelativePath}/{EngineConfig.Resources_Folder_Mark}/{BattleVersion.Maps}.txt";
 
-    // Begins every baked file, so that none of another origin is taken for one.
+    // The first line of every baked file. Files without it aren't deleted.
     private const string BakedFrom = "# Baked from Map/";
 
-    // Hidden files are the locks of editors: links that lead nowhere.
+    // Skips hidden files, because some editors create dangling symbolic links as locks.
     private static readonly EnumerationOptions s_shown = new();
 
-    /// <summary>False when a table or a map is wrong, which the log tells. Then the maps stay as they were.</summary>
+    /// <summary>Bakes all maps. If there are errors in a map or table, logs them, writes nothing and returns false.</summary>
     public static bool Run(string projectFolder)
     {
         Resources.Source = Bundle.FromFolder(projectFolder, EngineConfig.AssetsDevRelativePath);
@@ -38,7 +38,7 @@ public static class MapBuild
         List<string> mistakes = [];
         foreach (string file in Directory.EnumerateFiles($"{projectFolder}/{Sources}", "*.map", s_shown).Order(StringComparer.Ordinal)) Bake(file, tables, baked, mistakes);
         Resources.Source = null;
-        // Variants share lines, and their mistakes.
+        // Variants share lines, and therefore errors.
         foreach (string mistake in mistakes.Distinct()) EngineLog.Write(LogKind.Error, mistake);
         if (mistakes.Count > 0) return false;
         Write(Directory.CreateDirectory($"{projectFolder}/{Baked}"), baked);
@@ -66,14 +66,14 @@ public static class MapBuild
         }
     }
 
-    /// <summary>What is baked no more goes.</summary>
+    /// <summary>Writes the baked files, and deletes those of maps that no longer exist.</summary>
     private static void Write(DirectoryInfo folder, Dictionary<string, string> files)
     {
         foreach ((string name, string text) in files) Write($"{folder.FullName}/{name}", text);
         foreach (FileInfo old in folder.EnumerateFiles("*", s_shown).Where(file => !files.ContainsKey(file.Name) && IsBaked(file))) old.Delete();
     }
 
-    /// <summary>What hasn't changed keeps its time, so that nothing is packed again for it.</summary>
+    /// <summary>Writes a file if its content has changed. Otherwise, keeps its timestamp, so that it isn't packed again.</summary>
     private static void Write(string path, string text)
     {
         if (!File.Exists(path) || File.ReadAllText(path) != text) File.WriteAllText(path, text);

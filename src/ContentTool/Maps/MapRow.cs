@@ -7,20 +7,22 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// A line of a map's source taken apart: "crate Barrel 12 8 turn 90 hits 3" is a kind, perhaps a name, two numbers, and
-/// words with numbers of their own. Lengths become hundredths of a unit.
+/// A parsed line of a map file: a key, an optional name, a position, and options with numbers. Lengths are converted to hundredths of a unit.
+/// <code>
+/// crate Barrel 12 8 turn 90 hits 3
+/// </code>
 /// </summary>
 internal sealed class MapRow
 {
-    // Far beyond any map, so that sums of lengths stay small numbers.
-    private const int Longest = 1000;
+    // In units. Much larger than any map, but small enough that calculations can't overflow.
+    private const int MaxLength = 1000;
 
     private readonly ContentLine _line;
     private readonly Dictionary<string, List<decimal>> _words = [];
     private readonly HashSet<string> _read = [];
     private readonly Area? _opposite;
 
-    /// <param name="opposite">The size of the map, for a thing that also stands on the other side of its middle.</param>
+    /// <param name="opposite">For the second copy of a line below "both": the map's size. Positions are rotated by 180 degrees around its centre.</param>
     public MapRow(ContentLine line, Area? opposite = null)
     {
         (_line, _opposite) = (line, opposite);
@@ -30,7 +32,7 @@ internal sealed class MapRow
             if (decimal.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal number)) numbers.Add(number);
             else if (line.MeantAsNumber(word) is { } mistake) throw mistake;
             else if (Name == null && _words.Count == 1 && numbers.Count == 0) Name = word;
-            else if (!_words.TryAdd(word, numbers = [])) throw line.Error($"\"{word}\" stands here twice");
+            else if (!_words.TryAdd(word, numbers = [])) throw line.Error($"\"{word}\" is used twice");
         }
     }
 
@@ -38,10 +40,10 @@ internal sealed class MapRow
 
     public string Kind => _line.Key;
 
-    /// <summary>What the thing looks like, or which of its kind it is.</summary>
+    /// <summary>The name of a template, or of an item in the tables.</summary>
     public string? Name { get; }
 
-    /// <summary>Whether the line stands below "both".</summary>
+    /// <summary>True if the line is below "both".</summary>
     public bool IsBoth { get; init; }
 
     public bool IsOpposite => _opposite != null;
@@ -52,16 +54,17 @@ internal sealed class MapRow
         return _words.ContainsKey(word);
     }
 
-    public int Number(string word, int usual)
+    public int Number(string word, int fallback)
     {
-        if (!Has(word)) return usual;
+        if (!Has(word)) return fallback;
         decimal number = Numbers(word, 1, "a number")[0];
-        if (number != decimal.Truncate(number)) throw Error($"\"{word}\" needs a whole number");
-        return Math.Abs(number) <= int.MaxValue ? (int)number : throw Error($"\"{word}\" needs a smaller number");
+        if (number != decimal.Truncate(number)) throw Error($"\"{word}\" must be an integer");
+        return Math.Abs(number) <= int.MaxValue ? (int)number : throw Error($"\"{word}\" is too large");
     }
 
-    /// <param name="least">In hundredths, as all that is returned.</param>
-    public int Length(string word, int usual, int least = 1) => Has(word) ? AtLeast(least, word, Numbers(word, 1, "a number")[0]) : usual;
+    /// <summary>Returns a length in hundredths of a unit.</summary>
+    /// <param name="least">The minimum, in hundredths of a unit.</param>
+    public int Length(string word, int fallback, int least = 1) => Has(word) ? AtLeast(least, word, Numbers(word, 1, "a number")[0]) : fallback;
 
     public (int Width, int Depth)? Size(string word)
     {
@@ -70,7 +73,7 @@ internal sealed class MapRow
         return (AtLeast(1, word, size[0]), AtLeast(1, word, size[1]));
     }
 
-    /// <summary>The x, or the z, behind a word.</summary>
+    /// <summary>Returns the coordinate after the option "x" or "z", or null if the option is missing.</summary>
     public int? Coordinate(string word)
     {
         if (!Has(word)) return null;
@@ -78,43 +81,43 @@ internal sealed class MapRow
         return _opposite is { } map ? (word == "x" ? map.X2 : map.Z2) - coordinate : coordinate;
     }
 
-    /// <summary>The place behind a word, or the first one of the line.</summary>
+    /// <summary>Returns the position after an option, or the line's own position.</summary>
     public (int X, int Z) Place(string word = "")
     {
         Has(word);
-        List<decimal> place = Numbers(word, 2, "a place: x and z");
+        List<decimal> place = Numbers(word, 2, "a position: x and z");
         int x = Hundredths(place[0]), z = Hundredths(place[1]);
         return _opposite is { } map ? (map.X2 - x, map.Z2 - z) : (x, z);
     }
 
-    /// <summary>The first place as the smallest of areas.</summary>
+    /// <summary>Returns the line's position as an area of the minimum size.</summary>
     public Area Point()
     {
         (int x, int z) = Place();
         return IsOpposite ? new(x - 1, z - 1, x, z) : new(x, z, x + 1, z + 1);
     }
 
-    /// <summary>From the first place to the one behind "to".</summary>
+    /// <summary>Returns the area from the line's position to the one after "to".</summary>
     public Area Corners()
     {
         if (!Has("to")) throw Error("needs two corners: X Z to X Z");
         ((int x1, int z1), (int x2, int z2)) = (Place(), Place("to"));
-        if (x1 == x2 || z1 == z2) throw Error("covers no ground");
+        if (x1 == x2 || z1 == z2) throw Error("the corners must span an area");
         return new(int.Min(x1, x2), int.Min(z1, z2), int.Max(x1, x2), int.Max(z1, z2));
     }
 
-    /// <summary>The other team, for a thing on the other side.</summary>
+    /// <summary>Returns the team. On the opposite side of the map, this is the other team.</summary>
     public int Team()
     {
         int team = Number("team", 0);
-        if (team is not (0 or 1)) throw Error("\"team\" is 0 or 1");
+        if (team is not (0 or 1)) throw Error("\"team\" must be 0 or 1");
         return IsOpposite ? 1 - team : team;
     }
 
     public void CheckAllRead()
     {
-        if (_words[""].Count > 0 && !_read.Contains("")) throw Error("takes no place: the numbers behind it mean nothing");
-        if (_words.Keys.FirstOrDefault(word => word != "" && !_read.Contains(word)) is { } word) throw Error($"\"{word}\" means nothing here{NearestName.Offer(word, _read)}");
+        if (_words[""].Count > 0 && !_read.Contains("")) throw Error("has no position: remove the numbers after it");
+        if (_words.Keys.FirstOrDefault(word => word != "" && !_read.Contains(word)) is { } word) throw Error($"unknown option \"{word}\"{NearestName.Offer(word, _read)}");
     }
 
     public ContentException Error(string message) => _line.Error($"{Kind}: {message}");
@@ -130,5 +133,5 @@ internal sealed class MapRow
     }
 
     private int Hundredths(decimal units) =>
-        Math.Abs(units) <= Longest ? (int)decimal.Round(units * 100) : throw Error(FormattableString.Invariant($"{units} lies far beyond the map"));
+        Math.Abs(units) <= MaxLength ? (int)decimal.Round(units * 100) : throw Error(FormattableString.Invariant($"{units} is far outside the map"));
 }

@@ -7,10 +7,10 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Something that stands in the scene, and the room that it takes there. Lengths are hundredths of a unit.</summary>
+/// <summary>An object in the scene, and the space that it occupies. Lengths are in hundredths of a unit.</summary>
 internal readonly record struct Thing(string Name, Area Area, int Height);
 
-/// <summary>Writes the template that shows a map: painted ground, and copies of the templates in Prefab/Environment.</summary>
+/// <summary>Builds the template that displays a map: the ground, and copies of the templates in Prefab/Environment.</summary>
 internal sealed class MapScene
 {
     private readonly StringBuilder _ground = new();
@@ -44,20 +44,20 @@ internal sealed class MapScene
 
     public void Paint(Area area, string colour, float height) => _ground.Append("    ").AppendLine(Plane(area, colour, height));
 
-    /// <summary>It moves, so it is a mesh of its own.</summary>
+    /// <summary>Adds an area of water. Water is a separate mesh, because its surface is animated.</summary>
     public void PaintWater(Area area, float height) => _water.Append("      ").AppendLine(Plane(area, "water", height));
 
     private static string Plane(Area area, string colour, float height) =>
         FormattableString.Invariant($"plane {Units(area.Width)} {Units(area.Depth)} at {Units(area.X1 + area.X2) / 2} {height} {Units(area.Z1 + area.Z2) / 2} colour {colour}");
 
-    /// <summary>Puts a template where the row says, stretched to the size that it may ask for.</summary>
-    /// <param name="more">Further lines of the object.</param>
+    /// <summary>Adds a copy of a template at the line's position, optionally scaled to a given size.</summary>
+    /// <param name="more">Additional lines of the object.</param>
     public Thing Put(MapRow row, string template, (int Width, int Depth)? size = null, params ReadOnlySpan<string> more)
     {
         (int x, int z) = row.Place();
         int turn = row.Number("turn", 0) + (row.IsOpposite ? 180 : 0);
         Vector3 scale = Vector3.One, own = Measure(row, template, Turn(turn)).Size;
-        if (own == Vector3.Zero) throw new ContentException(Resources.Find(PathOf(template)).First(), 0, "needs a MeshRenderer with a Mesh: a map asks how large it is");
+        if (own == Vector3.Zero) throw new ContentException(Resources.Find(PathOf(template)).First(), 0, "needs a MeshRenderer with a Mesh, which defines its size on a map");
         if (size is { } wanted)
         {
             scale = new(Units(wanted.Width) / own.X, 1, Units(wanted.Depth) / own.Z);
@@ -74,7 +74,7 @@ internal sealed class MapScene
         return new(name, new(Hundredths(room.Min.X), Hundredths(room.Min.Z), Hundredths(room.Max.X), Hundredths(room.Max.Z)), Hundredths(room.Max.Y));
     }
 
-    /// <summary>Puts a template under a name that the game looks for.</summary>
+    /// <summary>Adds a copy of a template with a given object name, for objects that the game finds by name.</summary>
     public void Add(string name, string template, int x, int z, int turn, Vector3 scale, params ReadOnlySpan<string> more)
     {
         _things.AppendLine($"object {name}").AppendLine($"  from {PathOf(template)}");
@@ -88,7 +88,7 @@ internal sealed class MapScene
 
     private static Bounds Measure(MapRow row, string template, Matrix4x4 placement)
     {
-        SceneObject look = Resources.Load<SceneObject>(PathOf(template)) ?? throw row.Error($"there is no template {PathOf(template)}{Resources.Offer(PathOf(template))}");
+        SceneObject look = Resources.Load<SceneObject>(PathOf(template)) ?? throw row.Error($"template {PathOf(template)} not found{Resources.Offer(PathOf(template))}");
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
         foreach (MeshRenderer renderer in look.Below<MeshRenderer>().Where(renderer => renderer.Mesh != null))
         {
@@ -99,7 +99,7 @@ internal sealed class MapScene
                 max = Vector3.Max(max, corner);
             }
         }
-        // What only smokes or shines has no size.
+        // Templates without a mesh, such as smoke, have no size.
         return min.X <= max.X ? new(min, max) : new(placement.Translation, placement.Translation);
     }
 

@@ -3,17 +3,19 @@ using System.Collections.Generic;
 
 namespace Zorva.ContentTool;
 
-/// <summary>What looks like chance on a map. It is the same each time that the map is baked.</summary>
+/// <summary>Random numbers for decoration. The seed is fixed, so that the same map always has the same result.</summary>
 internal sealed class Scatter
 {
     private readonly Random _random = new(1);
 
-    /// <summary>A number from 0 on, below the given one.</summary>
+    /// <summary>Returns a number from 0 to below <paramref name="end"/>.</summary>
     public int Below(int end) => _random.Next(end);
 
     public float Between(float least, float most) => least + (most - least) * _random.NextSingle();
 
-    /// <summary>Places all over an area, about so far apart, each with some room to the area's edge and to others.</summary>
+    /// <summary>Returns positions that cover an area.</summary>
+    /// <param name="apart">The average distance between the positions.</param>
+    /// <param name="room">The minimum distance to the area's edge and to <paramref name="others"/>.</param>
     public IEnumerable<(int X, int Z)> Over(Area area, int apart, int room, List<Area> others)
     {
         for (int x = area.X1 + apart / 2; x < area.X2; x += apart)

@@ -28,10 +28,10 @@ public sealed class Track
     /// <param name="keys">At least one keyframe, ordered by time.</param>
     public Track(params TrackKey[] keys)
     {
-        if (keys.Length == 0) throw new ArgumentException("A track needs a key.", nameof(keys));
+        if (keys.Length == 0) throw new ArgumentException("A track needs at least one keyframe.", nameof(keys));
         for (int i = 1; i < keys.Length; i++)
         {
-            if (!(keys[i].Time >= keys[i - 1].Time)) throw new ArgumentException($"Key {i + 1} comes before the one that it follows.", nameof(keys));
+            if (!(keys[i].Time >= keys[i - 1].Time)) throw new ArgumentException($"Keyframe {i + 1} is earlier than the one before it.", nameof(keys));
         }
         _keys = keys;
     }

@@ -33,13 +33,13 @@ internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
 
     /// <summary>Loads an asset that a line refers to, from this bundle or any other open one.</summary>
     public EngineObject Load(ContentLine line, string name, Type kind) =>
-        Find(name, kind) ?? throw line.Error($"there is no {kind.Name} named \"{name}\"{Resources.Offer(name)}");
+        Find(name, kind) ?? throw line.Error($"{kind.Name} \"{name}\" not found{Resources.Offer(name)}");
 
     /// <summary>Parses a colour: a name from the game's colour table, RRGGBB or RRGGBBAA.</summary>
     public Color Colour(ContentLine line, string name) =>
         Color.TryParse(name, out Color colour) || Colours?.TryFind(name, out colour) == true
             ? colour
-            : throw line.Error($"there is no colour named \"{name}\"{(Colours is { } known ? NearestName.Offer(name, known.Names) : Resources.Offer(ColourTable.FileName))}");
+            : throw line.Error($"unknown colour \"{name}\"{(Colours is { } known ? NearestName.Offer(name, known.Names) : Resources.Offer(ColourTable.FileName))}");
 
     /// <summary>Returns the colour for faces that point up. Some named colours have a separate entry for them, such as "wood.top".</summary>
     public Color TopColour(ContentLine line, string name) =>

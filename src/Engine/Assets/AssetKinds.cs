@@ -27,7 +27,7 @@ internal static class AssetKinds
         [".ogg"] = file => () => new AudioClip(".ogg", file.Bytes),
         [".wav"] = WaveFile.Decode,
         [".mp3"] = file => () => new AudioClip(".mp3", file.Bytes),
-        [".png"] = file => () => Texture.FromPng(file.Bytes) ?? throw new ContentException(file.Path, 0, "this is no PNG file"),
+        [".png"] = file => () => Texture.FromPng(file.Bytes) ?? throw new ContentException(file.Path, 0, "not a PNG file"),
     };
 
     public static Func<EngineObject> Decode(AssetFile file) =>

@@ -85,13 +85,13 @@ public static class Resources
     public static IEnumerable<string> Find(string name) => Find(name, [Source]).Select(found => found.Path);
 
     /// <summary>Suffix for error messages about a file that exists but can't be loaded. The cause is logged separately.</summary>
-    public const string Unreadable = ": the file is there, but can't be read";
+    public const string Unreadable = ": the file exists, but has errors";
 
     /// <summary>Returns a hint to append to "there is no such file", see <see cref="NearestName.Offer"/>.</summary>
     public static string Offer(string name)
     {
         foreach ((Bundle bundle, string path) in Find(name, [Source]))
-            return bundle.InMemory(path, out EngineObject? other) ? $": the file is of the kind {other.GetType().Name}" : Unreadable;
+            return bundle.InMemory(path, out EngineObject? other) ? $": the file is a {other.GetType().Name}" : Unreadable;
         IEnumerable<string> names = Source.AssetNames.Select(NameOf);
         return NearestName.Offer(name, Path.HasExtension(name) ? names : names.Select(path => Path.ChangeExtension(path, null)));
     }

@@ -50,7 +50,7 @@ public sealed partial class Shader : Asset
             {
                 case "title": Title = value; break;
                 case "queue" when int.TryParse(value, CultureInfo.InvariantCulture, out int queue): Queue = queue; break;
-                case "queue": throw new ContentException(file, source.AsSpan(0, pragma.Groups[1].Index).Count('\n') + 1, $"queue must be a whole number, not \"{value}\"");
+                case "queue": throw new ContentException(file, source.AsSpan(0, pragma.Groups[1].Index).Count('\n') + 1, $"queue must be an integer, not \"{value}\"");
                 default: s_pragmas.GetValueOrDefault($"{word} {value}")?.Invoke(this); break;
             }
         }

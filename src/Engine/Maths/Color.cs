@@ -32,5 +32,5 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     }
 
     /// <summary>Like <see cref="TryParse"/>, but throws if the text is invalid. For constants in the code.</summary>
-    public static Color Parse(string text) => TryParse(text, out Color color) ? color : throw new FormatException($"\"{text}\" is no colour.");
+    public static Color Parse(string text) => TryParse(text, out Color color) ? color : throw new FormatException($"Invalid colour \"{text}\".");
 }

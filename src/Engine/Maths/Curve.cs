@@ -18,7 +18,7 @@ public sealed class Curve
     {
         for (int i = 1; i < keys.Length; i++)
         {
-            if (!(keys[i].Time > keys[i - 1].Time)) throw new ArgumentException($"Key {i} of the curve doesn't come after the one before.", nameof(keys));
+            if (!(keys[i].Time > keys[i - 1].Time)) throw new ArgumentException($"Key {i + 1} of the curve must be after the one before it.", nameof(keys));
         }
         _keys = keys;
     }

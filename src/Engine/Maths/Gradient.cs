@@ -15,7 +15,7 @@ public sealed class Gradient
     {
         for (int i = 1; i < keys.Length; i++)
         {
-            if (!(keys[i].Time >= keys[i - 1].Time)) throw new ArgumentException($"Key {i + 1} of the gradient comes before the one that it follows.", nameof(keys));
+            if (!(keys[i].Time >= keys[i - 1].Time)) throw new ArgumentException($"Key {i + 1} of the gradient must not be before the one before it.", nameof(keys));
         }
         _keys = keys;
     }

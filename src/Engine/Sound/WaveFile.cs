@@ -14,7 +14,7 @@ internal static class WaveFile
     public static Func<EngineObject> Decode(AssetFile file)
     {
         ReadOnlySpan<byte> left = file.Bytes, format = default;
-        if (left.Length < 12 || !left.StartsWith("RIFF"u8) || !left[8..].StartsWith("WAVE"u8)) throw Refuse(file, "it doesn't begin as a WAV file");
+        if (left.Length < 12 || !left.StartsWith("RIFF"u8) || !left[8..].StartsWith("WAVE"u8)) throw Refuse(file, "not a WAV file");
         left = left[12..];
         while (left.Length >= 8)
         {
@@ -30,7 +30,7 @@ internal static class WaveFile
             // Chunks are aligned to even offsets.
             left = left[Math.Min(8 + length + length % 2, left.Length)..];
         }
-        throw Refuse(file, "it ends before its sound begins");
+        throw Refuse(file, "its sound data is missing");
     }
 
     /// <summary>Creates a 16-bit WAV file. All <see cref="Samples"/> are 0.</summary>
@@ -56,14 +56,14 @@ internal static class WaveFile
 
     private static byte[] Convert(AssetFile file, ReadOnlySpan<byte> format, ReadOnlySpan<byte> sound)
     {
-        if (format.Length < 16) throw Refuse(file, "it doesn't say what it holds");
+        if (format.Length < 16) throw Refuse(file, "its format is missing");
         int kind = Word(format), channels = Word(format[2..]), rate = BinaryPrimitives.ReadInt32LittleEndian(format[4..]), size = (Word(format[14..]) + 7) / 8;
         if (kind == ExtensibleFormat && format.Length >= 26) kind = Word(format[24..]);
         if (kind == WholeNumbers ? size is < 1 or > 8 : kind != Floats || size is not (4 or 8)) throw Refuse(file, "it is compressed");
         if (channels is not (1 or 2)) throw Refuse(file, $"it has {channels} channels");
         if (rate is < MinRate or > MaxRate) throw Refuse(file, $"it has a rate of {(uint)rate} Hz");
         int count = sound.Length / (size * channels) * channels;
-        if (count == 0) throw Refuse(file, "it holds no sound");
+        if (count == 0) throw Refuse(file, "it contains no sound");
 
         byte[] wave = Make(rate, channels, count);
         Span<short> samples = Samples(wave);

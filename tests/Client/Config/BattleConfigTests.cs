@@ -18,7 +18,7 @@ public class BattleConfigTests
     }
 
     [Fact]
-    public void A_role_is_what_its_skin_says_and_a_summon_what_its_row_says()
+    public void Roles_are_defined_by_their_skin_and_summons_by_their_own_row()
     {
         RoleItemConfig role = new() { skin_id = 1, cfg_id = 50, groupIndex = 2 }, summon = new() { skin_id = 1, cfg_id = 50, roleType = RoleType.Summon };
         role.Init();
@@ -36,7 +36,7 @@ public class BattleConfigTests
     }
 
     [Fact]
-    public void Creatures_and_summons_are_counted_by_their_kind()
+    public void Neutral_and_summoned_creatures_are_counted_by_type()
     {
         using LogLines log = new();
         foreach (int skin in (int[])[1, 1, 1, 9]) _config.neutralConfig.AddNeutralItem(skin);
@@ -57,7 +57,7 @@ public class BattleConfigTests
     }
 
     [Fact]
-    public void At_most_ten_bullets_of_a_kind_are_made_ready_and_wait_for_the_next_battle()
+    public void At_most_ten_bullets_of_a_type_are_preloaded_and_kept_for_the_next_battle()
     {
         SceneConfig scene = _config.sceneConfig;
         scene.cfgIndex = 2;
@@ -70,7 +70,7 @@ public class BattleConfigTests
     }
 
     [Fact]
-    public void Scripts_may_put_holders_lists_and_tables_of_their_own_in_place()
+    public void Scripts_can_replace_config_objects_and_their_lists()
     {
         using LuaState scripts = new();
         scripts.Load("""

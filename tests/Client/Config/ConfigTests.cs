@@ -21,7 +21,7 @@ public class ConfigTests
             """).skillMetas.First()!;
 
     [Fact]
-    public void The_games_own_tables_load_without_a_complaint()
+    public void The_games_own_tables_load_without_errors()
     {
         using TestTables tables = TestTables.OfTheGame();
         using var log = new LogLines();
@@ -39,7 +39,7 @@ public class ConfigTests
     }
 
     [Fact]
-    public void Rows_fall_back_to_their_defaults()
+    public void Missing_keys_have_default_values()
     {
         GameConfig config = Load("""
             zorva_cfg.role_cfg = { { id = 3 }, { id = 4, grass_invisible = 0, scale = 250, radius = 150 }, { id = 3, hp_max = 9 } }
@@ -61,17 +61,17 @@ public class ConfigTests
     [InlineData("zorva_cfg.role_cfg = { { id = 3, speed = 'fast' } }", "zorva_cfg.role_cfg[id 3].speed: must be a number, not \"fast\"")]
     [InlineData("zorva_cfg.role_cfg = { { id = 3, place = 'Blade.lua: role', ui_visible = true } }", "Blade.lua: role[id 3].ui_visible: must be a number, not true")]
     [InlineData("zorva_cfg.role_cfg = { 7 }", "zorva_cfg.role_cfg[1]: must be a table, not 7")]
-    [InlineData("zorva_cfg.role_cfg = nil", "zorva_cfg.role_cfg: there is no such table")]
-    [InlineData("zorva_cfg.dynamic_cfg = { { id = 3 } }", "zorva_cfg.dynamic_cfg[id 3].random_info1: must be a table from ids to weights, not nothing")]
+    [InlineData("zorva_cfg.role_cfg = nil", "zorva_cfg.role_cfg: the table is missing")]
+    [InlineData("zorva_cfg.dynamic_cfg = { { id = 3 } }", "zorva_cfg.dynamic_cfg[id 3].random_info1: must be a table from ids to weights, not nil")]
     [InlineData("zorva_cfg.match_cfg = { { id = 1, team_player_ids = 6 } }", "zorva_cfg.match_cfg[id 1].team_player_ids: must be a list, not 6")]
-    [InlineData("zorva_cfg.role_cfg = { { id = 3, components = { 'Hat', 'Hat' } } } zorva_cfg.skin_cfg = { { id = 1, role_id = 3, role_char = 'R1' } }", "zorva_cfg.skin_cfg[id 1].role_id: two components of the role are called R1_Hat")]
-    [InlineData("zorva_cfg.starmode_cfg = { { id = 1, main_victory_color_main = 'FF00' } }", "zorva_cfg.starmode_cfg[id 1].main_victory_color_main: must be a colour like FF8000FF, not \"FF00\"")]
-    public void What_cant_be_read_is_named_with_its_place(string script, string message) =>
+    [InlineData("zorva_cfg.role_cfg = { { id = 3, components = { 'Hat', 'Hat' } } } zorva_cfg.skin_cfg = { { id = 1, role_id = 3, role_char = 'R1' } }", "zorva_cfg.skin_cfg[id 1].role_id: two components of the role are named R1_Hat")]
+    [InlineData("zorva_cfg.starmode_cfg = { { id = 1, main_victory_color_main = 'FF00' } }", "zorva_cfg.starmode_cfg[id 1].main_victory_color_main: must be a colour such as FF8000FF, not \"FF00\"")]
+    public void Invalid_values_are_reported_with_their_location(string script, string message) =>
         Assert.Equal(message, Assert.Throws<ConfigException>(() => Load(script)).Message);
 
-    // Replays and other clients compare it.
+    // Replays and clients compare this hash.
     [Fact]
-    public void Tables_that_play_alike_have_one_hash()
+    public void The_hash_of_the_tables_only_depends_on_values_that_affect_battles()
     {
         const string Tables = """
             zorva_cfg.role_cfg = { { id = 1, hp_max = 100, speed = 7 } }
@@ -94,7 +94,7 @@ public class ConfigTests
     }
 
     [Fact]
-    public void A_weighted_list_adds_its_weights_up()
+    public void Weighted_lists_store_cumulative_weights()
     {
         DynamicMeta tool = Load("zorva_cfg.dynamic_cfg = { { id = 1, random_info1 = { 30, 70 }, random_info2 = {}, random_info3 = {} } }").dynamicMetas.First()!;
         Assert.Equal([new(1, 30), new(2, 100)], tool.random_info1);
@@ -132,11 +132,11 @@ public class ConfigTests
     }
 
     [Theory]
-    // As a part of the character, as its own template, and as whoever calls it.
+    // A variant of the summoner's model, its own template, and the same model as the summoner.
     [InlineData("Cat", "R1_Cat_S2", "R1")]
     [InlineData("Wolf", "Wolf", "Wolf")]
     [InlineData(null, "R1_S2", "R1")]
-    public void A_creature_has_a_look_with_any_row(string? nameRes, string template, string character)
+    public void Creatures_have_a_model_with_or_without_a_name(string? nameRes, string template, string character)
     {
         SkinMeta skin = Load("""
             zorva_cfg.role_cfg = { { id = 3, summons = { 'Cat' } } }
@@ -148,7 +148,7 @@ public class ConfigTests
     }
 
     [Fact]
-    public void Of_two_jumps_on_one_event_the_last_is_tried_first()
+    public void The_last_of_two_follow_up_actions_for_an_event_is_tried_first()
     {
         ActionMeta action = Skill("""
             actions = { { id = 1, next = {
@@ -165,7 +165,7 @@ public class ConfigTests
     }
 
     [Fact]
-    public void What_a_row_cant_use_is_left_out()
+    public void Invalid_rows_and_values_are_skipped()
     {
         using var log = new LogLines();
         GameConfig config = Load("""
@@ -178,7 +178,7 @@ public class ConfigTests
     }
 
     [Fact]
-    public void Unknown_names_and_kinds_are_told_and_the_rest_is_read()
+    public void Unknown_names_and_types_are_reported_and_the_rest_is_loaded()
     {
         using var log = new LogLines();
         SkillMeta skill = Skill("""
@@ -208,7 +208,7 @@ public class ConfigTests
     }
 
     [Fact]
-    public void Effects_hold_states_that_hold_effects()
+    public void Effects_can_contain_states_that_contain_effects()
     {
         GameIDGen.Init();
         SkillMeta skill = Skill("""
@@ -241,7 +241,7 @@ public class ConfigTests
     }
 
     [Fact]
-    public void A_formula_gives_whole_units_where_a_number_gives_hundredths()
+    public void Formulas_return_whole_units_where_numbers_are_in_hundredths()
     {
         var cxt = new ObjectDictionary();
         ShiftEffectMeta push = new() { phases = { speed = (Fix)5 / 2 } };

@@ -6,7 +6,7 @@ namespace Zorva.Tests;
 public class GamePathTests
 {
     [Fact]
-    public void Assets_are_named_after_what_they_show()
+    public void Paths_of_assets_are_derived_from_names_and_ids()
     {
         Assert.Equal("Prefab/Common/SkillOp/SkillOp_Ring2_1.prefab", GamePath.GetRoleOpPrefabPath(SkillOpAnimationType.Ring2_1));
         Assert.Equal("Art/Texture/Skill/Skill_1001.png", GamePath.GetSkillIconPath(1001));

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>What a table author is told of a skill whose actions are these. Each place begins at the actions.</summary>
+/// <summary>Tests errors and warnings about skills. Their locations are relative to the skill's first action.</summary>
 public class SkillCheckTests
 {
     private const string Enemies = "filters = { { id = 1, meta = 'TagFilter', valid = { 'enemy' } } }";
@@ -32,95 +32,95 @@ public class SkillCheckTests
         $"{{ id = 1, duration = 9, type = 1, projectile = {{ bullets = {{ {{ id = 1, bulletId = 1, {keys} }} }} }} }}";
 
     [Theory]
-    [InlineData("type = 0, frame = 0", "effects[id 1]: frame: must be 1 or more, or it never happens")]
-    [InlineData("type = 3, speed = 40", "effects[id 1]: t1: nobody is moved")]
-    [InlineData("type = 10", "effects[id 1]: type: AddContinuousAreaEffect does nothing")]
-    [InlineData("type = 17", "effects[id 1]: type: SkillCdEffect does nothing")]
-    [InlineData("type = 5, states = { { type = 19, duration = 9 } }", "effects[id 1].states[1]: radius: without one the aura reaches nobody")]
-    [InlineData("type = 5, states = { { type = 0, duration = 9, attr = 'AttrLuck' } }", "effects[id 1].states[1]: attr: roles have no \"AttrLuck\"")]
-    [InlineData("type = 5, states = { { type = 0, duration = 9, attr = 'AtrSpeedBonus' } }", "effects[id 1].states[1]: attr: roles have no \"AtrSpeedBonus\": did you mean \"AttrSpeedBonus\"?")]
-    [InlineData("type = 5, states = { { type = 2, duration = -1, exp_duration = '9' } }", "effects[id 1].states[1]: duration: EffectStunState must end with the role's life, so it can't be -1")]
+    [InlineData("type = 0, frame = 0", "effects[id 1]: frame: must be at least 1, or the effect never happens")]
+    [InlineData("type = 3, speed = 40", "effects[id 1]: t1: t0, t1 and t2 are all 0, so the target doesn't move")]
+    [InlineData("type = 10", "effects[id 1]: type: AddContinuousAreaEffect isn't supported and does nothing")]
+    [InlineData("type = 17", "effects[id 1]: type: SkillCdEffect isn't supported and does nothing")]
+    [InlineData("type = 5, states = { { type = 19, duration = 9 } }", "effects[id 1].states[1]: radius: is required: without it, the aura reaches nobody")]
+    [InlineData("type = 5, states = { { type = 0, duration = 9, attr = 'AttrLuck' } }", "effects[id 1].states[1]: attr: unknown attribute \"AttrLuck\"")]
+    [InlineData("type = 5, states = { { type = 0, duration = 9, attr = 'AtrSpeedBonus' } }", "effects[id 1].states[1]: attr: unknown attribute \"AtrSpeedBonus\": did you mean \"AttrSpeedBonus\"?")]
+    [InlineData("type = 5, states = { { type = 2, duration = -1, exp_duration = '9' } }", "effects[id 1].states[1]: duration: can't be -1 for EffectStunState, which must end when the role dies: use 1000000")]
     [InlineData("type = 0, exp_value = 'max(holdtime)'", "effects[id 1].exp_value: max needs 2 arguments")]
-    [InlineData("type = 0, exp_value = 'sum(1, div(holdtime, 0))'", "effects[id 1].exp_value: div by 0")]
-    [InlineData("type = 0, exp_value = 'sum(1, 2'", "effects[id 1]: exp_value: \"sum(1, 2\" lacks a closing bracket")]
-    [InlineData("type = 0, exp_value = 'sum(1, 2) - 5'", "effects[id 1].exp_value: \"- 5\" behind the last bracket counts for nothing")]
-    [InlineData("type = 0, value = 0.5", "effects[id 1].value: must be a whole number, not 0.5")]
-    [InlineData("type = 0, value = 5, pr = 0.3", "effects[id 1].pr: must be a whole number, not 0.3")]
-    [InlineData("type = 0, filters = { { id = 1, meta = 'TagFilter', valid = { 'enemies' } } }", "effects[id 1].filters[id 1]: nobody gets the tag \"enemies\"")]
-    [InlineData("type = 0, filters = { { id = 1, meta = 'TagFilter', valid = { 'enmy' } } }", "effects[id 1].filters[id 1]: nobody gets the tag \"enmy\": did you mean \"enemy\"?")]
-    [InlineData("type = 0, filters = { { id = 1, meta = 'TargetFilter' } }", "effects[id 1].filters[id 1]: valid: must name one role")]
-    public void An_effect_that_cant_work_is_refused(string effect, string problem) => Assert.Equal([problem], Check(Effect(effect)).Refused);
+    [InlineData("type = 0, exp_value = 'sum(1, div(holdtime, 0))'", "effects[id 1].exp_value: div with 0 as its second argument")]
+    [InlineData("type = 0, exp_value = 'sum(1, 2'", "effects[id 1]: exp_value: a closing bracket is missing in \"sum(1, 2\"")]
+    [InlineData("type = 0, exp_value = 'sum(1, 2) - 5'", "effects[id 1].exp_value: \"- 5\" after the last bracket is ignored")]
+    [InlineData("type = 0, value = 0.5", "effects[id 1].value: must be an integer, not 0.5")]
+    [InlineData("type = 0, value = 5, pr = 0.3", "effects[id 1].pr: must be an integer, not 0.3")]
+    [InlineData("type = 0, filters = { { id = 1, meta = 'TagFilter', valid = { 'enemies' } } }", "effects[id 1].filters[id 1]: unknown tag \"enemies\"")]
+    [InlineData("type = 0, filters = { { id = 1, meta = 'TagFilter', valid = { 'enmy' } } }", "effects[id 1].filters[id 1]: unknown tag \"enmy\": did you mean \"enemy\"?")]
+    [InlineData("type = 0, filters = { { id = 1, meta = 'TargetFilter' } }", "effects[id 1].filters[id 1]: valid: must be exactly one role")]
+    public void Effects_that_cant_work_are_errors(string effect, string problem) => Assert.Equal([problem], Check(Effect(effect)).Refused);
 
     [Theory]
-    [InlineData("count = 1, frame = 1, t1 = 5", "splashRadius: without one the bullet hits every role on the map")]
-    [InlineData("count = 1, t1 = 5, splashRadius = 0", "frame: must be 1 or more, or nothing is fired")]
-    [InlineData("frame = 1, t1 = 5, splashRadius = 0", "count: must be 1 or more, or nothing is fired")]
-    [InlineData("count = 100000, frame = 1, t1 = 5, splashRadius = 0", "count: must be at most 360, one for each degree, or the battle stands still")]
-    [InlineData("count = 1, frame = 1, splashRadius = 0", "t1: the bullet never flies")]
-    public void A_bullet_that_cant_work_is_refused(string bullet, string problem) =>
+    [InlineData("count = 1, frame = 1, t1 = 5", "splashRadius: is required: without it, the bullet hits every role on the map")]
+    [InlineData("count = 1, t1 = 5, splashRadius = 0", "frame: must be at least 1, or nothing is fired")]
+    [InlineData("frame = 1, t1 = 5, splashRadius = 0", "count: must be at least 1, or nothing is fired")]
+    [InlineData("count = 100000, frame = 1, t1 = 5, splashRadius = 0", "count: must be at most 360 (one per degree), or the battle freezes")]
+    [InlineData("count = 1, frame = 1, splashRadius = 0", "t1: t0, t1 and t2 are all 0, so the bullet never moves")]
+    public void Bullets_that_cant_work_are_errors(string bullet, string problem) =>
         Assert.Equal(["projectile.bullets[id 1]: " + problem], Check(Bullet(bullet)).Refused);
 
     [Theory]
     [InlineData("type = 1", "actions[id 1]: projectile: an action of type Range needs bullets")]
-    [InlineData("favorite = 5", "actions[id 1]: favorite: HpLowestFriend chooses nobody")]
-    public void An_action_that_cant_work_is_refused(string action, string problem) =>
+    [InlineData("favorite = 5", "actions[id 1]: favorite: HpLowestFriend isn't supported and never selects a target")]
+    public void Actions_that_cant_work_are_errors(string action, string problem) =>
         Assert.Equal([problem], Check($"{{ id = 1, duration = 9, {action} }}").Refused);
 
     [Theory]
     [InlineData("meta = 'PropertyCondition', v1 = 'mp', op = '<', v2 = '30%'", "v1: must be \"hp\" or \"energy\", not \"mp\"")]
     [InlineData("meta = 'PropertyCondition', v1 = 'hp', op = '<', v2 = 'half'", "v2: must be a number or a percentage, not \"half\"")]
-    [InlineData("meta = 'TerrainCondition', op = 'in', v2 = '9,99'", "v2: there is no terrain \"99\"")]
-    [InlineData("meta = 'TerrainCondition', op = '<', v2 = '1,9'", "op: TerrainCondition can't compare by \"<\"")]
-    [InlineData("meta = 'TagCondition', v1 = 'target', op = 'in', v2 = 'enemy'", "v1: there is no role \"target\"")]
-    [InlineData("meta = 'TagCondition', v1 = 'self', op = 'in', v2 = 'fly, swim'", "v2: nobody gets the tag \" swim\": did you mean \"swim\"?")]
-    [InlineData("meta = 'StateTypeCondition', v1 = 'self', op = 'notin', v2 = 'StunState'", "op: StateTypeCondition can't compare by \"notin\"")]
-    [InlineData("meta = 'StateTypeCondition', v1 = 'self', op = 'in', v2 = 'Stun'", "v2: there is no state \"Stun\"")]
-    [InlineData("meta = 'IdCondition', v1 = 'self', op = '==', v2 = '7'", "v2: there is no role \"7\"")]
-    [InlineData("meta = 'PlayCondition', op = '='", "op: PlayCondition can't compare by \"=\"")]
-    [InlineData("meta = 'Play', op = '=='", "meta: there is no \"Play\"")]
-    public void A_condition_that_would_leave_its_gate_open_is_refused(string condition, string problem)
+    [InlineData("meta = 'TerrainCondition', op = 'in', v2 = '9,99'", "v2: unknown terrain type \"99\"")]
+    [InlineData("meta = 'TerrainCondition', op = '<', v2 = '1,9'", "op: TerrainCondition doesn't support the operator \"<\"")]
+    [InlineData("meta = 'TagCondition', v1 = 'target', op = 'in', v2 = 'enemy'", "v1: unknown role \"target\"")]
+    [InlineData("meta = 'TagCondition', v1 = 'self', op = 'in', v2 = 'fly, swim'", "v2: unknown tag \" swim\": did you mean \"swim\"?")]
+    [InlineData("meta = 'StateTypeCondition', v1 = 'self', op = 'notin', v2 = 'StunState'", "op: StateTypeCondition doesn't support the operator \"notin\"")]
+    [InlineData("meta = 'StateTypeCondition', v1 = 'self', op = 'in', v2 = 'Stun'", "v2: unknown state \"Stun\"")]
+    [InlineData("meta = 'IdCondition', v1 = 'self', op = '==', v2 = '7'", "v2: no role has the id \"7\"")]
+    [InlineData("meta = 'PlayCondition', op = '='", "op: PlayCondition doesn't support the operator \"=\"")]
+    [InlineData("meta = 'Play', op = '=='", "meta: unknown name \"Play\"")]
+    public void Conditions_that_would_always_be_met_are_errors(string condition, string problem)
     {
         string row = $"conditions = {{ {{ id = 1, {condition} }} }}";
         Assert.Equal(["conditions[id 1]: " + problem], Check("{ id = 1, duration = 9 }", "events = { 'RoleUseClimb' }, " + row).Refused);
     }
 
     [Fact]
-    public void Tags_that_a_table_makes_up_may_be_asked_for() =>
+    public void Filters_can_use_tags_defined_in_the_tables() =>
         Assert.Empty(Check(Effect("type = 5, states = { { type = 18, duration = 9, tags = { 'wet' } } }, filters = { { id = 1, meta = 'TagFilter', valid = { 'wet' } } }")).Refused);
 
-    // Who hurts an enemy hears of it, and who interrupts itself.
+    // An action triggers these events if it damages an enemy, or interrupts its own caster.
     [Theory]
     [InlineData("type = 0, value = -5", "DamageHP", Enemies, Itself)]
     [InlineData("type = 8", "ActionInterrupted", Itself, Enemies)]
-    public void Actions_that_would_follow_each_other_without_end_in_one_frame_are_refused(string effect, string cause, string causing, string harmless)
+    public void Infinite_loops_of_actions_within_one_frame_are_errors(string effect, string cause, string causing, string harmless)
     {
         string Action(int id, int next, string filters) =>
             $"{{ id = {id}, duration = 9, effects = {{ {{ id = 1, {effect}, {filters} }} }}, next = {{ {{ nextEvent = 'Skill_AJP_{cause}', nextActionId = {next} }} }}, "
             + $"projectile = {{ ranges = {{ {(filters == Enemies ? "{ range = 100, dir = 360 }" : "")} }} }} }}";
 
         string Circle(string filters) => string.Join(", ", Action(1, 2, causing), Action(2, 3, filters), Action(3, 2, causing));
-        string problem = $"next: Skill_AJP_{cause} leads back here in the same frame, without end";
+        string problem = $"next: Skill_AJP_{cause} leads back to this action in the same logic frame, which is an infinite loop";
         Assert.Equal(["actions[id 2]: " + problem, "actions[id 3]: " + problem], Check(Circle(causing)).Refused);
         Assert.Empty(Check(Circle(harmless)).Refused);
     }
 
     [Theory]
-    [InlineData("type = 0, value = -5, filters = {}", "effects[id 1]: filters: without any it hits the caster and friends, too")]
-    [InlineData("type = 0, value = -5, " + Itself, "effects[id 1]: filters: P.itself() and other TargetFilters add a role to all in reach, who are hit as well: take P.itself_in_range(), or an action without a range")]
-    [InlineData("type = 0, value = -5, isSingle = true", "effects[id 1]: isSingle: needs a lockingRange on the action, or it hits all in reach")]
-    [InlineData("type = 0", "effects[id 1]: value: without one nothing changes")]
-    [InlineData("type = 0, value = 5", "effects[id 1]: value: heals enemies; a negative one hurts them")]
-    [InlineData("type = 0, value = -5, pr = 0", "effects[id 1]: pr: with a chance of 0 percent it never happens")]
-    [InlineData("type = 5", "effects[id 1]: states: without one nothing happens")]
-    [InlineData("type = 5, states = { { type = 0, duration = 9, attr = 'AttrSpeedBonus' } }", "effects[id 1].states[1]: value: without one nothing changes")]
-    [InlineData("type = 5, states = { { type = 19, duration = 9, radius = 100 } }", "effects[id 1].states[1]: effects: without one the aura does nothing")]
-    [InlineData("type = 5, states = { { type = 2, duration = 9 } }, filters = {}", "effects[id 1]: filters: without any it hits the caster and friends, too")]
-    [InlineData("type = 0, percent = -5, max = false", "effects[id 1]: max: false takes the smaller of value and percent, and value is 0")]
-    [InlineData("type = 5, states = { { type = 12, exp_duration = '9' } }", "effects[id 1].states[1]: duration: is needed beside exp_duration, or the state ends when it is laid once more")]
-    [InlineData("type = 5, states = { { type = 2, duration = 9, stack = 2 } }", "effects[id 1].states[1]: stack: a role carries EffectStunState only once")]
-    [InlineData("type = 13, summon_id = 81", "effects[id 1]: lifetime: without one the creature is gone at once; -1 lets it stay until it dies")]
-    [InlineData("type = 13, summon_id = 81, lifetime = -1, ai_rule = 1", "effects[id 1]: ai_rule: only scripts read it; the creature is moved by its own passives")]
-    public void An_effect_that_is_rarely_meant_like_that_is_allowed_but_told(string effect, string warning)
+    [InlineData("type = 0, value = -5, filters = {}", "effects[id 1]: filters: without any, the effect also hits the caster and teammates")]
+    [InlineData("type = 0, value = -5, " + Itself, "effects[id 1]: filters: P.itself() and other TargetFilters add a role to those in range, which are hit as well: use P.itself_in_range(), or an action without a range")]
+    [InlineData("type = 0, value = -5, isSingle = true", "effects[id 1]: isSingle: the action needs a lockingRange, or the effect hits everybody in range")]
+    [InlineData("type = 0", "effects[id 1]: value: is 0, so the effect changes nothing")]
+    [InlineData("type = 0, value = 5", "effects[id 1]: value: is positive and heals enemies: use a negative value for damage")]
+    [InlineData("type = 0, value = -5, pr = 0", "effects[id 1]: pr: is 0 percent, so the effect never happens")]
+    [InlineData("type = 5", "effects[id 1]: states: is empty, so the effect does nothing")]
+    [InlineData("type = 5, states = { { type = 0, duration = 9, attr = 'AttrSpeedBonus' } }", "effects[id 1].states[1]: value: is 0, so the effect changes nothing")]
+    [InlineData("type = 5, states = { { type = 19, duration = 9, radius = 100 } }", "effects[id 1].states[1]: effects: is empty, so the aura does nothing")]
+    [InlineData("type = 5, states = { { type = 2, duration = 9 } }, filters = {}", "effects[id 1]: filters: without any, the effect also hits the caster and teammates")]
+    [InlineData("type = 0, percent = -5, max = false", "effects[id 1]: max: false uses the smaller of value and percent, and value is 0")]
+    [InlineData("type = 5, states = { { type = 12, exp_duration = '9' } }", "effects[id 1].states[1]: duration: is required in addition to exp_duration, or the state ends when it is applied again")]
+    [InlineData("type = 5, states = { { type = 2, duration = 9, stack = 2 } }", "effects[id 1].states[1]: stack: EffectStunState doesn't stack: a role can only have one at a time")]
+    [InlineData("type = 13, summon_id = 81", "effects[id 1]: lifetime: is 0, so the creature disappears at once: use -1 to let it stay until it dies")]
+    [InlineData("type = 13, summon_id = 81, lifetime = -1, ai_rule = 1", "effects[id 1]: ai_rule: is only read by scripts: the creature is moved by its own passive skills")]
+    public void Probable_mistakes_in_effects_cause_a_warning(string effect, string warning)
     {
         (List<string> refused, List<string> warned) = Check(Effect(effect));
         Assert.Empty(refused);
@@ -128,28 +128,28 @@ public class SkillCheckTests
     }
 
     [Theory]
-    [InlineData("{ id = 1, duration = 9, lockingRange = 300, canMove = true }", "actions[id 1]: lockingRange: with canMove and without canRotate the caster can't turn to the target")]
-    [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5 } } }", "effects[id 1]: filters: reach nobody: the action needs a range in its projectile, or the effect P.itself()")]
-    [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5, " + Enemies + " } } }", "effects[id 1]: filters: reach nobody: the action needs a range in its projectile, or the effect P.itself()")]
-    [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5, filters = { { id = 1, meta = 'TargetFilter', valid = { 'attack_source' } } } } } }", "effects[id 1].filters[id 1]: valid: \"attack_source\" is known when RoleDamageHP or RoleEndDead starts the skill, and never here")]
-    [InlineData("{ id = 1, duration = 9, next = { { nextEvent = 'RoleDamageHP', nextActionId = 1 } } }", "next[1]: nextEvent: only those that begin with Skill_AJP_ lead on, so RoleDamageHP never does")]
-    [InlineData("{ id = 1, duration = 9, projectile = { ranges = { { id = 1, dir = 360 } } } }", "projectile.ranges[id 1]: range: a Fan reaches nobody without \"range\" and \"dir\"")]
-    // With a radius of 0.35 each, it reaches 1.4 from frame to frame.
+    [InlineData("{ id = 1, duration = 9, lockingRange = 300, canMove = true }", "actions[id 1]: lockingRange: the caster can't turn to the target if canMove is true and canRotate isn't")]
+    [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5 } } }", "effects[id 1]: filters: no role is in range: add a range to the action's projectile, or P.itself() to the filters")]
+    [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5, " + Enemies + " } } }", "effects[id 1]: filters: no role is in range: add a range to the action's projectile, or P.itself() to the filters")]
+    [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5, filters = { { id = 1, meta = 'TargetFilter', valid = { 'attack_source' } } } } } }", "effects[id 1].filters[id 1]: valid: \"attack_source\" only exists in skills that are started by RoleDamageHP or RoleEndDead")]
+    [InlineData("{ id = 1, duration = 9, next = { { nextEvent = 'RoleDamageHP', nextActionId = 1 } } }", "next[1]: nextEvent: RoleDamageHP never starts the next action: only events that start with Skill_AJP_ do")]
+    [InlineData("{ id = 1, duration = 9, projectile = { ranges = { { id = 1, dir = 360 } } } }", "projectile.ranges[id 1]: range: a Fan needs \"range\" and \"dir\", or it reaches nobody")]
+    // The bullet and the role have a radius of 0.35 each, so the bullet can move up to 1.4 units per logic frame without skipping the role.
     [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, radius = 35, speed = 140 } } } }", null)]
-    [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, radius = 35, speed = -141 } } } }", "projectile.bullets[id 1]: speed: the bullet can fly over a role between two frames; make it slower or its radius larger")]
-    [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, tracking = true } } } }", "projectile.bullets[id 1]: tracking: turns only the picture of the bullet to a target; it flies straight on")]
-    public void An_action_that_is_rarely_meant_like_that_is_allowed_but_told(string action, string? warning) =>
+    [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, radius = 35, speed = -141 } } } }", "projectile.bullets[id 1]: speed: the bullet can skip over a role between two logic frames: make it slower or its radius larger")]
+    [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, tracking = true } } } }", "projectile.bullets[id 1]: tracking: only turns the bullet's model to a target: the bullet still flies straight")]
+    public void Probable_mistakes_in_actions_cause_a_warning(string action, string? warning) =>
         Assert.Equal(warning == null ? [] : [warning], Check(action).Warned);
 
     [Theory]
-    [InlineData("events = { 'RoleStartDead', 'RoleEndDead' }", "events: what a dead role does ends before its first effect, so RoleStartDead starts nothing; RoleEndDead works")]
-    [InlineData("events = { 'RoleUseClimb' }, energy = 6", "energy: Slime has at most 5 (energy_max), so it can never pay 6")]
-    [InlineData("events = { 'RoleAttackHP' }, conditions = { { id = 1, meta = 'TagCondition', v1 = 'attack_source', op = 'in', v2 = 'enemy' } }", "conditions[id 1]: v1: \"attack_source\" is known when RoleDamageHP or RoleEndDead starts the skill, and never here")]
-    public void A_skill_that_is_rarely_meant_like_that_is_allowed_but_told(string skill, string warning) =>
+    [InlineData("events = { 'RoleStartDead', 'RoleEndDead' }", "events: a skill started by RoleStartDead ends before its first effect, because the role is dead: use RoleEndDead")]
+    [InlineData("events = { 'RoleUseClimb' }, energy = 6", "energy: the skill costs 6, but Slime has at most 5 (energy_max)")]
+    [InlineData("events = { 'RoleAttackHP' }, conditions = { { id = 1, meta = 'TagCondition', v1 = 'attack_source', op = 'in', v2 = 'enemy' } }", "conditions[id 1]: v1: \"attack_source\" only exists in skills that are started by RoleDamageHP or RoleEndDead")]
+    public void Probable_mistakes_in_skills_cause_a_warning(string skill, string warning) =>
         Assert.Equal([warning], Check("{ id = 1, duration = 9 }", skill).Warned.ConvertAll(line => line.Replace("PassiveSkillConfig[id 1]: ", "")));
 
     [Fact]
-    public void Skills_that_nobody_has_or_sees_are_told()
+    public void Skills_without_a_role_or_a_usable_button_cause_a_warning()
     {
         using var tables = new TestTables("""
             zorva_cfg.role_cfg = { { id = 1, radius = 35, hp_max = 9, speed = 23, skill = { 3 } } }
@@ -159,9 +159,9 @@ public class SkillCheckTests
         List<string> warned = [];
         Assert.Empty(tables.Check(warnings: warned));
         Assert.Equal([
-            "SkillConfig[id 3]: hasIcon: without it the button is empty",
-            "SkillConfig[id 3]: op: without it players can't press the button",
-            "PassiveSkillConfig[id 2]: id: nobody has this passive: name it in the \"passives\" of a mode, for all roles, or in the \"passive_skill\" of a creature",
+            "SkillConfig[id 3]: hasIcon: without it, the skill's button has no icon",
+            "SkillConfig[id 3]: op: without it, players can't use the skill's button",
+            "PassiveSkillConfig[id 2]: id: no role has this passive skill: add it to the \"passives\" of a mode, for all roles, or to the \"passive_skill\" of a creature",
         ], warned);
     }
 }

@@ -11,7 +11,7 @@ public class TalkTests
     [InlineData("swim")]
     [InlineData("noSwim")]
     [InlineData("collectStarFull")]
-    public void A_role_has_something_to_say(string key)
+    public void Roles_have_texts_for_their_speech_bubbles(string key)
     {
         using var lua = new LuaState();
         lua.Load(File.ReadAllBytes(TestTables.ScriptFolder() + "/Config/Talk.lua"), "Talk.lua").Call();

@@ -8,7 +8,7 @@ using QVEngine;
 
 namespace Zorva.Tests;
 
-/// <summary>Scripts with configuration tables: the game's own, or empty ones that a test fills.</summary>
+/// <summary>A Lua state with config tables: the game's own, or empty ones that a test fills.</summary>
 internal sealed class TestTables : IDisposable
 {
     public const string Empty = """

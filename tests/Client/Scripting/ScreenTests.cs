@@ -118,10 +118,10 @@ public sealed class ScreenTests : IDisposable
 
     [Theory]
     [InlineData("label = 'x'", "a screen is a list of parts")]
-    [InlineData("{ label = 'x', colr = 'star' }", "a part has no 'colr'")]
-    [InlineData("{ label = 'x', at = 'above' }", "there is no side 'above'")]
-    [InlineData("{ image = 'Pannel' }", "the atlas has no picture 'Pannel'")]
-    [InlineData("{ label = 'x', name = 'close' }", "the name 'close' is taken")]
+    [InlineData("{ label = 'x', colr = 'star' }", "unknown key 'colr'")]
+    [InlineData("{ label = 'x', at = 'above' }", "unknown side 'above'")]
+    [InlineData("{ image = 'Pannel' }", "the atlas has no sprite 'Pannel'")]
+    [InlineData("{ label = 'x', name = 'close' }", "the name 'close' is already used")]
     public void An_error_in_the_description_of_a_screen_is_reported(string part, string message)
     {
         _lua.Load(Encoding.UTF8.GetBytes($"Screen.open('Shop', {{ {part} }})"), "test.lua").Run();

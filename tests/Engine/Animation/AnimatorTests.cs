@@ -232,10 +232,10 @@ public sealed class AnimatorTests : IDisposable
 
     [Theory]
     [InlineData("Art/A.clip", "length 1\nnode Hand\n  at 0 1 2", "Art/A.clip:3: at needs 3 numbers")]
-    [InlineData("Art/A.clip", "length 1\nnode Hand\n  at 1 0 0 0, 0 0 0 0", "Art/A.clip:3: Key 2 comes before")]
-    [InlineData("Art/A.clip", "loop yes", "Art/A.clip: a clip needs a line with its length")]
-    [InlineData("Art/A.controller", "state Idle Art/Still.clip\n  then Run", "Art/A.controller:2: there is no state named \"Run\"")]
-    [InlineData("Art/A.controller", "rest Idle if Glad\nstate Idle Art/Still.clip", "Art/A.controller:1: there is no parameter named \"Glad\"")]
+    [InlineData("Art/A.clip", "length 1\nnode Hand\n  at 1 0 0 0, 0 0 0 0", "Art/A.clip:3: Keyframe 2 is earlier")]
+    [InlineData("Art/A.clip", "loop yes", "Art/A.clip: a clip needs a line \"length SECONDS\"")]
+    [InlineData("Art/A.controller", "state Idle Art/Still.clip\n  then Run", "Art/A.controller:2: this layer has no state \"Run\"")]
+    [InlineData("Art/A.controller", "rest Idle if Glad\nstate Idle Art/Still.clip", "Art/A.controller:1: unknown parameter \"Glad\"")]
     public void An_error_in_an_animation_file_is_reported_with_file_and_line(string file, string text, string message)
     {
         using ContentFolder content = new((file, text), ("Art/Still.clip", "length 1"));

@@ -122,25 +122,25 @@ public class TemplateTests
     }
 
     [Theory]
-    [InlineData("a.prefab", "tag x\nMeshRendrer", "a.prefab:2: there is no component named \"MeshRendrer\": did you mean \"MeshRenderer\"?")]
-    [InlineData("a.prefab", "Camera\n  FieldOfVeiw 3", "a.prefab:2: Camera has no field named \"FieldOfVeiw\": did you mean \"FieldOfView\"?")]
+    [InlineData("a.prefab", "tag x\nMeshRendrer", "a.prefab:2: unknown component \"MeshRendrer\": did you mean \"MeshRenderer\"?")]
+    [InlineData("a.prefab", "Camera\n  FieldOfVeiw 3", "a.prefab:2: Camera has no field \"FieldOfVeiw\": did you mean \"FieldOfView\"?")]
     [InlineData("a.prefab", "Camera\n  FieldOfView wide", "a.prefab:2: FieldOfView must be a number, not \"wide\"")]
     [InlineData("a.prefab", "at 1 2", "a.prefab:1: at must be 3 numbers, not \"1 2\"")]
     [InlineData("a.prefab", "active maybe", "a.prefab:1: active must be yes or no, not \"maybe\"")]
     [InlineData("a.prefab", "\n# x\nobject", "a.prefab:3: an object needs a name")]
-    [InlineData("a.prefab", "object A\n    tag x\n  tag y", "a.prefab:3: this line is level with no line above it")]
-    [InlineData("a.prefab", "object A\n  from B.prefab", "a.prefab:2: there is no SceneObject named \"B.prefab\": did you mean \"a.prefab\"?")]
+    [InlineData("a.prefab", "object A\n    tag x\n  tag y", "a.prefab:3: the indentation matches no line above")]
+    [InlineData("a.prefab", "object A\n  from B.prefab", "a.prefab:2: SceneObject \"B.prefab\" not found: did you mean \"a.prefab\"?")]
     [InlineData("a.prefab", "object A\n  from a.prefab", "a.prefab: the file refers to itself")]
-    [InlineData("a.prefab", "MeshRenderer\n  SharedMaterials A.mat", "a.prefab:2: there is no Material named \"A.mat\"")]
-    [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    blob 1", "a.prefab:3: there is no shape named \"blob\"")]
+    [InlineData("a.prefab", "MeshRenderer\n  SharedMaterials A.mat", "a.prefab:2: Material \"A.mat\" not found")]
+    [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    blob 1", "a.prefab:3: unknown shape \"blob\"")]
     [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    box 1 1", "a.prefab:3: \"box\" needs width, height and depth")]
-    [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    box 1 1 1 hight 3", "a.prefab:3: \"hight\" means nothing here")]
+    [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    box 1 1 1 hight 3", "a.prefab:3: unknown option \"hight\"")]
     [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    sphere 1 sides 100000", "a.prefab:3: \"sides\" must be from 1 to 360")]
-    [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    box 1 1 1 colour mud", "a.prefab:3: there is no colour named \"mud\"")]
-    [InlineData("a.mat", "_Colour FFFFFF", "a.mat:1: the shader has no property named \"_Colour\"")]
-    [InlineData("a.colours", "mud 1", "a.colours:1: \"1\" is no colour: write RRGGBB or RRGGBBAA")]
-    [InlineData("a.asset", "Zorva.Tests.ProbeData\n  records\n    id 7", "a.asset:3: each item of a list begins with \"-\"")]
-    [InlineData("a.asset", "Camera", "a.asset:1: there is no kind of data named \"Camera\"")]
+    [InlineData("a.prefab", "MeshRenderer\n  Mesh\n    box 1 1 1 colour mud", "a.prefab:3: unknown colour \"mud\"")]
+    [InlineData("a.mat", "_Colour FFFFFF", "a.mat:1: the shader has no property \"_Colour\"")]
+    [InlineData("a.colours", "mud 1", "a.colours:1: invalid colour \"1\": write RRGGBB or RRGGBBAA")]
+    [InlineData("a.asset", "Zorva.Tests.ProbeData\n  records\n    id 7", "a.asset:3: each item of a list must start with \"-\"")]
+    [InlineData("a.asset", "Camera", "a.asset:1: unknown data class \"Camera\"")]
     public void An_error_in_a_content_file_is_reported_with_file_and_line(string name, string text, string message)
     {
         using ContentFolder content = new((name, text));
@@ -157,8 +157,8 @@ public class TemplateTests
         Scene.Load("Arena");
         Scene.Load("Attic");
         Assert.Equal([
-            "Assets/Zorva/Bad.mat:1: queue must be a whole number (Int32), not \"first\"",
-            "Assets/Zorva/Scene/Arena.scene:2: there is no Material named \"Bad.mat\": the file is there, but can't be read",
+            "Assets/Zorva/Bad.mat:1: queue must be an integer (Int32), not \"first\"",
+            "Assets/Zorva/Scene/Arena.scene:2: Material \"Bad.mat\" not found: the file exists, but has errors",
             "There is no scene named \"Attic\"."], log);
     }
 }

@@ -48,11 +48,11 @@ public sealed class SoundFileTests
     public void A_sound_file_without_voices_is_silent() => Assert.Equal([0], Samples("# sine 0.3"));
 
     [Theory]
-    [InlineData("flute 0.3", "no voice is a \"flute\"")]
+    [InlineData("flute 0.3", "unknown waveform \"flute\"")]
     [InlineData("sine", "length in seconds")]
-    [InlineData("sine 0.3 pich 200", "\"pich\" means nothing here")]
+    [InlineData("sine 0.3 pich 200", "unknown option \"pich\"")]
     [InlineData("sine\n  A4 B4", "beat")]
-    [InlineData("beat 0.1\nsine\n  A4 H4", "\"H4\" is no note")]
+    [InlineData("beat 0.1\nsine\n  A4 H4", "invalid note \"H4\"")]
     public void Errors_in_a_sound_file_are_reported(string text, string message)
     {
         using LogLines log = new();

@@ -57,16 +57,16 @@ public sealed class WaveFileTests
         byte[] whole = Write("00400080");
         (byte[] File, string Problem)[] mistakes =
         [
-            ([], "doesn't begin as a WAV file"),
-            (whole[..50], "ends before its sound begins"),
-            (Write(""), "holds no sound"),
-            (Write("0040", channels: 2), "holds no sound"),
-            (Write("0040", Compressed, 8), "is compressed"),
-            (Write("0040", channels: 6), "has 6 channels"),
-            (Write("0040", channels: 0), "has 0 channels"),
-            (Write("0040", rate: 1), "has a rate of 1 Hz"),
-            (Write("0040", bits: 0), "is compressed"),
+            ([], "not a WAV file"),
+            (whole[..50], "its sound data is missing"),
+            (Write(""), "it contains no sound"),
+            (Write("0040", channels: 2), "it contains no sound"),
+            (Write("0040", Compressed, 8), "it is compressed"),
+            (Write("0040", channels: 6), "it has 6 channels"),
+            (Write("0040", channels: 0), "it has 0 channels"),
+            (Write("0040", rate: 1), "it has a rate of 1 Hz"),
+            (Write("0040", bits: 0), "it is compressed"),
         ];
-        Assert.All(mistakes, mistake => Assert.StartsWith($"Horn.wav: it {mistake.Problem}: export it as WAV", Assert.Throws<ContentException>(() => Read(mistake.File)).Message));
+        Assert.All(mistakes, mistake => Assert.StartsWith($"Horn.wav: {mistake.Problem}: export it as WAV", Assert.Throws<ContentException>(() => Read(mistake.File)).Message));
     }
 }

@@ -40,7 +40,7 @@ for part in pairs(tables) do parts[#parts + 1] = part end
 
 local function ids(rows, place)
   local result = {}
-  for i, row in ipairs(rows or {}) do result[i] = row.id or error(place .. "[" .. i .. "]: needs an id", 0) end
+  for i, row in ipairs(rows or {}) do result[i] = row.id or error(place .. "[" .. i .. "]: an id is required", 0) end
   return result
 end
 
@@ -48,7 +48,7 @@ end
 local function as_list(rows, place)
   if rows.id then return {rows} end
   for key, row in pairs(rows) do
-    if type(key) == "string" or type(row) ~= "table" then error(place .. ": a row needs an id, and each row of a list braces of its own", 0) end
+    if type(key) == "string" or type(row) ~= "table" then error(place .. ": must be a row with an id, or a list of rows, each in its own braces", 0) end
   end
   return rows
 end
@@ -96,17 +96,17 @@ end
 for _, name in ipairs(files) do
   local file = require("Config." .. name)
   local place = "Config/" .. name:gsub("%.", "/") .. ".lua"
-  if type(file) ~= "table" then error(place .. ": needs a \"return\" before its parts", 0) end
+  if type(file) ~= "table" then error(place .. ": must return a table: is a \"return\" missing?", 0) end
   for part, rows in pairs(file) do
-    if not tables[part] then error(place .. ": " .. part .. ": means nothing here" .. Zorva.Engine.NearestName.Offer(part, parts), 0) end
+    if not tables[part] then error(place .. ": " .. part .. ": unknown key" .. Zorva.Engine.NearestName.Offer(part, parts), 0) end
     file[part] = as_list(rows, place .. ": " .. part)
   end
   if file.role then
-    if not file.skin then error(place .. ": a role needs a skin", 0) end
+    if not file.skin then error(place .. ": a file with a role also needs a skin", 0) end
     join_role(file, place)
   end
   local way = number({ skills = file.skills, passives = file.passives }, {})
-  if way then error(place .. ": " .. way:sub(2) .. ": holds itself", 0) end
+  if way then error(place .. ": " .. way:sub(2) .. ": contains itself", 0) end
   -- Random skills for tools. The game requires these keys for all items.
   for _, item in ipairs(file.items or {}) do
     item.random_info1, item.random_info2, item.random_info3 = item.random_info1 or {}, item.random_info2 or {}, item.random_info3 or {}

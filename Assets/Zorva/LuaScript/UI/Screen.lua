@@ -59,7 +59,7 @@ local function place(object, part)
   local anchor = object:Add(Engine.Anchor)
   local across, up = 0, 0
   for word in part.at:gmatch("%a+") do
-    local side = SIDES[word] or error("there is no side '" .. word .. "'")
+    local side = SIDES[word] or error("unknown side '" .. word .. "'")
     across, up = across + side[1], up + side[2]
   end
   anchor.Side, anchor.Offset = Vector2(across, up), Vector2(x, y)
@@ -75,7 +75,7 @@ end
 local function add_image(object, name)
   local sprite = object:Add(Engine.Sprite)
   sprite.Atlas, sprite.SpriteName = atlas, name
-  local picture = sprite.Entry or error("the atlas has no picture '" .. name .. "'")
+  local picture = sprite.Entry or error("the atlas has no sprite '" .. name .. "'")
   sprite.Width, sprite.Height = picture.Width, picture.Height
   return sprite
 end
@@ -83,7 +83,7 @@ end
 local function add_picture(object, path)
   local picture = object:Add(Engine.Picture)
   if path ~= "" then
-    local texture = load(path) or error("there is no picture '" .. path .. "'")
+    local texture = load(path) or error("picture '" .. path .. "' not found")
     picture.MainTexture, picture.Width, picture.Height = texture, texture.Width, texture.Height
   end
   return picture
@@ -111,7 +111,7 @@ end
 
 local function build(screen, parent, part, depth)
   for word in pairs(part) do
-    if type(word) == "string" and not WORDS[word] then error("a part has no '" .. word .. "'") end
+    if type(word) == "string" and not WORDS[word] then error("unknown key '" .. word .. "'") end
   end
   local object = Engine.SceneObject(part.name or part.label or part.image or part.button or "group", parent)
   place(object, part)
@@ -138,12 +138,12 @@ local function build(screen, parent, part, depth)
     if part.alpha then widget.Alpha = part.alpha end
     if part.outlined then widget.Outlined = true end
     if part.shrinks then widget.Shrinks = true end
-    if part.align then widget.Align = ALIGNS[part.align] or error("there is no align '" .. part.align .. "'") end
+    if part.align then widget.Align = ALIGNS[part.align] or error("unknown align '" .. part.align .. "'") end
     if part.fill then widget.FillAmount = part.fill end
     if part.rises then widget.Rises = true end
   end
   if part.name then
-    if screen[part.name] then error("the name '" .. part.name .. "' is taken") end
+    if screen[part.name] then error("the name '" .. part.name .. "' is already used") end
     screen[part.name] = named or widget or object
   end
   for _, inner in ipairs(part) do build(screen, object, inner, depth) end

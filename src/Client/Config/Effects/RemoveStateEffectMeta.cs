@@ -17,7 +17,7 @@ public sealed class RemoveStateEffectMeta : EffectMeta
         foreach (string number in stateType)
         {
             if (int.TryParse(number, out int type)) stateTypeEnum.Add((EffectStateType)type);
-            else row.Refuse("stateType", "a list of numbers, each as a text", number);
+            else row.Refuse("stateType", "a list of numbers as strings", number);
         }
     }
 }

@@ -102,10 +102,10 @@ public sealed class StarModeMeta : GameModeMeta
         {
             if (drops.Int("id") != id) continue;
             drops.Fill(new Drops(this));
-            ComplainOfDrops(drops, "spLevels: is needed: the star power that a hit costs", "sLevels: is needed: the stars that this becomes");
+            ComplainOfDrops(drops, "spLevels: is required: the star power that a role loses when it is hit", "sLevels: is required: the stars that the lost star power turns into");
             return;
         }
-        string remedy = $"star_drops: there is none with the id {id}: it says what roles lose when they are hit";
+        string remedy = $"star_drops: a row with the id {id} is required: the star power that roles lose when they are hit";
         ComplainOfDrops(row, remedy, remedy);
     }
 

@@ -15,7 +15,7 @@ public sealed class StarPowerDropMeta : IConfigRecord
         spMax = row.Int("spMax");
         if (!row.HasList("spDropLevels")) return;
         listSPDLM = row.AllRecordsBy<StarPowerDropLevelMeta>("spDropLevels", static level => level.dpMin);
-        if (listSPDLM.Count == 0) row.Complain("ConfigManager.loadStarPowerDropMetas: Star power drop metas is empty !", GameUtil.CHANNEL_SKILL, "spDropLevels: needs a row");
+        if (listSPDLM.Count == 0) row.Complain("ConfigManager.loadStarPowerDropMetas: Star power drop metas is empty !", GameUtil.CHANNEL_SKILL, "spDropLevels: needs at least one row");
     }
 }
 
@@ -58,7 +58,7 @@ public sealed class StarDropMeta : IConfigRecord
         spMax = row.Int("spMax");
         if (!row.HasList("sDropLevels")) return;
         listSDLM = row.AllRecordsBy<StarDropLevelMeta>("sDropLevels", static level => level.spValue);
-        if (listSDLM.Count == 0) row.Complain("ConfigManager.loadStarDropLevelMetas: Star drop metas is empty !", GameUtil.CHANNEL_SKILL, "sDropLevels: needs a row");
+        if (listSDLM.Count == 0) row.Complain("ConfigManager.loadStarDropLevelMetas: Star drop metas is empty !", GameUtil.CHANNEL_SKILL, "sDropLevels: needs at least one row");
     }
 }
 

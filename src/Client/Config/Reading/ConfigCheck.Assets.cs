@@ -13,7 +13,7 @@ public sealed partial class ConfigCheck
         void Need(object record, string key, params IEnumerable<string?> paths)
         {
             foreach (string? path in paths)
-                if (!string.IsNullOrEmpty(path) && !exists(path)) Expect(false, record, $"{key}: there is no {path}{Resources.Offer(path)}");
+                if (!string.IsNullOrEmpty(path) && !exists(path)) Expect(false, record, $"{key}: {path} not found{Resources.Offer(path)}");
         }
 
         foreach (MatchMeta match in config.matchMetas.All())
@@ -26,9 +26,9 @@ public sealed partial class ConfigCheck
             string map = $"Map/{match.env_name}.map";
             Expect(false, match, match switch
             {
-                { env_name: "" } => "env_name: is needed: the name of a map",
-                _ when !Resources.Find(map).Any() => $"env_name: there is no {map}{Resources.Offer(map)}",
-                { env_cfg_index: 0 } => $"env_cfg_index: is needed: the number behind \"only\" in {map}, or 1 if none stands there",
+                { env_name: "" } => "env_name: is required: the name of a map",
+                _ when !Resources.Find(map).Any() => $"env_name: {map} not found{Resources.Offer(map)}",
+                { env_cfg_index: 0 } => $"env_cfg_index: is required: the number after \"only\" in {map}, or 1 if the map has no \"only\"",
                 _ => $"env_cfg_index: {map} has no variant {match.env_cfg_index}",
             });
         }
@@ -83,7 +83,7 @@ public sealed partial class ConfigCheck
             {
                 string sound = "Audio/" + audio.audio_name;
                 Need(skill, "audio", sound);
-                Expect(Resources.Load<EngineObject>(sound) is null or AudioClip, skill, $"audio: the game can't play {Resources.Find(sound).FirstOrDefault()}: replace it with an .ogg, .mp3 or .wav file, or rename it if it isn't the sound");
+                Expect(Resources.Load<EngineObject>(sound) is null or AudioClip, skill, $"audio: the game can't play {Resources.Find(sound).FirstOrDefault()}: convert it to .ogg, .mp3 or .wav, or rename it if it isn't the sound");
             }
             if (skill.hasIcon) Need(skill, "hasIcon", GamePath.GetSkillIconPath(skill.id));
             foreach (OpTexMeta texture in skill.op?.listOpTex ?? []) Need(texture, "type_animation", texture.prefabAnimation);
@@ -96,7 +96,7 @@ public sealed partial class ConfigCheck
         List<string> known = [.. config.gfxPrefabMetas.Names.Select(name => Resources.Load<GfxScriptObject>(GamePath.GetGfxRoleAssetPath(name)))
             .SelectMany(list => list?.gfxParamList ?? []).Select(effect => effect.gfxName).OfType<string>()];
         foreach (EffectStateMeta state in StatesOf(SkillsOf(config)).Where(state => !string.IsNullOrEmpty(state.gfx)))
-            Warn(!known.Contains(state.gfx!), state, $"gfx: no list of effects has \"{state.gfx}\"{NearestName.Offer(state.gfx!, known)}");
+            Warn(!known.Contains(state.gfx!), state, $"gfx: unknown effect \"{state.gfx}\"{NearestName.Offer(state.gfx!, known)}");
     }
 
     /// <summary>Warns about animation names that the role's animator doesn't have: no animation would play.</summary>
@@ -106,6 +106,6 @@ public sealed partial class ConfigCheck
         List<string> known = [.. controller.StateNames];
         IEnumerable<SkillBaseMeta?> skills = [.. role.skill.Select(config.skillMetas.Get), .. role.passive_skill.Select(config.skillPassiveMetas.Get)];
         foreach (ActionMeta action in skills.OfType<SkillBaseMeta>().SelectMany(skill => skill.actions).Where(action => action.animPlay && !string.IsNullOrEmpty(action.animation)))
-            if (!known.Contains(action.animation!)) Warn(true, action, $"animation: {role.name} has none named \"{action.animation}\"{NearestName.Offer(action.animation!, known)}");
+            if (!known.Contains(action.animation!)) Warn(true, action, $"animation: {role.name} has no animation \"{action.animation}\"{NearestName.Offer(action.animation!, known)}");
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class ConfigCheck
         {
             // Unknown condition types were already reported when the row was loaded.
             if (ConditionManager.Find(row.meta) is not { } kind) continue;
-            Expect(kind.Knows(row, Operation.Find(row.op)), row, $"op: {row.meta} can't compare by \"{row.op}\"");
+            Expect(kind.Knows(row, Operation.Find(row.op)), row, $"op: {row.meta} doesn't support the operator \"{row.op}\"");
             switch (row.type)
             {
                 case ConditionType.PropertyCondition:
@@ -40,22 +40,22 @@ public sealed partial class ConfigCheck
                     Expect(IsNumber(row.v2.EndsWith('%') ? row.v2[..^1] : row.v2, out _), row, $"v2: must be a number or a percentage, not \"{row.v2}\"");
                     break;
                 case ConditionType.TerrainCondition:
-                    ExpectAll(row.GetSplitV2(), terrain => IsNumber(terrain, out int type) && Enum.IsDefined((AreaTerrainType)type), row, "v2: there is no terrain");
+                    ExpectAll(row.GetSplitV2(), terrain => IsNumber(terrain, out int type) && Enum.IsDefined((AreaTerrainType)type), row, "v2: unknown terrain type");
                     break;
                 case ConditionType.TagCondition:
                     ExpectRole(row.v1, row, "v1");
-                    ExpectNames(row.GetSplitV2(), _tags, row, "v2: nobody gets the tag");
+                    ExpectNames(row.GetSplitV2(), _tags, row, "v2: unknown tag");
                     break;
                 case ConditionType.StateTypeCondition:
                     ExpectRole(row.v1, row, "v1");
-                    ExpectNames(row.GetSplitV2(), EffectStateManager.s_aEffectStateNames, row, "v2: there is no state");
+                    ExpectNames(row.GetSplitV2(), EffectStateManager.s_aEffectStateNames, row, "v2: unknown state");
                     break;
                 case ConditionType.IdCondition when row.v1 == IdCondition.Food:
-                    Expect(IsNumber(row.v2, out int food) && config.dynamicMetas.Get(food)?.type == DynamicItemType.Food, row, $"v2: there is no food \"{row.v2}\"");
+                    Expect(IsNumber(row.v2, out int food) && config.dynamicMetas.Get(food)?.type == DynamicItemType.Food, row, $"v2: no food has the id \"{row.v2}\"");
                     break;
                 case ConditionType.IdCondition:
                     ExpectRole(row.v1, row, "v1");
-                    Expect(IsNumber(row.v2, out int id) && (config.roleMetas.Has(id) || config.summonMetas.Has(id)), row, $"v2: there is no role \"{row.v2}\"");
+                    Expect(IsNumber(row.v2, out int id) && (config.roleMetas.Has(id) || config.summonMetas.Has(id)), row, $"v2: no role has the id \"{row.v2}\"");
                     break;
             }
         }
@@ -68,11 +68,11 @@ public sealed partial class ConfigCheck
             IEnumerable<string> names = row.valid.Concat(row.invalid);
             switch (row.type)
             {
-                case FilterType.IdFilter: ExpectAll(names, name => IsNumber(name, out _), row, "must be numbers, not"); break;
-                case FilterType.TagFilter: ExpectNames(names, _tags, row, "nobody gets the tag"); break;
-                case FilterType.StateTypeFilter: ExpectNames(names, EffectStateManager.s_aEffectStateNames, row, "there is no state"); break;
+                case FilterType.IdFilter: ExpectAll(names, name => IsNumber(name, out _), row, "must be integers, not"); break;
+                case FilterType.TagFilter: ExpectNames(names, _tags, row, "unknown tag"); break;
+                case FilterType.StateTypeFilter: ExpectNames(names, EffectStateManager.s_aEffectStateNames, row, "unknown state"); break;
                 case FilterType.TargetFilter:
-                    Expect(row.valid.Count == 1, row, "valid: must name one role");
+                    Expect(row.valid.Count == 1, row, "valid: must be exactly one role");
                     foreach (string name in row.valid) ExpectRole(name, row, "valid");
                     break;
             }
@@ -80,7 +80,7 @@ public sealed partial class ConfigCheck
     }
 
     private void ExpectRole(string name, object record, string key) =>
-        ExpectNames([name], ConditionManager.s_valueConditionTypes, record, $"{key}: there is no role");
+        ExpectNames([name], ConditionManager.s_valueConditionTypes, record, $"{key}: unknown role");
 
     private void ExpectNames(IEnumerable<string> names, IEnumerable<string> known, object record, string problem)
     {

@@ -33,29 +33,29 @@ public sealed partial class ConfigCheck
 
     private void CheckButton(GameConfig config, SkillMeta skill)
     {
-        Expect(skill.type != SkillType.Passive, skill, "type: is needed for a skill with a button");
-        Expect(skill.cd >= 5, skill, "cd: must be 5 or more for a skill with a button");
+        Expect(skill.type != SkillType.Passive, skill, "type: is required for a skill with a button, such as Game.SkillType.Skill");
+        Expect(skill.cd >= 5, skill, "cd: must be at least 5 for a skill with a button");
         if (skill.op == null) return;
         ExpectIds(config.skillOpTexMetas, skill.op.listOpTex.Select(texture => texture.texID), skill.op, "tex");
-        Expect(skill.op.listOpTex.Count > skill.op.bg_num, skill.op, "tex: one is needed, and one more for each ring of bg_num");
+        Expect(skill.op.listOpTex.Count > skill.op.bg_num, skill.op, "tex: needs one entry, and another one for each ring in bg_num");
         CheckFavorite(skill.op.favorite, skill.op);
     }
 
     private void CheckSkill(GameConfig config, SkillBaseMeta skill)
     {
-        Expect(skill.events.Count > 0, skill, "events: without one the skill never starts");
-        Expect(skill.actions.Exists(action => action.id == 1), skill, "actions: a skill begins with the action of id 1");
+        Expect(skill.events.Count > 0, skill, "events: needs at least one event, or the skill never starts");
+        Expect(skill.actions.Exists(action => action.id == 1), skill, "actions: needs an action with the id 1, which is the first to run");
         ExpectOwnIds(skill.actions);
         CheckConditions(config, skill.conditions);
         foreach (ActionMeta action in skill.actions)
         {
             foreach (ActionJumpMeta jump in action.nextActions)
             {
-                Expect(jump.nextActionId == 0 || skill.actions.Exists(next => next.id == jump.nextActionId), jump, $"nextActionId: there is no action {jump.nextActionId}");
+                Expect(jump.nextActionId == 0 || skill.actions.Exists(next => next.id == jump.nextActionId), jump, $"nextActionId: the skill has no action with the id {jump.nextActionId}");
                 CheckConditions(config, jump.nextConditions);
             }
             bool ranged = action.type == ActionProjectileType.Range;
-            Expect(ranged || action.projectile.bullets.Count == 0, action, "type: must be Range, or no bullet is fired");
+            Expect(ranged || action.projectile.bullets.Count == 0, action, "type: must be Range for an action with bullets, or it fires none");
             Expect(!ranged || action.projectile.bullets.Count > 0, action, "projectile: an action of type Range needs bullets");
             CheckFavorite(action.favorite, action);
             ExpectOwnIds(action.projectile.bullets);
@@ -67,16 +67,16 @@ public sealed partial class ConfigCheck
     }
 
     private void CheckFavorite(ActionFavoriteType favorite, object record) =>
-        Expect(favorite < ActionFavoriteType.HpLowestFriend, record, $"favorite: {favorite} chooses nobody");
+        Expect(favorite < ActionFavoriteType.HpLowestFriend, record, $"favorite: {favorite} isn't supported and never selects a target");
 
     private void CheckBullet(GameConfig config, BulletMeta bullet)
     {
         ExpectIds(config.bulletViewMetas, [bullet.bulletId], bullet, "bulletId");
-        Expect(bullet.frame > 0, bullet, "frame: must be 1 or more, or nothing is fired");
-        Expect(bullet.count > 0 || bullet.nodeCount != null, bullet, "count: must be 1 or more, or nothing is fired");
-        Expect(bullet.count <= 360, bullet, "count: must be at most 360, one for each degree, or the battle stands still");
-        Expect(bullet.splashRadius != Fix.None || bullet.nodeSplashRadius != null, bullet, "splashRadius: without one the bullet hits every role on the map");
-        if (bullet is ShiftBulletMeta straight) Expect(Moves(straight.phases), bullet, "t1: the bullet never flies");
+        Expect(bullet.frame > 0, bullet, "frame: must be at least 1, or nothing is fired");
+        Expect(bullet.count > 0 || bullet.nodeCount != null, bullet, "count: must be at least 1, or nothing is fired");
+        Expect(bullet.count <= 360, bullet, "count: must be at most 360 (one per degree), or the battle freezes");
+        Expect(bullet.splashRadius != Fix.None || bullet.nodeSplashRadius != null, bullet, "splashRadius: is required: without it, the bullet hits every role on the map");
+        if (bullet is ShiftBulletMeta straight) Expect(Moves(straight.phases), bullet, "t1: t0, t1 and t2 are all 0, so the bullet never moves");
     }
 
     private static bool Moves(SpeedPhases phases) =>
@@ -88,10 +88,10 @@ public sealed partial class ConfigCheck
         ExpectOwnIds(effects);
         foreach (EffectMeta effect in effects)
         {
-            Expect(!hasFrames || effect.frame > 0, effect, "frame: must be 1 or more, or it never happens");
-            Expect(effect.type is not (EffectType.AddContinuousAreaEffect or EffectType.SkillCdEffect), effect, $"type: {effect.type} does nothing");
+            Expect(!hasFrames || effect.frame > 0, effect, "frame: must be at least 1, or the effect never happens");
+            Expect(effect.type is not (EffectType.AddContinuousAreaEffect or EffectType.SkillCdEffect), effect, $"type: {effect.type} isn't supported and does nothing");
             CheckFilters(effect.filters);
-            if (effect is ShiftEffectMeta push) Expect(Moves(push.phases), effect, "t1: nobody is moved");
+            if (effect is ShiftEffectMeta push) Expect(Moves(push.phases), effect, "t1: t0, t1 and t2 are all 0, so the target doesn't move");
             if (effect is SummonEffectMeta summon) ExpectIds(config.summonMetas, [summon.summon_id], summon, "summon_id");
             if (effect is not AddStateEffectMeta states) continue;
             foreach (EffectStateMeta state in states.states) CheckState(config, state);
@@ -100,11 +100,11 @@ public sealed partial class ConfigCheck
 
     private void CheckState(GameConfig config, EffectStateMeta state)
     {
-        if (state.duration == -1 && s_controls.Contains(state.type)) Expect(false, state, $"duration: {state.type} must end with the role's life, so it can't be -1");
-        else Expect(state.duration > 0 || state.nodeDuration != null, state, "duration: must be above 0; 1000000 is for ever");
-        if (state is EffectAttributeStateMeta attribute) ExpectNames([attribute.attr], RoleAttribute.Names, state, "attr: roles have no");
+        if (state.duration == -1 && s_controls.Contains(state.type)) Expect(false, state, $"duration: can't be -1 for {state.type}, which must end when the role dies: use 1000000");
+        else Expect(state.duration > 0 || state.nodeDuration != null, state, "duration: must be above 0: use 1000000 for a permanent state");
+        if (state is EffectAttributeStateMeta attribute) ExpectNames([attribute.attr], RoleAttribute.Names, state, "attr: unknown attribute");
         if (state is not EffectAuraStateMeta aura) return;
-        Expect(aura.radius != Fix.None, aura, "radius: without one the aura reaches nobody");
+        Expect(aura.radius != Fix.None, aura, "radius: is required: without it, the aura reaches nobody");
         CheckEffects(config, aura.effects, hasFrames: false);
     }
 
@@ -123,7 +123,7 @@ public sealed partial class ConfigCheck
         {
             ActionMeta? action = Next(start);
             for (int steps = 1; action != null && action != start && steps < skill.actions.Count; steps++) action = Next(action);
-            Expect(action != start, start, $"next: {type} leads back here in the same frame, without end");
+            Expect(action != start, start, $"next: {type} leads back to this action in the same logic frame, which is an infinite loop");
         }
     }
 

@@ -70,20 +70,20 @@ public sealed partial class ConfigCheck
 
     private void ExpectIds<T>(BaseDataManager<T> records, IEnumerable<int> ids, object record, string key) where T : BaseData
     {
-        foreach (int id in ids) Expect(records.Has(id), record, $"{key}: there is no id {id}");
+        foreach (int id in ids) Expect(records.Has(id), record, $"{key}: unknown id {id}");
     }
 
     /// <summary>Checks that the IDs in a list are unique. Lists are sorted by ID, so the order of duplicates would be undefined.</summary>
     private void ExpectOwnIds<T>(List<T> records) where T : BaseData
     {
-        for (int i = 1; i < records.Count; i++) Expect(records[i].id != records[i - 1].id, records[i], "id: another row of the list has it");
+        for (int i = 1; i < records.Count; i++) Expect(records[i].id != records[i - 1].id, records[i], "id: must be unique within the list");
     }
 
     /// <summary>Checks that names are unique, because object pools are keyed by name.</summary>
     private void ExpectOwnNames<T>(BaseDataManager<T> records) where T : BaseData
     {
         var names = new HashSet<string>();
-        foreach (T record in records.All()) Expect(names.Add(record.name), record, $"name: another row is called \"{record.name}\", too");
+        foreach (T record in records.All()) Expect(names.Add(record.name), record, $"name: must be unique, but another row is also named \"{record.name}\"");
     }
 
     private void CheckWorld(GameConfig config)
@@ -96,9 +96,9 @@ public sealed partial class ConfigCheck
         {
             ExpectIds(config.skillMetas, role.skill, role, "skill");
             ExpectIds(config.skillPassiveMetas, role.passive_skill, role, "passive_skill");
-            Expect(role.skill.Count <= 3, role, "skill: a role has three buttons");
-            Expect(role.hp_max is > 0 and <= 100000, role, "hp_max: must be from 1 to 100000, as its bar gets a mark for every hundred");
-            Expect(role.radius > 0 && role.radius <= 1, role, "radius: must be from 1 to 100, or the role runs through walls");
+            Expect(role.skill.Count <= 3, role, "skill: must be at most 3 skills, one for each button");
+            Expect(role.hp_max is > 0 and <= 100000, role, "hp_max: must be from 1 to 100000, because the HP bar draws a mark for every 100 HP");
+            Expect(role.radius > 0 && role.radius <= 1, role, "radius: must be from 1 to 100, or the role can walk through walls");
         }
 
         foreach (DynamicMeta item in config.dynamicMetas.All())

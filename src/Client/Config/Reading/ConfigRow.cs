@@ -13,7 +13,7 @@ namespace Game;
 public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object name, LuaTable values)
 {
     /// <summary>Maximum nesting depth of rows. Deeper nesting means that a table contains itself.</summary>
-    private const int MostDepth = 40;
+    private const int MaxDepth = 40;
 
     private readonly int _depth = parent == null ? 0 : parent._depth + 1;
 
@@ -38,7 +38,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public int Int(string key, int absent = 0)
     {
         if (Value<double?>(key, "a number") is not { } number) return absent;
-        if (tables.Check != null && number != Math.Floor(number)) Refuse(key, "a whole number", number);
+        if (tables.Check != null && number != Math.Floor(number)) Refuse(key, "an integer", number);
         return (int)number;
     }
 
@@ -57,7 +57,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
 
     public bool Bool(string key, bool absent) => Value<bool?>(key, "true or false") ?? absent;
 
-    public string? Text(string key) => Value<string>(key, "a text");
+    public string? Text(string key) => Value<string>(key, "a string");
 
     public string Text(string key, string absent) => Text(key) ?? absent;
 
@@ -67,7 +67,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         string? text = Text(key);
         if (text == null) return absent;
         if (text.Length >= 8 && Color.TryParse(text.AsSpan(0, 8), out Color colour)) return colour;
-        Refuse(key, "a colour like FF8000FF", text);
+        Refuse(key, "a colour such as FF8000FF", text);
         return absent;
     }
 
@@ -121,7 +121,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
 
     public List<float> Floats(string key) => Items(key, "a number", static (double number) => (float)number);
 
-    public List<string> Texts(string key) => Items(key, "a text", static (string text) => text);
+    public List<string> Texts(string key) => Items(key, "a string", static (string text) => text);
 
     /// <summary>
     /// Returns whether a required list exists. The methods that read lists treat a value of another type as an empty list,
@@ -157,7 +157,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         {
             (value as LuaTable)?.Dispose();
             if (key is double) continue;
-            tables.Check.Add(Place, $"each row needs braces of its own: {name} = {{{{...}}}}");
+            tables.Check.Add(Place, $"must be a list of rows, each in its own braces: {name} = {{{{...}}}}");
             break;
         }
         return values.Length;
@@ -194,7 +194,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
 
     public T Fill<T>(T record) where T : IConfigRecord
     {
-        if (_depth > MostDepth) throw new ConfigException(PlaceOfEffect(), "holds itself");
+        if (_depth > MaxDepth) throw new ConfigException(PlaceOfEffect(), "contains itself");
         record.Read(this);
         if (tables.Check is { } check) Check(check, record);
         return record;
@@ -257,7 +257,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     /// <param name="problem">Start of the log message, to which the name is appended.</param>
     public void ComplainOfName(string key, string? name, IEnumerable<string> names, string problem, string channel)
     {
-        if (tables.Check is { } check) check.Add(Place, $"{key}: there is no \"{name}\"{NearestName.Offer(name ?? "", names)}");
+        if (tables.Check is { } check) check.Add(Place, $"{key}: unknown name \"{name}\"{NearestName.Offer(name ?? "", names)}");
         else GameUtil.LogError(problem + name, channel, true);
     }
 
@@ -266,11 +266,11 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     {
         string value = found switch
         {
-            null => "nothing",
+            null => "nil",
             string text => $"\"{text}\"",
             bool flag => flag ? "true" : "false",
             double number => number.ToString(CultureInfo.InvariantCulture),
-            LuaFunction => "a function: call it, with () behind its name",
+            LuaFunction => "a function: add () after its name to call it",
             _ => "a table",
         };
         Stop(key, $"must be {needed}, not {value}");
@@ -290,8 +290,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         foreach ((object key, object? value) in values)
         {
             (value as LuaTable)?.Dispose();
-            if (key is not string text) check.Add(Place, $"{key}: means nothing here");
-            else if (!_keysRead!.Contains(text)) check.Add(Place, $"{key}: means nothing here{NearestName.Offer(text, _keysRead)}");
+            if (key is not string text) check.Add(Place, $"{key}: unknown key");
+            else if (!_keysRead!.Contains(text)) check.Add(Place, $"{key}: unknown key{NearestName.Offer(text, _keysRead)}");
         }
     }
 

@@ -20,7 +20,7 @@ internal sealed class RecordKinds<T, TType>(string key, string? missing, string 
         {
             int kind = row.Int(key, missing == null ? 0 : -1);
             if (create(kind) is { } record) records.Add(row.Fill(record));
-            else if (kind == -1 && missing != null) row.Complain(missing, GameUtil.CHANNEL_SKILL, $"{key}: is needed: a {typeof(TType)}");
+            else if (kind == -1 && missing != null) row.Complain(missing, GameUtil.CHANNEL_SKILL, $"{key}: is required: a {typeof(TType)}");
             else row.Complain(unknown + kind, GameUtil.CHANNEL_SKILL, $"{key}: must be a {typeof(TType)}, not {kind}");
         }
         RecordSort.ById(records);

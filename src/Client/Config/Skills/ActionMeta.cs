@@ -49,7 +49,7 @@ public sealed class ActionMeta : BaseData, IConfigRecord
         {
             if (effect.frame <= duration) continue;
             Report(row, $"Action duration: {duration}, Effect id: {effect.id}, Effect name: {effect.name}, Effect frame: {effect.frame}, effect frame can not > action duration !",
-                $"effects[id {effect.id}]: frame: {effect.frame} never comes: the action ends after {duration} (duration)");
+                $"effects[id {effect.id}]: frame: {effect.frame} is after the end of the action, which has the duration {duration}");
         }
     }
 

@@ -38,7 +38,7 @@ public sealed class OpMeta : IConfigRecord
     {
         int id = row.Int("id");
         meta = row.Config.skillOpMetas.Get(id);
-        if (meta == null) row.Complain("ConfigManager._loadOp: Can not find SkillOpMeta from id: " + id, GameUtil.CHANNEL_SKILL, $"id: there is no shape {id}");
+        if (meta == null) row.Complain("ConfigManager._loadOp: Can not find SkillOpMeta from id: " + id, GameUtil.CHANNEL_SKILL, $"id: unknown aiming shape {id}");
         typeShow = (SkillOpShowType)id;
         typeJoystick = row.Kind<SkillOpJoystickType>("type");
         typeVisible = row.Kind<SkillOpVisibleType>("type_visible");

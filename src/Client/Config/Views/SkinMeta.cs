@@ -46,7 +46,7 @@ public sealed class SkinMeta : BaseData, IConfigRecord
         role_meta = row.Config.roleMetas.Get(role_id);
         if (role_meta == null)
         {
-            row.Complain($"ConfigManager.loadSkinMetas: Can not find role meta from skin role id: {role_id} !", GameUtil.CHANNEL_COMMON, $"role_id: there is no role {role_id}");
+            row.Complain($"ConfigManager.loadSkinMetas: Can not find role meta from skin role id: {role_id} !", GameUtil.CHANNEL_COMMON, $"role_id: no role has the id {role_id}");
             return;
         }
         FindAssets(row, role_meta);
@@ -80,7 +80,7 @@ public sealed class SkinMeta : BaseData, IConfigRecord
         {
             string creature = GamePath.GetRoleResName(this, summon);
             name_summons.Add(creature);
-            if (!path_summons_prefabs.TryAdd(creature, GamePath.GetRolePrefabPath(creature))) row.Stop("role_id", $"two summons of the role are called {creature}");
+            if (!path_summons_prefabs.TryAdd(creature, GamePath.GetRolePrefabPath(creature))) row.Stop("role_id", $"two summons of the role are named {creature}");
             path_summons_mats[creature] = RoleMaterials(creature);
         }
     }
@@ -104,7 +104,7 @@ public sealed class SkinMeta : BaseData, IConfigRecord
     private void AddComponent(ConfigRow row, string component, List<string> materials)
     {
         name_components.Add(component);
-        if (!path_components_mats.TryAdd(component, materials)) row.Stop("role_id", $"two components of the role are called {component}");
+        if (!path_components_mats.TryAdd(component, materials)) row.Stop("role_id", $"two components of the role are named {component}");
     }
 
     private List<string> RoleMaterials(string part)

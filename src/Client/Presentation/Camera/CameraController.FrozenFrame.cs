@@ -19,7 +19,7 @@ public partial class CameraController
         ReleaseFrozenFrame();
         if (Scene.Find(Background) is not { } background)
         {
-            EngineLog.Write(LogKind.Error, $"CameraController.Init: There is no object \"{Background}\" for the last picture of the battle !");
+            EngineLog.Write(LogKind.Error, $"CameraController.Init: The scene has no object \"{Background}\" that shows the last image of a battle.");
             return;
         }
         goTex = new SceneObject("CameraTex", background) { Layer = background.Layer };

@@ -36,7 +36,7 @@ public class BulletGfx(WorldObjectView view, string name_bullet) : WorldObjectGf
         state.Freeze();
         if (mapGfxStates.TryAdd(gfx.gfxAnimName ?? "", state)) return;
         made.Destroy();
-        GameUtil.LogError($"BulletGfx.initScriptGfx: Two effects of {name_bullet} belong to \"{gfx.gfxAnimName}\".", GameUtil.CHANNEL_COMMON, true);
+        GameUtil.LogError($"BulletGfx.initScriptGfx: {name_bullet} has two effects for the animation \"{gfx.gfxAnimName}\": only the first one is used.", GameUtil.CHANNEL_COMMON, true);
     }
 
     public void PlayGfx(string name)

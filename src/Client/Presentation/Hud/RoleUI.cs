@@ -73,7 +73,7 @@ public partial class RoleUI : WorldObjectUI
         transAnchor = view!.GoHolder?.FindDeep("Effect_001", true)?.Transform;
         if (transAnchor == null)
         {
-            GameUtil.LogError($"RoleUI.Init: {role!.NameCfg} has no Effect_001, so its display follows the role itself !", GameUtil.CHANNEL_COMMON, true);
+            GameUtil.LogError($"RoleUI.Init: {role!.NameCfg} has no object Effect_001, so its name and bars are shown at the role's origin !", GameUtil.CHANNEL_COMMON, true);
             transAnchor = view.GoHolder?.Transform;
         }
         transAnchorParent = transAnchor?.Parent;

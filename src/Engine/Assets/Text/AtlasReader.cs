@@ -48,18 +48,18 @@ internal sealed class AtlasReader(AssetFile file)
         foreach (ContentLine line in lines.Below)
         {
             string name = line.Value.Split(' ')[0];
-            if (line.Key != "picture" || name.Length == 0) throw line.Error("an atlas is made of pictures: picture NAME WIDTH HEIGHT");
-            if (pictures.Exists(other => other.Name == name)) throw line.Error($"the atlas has another picture named \"{name}\": rename one of them");
+            if (line.Key != "picture" || name.Length == 0) throw line.Error("an atlas consists of lines such as \"picture NAME WIDTH HEIGHT\"");
+            if (pictures.Exists(other => other.Name == name)) throw line.Error($"there are two sprites named \"{name}\": rename one of them");
             ShapeWords words = new(line, line.Value[name.Length..]);
             float[] size = PictureReader.Sides(line, words, "a name, a width and a height");
             float border = words.Take("border", 0)[0];
             words.CheckAllTaken();
-            if (size[0] > SheetWidth) throw line.Error($"a picture is at most {SheetWidth} wide");
+            if (size[0] > SheetWidth) throw line.Error($"a sprite can be at most {SheetWidth} pixels wide");
             if (x + size[0] > SheetWidth) (x, y) = (0, height + Gap);
             pictures.Add(new Picture(line, name, new Rect(x, y, size[0], size[1]), border));
             x += size[0] + Gap;
             height = Math.Max(height, (int)(y + size[1]));
-            if (height > Texture.MaxPixels) throw line.Error("the atlas is full: put this picture into another one");
+            if (height > Texture.MaxPixels) throw line.Error("the atlas is full: move this sprite to another one");
         }
         return pictures;
     }

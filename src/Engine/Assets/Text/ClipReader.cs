@@ -38,10 +38,10 @@ internal static class ClipReader
                 case "node": break;
                 case "length": clip.Length = values.Value<float>(line); break;
                 case "loop": clip.Wrap = values.Value<bool>(line) ? WrapMode.Loop : WrapMode.Default; break;
-                default: throw line.Error($"a clip has no \"{line.Key}\"");
+                default: throw line.Error($"unknown key \"{line.Key}\": a clip has length, loop and node");
             }
         }
-        if (!(clip.Length > 0)) throw lines.Error("a clip needs a line with its length in seconds");
+        if (!(clip.Length > 0)) throw lines.Error("a clip needs a line \"length SECONDS\"");
         return clip;
     }
 
@@ -58,8 +58,8 @@ internal static class ClipReader
                 "scale" => motion with { Scale = Keys(line, words => words.Length == 1 ? new Vector4(Numbers(line, words, 1).X) : Numbers(line, words, 3)) },
                 "colour" => motion with { Colour = Keys(line, words => (Vector4)file.Colour(line, string.Join(' ', words))) },
                 "alpha" => motion with { Alpha = Keys(line, words => Numbers(line, words, 1)) },
-                "active" => motion with { Active = Keys(line, words => new Vector4(words is ["yes"] ? 1 : words is ["no"] ? 0 : throw line.Error("active is yes or no")), Ease.Jump) },
-                _ => throw line.Error($"a clip can't change \"{line.Key}\" of a node"),
+                "active" => motion with { Active = Keys(line, words => new Vector4(words is ["yes"] ? 1 : words is ["no"] ? 0 : throw line.Error("active must be yes or no")), Ease.Jump) },
+                _ => throw line.Error($"a clip can't animate \"{line.Key}\""),
             };
         }
         return motion;
@@ -80,7 +80,7 @@ internal static class ClipReader
 
     private static TrackKey Key(ContentLine line, string[] words, Func<string[], Vector4> read, Ease usual)
     {
-        if (words.Length < 2) throw line.Error("a key is a second and a value");
+        if (words.Length < 2) throw line.Error("a keyframe needs a time in seconds and a value");
         string last = words[^1];
         Ease ease = Array.Find(s_eases, known => known.ToString().Equals(last, StringComparison.OrdinalIgnoreCase));
         bool tells = ease != default || last == "smooth";
@@ -89,11 +89,11 @@ internal static class ClipReader
 
     private static Vector4 Numbers(ContentLine line, string[] words, int count)
     {
-        if (words.Length != count) throw line.Error($"{line.Key} needs {count} numbers behind the second of a key");
+        if (words.Length != count) throw line.Error($"{line.Key} needs {count} numbers after the time of each keyframe");
         Vector4 numbers = default;
         for (int i = 0; i < count; i++)
         {
-            if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out float number)) throw line.Error($"\"{words[i]}\" is no number");
+            if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out float number)) throw line.Error($"\"{words[i]}\" isn't a number");
             numbers[i] = number;
         }
         return numbers;

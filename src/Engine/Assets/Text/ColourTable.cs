@@ -19,8 +19,8 @@ public sealed class ColourTable : Asset
         ColourTable table = new();
         foreach (ContentLine line in file.Parse().Below)
         {
-            if (!Color.TryParse(line.Value, out Color colour)) throw line.Error($"\"{line.Value}\" is no colour: write RRGGBB or RRGGBBAA");
-            if (!table._colours.TryAdd(line.Key, colour)) throw line.Error($"there are two colours named \"{line.Key}\"");
+            if (!Color.TryParse(line.Value, out Color colour)) throw line.Error($"invalid colour \"{line.Value}\": write RRGGBB or RRGGBBAA");
+            if (!table._colours.TryAdd(line.Key, colour)) throw line.Error($"there are two colours named \"{line.Key}\": rename one of them");
         }
         return () => table;
     }

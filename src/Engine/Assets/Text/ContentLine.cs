@@ -47,7 +47,7 @@ public sealed class ContentLine
             if (raw.AsSpan(0, indent).Contains('\t')) throw line.Error("indent with spaces, not with tabs");
             while (above.Peek()._indent >= indent) line._before = above.Pop();
             ContentLine owner = above.Peek();
-            if (line._before != null && line._before._indent != indent) throw owner.MeantFartherRight(line) ?? line.Error("this line is level with no line above it");
+            if (line._before != null && line._before._indent != indent) throw owner.MeantFartherRight(line) ?? line.Error("the indentation matches no line above");
             owner._below.Add(line);
             above.Push(line);
         }
@@ -59,7 +59,7 @@ public sealed class ContentLine
     /// <summary>Throws if there are lines below this one, which would otherwise be silently ignored.</summary>
     public void CheckNothingBelow()
     {
-        if (_below.Count > 0) throw MeantFartherRight(_below[0]) ?? _below[0].Error($"stands deeper than \"{Key}\" above it, which takes nothing: begin it as far left");
+        if (_below.Count > 0) throw MeantFartherRight(_below[0]) ?? _below[0].Error($"is indented below \"{Key}\", which takes no lines below it: align the two lines");
     }
 
     /// <summary>
@@ -70,7 +70,7 @@ public sealed class ContentLine
     {
         ContentLine? line = _before;
         while (line != null && line._indent < next._indent) line = line._below.LastOrDefault();
-        return line?._indent == next._indent ? Error($"{Key}: stands farther left than the lines around it: begin it as far right") : null;
+        return line?._indent == next._indent ? Error($"{Key}: is indented less than the lines around it: align it with them") : null;
     }
 
     /// <summary>Returns an error if a word was probably meant to be a number, such as "0,5" or "2m".</summary>
@@ -80,7 +80,7 @@ public sealed class ContentLine
         // The comma may be a decimal point, a separator between two numbers, or simply follow the number.
         string meant = word.TrimEnd(',');
         meant = meant.Replace(',', meant.Contains('.') || meant.Split(',').Length > 2 ? ' ' : '.');
-        return Error($"\"{word}\" is no number{(meant != word ? ": write " + meant : "")}");
+        return Error($"\"{word}\" isn't a number{(meant != word ? ": write " + meant : "")}");
     }
 
     /// <summary>Creates an exception about this line.</summary>

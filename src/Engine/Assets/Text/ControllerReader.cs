@@ -87,7 +87,7 @@ internal sealed class ControllerReader
                     break;
                 case "rest": break;
                 case "from" or "blend" or "layer" or "trigger" or "bool" or "int" when index == 0: break;
-                default: throw line.Error($"a controller has no \"{line.Key}\"");
+                default: throw line.Error($"unknown key \"{line.Key}\" in a controller");
             }
         }
         if (states.Count == 0) throw lines.Error("a controller needs a line \"state NAME CLIP\" in each layer");
@@ -95,7 +95,7 @@ internal sealed class ControllerReader
         foreach (ContentLine line in lines.Below.SelectMany(line => line.Key == "state" ? line.Below.Where(inner => inner.Key == "then") : line.Key == "rest" ? [line] : []))
         {
             string target = Rule(line).State;
-            if (!states.Exists(state => state.Name == target)) throw line.Error($"there is no state named \"{target}\" in this layer");
+            if (!states.Exists(state => state.Name == target)) throw line.Error($"this layer has no state \"{target}\"");
         }
         AnimatorRule[] rest = [.. lines.Below.Where(line => line.Key == "rest").Select(Rule)];
         _layers[index] = new AnimatorLayer(states) { Rest = rest.Length > 0 ? rest : _layers[index].Rest };
@@ -113,7 +113,7 @@ internal sealed class ControllerReader
                 "speed" => state with { Speed = _values.Value<float>(inner) },
                 "blend" => state with { Blend = _values.Value<float>(inner) },
                 "holds" => state with { Holds = _values.Value<bool>(inner) },
-                _ => throw inner.Error($"a state has no \"{inner.Key}\""),
+                _ => throw inner.Error($"unknown key \"{inner.Key}\" in a state"),
             };
         }
         return state;
@@ -128,12 +128,12 @@ internal sealed class ControllerReader
             [string state, "if", string parameter, string value] => new(state, parameter, Whole(line, value)),
             _ => throw line.Error($"write \"{line.Key} STATE\", or \"{line.Key} STATE if PARAMETER VALUE\""),
         };
-        if (rule.Parameter != null && !_parameters.Exists(parameter => parameter.Name == rule.Parameter)) throw line.Error($"there is no parameter named \"{rule.Parameter}\"");
+        if (rule.Parameter != null && !_parameters.Exists(parameter => parameter.Name == rule.Parameter)) throw line.Error($"unknown parameter \"{rule.Parameter}\"");
         return rule;
     }
 
     private static int Whole(ContentLine line, string text) =>
-        int.TryParse(text, CultureInfo.InvariantCulture, out int value) ? value : throw line.Error($"\"{text}\" is no whole number");
+        int.TryParse(text, CultureInfo.InvariantCulture, out int value) ? value : throw line.Error($"\"{text}\" isn't an integer");
 
     private static void Put<T>(List<T> list, T item, Predicate<T> isSame)
     {

@@ -19,7 +19,7 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
         FieldTable table = FieldTable.Of(target.GetType());
         foreach (ContentLine line in lines.Below)
         {
-            StoredField field = table.Find(line.Key) ?? throw line.Error($"{target.GetType().Name} has no field named \"{line.Key}\"{NearestName.Offer(line.Key, table.Fields.Select(field => field.Name))}");
+            StoredField field = table.Find(line.Key) ?? throw line.Error($"{target.GetType().Name} has no field \"{line.Key}\"{NearestName.Offer(line.Key, table.Fields.Select(field => field.Name))}");
             field.Set(target, Read(line, line.Value, field.Type));
         }
     }
@@ -47,7 +47,7 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
         if (type == typeof(bool)) return text switch { "yes" => true, "no" => false, _ => throw Wrong(line, text, "yes or no") };
         if (type.IsEnum) return Enum.TryParse(type, text, out object? value) ? value : throw Wrong(line, text, $"one of {string.Join(", ", Enum.GetNames(type))}");
         if (type.IsPrimitive) return Number(line, text, type);
-        object record = Activator.CreateInstance(type) ?? throw line.Error($"a {type.Name} can't be written in a file");
+        object record = Activator.CreateInstance(type) ?? throw line.Error($"a {type.Name} can't be defined in a file");
         Fill(record, line);
         return record;
     }
@@ -56,7 +56,7 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
     {
         Type itemType = type.GetElementType() ?? type.GetGenericArguments()[0];
         List<object?> items = line.Below.Count > 0
-            ? [.. line.Below.Select(item => Read(item.Key == "-" ? item : throw item.Error("each item of a list begins with \"-\""), item.Value, itemType))]
+            ? [.. line.Below.Select(item => Read(item.Key == "-" ? item : throw item.Error("each item of a list must start with \"-\""), item.Value, itemType))]
             : [.. Parts(text).Select(part => Read(line, part, itemType))];
         if (type.IsArray)
         {
@@ -103,7 +103,7 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
         }
         catch (Exception e) when (e is FormatException or OverflowException)
         {
-            if (type != typeof(float) && type != typeof(double)) throw Wrong(line, text, $"a whole number ({type.Name})");
+            if (type != typeof(float) && type != typeof(double)) throw Wrong(line, text, $"an integer ({type.Name})");
             throw line.MeantAsNumber(text) ?? Wrong(line, text, "a number");
         }
     }

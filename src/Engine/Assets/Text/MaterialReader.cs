@@ -34,8 +34,8 @@ internal static class MaterialReader
             case ShaderPropertyKind.Vector when line.Value.Contains(' '): material.SetVector(line.Key, values.Value<Vector4>(line)); break;
             case ShaderPropertyKind.Vector: material.SetColor(line.Key, values.Value<Color>(line)); break;
             case null when Regex.Match(material.Shader?.Source ?? "", $@"\buniform\s+\w+\s+{Regex.Escape(line.Key)}\b.*") is { Success: true } found:
-                throw line.Error($"{material.Shader!.File} says \"{found}\": a property is a float, int, vec4 or sampler2D, and ends with \";\"");
-            case null: throw line.Error($"the shader has no property named \"{line.Key}\"{NearestName.Offer(line.Key, material.Shader?.Properties.Select(property => property.Name) ?? [])}");
+                throw line.Error($"invalid property \"{found}\" in {material.Shader!.File}: it must be a float, int, vec4 or sampler2D, and end with \";\"");
+            case null: throw line.Error($"the shader has no property \"{line.Key}\"{NearestName.Offer(line.Key, material.Shader?.Properties.Select(property => property.Name) ?? [])}");
             default: material.SetFloat(line.Key, values.Value<float>(line)); break;
         }
     }

@@ -28,7 +28,7 @@ internal static class PictureReader
 
     private static Texture Read(AssetFile file, ContentLine lines)
     {
-        ContentLine size = lines.Find("size") ?? throw lines.Error("a picture needs a line with its size");
+        ContentLine size = lines.Find("size") ?? throw lines.Error("a picture needs a line \"size WIDTH HEIGHT\"");
         float[] sides = Sides(size, new ShapeWords(size), "width and height");
         Canvas canvas = new((int)sides[0], (int)sides[1]);
         foreach (ContentLine line in lines.Below)
@@ -42,7 +42,7 @@ internal static class PictureReader
     public static float[] Sides(ContentLine line, ShapeWords words, string meaning)
     {
         float[] sides = words.Sizes(2, meaning);
-        return Array.TrueForAll(sides, side => side is >= 1 and <= Texture.MaxPixels) ? sides : throw line.Error($"a picture has from 1 to {Texture.MaxPixels} pixels each way");
+        return Array.TrueForAll(sides, side => side is >= 1 and <= Texture.MaxPixels) ? sides : throw line.Error($"the width and height must be from 1 to {Texture.MaxPixels} pixels");
     }
 
     public static void Paint(Canvas canvas, ContentLine line, AssetFile file)
@@ -75,7 +75,7 @@ internal static class PictureReader
                 canvas.Polygon(words.Points(3, "at least three points"), colour);
                 break;
             default:
-                throw line.Error($"there is no flat shape named \"{line.Key}\"{NearestName.Offer(line.Key, ["box", "circle", "ring", "line", "polygon"])}");
+                throw line.Error($"unknown 2D shape \"{line.Key}\"{NearestName.Offer(line.Key, ["box", "circle", "ring", "line", "polygon"])}");
         }
     }
 }

@@ -93,7 +93,7 @@ internal sealed class ShapeReader(AssetFile file)
                 float height = words.Take("height", 0)[0];
                 return mesh => Shapes.Prism(mesh, height, taper, points);
             default:
-                throw line.Error($"there is no shape named \"{line.Key}\"{NearestName.Offer(line.Key, s_shapes)}");
+                throw line.Error($"unknown shape \"{line.Key}\"{NearestName.Offer(line.Key, s_shapes)}");
         }
     }
 }

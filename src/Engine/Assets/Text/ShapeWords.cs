@@ -26,7 +26,7 @@ internal sealed class ShapeWords
             if (words[i] == "colour" && i + 1 < words.Length) Colour = words[++i];
             else if (float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out float number)) current.Add(number);
             else if (line.MeantAsNumber(words[i]) is { } mistake) throw mistake;
-            else if (!_numbers.TryAdd(words[i], current = [])) throw line.Error($"\"{words[i]}\" stands here twice");
+            else if (!_numbers.TryAdd(words[i], current = [])) throw line.Error($"\"{words[i]}\" is used twice");
         }
     }
 
@@ -54,6 +54,6 @@ internal sealed class ShapeWords
 
     public void CheckAllTaken()
     {
-        if (_numbers.Keys.FirstOrDefault() is { } word) throw _line.Error($"\"{word}\" means nothing here{NearestName.Offer(word, _asked)}");
+        if (_numbers.Keys.FirstOrDefault() is { } word) throw _line.Error($"unknown option \"{word}\"{NearestName.Offer(word, _asked)}");
     }
 }

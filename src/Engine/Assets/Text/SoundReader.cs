@@ -39,7 +39,7 @@ internal static class SoundReader
     /// <summary>Adds the tones of a voice. Returns when the last one ends.</summary>
     private static float Read(ContentLine line, float beat, List<Tone> tones)
     {
-        if (!Enum.TryParse(line.Key, ignoreCase: true, out VoiceKind kind)) throw line.Error($"no voice is a \"{line.Key}\"");
+        if (!Enum.TryParse(line.Key, ignoreCase: true, out VoiceKind kind)) throw line.Error($"unknown waveform \"{line.Key}\": use sine, triangle, square, saw or noise");
         ShapeWords words = new(line);
         float at = words.Take("at", 0)[0];
         float[] pitch = words.Take("pitch", A4, A4);
@@ -49,12 +49,12 @@ internal static class SoundReader
         if (line.Below.Count == 0)
         {
             float length = words.Sizes(1, "its length in seconds")[0];
-            if (!(length > 0 && at >= 0)) throw line.Error("a sound lasts some time, and begins at 0 or later");
+            if (!(length > 0 && at >= 0)) throw line.Error("the length must be above 0, and \"at\" must be 0 or more");
             tones.Add(new(voice, at, length, (pitch[0], pitch[1])));
             return at + length;
         }
-        words.Sizes(0, "no length: its notes tell it");
-        if (!(beat > 0)) throw line.Error("notes need a line \"beat\" at the top, with the seconds of one");
+        words.Sizes(0, "no length if there are notes below it");
+        if (!(beat > 0)) throw line.Error("notes need a line \"beat SECONDS\" at the top of the file");
         return ReadNotes(line, beat, voice, at, tones);
     }
 
@@ -81,7 +81,7 @@ internal static class SoundReader
     {
         int step = Scale.IndexOf(note[0]);
         bool sharp = note.Length == 3 && note[1] == '#';
-        if (step < 0 || note.Length != (sharp ? 3 : 2) || !char.IsAsciiDigit(note[^1])) throw line.Error($"\"{note}\" is no note: C4, F#3, . and - are");
+        if (step < 0 || note.Length != (sharp ? 3 : 2) || !char.IsAsciiDigit(note[^1])) throw line.Error($"invalid note \"{note}\": write C4 or F#3, \"-\" to hold the last note, or \".\" for silence");
         int number = (note[^1] - '0') * Octave + step + (sharp ? 1 : 0);
         return A4 * MathF.Pow(2, (number - NumberOfA4) / (float)Octave);
     }

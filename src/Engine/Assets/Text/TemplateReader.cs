@@ -74,7 +74,7 @@ internal sealed class TemplateReader
     private static Component Component(SceneObject o, ContentLine line)
     {
         Type? type = ContentTypes.Find(line.Key, typeof(Component));
-        if (type == null) throw line.Error($"there is no component named \"{line.Key}\"{ContentTypes.Offer(line.Key, typeof(Component))}");
+        if (type == null) throw line.Error($"unknown component \"{line.Key}\"{ContentTypes.Offer(line.Key, typeof(Component))}");
         return o.Get(type) ?? o.Add(type);
     }
 }

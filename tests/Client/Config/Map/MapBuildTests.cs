@@ -44,7 +44,7 @@ public sealed class MapBuildTests : IDisposable
     }
 
     [Fact]
-    public void A_cell_also_knows_what_stands_in_the_next_ones()
+    public void Cells_also_list_the_obstacles_of_their_neighbours()
     {
         for (int id = 1; id <= 4; id++) _map.listCollideConfigs.Add(new CollideConfig { id = id, canClimb = id == 3 });
         _map.listTerrainConfigs.Add(new CollideConfig { id = 1, terrainAreaType = AreaTerrainType.Water });
@@ -70,7 +70,7 @@ public sealed class MapBuildTests : IDisposable
     }
 
     [Fact]
-    public void A_place_to_land_is_no_place_to_climb()
+    public void A_landing_point_isnt_a_climbing_area()
     {
         _map.listCollideConfigs.Add(new CollideConfig { id = 7 });
         _map.listClimbConfigs.Add(new ClimbConfig { id = 1, climbTargetID = 2, linkCollideID = 7, nameGO = "Here" });
@@ -99,17 +99,17 @@ public sealed class MapBuildTests : IDisposable
         { map => map.listClimbConfigs.Add(new ClimbConfig { id = 1 }), "GameConfig.Init: Can not find climb target climb by id: 0, Climb ID: 1" },
         { map => map.listClimbConfigs.Add(new ClimbConfig { id = 1, climbTargetID = 1, linkCollideID = 5 }), "GameConfig.Init: Can not find climb link collide by id: 5, Climb ID: 1" },
         { map => map.listGridCell.RemoveAt(0), "GameConfig.Init: Grid cell [numX, numZ]: [4,3] is not equal to listGridCell's count: 11 !" },
-        { map => map.gridLenX = 0, "GameConfig.Init: The map is 0 long and 600 wide !" },
-        { map => map.gridCell = 0, "GameConfig.Init: Squares of grids must have a size: 20, 0, 50 !" },
-        { map => map.listGridMap.RemoveAt(5), "GameConfig.Init: Only 5 radius levels have a grid map !" },
-        { map => map.listGridMap[3].map = new byte[100], "GameConfig.Init: A grid map has 100 squares instead of 1200 !" },
-        { map => map.terrainGrid.map = new byte[47], "GameConfig.Init: The terrain grid has 47 squares instead of 48 !" },
-        { map => map.listTerrainConfigs.Add(new CollideConfig { id = 4, terrainAreaType = AreaTerrainType.Count }), "GameConfig.Init: Terrain 4 is of unknown type 13 !" },
-        { map => map.listGridCell[0].row = -1, "GameConfig.Init: Grid cell -1,0 lies outside of 4,3 !" },
+        { map => map.gridLenX = 0, "GameConfig.Init: The map has an invalid size: 0 x 600 !" },
+        { map => map.gridCell = 0, "GameConfig.Init: The cell sizes of all grids must be above 0: 20, 0, 50 !" },
+        { map => map.listGridMap.RemoveAt(5), "GameConfig.Init: The map has grids for only 5 radius levels !" },
+        { map => map.listGridMap[3].map = new byte[100], "GameConfig.Init: A grid map has 100 cells instead of 1200 !" },
+        { map => map.terrainGrid.map = new byte[47], "GameConfig.Init: The terrain grid has 47 cells instead of 48 !" },
+        { map => map.listTerrainConfigs.Add(new CollideConfig { id = 4, terrainAreaType = AreaTerrainType.Count }), "GameConfig.Init: Terrain 4 has the unknown type 13 !" },
+        { map => map.listGridCell[0].row = -1, "GameConfig.Init: Grid cell -1,0 is outside the grid of 4 x 3 cells !" },
     };
 
     [Theory(DisableDiscoveryEnumeration = true), MemberData(nameof(BrokenMaps))]
-    public void Scripts_hear_when_there_can_be_no_battle_on_a_map(Action<CollideConfigAsset> damage, string message)
+    public void Corrupted_maps_are_rejected_and_scripts_are_notified(Action<CollideConfigAsset> damage, string message)
     {
         List<string> heard = [];
         _run.Engine.SendNotification += sender => heard.Add(((GameNotificationParam)sender!).name);
@@ -127,7 +127,7 @@ public sealed class MapBuildTests : IDisposable
     }
 
     [Fact]
-    public void What_is_missing_in_a_cell_or_in_the_scene_is_told_and_the_map_is_built()
+    public void Missing_objects_are_reported_and_the_map_still_loads()
     {
         Battle.Current.hasViews = true;
         Cell(3, 2).listHoleIDs = [9];

@@ -7,7 +7,7 @@ namespace Zorva.Tests;
 public class MapRecordTests
 {
     [Fact]
-    public void A_placed_thing_comes_to_the_simulation_in_units()
+    public void Map_records_are_converted_to_units()
     {
         var rock = new CollideConfig_Fix(new CollideConfig { centerX = 4000, centerZ = -50, heightY = 1 });
         Assert.Equal((2621440, -32768, 655), (rock.x.Raw, rock.z.Raw, rock.heightY.Raw));
@@ -16,7 +16,7 @@ public class MapRecordTests
     }
 
     [Fact]
-    public void Food_appears_on_every_square_where_the_gap_is_none()
+    public void Food_spawns_in_every_cell_if_the_gap_is_0()
     {
         Assert.Equal(1, new DynamicConfig_Fix(new DynamicConfig { gridGap = 0 }).gridGap);
         Assert.Equal(3, new DynamicConfig_Fix(new DynamicConfig { gridGap = 3 }).gridGap);
@@ -39,7 +39,7 @@ public class MapRecordTests
     }
 
     [Fact]
-    public void The_grids_cover_the_map_and_whatever_lies_beyond_it_belongs_to_its_edge()
+    public void The_grids_cover_the_map_and_positions_outside_belong_to_its_border_cells()
     {
         TerrainParam.Init(0, 0, 6050, 4000, 10, 20, 200);
         Assert.Equal((30, 20), (TerrainParam.getGridCellNumX(), TerrainParam.getGridCellNumZ()));
@@ -57,7 +57,7 @@ public class MapRecordTests
     }
 
     [Fact]
-    public void Battles_that_take_turns_keep_the_sizes_of_their_maps()
+    public void Battles_running_alternately_keep_their_map_sizes()
     {
         Battle small = Battle.Begin();
         TerrainParam.Init(0, 0, 400, 200, 10, 20, 200);
@@ -68,7 +68,7 @@ public class MapRecordTests
     }
 
     [Fact]
-    public void Squares_outside_the_grids_are_blocked_and_of_the_first_ground()
+    public void Cells_outside_the_grids_are_blocked_and_have_the_default_terrain()
     {
         TerrainParam.Init(0, 0, 400, 200, 10, 20, 200);
         var walk = new GridMap();
@@ -81,7 +81,7 @@ public class MapRecordTests
     }
 
     [Fact]
-    public void Ids_of_cells_are_merged_in_the_order_of_their_first_sight()
+    public void Ids_of_cells_are_merged_in_order_of_first_occurrence()
     {
         List<int> ids = [4, 7];
         new GridCell { listTerrainIDs = [7, 9, 4, 2] }.MergeTerrainIDs(ids);

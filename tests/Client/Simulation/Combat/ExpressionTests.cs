@@ -44,7 +44,7 @@ public class ExpressionTests
         using var tables = new TestTables("PassiveSkillConfig = { { id = 1, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 0, value = 7, exp_value = 'max(1, 2' } } } } } }");
         var effect = (HpEffectMeta)tables.Load().skillPassiveMetas.Get(1)!.actions[0].effects[0];
         Assert.Equal(7, ConfigMetaUtil.HpEffect_Value(effect, []));
-        Assert.Equal(["exp_value: \"max(1, 2\" lacks a closing bracket"], log);
+        Assert.Equal(["exp_value: a closing bracket is missing in \"max(1, 2\""], log);
     }
 
     [Fact]

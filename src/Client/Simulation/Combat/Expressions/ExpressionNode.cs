@@ -36,7 +36,7 @@ public sealed class ExpressionNode
         }
         if (type < ExpressionOperator.Div) return;
         if (arguments.Length < 2) Faults.Add(($"{ExpressionParser.NameOf(type)} needs 2 arguments", null));
-        else if (type <= ExpressionOperator.Mod && arguments[1].IsZero) Faults.Add(($"{ExpressionParser.NameOf(type)} by 0", null));
+        else if (type <= ExpressionOperator.Mod && arguments[1].IsZero) Faults.Add(($"{ExpressionParser.NameOf(type)} with 0 as its second argument", null));
     }
 
     /// <summary>The parameters used, as a bit mask of <see cref="ExpressionParamType"/>.</summary>

@@ -29,7 +29,7 @@ public static class ExpressionParser
         if (type != ExpressionOperator.Const)
         {
             ExpressionNode call = new(type, ParseArguments(exp, open, out int end));
-            if (end < exp.Length) call.Faults.Add(($"\"{exp[end..].Trim()}\" behind the last bracket counts for nothing", null));
+            if (end < exp.Length) call.Faults.Add(($"\"{exp[end..].Trim()}\" after the last bracket is ignored", null));
             return call;
         }
         // An empty argument counts as 0.
@@ -59,6 +59,6 @@ public static class ExpressionParser
             start = end = i + 1;
             if (depth == 0) return [.. arguments];
         }
-        throw new FormatException($"\"{exp}\" lacks a closing bracket");
+        throw new FormatException($"a closing bracket is missing in \"{exp}\"");
     }
 }
