@@ -17,7 +17,7 @@ namespace Zorva.Tests;
 public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture<MistakeTests.Copy>
 {
     // Placeholders that readers replace, with a value for the test.
-    private static readonly (string, string)[] s_placeholders = [("NAME", "Ann"), ("ADDRESS", "127.0.0.1"), ("Map2", "Map1"), ("WORD", "battle"), ("BENCHMARK", "battle")];
+    private static readonly (string, string)[] s_placeholders = [("NAME", "Ann"), ("HOST", "127.0.0.1"), ("Map2", "Map1"), ("WORD", "battle"), ("BENCHMARK", "battle")];
 
     private static readonly string[] s_content = ["prefab", "clip", "controller", "atlas", "sound", "mat", "shader", "asset"];
 

@@ -17,7 +17,7 @@ trap end INT
 # If there is no display, starts a virtual one, which ends together with the script.
 need_display() {
     [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] && return
-    say "There is no display, so the game runs on a virtual one. Use --picture FILE to take a screenshot."
+    [[ " $* " == *" --picture "* ]] || say "There is no display, so the game runs on a virtual one. Use --picture FILE to take a screenshot."
     install_missing xvfb
     local number
     read -rt 10 number < <(exec setpriv --pdeathsig TERM Xvfb -displayfd 3 -screen 0 1334x750x24 -nolisten tcp 3>&1 >/dev/null 2>&1) ||

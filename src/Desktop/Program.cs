@@ -58,7 +58,7 @@ internal static class Program
     private static void Begin(SceneObject scene)
     {
         Scene.Load(scene);
-        if (LogManager.Instance.OutPath.Length > 0) Console.Error.WriteLine("The log: " + LogManager.Instance.OutPath);
+        if (LogManager.Instance.OutPath.Length > 0) Console.Error.WriteLine("Log file: " + LogManager.Instance.OutPath);
     }
 
     private static void SetStartOptions(ProgramOptions options)

@@ -10,23 +10,23 @@ internal sealed record ProgramOptions
 {
     public const string Help = """
         ./play [options]
-          --as NAME           player name; each name has its own settings and replays
-          --server ADDRESS    server for "Play together" (default: this machine)
-          --password WORD     password of that server
-          --join [tcp|udp]    join the server's lobby directly, optionally using only TCP or UDP for the battle
-          --develop           load scripts and content from the source folder, to see changes without a build
+          --as NAME             player name; each name has its own settings and replays
+          --server HOST[:PORT]  relay for "Play together" (default: this machine, port 7710)
+          --password WORD       password of that relay
+          --join [tcp|udp]      join the relay's lobby directly, optionally using only TCP or UDP for the battle
+          --develop             load scripts and content from the source folder, to see changes without a build
 
-          --show NAME         only display a model such as "Prefab/Character/Blade", or a map such as "Map1"
-          --variant N         map variant to display (default: 1)
-          --state NAME        animation state to display
-          --time T            pause the animation after T seconds; "0,0.2,0.4" displays several moments side by side
-          --scene NAME        scene to start with (default: Boot)
-          --picture FILE      save a screenshot as PNG, then exit
-          --frames N          number of frames to render before the screenshot (default: 60)
+          --show NAME           display only a model such as "Prefab/Character/Blade", or a map such as "Map1"
+          --variant N           map variant to display (default: 1)
+          --state NAME          animation state to display
+          --time T              pause the animation after T seconds; "0,0.2,0.4" displays several moments side by side
+          --scene NAME          scene to start with (default: Boot)
+          --picture FILE        save a screenshot as PNG, then exit
+          --frames N            number of frames to render before the screenshot (default: 60)
 
-          --headless          with --join: play without a window, then print the last logic frame, its state hash and the winner
-          --wander SEED       let a script play, using this seed for its random numbers
-          --help              show this text
+          --headless            with --join: play without a window, then print the last logic frame, its state hash and the winner
+          --wander SEED         let a script play, using this seed for its random numbers
+          --help                show this text
         """;
 
     public bool ShowsHelp { get; private set; }

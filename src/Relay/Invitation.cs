@@ -27,8 +27,10 @@ internal static class Invitation
         string suffix = port == DefaultPort ? "" : $":{port}", password = options.Password.Length == 0 ? "" : $" --password {Quote(options.Password)}";
         return options.IsOpen
             ? $"""
-              Friends type: ./play --as NAME --server {FindAddress()}{suffix}{password}
+              Friends join with: ./play --as NAME --server {FindAddress()}{suffix}{password}
               Friends outside your local network use your public IP address instead. Your router must forward port {port} (TCP and UDP) to this machine.
+              On this machine, join with: ./play{(suffix == "" ? "" : " --server 127.0.0.1" + suffix)}{(options.IsPasswordGenerated ? "" : password)}
+              Then choose "Play together" in the menu.
               """
             : $"""
               Only players on this machine can join: ./play --as NAME{(suffix == "" ? "" : " --server 127.0.0.1" + suffix)}{password}
@@ -51,7 +53,7 @@ internal static class Invitation
         }
         catch (SocketException)
         {
-            return "ADDRESS";
+            return "HOST";
         }
     }
 }

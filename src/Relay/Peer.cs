@@ -85,7 +85,7 @@ internal abstract class Peer(Link link, uint address)
     {
         if (IsMuted) return null;
         if (!IsUnauthenticated) _lastAuthenticated = Link.Now;
-        return Update() ?? (_packets > MaxPacketBurst ? "it sends too many packets" : Link.Now > _lastAuthenticated + AuthenticationTimeout ? "" : null);
+        return Update() ?? (_packets > MaxPacketBurst ? "the client sends too many packets" : Link.Now > _lastAuthenticated + AuthenticationTimeout ? "" : null);
     }
 
     /// <summary>Prints a message about this client.</summary>

@@ -9,22 +9,24 @@ internal sealed record RelayOptions
 {
     public const string Help = """
         ./relay [options]
-          --players N    start the battle when N players have joined (default: 2)
-          --bots N       number of bots (default: fill the free slots, up to six players in all, or
-                         fewer if the match's "team_sizes" say so)
-          --match ID     game mode: 1 star battle, 2 last one standing (default: 1)
-          --teams N      number of teams the players are split into; bots fill them up (default: 1).
-                         0: everyone for themselves, the default for last one standing
-          --wait N       seconds to choose a role once everyone has joined (default: 10)
-          --open         accept connections from other machines. For friends outside your local
-                         network, forward the port on your router (TCP and UDP)
-          --password W   password for joining. By default --open generates one, which players on
-                         this machine don't need
-          --port N       port for both TCP and UDP (default: 7710)
-          --rate N       logic frames per second (default: 15); tests run faster
-          --seed N       seed for the battles' random numbers
-          --uploads DIR  folder for the replays that clients upload after a desync (default: uploads)
-          --help         show this text
+          --players N      start the battle when N players have joined (default: 2)
+          --bots N         number of bots (default: fill all free places)
+          --match ID       game mode: 1 star battle, 2 last one standing (default: 1)
+          --teams N        number of teams the players are split into (default: 1, all players
+                           together against bots). 0: everyone for themselves, the default for
+                           last one standing
+          --wait N         seconds to choose a role once everyone has joined (default: 10)
+          --open           accept connections from other machines. For friends outside your local
+                           network, forward the port on your router (TCP and UDP)
+          --password WORD  password for joining. Without it, --open generates a new one at each
+                           start, which only players on other machines need
+          --port N         port for both TCP and UDP (default: 7710)
+          --rate N         logic frames per second (default: 15). Only for tests: it changes the
+                           speed of battles
+          --seed N         seed for the battles' random numbers
+          --uploads DIR    folder for the replays that clients upload after a desync
+                           (default: uploads)
+          --help           show this text
 
         Commands while the relay is running, one per line:
           loss 5         drop 5 % of all datagrams

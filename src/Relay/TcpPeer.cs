@@ -137,8 +137,8 @@ internal sealed class TcpPeer : Peer
     public override string? Update()
     {
         if (_failure != null) return _failure;
-        if (_out.Length > MaxBacklog) return "it receives data too slowly";
-        return _out.Length > 0 && Link.Now > _lastSent + SendTimeout ? "it stopped receiving data" : null;
+        if (_out.Length > MaxBacklog) return "the client receives data too slowly";
+        return _out.Length > 0 && Link.Now > _lastSent + SendTimeout ? "the client stopped responding" : null;
     }
 
     public override void Mute(double until)

@@ -96,9 +96,9 @@ internal sealed class UdpPeer : Peer
     public override string? Update()
     {
         UpdateKcp();
-        if (Backlog > MaxBacklog) return "it receives data too slowly";
+        if (Backlog > MaxBacklog) return "the client receives data too slowly";
         if (Backlog == 0) _lastReceived = Math.Max(_lastReceived, Link.Now - 1);
-        return Link.Now > _lastReceived + SendTimeout ? "it stopped receiving data" : null;
+        return Link.Now > _lastReceived + SendTimeout ? "the client stopped responding" : null;
     }
 
     public override void Mute(double until)

@@ -70,7 +70,7 @@ public sealed partial class ProgramTests
 
         // A computer without a sound card causes a warning.
         string line = Assert.Single(errors.Split('\n', StringSplitOptions.RemoveEmptyEntries), line => !line.StartsWith("[Warning] AUDIO"));
-        string log = File.ReadAllText(line["The log: ".Length..]);
+        string log = File.ReadAllText(line["Log file: ".Length..]);
         Assert.Contains("[main]:The first screen shows", log);
         // Written by a script. Scripts write to the console only, which the log file must include.
         Assert.Contains("[com]:LuaJIT", log);

@@ -194,7 +194,7 @@ public sealed class RelayTests
             .Select(static own => own.Address).FirstOrDefault(static own => own.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(own));
         Assert.SkipWhen(elsewhere == null, "This machine has no network.");
         using var relay = new RelayRun("--open --players 3");
-        string word = relay.Line("Friends type: ").Split(" --password ")[1];
+        string word = relay.Line("Friends join with: ").Split(" --password ")[1];
         using RelayClient ann = new(relay.Port), bob = new(relay.Port, elsewhere.ToString());
         // The first player in an empty room decides which version everyone needs, so Bob must not get that far.
         Assert.Equal(RoomRefusal.PASSWORD, bob.Enter("Bob", version: 6).refusal);

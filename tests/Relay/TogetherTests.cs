@@ -263,7 +263,7 @@ public sealed class TogetherTests
     }
 
     [Theory]
-    [InlineData("1p-1a-1a-1a-1a-1a-1a", "up to 6 roles")]
+    [InlineData("1p-1a-1a-1a-1a-1a-1a", "at most 6 roles")]
     [InlineData("1a-1a", "you aren't in its line-up")]
     [InlineData("1p-77a", "there is no skin 77")]
     public void A_battle_that_fails_to_load_returns_to_the_menu_with_the_reason(string lineUp, string reason)

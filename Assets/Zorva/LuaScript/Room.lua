@@ -30,7 +30,7 @@ local LEAVING = 1
 local REFUSALS = {
   [protocol.RoomRefusal.FULL] = "The server is full. Try again after the next battle has started.",
   [protocol.RoomRefusal.OTHER_VERSION] = 'The other players have a different version of the game. Everybody needs the same mods and has to run "git pull", then ./play.',
-  [protocol.RoomRefusal.REPLACED] = "You have joined from another window. For a second player on this machine, use ./play --as NAME.",
+  [protocol.RoomRefusal.REPLACED] = "You have joined from another window. A second player needs another name: ./play --as NAME.",
 }
 
 local Room = {}
@@ -110,7 +110,7 @@ local function silence()
   local host = Room.server()
   if host == "localhost" or host:find "^127%." then
     return heard and "The relay on this machine has stopped" or "No relay is running on this machine",
-      "Start ./relay, or join a friend's with ./play --server ADDRESS"
+      "Start one with ./relay, or join a friend's with ./play --server HOST"
   end
   return ("The server %s %s"):format(StartOptions.server, heard and "has stopped responding" or "doesn't respond"), "Check that ./relay --open is running there"
 end

@@ -68,6 +68,7 @@ local function show_waiting(data)
 end
 
 local function show_silence(what, remedy)
+  if StartOptions.isHeadless and not waiting.trouble then Game.GameUtil.LogWarning(("%s. %s."):format(what, remedy), "[net]:", true) end
   waiting.players, waiting.trouble, waiting.remedy = {}, what .. ".", remedy .. "."
   Waiting.show(waiting)
 end
@@ -190,7 +191,7 @@ local function ask_password()
   local is_missing = StartOptions.password == ""
   if StartOptions.isHeadless then return leave(is_missing and "The relay requires a password. Set it with --password WORD." or "The password is wrong. Set the right one with --password WORD.") end
   close()
-  local text = is_missing and "Enter the password that your friend's relay has printed." or "Wrong password. Try again."
+  local text = is_missing and "Enter the password that the relay has printed." or "Wrong password. Try again."
   Password.open(text, function(word)
     StartOptions.password = word
     Together.open()

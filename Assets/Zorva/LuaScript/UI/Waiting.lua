@@ -17,7 +17,7 @@ local function hint(state)
   for _, player in ipairs(state.players) do
     if player.is_lost then return ("%s has lost the connection. The battle starts when everyone is here."):format(player.name) end
   end
-  return "The battle starts when everyone is here."
+  return "Waiting for more players ..."
 end
 
 --- Opens the lobby. `next_skin` and `leave` are called by its buttons, without arguments.
