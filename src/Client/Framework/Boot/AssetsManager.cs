@@ -25,13 +25,13 @@ public sealed class AssetsManager
     private EngineEventHandler? _processCallback;
     private int _loads;
 
-    /// <summary>Shows a small loading indicator. Returns the same dictionary each time, reset to its initial values.</summary>
+    /// <summary>Options for <see cref="LoadAssets"/>: show a small loading indicator. Always returns the same dictionary.</summary>
     public static Dictionary<string, string> TipLoadingFlag => Fill(s_TiploadingFlag, "tip", "false");
 
-    /// <summary>Shows the loading screen, which stays open after loading.</summary>
+    /// <summary>Options for <see cref="LoadAssets"/>: show the loading screen, and keep it open after loading.</summary>
     public static Dictionary<string, string> ProcessLoadingFlag => Fill(s_ProcessloadingFlag, "process", "true");
 
-    /// <summary>Loads assets by name, then calls back, even if some are missing.</summary>
+    /// <summary>Loads assets by name, then calls <paramref name="finishCallback"/>, even if some assets couldn't be loaded.</summary>
     public void LoadAssets(List<string> assetPaths, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, Dictionary<string, string>? loadingFlag)
     {
         if (assetPaths.Count == 0)
@@ -40,7 +40,7 @@ public sealed class AssetsManager
             return;
         }
 
-        // Don't report numbers left from an earlier load.
+        // Discard the progress of the previous load.
         _progress.Clear();
         _holdsProcess = false;
         _processCallback = processCallback;
@@ -102,7 +102,7 @@ public sealed class AssetsManager
     private void Finish(object? sender)
     {
         EngineLoop.Current!.EndLoading();
-        // Release the callback, as it may keep a whole battle alive.
+        // After the last load, release the callback: it may reference a finished battle and keep it in memory.
         if (--_loads == 0) _processCallback = null;
         foreach (string? name in (StringList)sender!) _loaded.Add(name!);
         if (_processType.Length > 0 && !_holdsProcess) GameUtil.SendNotification_StrObject(GameNotification.Update_LoadingPart, null, false);

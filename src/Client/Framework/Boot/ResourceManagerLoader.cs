@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A single request for assets. Each callback is called once.</summary>
+/// <summary>A single request for assets. Calls both finish callbacks once, after everything has been loaded.</summary>
 public sealed class ResourceManagerLoader
 {
     private EngineEventHandler? _finishCallback;

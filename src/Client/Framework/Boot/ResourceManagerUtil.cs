@@ -11,7 +11,7 @@ public static class ResourceManagerUtil
     private static BaseResourceManager Manager => EngineSystem.Instance!.ResourceManager;
 
     /// <param name="finishCallback">Receives the names of the loaded assets.</param>
-    /// <param name="afterFinishCallback">Called afterwards, without a sender.</param>
+    /// <param name="afterFinishCallback">Called after <paramref name="finishCallback"/>, with null as its argument.</param>
     public static void LoadAssets(List<string> resNames, EngineEventHandler? finishCallback, EngineEventHandler? afterFinishCallback, EngineEventHandler? processCallback) =>
         new ResourceManagerLoader().LoadAssets(resNames, finishCallback, afterFinishCallback, processCallback);
 
@@ -31,7 +31,7 @@ public static class ResourceManagerUtil
             EngineLog.Write(LogKind.Warning, $"ResourceManagerUtil::{key} not in cache,can not remove");
             return;
         }
-        // In development mode the asset is the project's own file and must not be destroyed.
+        // In development mode, the asset belongs to the project's source files and must not be destroyed.
         if (!EngineSystem.Instance!.DevelopMode) asset.Destroy();
     }
 

@@ -14,18 +14,21 @@ public static class StartOptions
     /// <summary>The relay's password, if it has one.</summary>
     public static string password = "";
 
-    /// <summary>If set, the game joins the relay's room right away. "tcp" or "udp" forces that protocol for the battle, "any" doesn't.</summary>
+    /// <summary>
+    /// If not empty, the game joins the relay's room right after starting. The value is the protocol for the battle: "tcp", "udp", or
+    /// "any" to let the game choose.
+    /// </summary>
     public static string join = "";
 
     /// <summary>Whether the game runs without a window. It then exits after one battle.</summary>
     public static bool isHeadless;
 
-    /// <summary>If above 0, a script plays with random touch input, and this is the seed.</summary>
+    /// <summary>If above 0, a script plays the game with random touch input, using this value as the random seed.</summary>
     public static int wander;
 
-    /// <summary>Printed when the program exits.</summary>
+    /// <summary>A line that the program prints when it exits, such as a battle's result. Set by scripts.</summary>
     public static string lastLine = "";
 
-    /// <summary>Creates an unguessable id.</summary>
+    /// <summary>Creates a random id that others can't guess.</summary>
     public static string NewId() => Guid.NewGuid().ToString("N");
 }

@@ -5,17 +5,17 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Updates the content to the content server's version, then starts the game. Currently disabled, as nothing queries the server's
-/// version yet.
+/// Downloads the newest content from the content server, then starts the game. Currently disabled, because the request for the
+/// server's content version isn't implemented.
 /// </summary>
 public sealed class GameDynamicUpdate(GameInit gi)
 {
     private const string localFileIndexTmp = "Version/TMP_FileIndex.bytes";
 
-    /// <summary>The content version on the server. The first request to the server has to set it.</summary>
+    /// <summary>The content version on the server. Must be set before <see cref="compareLocalVersion"/> is called.</summary>
     public Version serverVersion = Version.Empty;
 
-    /// <summary>The name of that version's file index. The first request to the server has to set it.</summary>
+    /// <summary>The file name of the server's file index. Must be set before <see cref="compareLocalVersion"/> is called.</summary>
     public string fileIndexName = "";
 
     private SceneObject? _display;
@@ -29,8 +29,8 @@ public sealed class GameDynamicUpdate(GameInit gi)
     public void loadServerVersion() { }
 
     /// <summary>
-    /// Not implemented: should set <see cref="serverVersion"/> and <see cref="fileIndexName"/>, and continue with
-    /// <see cref="compareLocalVersion"/>.
+    /// Not implemented. It should read <see cref="serverVersion"/> and <see cref="fileIndexName"/> from the server's response, then
+    /// call <see cref="compareLocalVersion"/>.
     /// </summary>
     public void loadServerVersionSuccess(string successInfo) { }
 
@@ -76,7 +76,7 @@ public sealed class GameDynamicUpdate(GameInit gi)
         }
         Info("loadFileUpdateListFinish: Success");
         ShowProgress();
-        // The download filters select the files for this version.
+        // Set the version before the download, because the filters use it to select the files.
         Engine.RequiredVersion = serverVersion;
         Engine.FileManager.UpdateFilesFromFileIndices(GameConst.dynamicUpdate_CdnUrl, localFileIndexTmp, updateFilesFinish, updateFilesProcess, updateFilesContinue);
     }

@@ -20,7 +20,7 @@ public sealed class HttpDownloadFilesTask : CoroutineTask
     /// <summary>The number of completed files.</summary>
     public int ProcessFileCount { get; private set; }
 
-    /// <summary>The total size of the completed files.</summary>
+    /// <summary>The total size of the completed files in bytes.</summary>
     public int Processbytes { get; private set; }
 
     /// <summary>The total number of bytes received, including incomplete files.</summary>
@@ -32,7 +32,7 @@ public sealed class HttpDownloadFilesTask : CoroutineTask
     public StringList ErrorList { get; } = [];
     public int MaxLoadingSession { get; set => field = Math.Max(value, 1); } = EngineConfig.Web_Max_Session_Count;
 
-    /// <summary>Adds a file. Call it before the task runs. A missing URL or path is recorded as an error, and the file isn't counted.</summary>
+    /// <summary>Adds a file to download. Must be called before the task runs. If the URL or path is empty, only records an error.</summary>
     public void AddFileInfo(string url, string fileName, string? md5, int fileSize, string? internetProxy)
     {
         if (string.IsNullOrEmpty(url) || string.IsNullOrEmpty(fileName))

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Downloads one file and reports the progress in every frame.</summary>
+/// <summary>Downloads one file and reports the progress in every rendered frame.</summary>
 public sealed class HttpDownloadSingleTask(string internelURL, string localFilePath, string? MD5, int filesize, string? internetProxy) : CoroutineTask
 {
     private readonly HttpDownloadTask _innerTask = new(internelURL, localFilePath, MD5, filesize, internetProxy);

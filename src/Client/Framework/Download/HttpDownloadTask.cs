@@ -9,12 +9,12 @@ using System.Threading;
 namespace QVEngine;
 
 /// <summary>
-/// Downloads one file on a worker thread. The target file is only replaced once the download is complete and its MD5, if known,
-/// matches.
+/// Downloads one file on a worker thread. An existing file is replaced only after the download is complete and its MD5 has been
+/// checked.
 /// </summary>
 public sealed class HttpDownloadTask(string internelURL, string localFilePath, string? MD5, int filesize, string? internetProxy) : AsynTask
 {
-    // One client per proxy, so that the files of a patch share connections.
+    // One HTTP client per proxy, so that downloads reuse open connections.
     private static readonly ConcurrentDictionary<string, HttpClient> s_clients = new();
 
     private volatile int _downloadSize;
@@ -24,13 +24,13 @@ public sealed class HttpDownloadTask(string internelURL, string localFilePath, s
     public string URL { get; } = internelURL;
     public string FileName { get; } = localFilePath;
 
-    /// <summary>The expected MD5, in the format of <see cref="FileUtil.GetMD5(string)"/>. If null, any complete download is accepted.</summary>
+    /// <summary>The expected MD5, in the format of <see cref="FileUtil.GetMD5(string)"/>. If empty, the MD5 isn't checked.</summary>
     public string? MD5 { get; } = MD5;
 
     /// <summary>The expected size, used only to calculate the progress.</summary>
     public int FileSize { get; } = filesize;
 
-    /// <summary>The number of bytes received in the current attempt.</summary>
+    /// <summary>The number of bytes received so far. Restarts at 0 when a failed download is retried.</summary>
     public int DownloadSize => _downloadSize;
     public int Processbytes => _downloadSize;
     public float Process => FileSize == 0 ? 0 : (float)_downloadSize / FileSize;

@@ -6,8 +6,8 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// Downloads the files of an index that are missing on disk. Existing files are never downloaded again, as changed content gets a
-/// new name. If an index has several entries for a file, only the one selected for this device is downloaded.
+/// Downloads the files that are listed in an index but missing on disk. Existing files needn't be compared, because changed content
+/// gets a new file name. If an index has several variants of a file, only the variant for this device is downloaded.
 /// </summary>
 public sealed class UpdateFilesTask(string url, string localPath, string fileIndicesName, string? internetProxy, FilterDownloadCallback? filterCallback) : CoroutineTask
 {
@@ -16,7 +16,7 @@ public sealed class UpdateFilesTask(string url, string localPath, string fileInd
     public event EngineEventHandler? FinishedEvent;
     public event EngineEventHandler? ProcessEvent;
 
-    /// <summary>Raised once the missing files are known. A handler may pause or cancel the task.</summary>
+    /// <summary>Raised before the download starts, when the missing files are known. A handler may pause or cancel the task.</summary>
     public event EngineEventHandler? ContinueEvent;
     public event EngineEventHandler? CancelEvent;
 
@@ -34,13 +34,13 @@ public sealed class UpdateFilesTask(string url, string localPath, string fileInd
     public float ProcessExact => _downloadTask.ProcessExact;
     public StringList ErrorList => _downloadTask.ErrorList;
 
-    /// <summary>Selects one of several entries for the same file, with the same filter as for loading.</summary>
+    /// <summary>Selects one of several variants of a file. Must be the same filter that is used for loading files.</summary>
     public FilterFileCallback? FilterFile_CB { get; set; }
 
     public int MaxLoadingSession { get => _downloadTask.MaxLoadingSession; set => _downloadTask.MaxLoadingSession = value; }
     public bool Success => Finished && _downloadTask.Success;
 
-    /// <summary>Returns the URL of an entry's file.</summary>
+    /// <summary>Returns the URL from which an entry's file is downloaded.</summary>
     public string BuildURL(AssetFileInfo info) =>
         FileUtil.PathCombine(URL, EngineConfig.AssetBundlesNameWithGUID && info.ContentHash.Length > 0 ? FileUtil.WithHash(info.FileName, info.ContentHash) : info.FileName);
 
@@ -77,7 +77,7 @@ public sealed class UpdateFilesTask(string url, string localPath, string fileInd
     private void AddIfMissing(AssetFileInfo file)
     {
         string local = BuildLocal(file);
-        // File names come from a server, so they could point outside the folder.
+        // File names come from a server, so they could point outside the data folder.
         if (!FileUtil.IsBelow(LocalPath, local)) _downloadTask.RefuseFile(BuildURL(file), local);
         else if (!File.Exists(local)) _downloadTask.AddFileInfo(BuildURL(file), local, file.FileMd5, file.Size, InternetProxy);
     }

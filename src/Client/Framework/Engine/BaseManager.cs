@@ -3,7 +3,7 @@ namespace QVEngine;
 /// <summary>The base of all managers owned by <see cref="EngineSystem"/>.</summary>
 public abstract class BaseManager
 {
-    /// <summary>The owner. Set by <see cref="Init"/>.</summary>
+    /// <summary>The engine system that owns this manager. Set by <see cref="Init"/>.</summary>
     public EngineSystem Engine { get; private set; } = null!;
 
     public virtual void Init(EngineSystem system) => Engine = system;

@@ -4,10 +4,11 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Writes crash reports into a folder, from which the next start uploads them. Thread-safe.</summary>
+/// <summary>Writes crash reports to a folder. The game uploads them at its next start. Thread-safe.</summary>
 public static class CrashNote
 {
-    /// <param name="kind">The source of the report, which becomes part of the file name.</param>
+    /// <summary>Returns the path for a new report.</summary>
+    /// <param name="kind">What reports the crash, for example "CLIENT". Becomes part of the file name.</param>
     public static string NewPath(string kind)
     {
         string system = Device.Platform == Platform.Android ? "ANDROID" : "IOS";

@@ -20,7 +20,7 @@ public static class EngineConfig
     public const string FileIndices_Name = "FileIndex.bytes";
     public const string FileIndices_Path = Version_Folder + "/" + FileIndices_Name;
 
-    /// <summary>The pseudo file name under which an index lists built-in assets, which need no bundle.</summary>
+    /// <summary>File indices list built-in assets under this name instead of a bundle's file name.</summary>
     public const string Resources_Folder_Mark = "Resources";
     public const string Localization_Folder_Name = "Localization";
     public const string Invariant_Language_Name = "Invariant";
@@ -32,7 +32,7 @@ public static class EngineConfig
     public const string AssetBundle_Suffix = ".bundle";
     public const string Assets_Path = "Assets";
 
-    // Input and output folders of the content tools.
+    // Names and folders for the content tools.
     public const string GameName = "Zorva";
     public const string GameMenuName = "Zorva/";
     public const string AssetBundleOutPath = Assets_Path + "/StreamingAssets";

@@ -7,7 +7,7 @@ public delegate void EngineEventHandler(object? sender);
 
 internal static class EngineEvents
 {
-    /// <summary>Calls all handlers, even if one throws, because later handlers release bundles.</summary>
+    /// <summary>Calls all handlers, even if one throws. Otherwise, a handler that releases bundles might be skipped.</summary>
     public static void Raise(this EngineEventHandler? handlers, object? sender)
     {
         foreach (EngineEventHandler handler in Delegate.EnumerateInvocationList(handlers))

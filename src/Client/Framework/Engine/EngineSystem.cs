@@ -4,17 +4,19 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>The root of the framework: owns the managers, and knows where content is located and which variants to select.</summary>
+/// <summary>
+/// The root of the framework. Owns the managers and stores the global settings, such as the content folders, language and version.
+/// </summary>
 public sealed class EngineSystem
 {
-    // Tests create their own instance.
+    // Internal, because tests replace the instance.
     internal static EngineSystem? s_ins;
 
     private readonly HashSet<EngineObject> _persistObjects = [];
 
     public EngineSystem() => UpdateDefaultUrl();
 
-    /// <summary>The first instance that was initialized.</summary>
+    /// <summary>The current instance. Null before <see cref="Init"/> and after <see cref="Close"/>.</summary>
     public static EngineSystem? Instance => s_ins;
 
     // Created by Init.
@@ -37,14 +39,14 @@ public sealed class EngineSystem
     [AllowNull]
     public Version DynamicUpdatedVersion { get; set => field = value ?? Version.Empty; } = Version.Empty;
 
-    /// <summary>The newest content version to use.</summary>
+    /// <summary>The content version to use. Among several versions of a file, the newest one up to this version is preferred.</summary>
     [AllowNull]
     public Version RequiredVersion { get; set => field = value ?? Version.Empty; } = Version.Empty;
 
     /// <summary>Whether content is loaded from the project's folders instead of bundles.</summary>
     public bool DevelopMode { get; private set; }
 
-    /// <summary>The platform-specific subfolder of the shipped and the patched content. Setting null has no effect.</summary>
+    /// <summary>The subfolder for this platform, in both content folders (shipped and downloaded). Setting null has no effect.</summary>
     [AllowNull]
     public string RelativePath
     {
@@ -88,7 +90,8 @@ public sealed class EngineSystem
     public string LuaBundleName =>
         $"lua_{(Platform == "Android" ? 32 : CpuBit)}{EngineConfig.AssetBundle_Suffix}";
 
-    /// <summary>Creates the managers, which run on <paramref name="behaviour"/>. For null values, device-independent defaults are used.</summary>
+    /// <summary>Creates the managers. If the language, resolution or version is null, a default is used.</summary>
+    /// <param name="behaviour">The component that runs the managers' coroutines.</param>
     public void Init(Behaviour? behaviour, bool DevelopMode, Language? language, QvResolution? resolution, Version? requiredVersion)
     {
         if (s_ins != null) EngineLog.Write(LogKind.Error, "Repeat Init");
@@ -130,13 +133,13 @@ public sealed class EngineSystem
         if (obj is SceneObject o) Scene.Keep(o);
     }
 
-    /// <summary>Called in every frame. Currently does nothing.</summary>
+    /// <summary>Called once per rendered frame. Currently does nothing.</summary>
     public void Tick() { }
 
     [MemberNotNull(nameof(StreamAssetsUrl), nameof(PersisDataUrl), nameof(PersisDataPath))]
     private void UpdateDefaultUrl()
     {
-        // On Android the folder is inside the app's package, and already a URL.
+        // On Android, StreamingAssets is already a URL, because the folder is inside the app's package.
         string shipped = !string.IsNullOrEmpty(ForceLoadURL) ? ForceLoadURL
             : Folders.StreamingAssets.Contains("://") ? Folders.StreamingAssets
             : FileUtil.PathCombine("file://", Folders.StreamingAssets);

@@ -5,10 +5,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-// These methods log missing objects and return null.
+// If an object can't be found or copied, these methods log an error and return null.
 public static partial class GameUtil
 {
-    /// <summary>Finds an active object by name among the parent and its descendants, or creates it as a child.</summary>
+    /// <summary>Finds an active object by name among the parent and its descendants. If there is none, creates a child.</summary>
     public static SceneObject FindorCreateGO(SceneObject parent, string name) =>
         parent.FindDeep(name, false) ?? new SceneObject(name, parent) { Layer = parent.Layer };
 
@@ -36,7 +36,7 @@ public static partial class GameUtil
         return null;
     }
 
-    /// <summary>Returns the object's full path: the names of all its ancestors and its own.</summary>
+    /// <summary>Returns the object's path in the scene: the names of its ancestors and its own, with a separator between them.</summary>
     public static string GetGOPath(SceneObject go, string sep) => go.GetPath(sep);
 
     public static ClickListener AddUIEventListener(SceneObject go) => go.GetOrAdd<ClickListener>();
@@ -45,7 +45,7 @@ public static partial class GameUtil
 
     public static void DestroyObject(string name) => Scene.Find(name)?.Destroy();
 
-    // In development mode assets are the project's own files and must not be destroyed.
+    // In development mode, assets belong to the project's source files and must not be destroyed.
     private static bool AssetsStay => EngineSystem.Instance is { DevelopMode: true };
 
     public static void DestroyAssetObject(EngineObject? obj)
@@ -53,14 +53,14 @@ public static partial class GameUtil
         if (!AssetsStay) obj?.Destroy();
     }
 
-    /// <summary>Removes the main texture from all materials of this name.</summary>
+    /// <summary>Removes the main texture from all materials with this name. The materials themselves aren't destroyed.</summary>
     public static void DestroyWidgetMaterial(string name)
     {
         if (AssetsStay) return;
         foreach (Material material in Resources.InMemory<Material>().Where(material => material.Name == name)) material.MainTexture = null;
     }
 
-    /// <summary>Like <see cref="DestroyWidgetMaterial"/> for several names, but logs each one.</summary>
+    /// <summary>Like <see cref="DestroyWidgetMaterial"/>, but accepts several names and logs each removed texture.</summary>
     public static void DestroyWidgetMaterials(List<string?> listNames)
     {
         if (AssetsStay) return;

@@ -6,7 +6,7 @@ namespace QVEngine;
 
 public static class Utility
 {
-    /// <summary>Changes the list's length. New elements are copies of the last one.</summary>
+    /// <summary>Changes the list's length. If it grows, the last element is repeated.</summary>
     public static void Resize<T>(List<T> list, int size) =>
         Resize(list, size, list.Count > 0 ? list[^1] : default!);
 
@@ -16,7 +16,7 @@ public static class Utility
         while (list.Count < size) list.Add(defaultValue);
     }
 
-    /// <summary>A stable in-place sort without allocations, for short lists.</summary>
+    /// <summary>Sorts a list stably and without allocations. Only for short lists, as the time grows quadratically.</summary>
     public static void StableSort<T>(IList<T> list, Comparison<T> comparison)
     {
         ArgumentNullException.ThrowIfNull(list);
@@ -30,7 +30,7 @@ public static class Utility
         }
     }
 
-    /// <summary>Disposes a request if it has finished, and otherwise lets it continue.</summary>
+    /// <summary>Disposes a finished request. Does nothing if the request is still running.</summary>
     public static void DisposeWWW(UrlRequest? request)
     {
         if (request is { IsDone: true }) request.Dispose();

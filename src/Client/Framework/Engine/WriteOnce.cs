@@ -2,11 +2,11 @@ using System;
 
 namespace QVEngine;
 
-/// <summary>A setting that can be assigned only once, during start-up. It may have a default value.</summary>
+/// <summary>A setting that can be assigned only once, during start-up. It can have a default value until then.</summary>
 public sealed class WriteOnce<T>
 {
     private T _value;
-    private bool? _isSet;   // null: neither a default nor a value
+    private bool? _isSet;   // false: only the default value is set; null: there is no default either
 
     public WriteOnce() => _value = default!;
 

@@ -5,7 +5,7 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>A loaded file index: all its entries in file order, including duplicate names.</summary>
+/// <summary>The entries of a file index, in file order. Several entries can have the same file name.</summary>
 public sealed class AssetFileIndices
 {
     public List<AssetFileInfo> AssetList { get; set; } = [];
@@ -16,7 +16,7 @@ public sealed class AssetFileIndices
         if (AssetFileInfo.FromCsv(data) is { } entry) AssetList.Add(entry);
     }
 
-    /// <summary>Adds the entries of a stream. After an error, the entries read so far are kept.</summary>
+    /// <summary>Reads entries from a stream and adds them. If reading fails, keeps the entries read so far.</summary>
     public void Load(Stream? stream, bool leaveOpen)
     {
         if (stream == null) return;
@@ -31,7 +31,7 @@ public sealed class AssetFileIndices
         }
     }
 
-    /// <summary>Replaces all entries by those of a file. Throws if the file can't be read.</summary>
+    /// <summary>Replaces all entries with those read from a file. Throws if the file can't be read.</summary>
     public void Load(string? path)
     {
         AssetList.Clear();
@@ -39,7 +39,7 @@ public sealed class AssetFileIndices
         foreach (string line in File.ReadLines(path)) Add(line);
     }
 
-    /// <summary>Writes all entries at the stream's current position.</summary>
+    /// <summary>Writes all entries to a stream. Returns false if that fails.</summary>
     public bool Save(Stream? stream, bool leaveOpen)
     {
         if (stream == null) return false;
@@ -56,7 +56,7 @@ public sealed class AssetFileIndices
         }
     }
 
-    /// <summary>Writes all entries to a file, replacing it. Throws if the file can't be written.</summary>
+    /// <summary>Writes all entries to a file, replacing its contents. Throws if the file can't be written.</summary>
     public bool Save(string? path)
     {
         if (string.IsNullOrEmpty(path) || !FileUtil.CreateDirectory(path)) return false;

@@ -5,7 +5,7 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>An entry of a file index: a file, the assets in it, and the language, screen and version it is meant for.</summary>
+/// <summary>An entry of a file index: a file, its assets, and the language, screen size and version it is meant for.</summary>
 public sealed class AssetFileInfo(string fileName) : ReversionControl
 {
     public const int Min_Property = 6;
@@ -50,7 +50,7 @@ public sealed class AssetFileInfo(string fileName) : ReversionControl
         return line.ToString();
     }
 
-    /// <summary>Parses a line of an index. Returns null if it is empty or malformed; the latter is logged.</summary>
+    /// <summary>Parses a line of an index. Returns null for empty and malformed lines, and logs malformed ones.</summary>
     public static AssetFileInfo? FromCsv(string? csv)
     {
         if (string.IsNullOrEmpty(csv)) return null;

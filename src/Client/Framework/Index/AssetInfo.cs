@@ -5,11 +5,11 @@ public sealed class AssetInfo : ReversionControl
 {
     public enum StorageMode
     {
-        /// <summary>A built-in resource with the asset's name.</summary>
+        /// <summary>The asset is a built-in resource with the same name.</summary>
         Resources,
-        /// <summary>A file on disk, in development mode.</summary>
+        /// <summary>The asset is a file on disk. Only used in development mode.</summary>
         Native,
-        /// <summary>In the bundle given by the virtual path.</summary>
+        /// <summary>The asset is in a bundle, whose file name is the asset's virtual path.</summary>
         BundleFile,
     }
 

@@ -4,10 +4,13 @@ using System.Linq;
 
 namespace QVEngine;
 
-// Selects among several entries for the same file or asset: by version first, then by language, then by resolution.
+// The default filters. They select one of several variants of a file or asset: by version, then language, then resolution.
 public sealed partial class FileManager
 {
-    /// <summary>Keeps device-independent files, and those for exactly this language and resolution.</summary>
+    /// <summary>
+    /// Removes files for other languages or resolutions from a list of downloads. Keeps all files if no specific language and resolution
+    /// are set.
+    /// </summary>
     public List<AssetFileInfo>? DefaultFilterDownload(List<AssetFileInfo>? source)
     {
         if (Language.IsInvariant(Engine.Language) && QvResolution.IsAutofit(Engine.Resolution)) return source;
@@ -22,7 +25,7 @@ public sealed partial class FileManager
     public bool DefaultFilterFile(AssetFileInfo? old, Version newVersion, Language newLang, QvResolution newResolution) =>
         old == null || DefaultFilter(old.Version, old.Language, old.Resolution, newVersion, newLang, newResolution);
 
-    /// <summary>Returns whether the new entry replaces the old one. If both are equally suitable, the later one wins.</summary>
+    /// <summary>Returns whether a new variant is at least as suitable for this device as the old one, and replaces it.</summary>
     public bool DefaultFilter(Version oldVersion, Language oldLang, QvResolution oldResolution, Version newVersion, Language newLang, QvResolution newResolution)
     {
         int preference = FilterVersion(Engine.RequiredVersion, oldVersion, newVersion);
@@ -31,9 +34,10 @@ public sealed partial class FileManager
         return preference >= 0;
     }
 
-    // The following methods return 1 to prefer the new value, -1 to keep the selected one, and 0 if there is no difference.
+    // FilterVersion, FilterLanguage and FilterResolution return 1 if toFilter is better than the selected value, -1 if it is worse, and
+    // 0 if both are equally suitable.
 
-    /// <summary>Prefers the newest version up to the desired one.</summary>
+    /// <summary>Prefers the newer version, unless it is newer than the desired one.</summary>
     public static int FilterVersion(Version? desire, Version? slected, Version? toFilter)
     {
         if (desire == null || slected == null || toFilter == null) return toFilter != null ? 1 : -1;
@@ -47,14 +51,20 @@ public sealed partial class FileManager
         return FilterComputer(desireLang, selected).CompareTo(FilterComputer(desireLang, toFilter));
     }
 
-    /// <summary>Returns how well a language matches: 0 for the desired one, 0.5 for language-independent content, 1 for others.</summary>
+    /// <summary>
+    /// Returns how much a language differs from the desired one: 0 if they are equal, 0.5 if one of them is the language-independent value,
+    /// and 1 otherwise.
+    /// </summary>
     public static float FilterComputer(Language desireLang, Language lang)
     {
         if (lang == desireLang) return 0;
         return Language.IsInvariant(desireLang) || Language.IsInvariant(lang) ? 0.5f : 1;
     }
 
-    /// <summary>Prefers the size closest to the screen's. Among sizes close enough to it, prefers the closest aspect ratio.</summary>
+    /// <summary>
+    /// Prefers the screen diagonal closest to the desired one. If both diagonals differ from it by less than 100 pixels, prefers the
+    /// closest aspect ratio instead.
+    /// </summary>
     public static int FilterResolution(QvResolution? desire, QvResolution? selected, QvResolution? toFilter)
     {
         if (desire == null || selected == null || toFilter == null) return toFilter != null ? 1 : -1;

@@ -6,12 +6,12 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Selects the entries of a downloaded index whose files this device needs.</summary>
+/// <summary>Returns the entries of a downloaded index whose files this device needs.</summary>
 public delegate List<AssetFileInfo>? FilterDownloadCallback(List<AssetFileInfo>? source);
 
 /// <summary>
-/// Manages resource files: versions, indices and downloads. Scripts can replace the three filters, which takes effect from the next
-/// load on.
+/// Manages content files: versions, indices and downloads. Scripts can replace the three filter callbacks; the next load or download
+/// then uses them.
 /// </summary>
 public sealed partial class FileManager : BaseManager
 {
@@ -26,7 +26,7 @@ public sealed partial class FileManager : BaseManager
     public FilterAssetCallback? FilterAsset_CB { get; set; }
     public FilterFileCallback? FilterFile_CB { get; set; }
 
-    /// <summary>The lookup table created when the indices were last loaded.</summary>
+    /// <summary>Maps asset names to files. Replaced whenever the indices are loaded.</summary>
     public ResBundleIndices ResIndices { get; private set; } = new();
 
     public string FullAppVersionUrl => FileUtil.PathCombine(Engine.StreamAssetsUrl, EngineConfig.Version_Path);
@@ -50,7 +50,7 @@ public sealed partial class FileManager : BaseManager
     public Version ReadLocalVersion(string localPath) =>
         LoadVersionTask.ReadDynamicVersionFile(FileUtil.PathCombine(Engine.PersisDataPath, localPath));
 
-    /// <summary>Loads the indices. They are available here and in the resource manager when the callback runs.</summary>
+    /// <summary>Loads the file indices and passes them to the resource manager. Then calls <paramref name="finishCallback"/>.</summary>
     public void LoadFileIndices(EngineEventHandler? finishCallback)
     {
         BaseLoadFileIndicesTask task = Engine.DevelopMode
@@ -78,7 +78,7 @@ public sealed partial class FileManager : BaseManager
         task.Run();
     }
 
-    /// <summary>Downloads the missing files of a downloaded index.</summary>
+    /// <summary>Downloads the files that are listed in a downloaded index but missing on disk.</summary>
     public void UpdateFilesFromFileIndices(string internet_url, string fileIndicesPath, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, EngineEventHandler? continueCallBack)
     {
         string indices = FileUtil.PathCombine(Engine.PersisDataPath, fileIndicesPath);
@@ -89,11 +89,11 @@ public sealed partial class FileManager : BaseManager
         task.Run();
     }
 
-    /// <summary>Downloads the missing files of the patches' current index.</summary>
+    /// <summary>Downloads the files that are listed in the index of the installed patches but missing on disk.</summary>
     public void UpdateFilesFromLocalFileIndices(string internet_url, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, EngineEventHandler? continueCallBack) =>
         UpdateFilesFromFileIndices(internet_url, EngineConfig.FileIndices_Path, finishCallback, processCallback, continueCallBack);
 
-    /// <summary>Appends a downloaded index to the patches' index.</summary>
+    /// <summary>Appends a downloaded index to the index of the installed patches.</summary>
     public void MergeToLocalFileIndices(string fileIndicesPath, Version? ver, EngineEventHandler? finishCallback)
     {
         MergeIndicesTask task = new(FullDynamicFileIndicesPath, FileUtil.PathCombine(Engine.PersisDataPath, fileIndicesPath), ver);
@@ -101,7 +101,7 @@ public sealed partial class FileManager : BaseManager
         task.Run();
     }
 
-    /// <summary>Deletes the patches' version file and index, so that the shipped content is used again.</summary>
+    /// <summary>Deletes the version file and index of the installed patches, so that the shipped content is used again.</summary>
     public void DeleteLocalVersionFolder()
     {
         try
@@ -115,7 +115,7 @@ public sealed partial class FileManager : BaseManager
         }
     }
 
-    /// <summary>Returns whether a template exists, given its name without the file extension.</summary>
+    /// <summary>Returns whether a prefab exists, given its path without the file extension.</summary>
     public bool HasBundleFile(string strBasePath) => Engine.DevelopMode
         ? File.Exists($"{Engine.RelativeAssetPath}/{strBasePath}.prefab")
         : ResIndices.HasBundleFileInfo(BundleFileName(strBasePath));
@@ -123,7 +123,7 @@ public sealed partial class FileManager : BaseManager
     /// <summary>Returns whether an asset exists, given its name with the file extension.</summary>
     public bool HasAssetFile(string name) => Engine.DevelopMode ? Resources.Find(name).Any() : ResIndices.HasAssetInfo(name);
 
-    /// <summary>Returns the file name of the bundle for a template or folder.</summary>
+    /// <summary>Returns the file name of the bundle that contains a prefab or folder, given its path without file extension.</summary>
     public static string BundleFileName(string basePath) => basePath.ToLowerInvariant() + EngineConfig.AssetBundle_Suffix;
 
     private void LoadFileIndicesHandler(object? sender)

@@ -7,7 +7,7 @@ namespace QVEngine;
 /// <summary>Helpers for paths, folders and file hashes.</summary>
 public static class FileUtil
 {
-    /// <summary>Joins two paths with exactly one slash between them. Empty parts are ignored.</summary>
+    /// <summary>Joins two paths with a slash. If one of them is empty, returns the other.</summary>
     public static string PathCombine(string? path1, string? path2)
     {
         if (string.IsNullOrEmpty(path1)) return path2 ?? "";
@@ -17,13 +17,13 @@ public static class FileUtil
     public static string PathCombine(string? path1, string? path2, string? path3) =>
         PathCombine(PathCombine(path1, path2), path3);
 
-    /// <summary>Makes a string a valid file name on every platform, by replacing invalid characters with "_".</summary>
+    /// <summary>Converts a string to a file name that is valid on all platforms. Invalid characters are replaced with "_".</summary>
     public static string ToFileName(string text) => string.Create(text.Length, text, static (name, text) =>
     {
         for (int i = 0; i < name.Length; i++) name[i] = char.IsControl(text[i]) || "/\\:*?\"<>|".Contains(text[i]) ? '_' : text[i];
     });
 
-    /// <summary>Creates a folder if it doesn't exist. If the path's last part contains a dot, it is taken for a file name and ignored.</summary>
+    /// <summary>Creates a folder, or the folder for a file. A path whose last part contains a dot is treated as a file.</summary>
     public static bool CreateDirectory(string fileOrPathName)
     {
         try
@@ -45,15 +45,15 @@ public static class FileUtil
         return fileName.Insert(suffix < 0 ? fileName.Length : suffix, "." + contentHash);
     }
 
-    /// <summary>Returns whether a path is inside a folder. Untrusted names may contain "..".</summary>
+    /// <summary>Returns whether a path is inside a folder. Use it for untrusted file names, which may contain "..".</summary>
     public static bool IsBelow(string folder, string path) =>
         !path.Contains('\0') &&
         Path.GetFullPath(path).StartsWith(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 
-    /// <summary>Returns the MD5 of the rest of a stream, as 32 upper-case hexadecimal digits.</summary>
+    /// <summary>Returns the MD5 of a stream from its current position on, as 32 upper-case hexadecimal digits.</summary>
     public static string GetMD5(Stream? stream) => stream == null ? "" : Convert.ToHexString(MD5.HashData(stream));
 
-    /// <summary>Returns the MD5 of a file, or an empty string if it doesn't exist.</summary>
+    /// <summary>Returns the MD5 of a file, or an empty string if it can't be read.</summary>
     public static string GetMD5(string path)
     {
         if (!File.Exists(path)) return "";
@@ -83,13 +83,13 @@ public static class FileUtil
     }
 
     /// <summary>
-    /// Atomically replaces a version file or an index with its finished temporary copy, so that a crash leaves either the old or the
-    /// new file.
+    /// Replaces a file with its new version, which has been written to a temporary file (PATH.tmp). This is atomic: after a crash,
+    /// there is either the old or the new file.
     /// </summary>
     internal static void TakePlace(string path)
     {
         File.Move(path + EngineConfig.Tmp_File_Suffix, path, overwrite: true);
-        // Earlier versions replaced files in several steps and may have left a backup.
+        // Delete the backup that earlier versions of the game may have left.
         File.Delete(path + EngineConfig.Back_File_Suffix);
     }
 }

@@ -3,26 +3,26 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>Decides whether a new entry with these properties replaces the old one.</summary>
+/// <summary>Returns whether a new entry with these properties replaces the old entry of the same name.</summary>
 public delegate bool FilterAssetCallback(AssetInfo old, Version newVersion, Language newLang, QvResolution newResolution);
 
 /// <inheritdoc cref="FilterAssetCallback"/>
 public delegate bool FilterFileCallback(AssetFileInfo old, Version newVersion, Language newLang, QvResolution newResolution);
 
-/// <summary>Maps asset names to the files that contain them. If there are several entries with the same name, the filters select one.</summary>
+/// <summary>Maps asset names to the files that contain them. If several entries have the same name, the filters select one.</summary>
 public sealed class ResBundleIndices
 {
     private readonly OrderedDictionary<string, AssetInfo> _assetInfos = [];
     private readonly OrderedDictionary<string, AssetFileInfo> _bundleFileInfos = [];
     private readonly List<AssetFileInfo> _resourceFileInfos = [];
 
-    /// <summary>Selects among entries with the same name. If null, the later entry wins.</summary>
+    /// <summary>Selects one of several entries with the same name. If null, the last entry is used.</summary>
     public FilterAssetCallback? FilteAsset_CB { get; set; }
 
     /// <inheritdoc cref="FilteAsset_CB"/>
     public FilterFileCallback? FilterFile_CB { get; set; }
 
-    /// <summary>The selected bundle files.</summary>
+    /// <summary>All bundle files: the selected entry for each file name.</summary>
     public IReadOnlyCollection<AssetFileInfo> BundleFiles => _bundleFileInfos.Values;
 
     public IReadOnlyCollection<string> AssetNames => _assetInfos.Keys;
@@ -45,7 +45,7 @@ public sealed class ResBundleIndices
         return file?.LocationPath ?? "";
     }
 
-    /// <summary>Returns the path of an asset's file in development mode, taking language and screen variants into account.</summary>
+    /// <summary>Returns the path of an asset's file in development mode. Prefers the variant for this language and screen size.</summary>
     public string GetNativeAssetPath(string assetName, string filePrefix)
     {
         AssetInfo? asset = GetAssetInfo(assetName);
@@ -54,14 +54,14 @@ public sealed class ResBundleIndices
         return FileUtil.PathCombine(filePrefix, assetName);
     }
 
-    /// <summary>Adds an entry of a file index.</summary>
+    /// <summary>Adds an entry of a file index. Its assets are added later, by <see cref="BuildAssetFromFile"/>.</summary>
     public void BuildBoundFileInfo(AssetFileInfo info)
     {
         if (info.IsResourceFile) _resourceFileInfos.Add(info);
         else if (FilterFile(info.FileName, info.Version, info.Language, info.Resolution)) _bundleFileInfos[info.FileName] = info;
     }
 
-    /// <summary>Adds the assets of all files added so far.</summary>
+    /// <summary>Adds the assets of all files. Must be called after all files have been added.</summary>
     public void BuildAssetFromFile()
     {
         foreach (AssetFileInfo file in _resourceFileInfos) AddAssets(file, AssetInfo.StorageMode.Resources);
@@ -80,7 +80,7 @@ public sealed class ResBundleIndices
     public bool FilterFile(string fileName, Version version, Language specialLang, QvResolution specialResolution) =>
         GetBundleFileInfo(fileName) is not { } old || FilterFile_CB == null || FilterFile_CB(old, version, specialLang, specialResolution);
 
-    /// <summary>Lists the whole table, for debugging.</summary>
+    /// <summary>Lists all assets and files, for debugging.</summary>
     public override string ToString()
     {
         StringBuilder text = new();

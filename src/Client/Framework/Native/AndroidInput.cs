@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace QVEngine.Android;
 
-/// <summary>A touch reported by the native Android layer, in pixels from the lower left.</summary>
+/// <summary>A touch reported by the native Android layer. The position is in pixels from the lower left corner.</summary>
 public readonly struct Touch
 {
     private readonly QvWarpper.AndroidTouchEvent _record;
@@ -18,7 +18,7 @@ public readonly struct Touch
     public long eventTime => _record.EventTime;
     public float pressure => _record.Pressure;
 
-    /// <summary>Milliseconds since the event, or 0 if the uptime is unknown.</summary>
+    /// <summary>Milliseconds since the event. Always 0 while <see cref="Input.uptimeMillis"/> returns 0.</summary>
     public long delay => Math.Max(0, Input.uptimeMillis() - eventTime);
 
     public FingerPhase phase
@@ -39,7 +39,7 @@ public readonly struct Touch
     }
 }
 
-/// <summary>Touches from the native Android layer, read from the companion library's queue. Call Update once per frame.</summary>
+/// <summary>The current touches, as reported by the native Android layer. Call <see cref="Update"/> once per rendered frame.</summary>
 public static class Input
 {
     private static readonly List<Touch> _touches = [];
@@ -63,7 +63,7 @@ public static class Input
 
     public static Touch GetTouch(int index) => _touches[index];
 
-    /// <summary>Android's uptime in milliseconds. Always 0 on other platforms.</summary>
+    /// <summary>The device's uptime in milliseconds. Always 0, as the native Android layer isn't included.</summary>
     public static long uptimeMillis() => 0;
 
     public static void Update()

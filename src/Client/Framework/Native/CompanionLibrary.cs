@@ -8,8 +8,8 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// Binds the native companion library. If the library or one of its functions is missing, a managed replacement with the same
-/// signature is used, and native pointers are handles of <see cref="Item"/> objects.
+/// Binds the functions of the native companion library. If the library or a function is missing, the managed replacement below is used.
+/// The replacements return handles of <see cref="Item"/> objects instead of native pointers.
 /// </summary>
 internal static class CompanionLibrary
 {
@@ -18,14 +18,19 @@ internal static class CompanionLibrary
 
     private static readonly Queue<QvWarpper.AndroidTouchEvent> s_touches = [];
 
-    // Strings returned to callers, which must keep their address.
+    // Strings whose address was returned to a caller. Stored here, so that the addresses stay valid.
     private static readonly Dictionary<string, byte[]> s_texts = [];
 
-    /// <summary>Replaces the native keys, buffers, stores and contexts. A context is also its own key and store.</summary>
+    /// <summary>
+    /// Replaces a native key, buffer, key-value store or encryption context. A context's item also serves as its default key and as its
+    /// store.
+    /// </summary>
     private sealed class Item
     {
-        /// <summary>The key or the buffer's contents. Allocated at a fixed address, like <see cref="Vector"/>.</summary>
+        /// <summary>The contents of a key or buffer. Pinned, because callers get the address.</summary>
         public byte[] Bytes = [];
+
+        /// <summary>The initialization vector of a key. Pinned, because callers get the address.</summary>
         public byte[] Vector = [];
         public readonly Dictionary<string, object> Values = [];
     }
@@ -39,7 +44,7 @@ internal static class CompanionLibrary
         return 0;
     }
 
-    // Nothing to flush: only the native library has files of its own.
+    // Nothing to flush, because only the native library opens such files.
     public static int Flush(nint file) => 0;
 
     public static void LogInfo(string text) => EngineLog.Write(LogKind.Plain, text);

@@ -10,23 +10,23 @@ public static unsafe class LuajitWrapper
 {
     private const string Library = "libluajit-5.1.so.2";
 
-    /// <summary>Receives a sample. <paramref name="vmstate"/> is a character code, see <see cref="ConvertToVmState"/>.</summary>
+    /// <summary>Called for each sample. Use <see cref="ConvertToVmState"/> to interpret <paramref name="vmstate"/>.</summary>
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
     public delegate void luaJIT_profile_callback(nint data, nint luastate, int samples, int vmstate);
 
-    /// <summary>Returns a non-zero value if the runtime includes the profiler.</summary>
+    /// <summary>Returns 1 if the installed LuaJIT library includes the profiler, and 0 otherwise.</summary>
     public static int support_luatjit_profiler() =>
         NativeLibrary.TryLoad(Library, out nint library) && NativeLibrary.TryGetExport(library, nameof(luaJIT_profile_start), out _) ? 1 : 0;
 
-    /// <param name="callback">The caller must keep it alive until the profiler is stopped.</param>
+    /// <param name="callback">Keep a reference to it until the profiler is stopped. Otherwise, it may be garbage-collected.</param>
     public static void luaJIT_profile_start(nint L, string mode, luaJIT_profile_callback callback, nint data) =>
         Start(L, mode, Marshal.GetFunctionPointerForDelegate(callback), data);
 
     [DllImport(Library)]
     public static extern void luaJIT_profile_stop(nint L);
 
-    /// <summary>Formats the sampled stack.</summary>
-    /// <param name="fmt">A format string of LuaJIT's profiler.</param>
+    /// <summary>Returns the call stack of the current sample as a string.</summary>
+    /// <param name="fmt">The format, as described in the documentation of LuaJIT's profiler.</param>
     public static string? luaJIT_profile_dumpstack(nint L, string fmt, int depth)
     {
         byte* text = DumpStack(L, fmt, depth, out nuint length);

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>Encrypts and decrypts data with a given key, or with its own by default.</summary>
+/// <summary>Encrypts and decrypts data. If no key is passed, <see cref="DefaultKey"/> is used.</summary>
 public sealed class QvContext(nint pointer, bool ownMem) : QvWarpperClass(Require(pointer), ownMem)
 {
     private QvKey? _defaultKey;
@@ -37,7 +37,7 @@ public sealed class QvContext(nint pointer, bool ownMem) : QvWarpperClass(Requir
     /// <summary>Decrypts bytes. Returns null for empty input and on failure.</summary>
     public byte[]? Decode(int type, QvKey? key, byte[]? bytes) => Code(QvWarpper.QvContext_Decode, type, key, bytes);
 
-    /// <summary>Encrypts a string. Returns it as Base64, or an empty string on failure.</summary>
+    /// <summary>Encrypts a string. Returns the result as Base64, or an empty string on failure.</summary>
     public string Encode(int type, QvKey? key, string? text) =>
         Guard(text, "QvContext::Encode ", plain => Convert.ToBase64String(Encode(type, key, Encoding.UTF8.GetBytes(plain)) ?? []));
 
@@ -45,13 +45,13 @@ public sealed class QvContext(nint pointer, bool ownMem) : QvWarpperClass(Requir
     public string Decode(int type, QvKey? key, string? text) =>
         Guard(text, "QvContext::Decode ", coded => Encoding.UTF8.GetString(Decode(type, key, Convert.FromBase64String(coded)) ?? []));
 
-    /// <summary>Interprets the buffer as UTF-16 text. A single byte left at the end is ignored.</summary>
+    /// <summary>Decodes a buffer as UTF-16. If its length is odd, the last byte is ignored.</summary>
     public static string ConvertToString(QvMsgData buffer) => new(MemoryMarshal.Cast<byte, char>(buffer.Data));
 
     public override void Dispose()
     {
         base.Dispose();
-        // Their native objects belonged to the context.
+        // The native key and store were part of the context, so these wrappers are no longer valid.
         _defaultKey?.Dispose();
         _holder?.Dispose();
         _defaultKey = null;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>A key-value store in native memory, owned by its context.</summary>
+/// <summary>A key-value store in native memory. It belongs to a <see cref="QvContext"/>.</summary>
 public sealed class QvMemDataHolder : QvWarpperClass
 {
     public QvMemDataHolder() : base(0, false) { }

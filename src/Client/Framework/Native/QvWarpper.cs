@@ -4,7 +4,7 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>The functions of the native companion library, under their native names. Results above 0 mean success.</summary>
+/// <summary>The functions of the native companion library, with their native names. Status codes above 0 mean success.</summary>
 public static class QvWarpper
 {
     private const UnmanagedType Text = UnmanagedType.LPUTF8Str;
@@ -95,7 +95,7 @@ public static class QvWarpper
     public static readonly SizeEntry QvAndroidTouchStructureMemSize =
         Entry<SizeEntry>(nameof(QvAndroidTouchStructureMemSize), static () => (uint)Marshal.SizeOf<AndroidTouchEvent>());
 
-    /// <summary>Receives errors from encrypting and decrypting strings.</summary>
+    /// <summary>Receives the error messages of failed string encryption and decryption.</summary>
     public static LogDelegate? LogCallBack { get; set; }
 
     public static void Log(string text) => LogCallBack?.Invoke(text);
@@ -120,7 +120,7 @@ public static class QvWarpper
         return Read(address, length);
     }
 
-    /// <summary>Copies a string that belongs to the library.</summary>
+    /// <summary>Copies a UTF-8 string from native memory.</summary>
     internal static unsafe string Read(nint address, int length) =>
         address == 0 ? "" : Encoding.UTF8.GetString((byte*)address, length);
 }

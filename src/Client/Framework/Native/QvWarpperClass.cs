@@ -2,7 +2,7 @@ using System;
 
 namespace QVEngine;
 
-/// <summary>Wraps an object of the native companion library, and deletes it on disposal if it owns it.</summary>
+/// <summary>Wraps an object of the native companion library. If the wrapper owns the object, Dispose deletes it.</summary>
 public abstract class QvWarpperClass : IDisposable
 {
     protected nint _ptr;
@@ -18,7 +18,9 @@ public abstract class QvWarpperClass : IDisposable
 
     internal nint Pointer => _ptr;
 
-    /// <summary>The wrapper of the containing native object. Referenced here so that it isn't finalized first.</summary>
+    /// <summary>
+    /// The wrapper of the native object that contains this one, or null. The reference prevents that wrapper from being finalized first.
+    /// </summary>
     internal QvWarpperClass? Owner { get; init; }
 
     public virtual void Dispose()
@@ -45,8 +47,8 @@ public abstract class QvWarpperClass : IDisposable
     protected abstract void DeleteSelf();
 
     /// <summary>
-    /// Keeps this wrapper alive during a native call: wrap the call's result in it. Otherwise the garbage collector could finalize
-    /// the wrapper, and delete the native object, as soon as its pointer has been read.
+    /// Returns its argument, the result of a native call, and keeps this wrapper alive until then. Otherwise, the garbage collector
+    /// could finalize the wrapper and delete the native object during the call.
     /// </summary>
     protected T Held<T>(T result)
     {

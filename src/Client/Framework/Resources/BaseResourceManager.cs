@@ -5,17 +5,17 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Loads assets, bundles and text files by the names in the file indices.</summary>
+/// <summary>Loads assets, bundles and text files by name.</summary>
 public abstract class BaseResourceManager : BaseManager
 {
     private readonly Dictionary<string, WeakReference<EngineObject>> _assetCache = [];
     private ITextFileCache? _luaCache;
     private ITextFileCache? _metaTableCache;
 
-    /// <summary>Maps names to files. Replacing it doesn't affect loads that are already running.</summary>
+    /// <summary>Maps asset names to files. Replacing it doesn't affect loading tasks that are already running.</summary>
     public ResBundleIndices ResIndices { get; set; } = new();
 
-    /// <summary>All loaded assets. They stay in memory until they are removed.</summary>
+    /// <summary>All loaded assets by name. They stay in memory until they are removed from this dictionary.</summary>
     public Dictionary<string, EngineObject> AssetCache { get; } = [];
 
     /// <summary>The names of all script files, whether loaded or not.</summary>
@@ -29,7 +29,7 @@ public abstract class BaseResourceManager : BaseManager
         foreach (string name in bundleNames ?? []) SetBundlePersist(name, includeDependencies);
     }
 
-    /// <summary>Returns null in development mode, where there are no bundles.</summary>
+    /// <summary>Returns the cache of loaded bundles, or null in development mode, where there are no bundles.</summary>
     public abstract BundleCache? GetBundleCache();
 
     public void CreateLuaFileCache(string luaBundleName, string luafilePath, string relativePathInBundle)
@@ -64,7 +64,10 @@ public abstract class BaseResourceManager : BaseManager
     public void LoadSingleBundle(string bundleName, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, bool includeDeps) =>
         LoadBundles([bundleName], finishCallback, processCallback, includeDeps);
 
-    /// <summary>Loads assets into the caches, then calls back with the task, even if assets are missing.</summary>
+    /// <summary>
+    /// Loads assets into the caches. Afterwards, passes the <see cref="LoadAssetTask"/> to <paramref name="finishCallback"/>, even if some
+    /// assets couldn't be loaded.
+    /// </summary>
     public void LoadAssets(List<string>? objNames, EngineEventHandler? finishCallback, EngineEventHandler? processCallback)
     {
         if (objNames == null) return;
@@ -78,7 +81,7 @@ public abstract class BaseResourceManager : BaseManager
     public void LoadSingleAsset(string objName, EngineEventHandler? finishCallback, EngineEventHandler? processCallback) =>
         LoadAssets([objName], finishCallback, processCallback);
 
-    // The second cache holds weak references, so it doesn't keep assets alive.
+    // The methods below use a second cache. It holds weak references, so it doesn't keep assets in memory.
 
     public EngineObject? GetAssetFromCache(string name) =>
         _assetCache.TryGetValue(name, out WeakReference<EngineObject>? entry) && entry.TryGetTarget(out EngineObject? asset) && asset.Exists() ? asset : null;
@@ -90,7 +93,10 @@ public abstract class BaseResourceManager : BaseManager
 
     public bool ContainInCache(string name) => GetAssetFromCache(name) != null;
 
-    /// <summary>Destroys an asset. The caller must remove it from <see cref="AssetCache"/>.</summary>
+    /// <summary>
+    /// Destroys an asset, but only if <paramref name="destroyImmediate"/> is true. The caller must also remove it from
+    /// <see cref="AssetCache"/>.
+    /// </summary>
     public void RemoveAssetFromCache(string name, bool destroyImmediate)
     {
         if (!destroyImmediate)

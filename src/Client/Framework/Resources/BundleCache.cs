@@ -3,7 +3,7 @@ using System.Collections.Generic;
 namespace QVEngine;
 
 /// <summary>
-/// Shares loaded bundles through reference counting. Every proxy obtained here must be released once; releasing the last reference
+/// Shares loaded bundles by reference counting. Callers must release every proxy that they get here. Releasing the last reference
 /// unloads the bundle.
 /// </summary>
 public sealed class BundleCache
@@ -12,7 +12,7 @@ public sealed class BundleCache
 
     private readonly Dictionary<string, BundleProxy> _bundlesCache = [];
 
-    /// <summary>Adds a reference to a bundle, without loading it.</summary>
+    /// <summary>Returns the proxy for a bundle and adds a reference. Doesn't load the bundle.</summary>
     public BundleProxy? CreateProxy(string? name)
     {
         if (string.IsNullOrEmpty(name)) return null;
@@ -21,7 +21,7 @@ public sealed class BundleCache
         return proxy;
     }
 
-    /// <summary>Adds another reference to the same bundle.</summary>
+    /// <summary>Adds a reference to the proxy's bundle. Returns the same proxy.</summary>
     public BundleProxy? CopyProxy(BundleProxy? proxy)
     {
         proxy?.IncRefCount();
@@ -39,7 +39,7 @@ public sealed class BundleCache
 
     public bool IsLoaded(string? name) => Find(name) is { Loaded: true };
 
-    /// <summary>Keeps a bundle in memory until the program exits, once it is loaded.</summary>
+    /// <summary>Marks a bundle as persistent: once loaded, it stays in memory until the program exits.</summary>
     public void SetPersist(string? bundleName)
     {
         if (CreateProxy(bundleName) is not { } proxy) return;

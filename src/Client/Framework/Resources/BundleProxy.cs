@@ -26,10 +26,10 @@ public sealed class BundleProxy
     /// <summary>Whether the last attempt to load the bundle failed.</summary>
     public bool Failed { get; private set; }
 
-    /// <summary>Whether loading has ended, successfully or not.</summary>
+    /// <summary>Whether the bundle has been loaded or has failed to load.</summary>
     public bool Settled => Loaded || Failed;
 
-    /// <summary>Whether the bundle stays in memory until the program exits.</summary>
+    /// <summary>Whether the bundle must stay in memory until the program exits.</summary>
     public bool Persist { get; private set; }
 
     /// <summary>Whether unloading the bundle also destroys the assets loaded from it.</summary>
@@ -41,7 +41,7 @@ public sealed class BundleProxy
 
     public EngineObject? LoadAsset(string name) => string.IsNullOrEmpty(name) ? null : InnerAB?.Load(name);
 
-    /// <summary>Starts loading the bundle from the location given by the indices.</summary>
+    /// <summary>Starts loading the bundle. The indices contain its location.</summary>
     public void CreateLoader(ResBundleIndices indices)
     {
         string folder = indices.GetBundleURL(Name, out string hash);
@@ -53,7 +53,7 @@ public sealed class BundleProxy
 
     public void CreateLoaderWithGUID(string URL, string guidFix) => CreateLoaderWithName(URL, FileUtil.WithHash(Name, guidFix));
 
-    /// <summary>Checks the running request. Returns true once loading has ended, successfully or not.</summary>
+    /// <summary>Stores the bundle if the running request has finished. Returns false while it is still loading.</summary>
     public bool TryLoadBundleFromLoader()
     {
         if (Settled) return true;

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace QVEngine;
 
-/// <summary>Loads assets from the project's folders instead of bundles, in development mode.</summary>
+/// <summary>The resource manager for development mode. Loads assets from the project's folders instead of bundles.</summary>
 public sealed class DevResourceManager : BaseResourceManager
 {
     private string Folder => FileUtil.PathCombine(EngineConfig.Assets_Path, Engine.RelativePath);

@@ -4,10 +4,10 @@ using System.Linq;
 
 namespace QVEngine;
 
-/// <summary>Reads text files from one of the project's folders, so that edits take effect at the next start.</summary>
+/// <summary>Reads text files directly from a project folder, so that edited files can be used without a build.</summary>
 public class DevTextFileCache(string diskPath, ResBundleIndices indices) : ITextFileCache
 {
-    /// <summary>The files that existed at the start, except for hidden ones.</summary>
+    /// <summary>The files that existed when this object was created, except for hidden files.</summary>
     public IEnumerable<string> Names { get; } = !Directory.Exists(diskPath) ? [] :
     [
         .. from path in Directory.EnumerateFiles(diskPath, "*", new EnumerationOptions { RecurseSubdirectories = true })

@@ -26,8 +26,8 @@ public sealed class ResourceManager : BaseResourceManager
     }
 
     /// <summary>
-    /// Loads whole bundles. They are released right after the finish callback, so a caller who needs one for longer must add a
-    /// reference there.
+    /// Loads whole bundles, and releases them when <paramref name="finishCallback"/> returns. To keep a bundle longer, the callback must
+    /// add a reference to it.
     /// </summary>
     public override void LoadBundles(List<string>? bundleNames, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, bool includeDeps)
     {
@@ -40,7 +40,7 @@ public sealed class ResourceManager : BaseResourceManager
         task.Run();
     }
 
-    /// <summary>Does nothing. Kept for scripts; use <see cref="BundleCache.Dump"/>.</summary>
+    /// <summary>Does nothing. Only kept because scripts may call it. To log the bundles, use <see cref="BundleCache.Dump"/>.</summary>
     public void DumpBundleCache() { }
 
     protected override ITextFileCache MakeLuaFileCache(string luaBundleName, string luafilePath, string relativePathInBundle) =>
@@ -56,7 +56,7 @@ public sealed class ResourceManager : BaseResourceManager
         return task;
     }
 
-    // Not recursive: an index lists all direct and indirect dependencies of a bundle.
+    // No recursion is needed, because an index lists both the direct and the indirect dependencies of a bundle.
     private List<string> WithDependencies(List<string> bundleNames, bool includeDeps)
     {
         List<string> all = [];

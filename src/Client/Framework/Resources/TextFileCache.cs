@@ -6,7 +6,7 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// Reads text files from a main bundle, which must be loaded already. Patched files are read from the bundle given by the indices.
+/// Reads text files from a main bundle, which must be loaded already. Files changed by a patch are read from the patch's bundle.
 /// </summary>
 public class TextFileCache : ITextFileCache
 {
@@ -29,7 +29,7 @@ public class TextFileCache : ITextFileCache
         where path.StartsWith(_relativeAssetPath + "/", StringComparison.Ordinal)
         select path[(_relativeAssetPath.Length + 1)..^EngineConfig.Binary_Assets_Postfix.Length]).Union(_indices.AssetNames);
 
-    /// <summary>Releases the main bundle. Bundles of patched files stay in memory until the program exits.</summary>
+    /// <summary>Releases the main bundle. The bundles of patches stay in memory until the program exits.</summary>
     public virtual void Close()
     {
         _bundleCache?.ReleaseProxy(_mainProxy);

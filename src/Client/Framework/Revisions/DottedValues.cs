@@ -5,15 +5,15 @@ using System.Globalization;
 namespace QVEngine;
 
 /// <summary>
-/// Parses values such as "1.2.3". Equal strings always return the same object, so values can be compared by reference.
+/// Parses strings such as "1.2.3" into objects. Equal strings give the same object, so the objects can be compared by reference.
 /// </summary>
-/// <param name="count">The number of integers in a value.</param>
+/// <param name="count">The number of integers in a string, for example 3 for "1.2.3".</param>
 internal sealed class DottedValues<T>(int count, Func<int[], T> create) where T : class
 {
     // Concurrent, because index files are also parsed on worker threads.
     private readonly ConcurrentDictionary<string, T> _known = new();
 
-    /// <summary>Returns null if the string is malformed.</summary>
+    /// <summary>Parses a string. Returns null if it is malformed.</summary>
     public T? Read(string? text)
     {
         if (string.IsNullOrEmpty(text)) return null;

@@ -4,7 +4,7 @@ using System.Linq;
 
 namespace QVEngine;
 
-/// <summary>A language that content can be made for. There is exactly one object per language.</summary>
+/// <summary>A language for which content can be provided. Languages can be compared by reference.</summary>
 public sealed class Language
 {
     private static readonly Dictionary<string, Language> s_AllLanguages =
@@ -19,7 +19,7 @@ public sealed class Language
 
     private Language(string name) => Name = name;
 
-    /// <summary>Marks language-independent content.</summary>
+    /// <summary>The value for content that is the same in all languages.</summary>
     public static Language Invariant { get; } = s_AllLanguages[EngineConfig.Invariant_Language_Name];
     public static Language en_US { get; } = s_AllLanguages["en_US"];
     public static Language zh_CN { get; } = s_AllLanguages["zh_CN"];

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>A task that runs on the .NET thread pool, and then calls back on the main thread.</summary>
+/// <summary>A task that runs on the .NET thread pool. Afterwards, <see cref="OnFinished"/> is called on the main thread.</summary>
 public class AsynCoroutineTask : Task
 {
     private System.Threading.Tasks.Task? _asynRet;

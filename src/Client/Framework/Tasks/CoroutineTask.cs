@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>A task that runs on the main thread, one step per frame.</summary>
+/// <summary>A task that runs on the main thread as a coroutine. It can be paused and cancelled.</summary>
 public class CoroutineTask : Task
 {
     public enum Status { Ready, Running, Paused, Finished }
@@ -36,7 +36,7 @@ public class CoroutineTask : Task
         if (Paused) _status = Status.Running;
     }
 
-    /// <summary>Cancels the task before its next step.</summary>
+    /// <summary>Requests cancellation. The task is cancelled before its next step.</summary>
     public void RequiredCancel() => NeedCanceled = true;
 
     /// <summary>Makes the task ready to run again. Does nothing while it is running or paused.</summary>
@@ -47,7 +47,7 @@ public class CoroutineTask : Task
         _status = Status.Ready;
     }
 
-    /// <summary>Returns the task's steps. If null, the task ends immediately.</summary>
+    /// <summary>Performs the task's work as a coroutine. If it returns null, the task finishes immediately.</summary>
     protected virtual IEnumerator<Wait?>? CoroutineMethod() => throw new InvalidOperationException("Not Implement");
 
     protected virtual void OnFinished() { }
@@ -57,7 +57,7 @@ public class CoroutineTask : Task
     private IEnumerator<Wait?> StateController()
     {
         yield return null;
-        // A local copy, because a handler of the task's end may run the task again, which replaces the field.
+        // Copy the field, because OnFinished may run the task again, which replaces the field before the old coroutine is disposed.
         using IEnumerator<Wait?>? steps = _method;
         while (Running || Paused)
         {

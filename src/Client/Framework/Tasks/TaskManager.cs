@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Runs coroutine tasks on a component of the boot scene.</summary>
+/// <summary>Runs the coroutines of tasks on a component that exists as long as the program.</summary>
 public sealed class TaskManager : BaseManager
 {
     public delegate IEnumerator<Wait?> CoroutineTaskDelegate();

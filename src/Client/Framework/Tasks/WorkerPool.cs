@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>A pool of up to 15 background threads, started on demand. Work starts in the order in which it was queued.</summary>
+/// <summary>Runs work items on up to 15 background threads. Items are started in the order in which they were queued.</summary>
 public static class WorkerPool
 {
     private const int Workers = 15;
@@ -34,7 +34,7 @@ public static class WorkerPool
             }
             catch (Exception e)
             {
-                // An unhandled exception on this thread would end the process.
+                // Log the exception. If it weren't caught, it would end the whole program.
                 EngineLog.Error(e);
             }
             lock (s_lock) s_open--;

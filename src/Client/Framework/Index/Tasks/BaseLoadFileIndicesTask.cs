@@ -2,10 +2,10 @@ using System;
 
 namespace QVEngine;
 
-/// <summary>Creates the table that maps asset names to files.</summary>
+/// <summary>The base of tasks that load file indices and map asset names to files.</summary>
 public class BaseLoadFileIndicesTask : CoroutineTask
 {
-    /// <summary>Raised before <see cref="FinishedEvent"/>, so that the file manager can install the result.</summary>
+    /// <summary>Raised before <see cref="FinishedEvent"/>. The file manager uses it to store the new indices.</summary>
     public event EngineEventHandler? PreFinishedEvent;
     public event EngineEventHandler? FinishedEvent;
 

@@ -5,8 +5,8 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// In development mode, only language and screen variants need an index. They are the files in
-/// "Localization/{language}/{resolution}", where the resolution's folder is optional.
+/// Creates the file index for development mode. It only contains variants for certain languages or screen sizes, which are found in
+/// the folders "Localization/{language}" and "Localization/{language}/{resolution}".
 /// </summary>
 public sealed class DevLoadFileIndicesTask(string localizationPath) : BaseLoadFileIndicesTask
 {

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Reads the indices of the shipped content and of the patches, and merges them.</summary>
+/// <summary>Loads the file indices of the shipped content and of the downloaded patches, and merges them.</summary>
 public sealed class LoadFileIndicesTask(string appFile, string dynamicFile) : BaseLoadFileIndicesTask
 {
     public string AppIndicesPath { get; } = appFile;
@@ -26,7 +26,7 @@ public sealed class LoadFileIndicesTask(string appFile, string dynamicFile) : Ba
 
     protected override IEnumerator<Wait?>? CoroutineMethod()
     {
-        // The patches' index grows with every patch, so a worker thread reads it in parallel.
+        // The patches' index grows with every patch. Read it on a worker thread while the other index is loaded.
         ReadFileIndicesTask patches = new(DynamicIndiciesPath);
         patches.Run();
         using (UrlRequest request = UrlRequest.Get(AppIndicesPath))
@@ -37,7 +37,7 @@ public sealed class LoadFileIndicesTask(string appFile, string dynamicFile) : Ba
         while (!patches.IsDone) yield return null;
         DynamicIndices = patches.FileIndices;
 
-        // Add the patches last: of two equally suitable entries, the later one wins.
+        // Add the patches last: if two entries are equally suitable, the one added last is used.
         EngineSystem engine = EngineSystem.Instance!;
         AddToResIndices(AppIndices, AppIndicesPath, engine.StreamAssetsUrl, engine.AppBundleVersion);
         AddToResIndices(DynamicIndices, DynamicIndiciesPath, engine.PersisDataUrl, Version.Empty);

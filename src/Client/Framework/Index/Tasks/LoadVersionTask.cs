@@ -7,7 +7,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Reads the versions of the shipped content and of the patches.</summary>
+/// <summary>Loads the versions of the shipped content and of the downloaded patches.</summary>
 public class LoadVersionTask(string appVersionPath, string dynamicVersionPath) : CoroutineTask
 {
     public event EngineEventHandler? FinishedEvent;
@@ -25,7 +25,7 @@ public class LoadVersionTask(string appVersionPath, string dynamicVersionPath) :
         return loader?.Bytes is { } bytes ? Version.FromString(new StreamReader(new MemoryStream(bytes)).ReadLine()) : null;
     }
 
-    /// <summary>Reads the patches' version file. Returns <see cref="Version.Empty"/> if there is none.</summary>
+    /// <summary>Reads the patches' version file. Returns <see cref="Version.Empty"/> if it is missing or malformed.</summary>
     public static Version ReadDynamicVersionFile(string filePath)
     {
         try

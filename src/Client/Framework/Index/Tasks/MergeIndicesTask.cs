@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Appends a downloaded index to the patches' index. Entries without a version get the given one.</summary>
+/// <summary>Appends a downloaded index to the index of the installed patches. Sets the version of entries that have none.</summary>
 public sealed class MergeIndicesTask(string mainFile, string newFile, Version? ver) : CoroutineTask
 {
     public event EngineEventHandler? FinishedEvent;

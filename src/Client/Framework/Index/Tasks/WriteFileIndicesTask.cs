@@ -3,7 +3,7 @@ using System.IO;
 
 namespace QVEngine;
 
-/// <summary>Writes entries to a file index on a worker thread, either appending to the existing ones or replacing them.</summary>
+/// <summary>Writes a file index on a worker thread. The entries are appended to the existing file or replace its contents.</summary>
 public sealed class WriteFileIndicesTask(string fileName, AssetFileIndices? indicies) : AsynTask
 {
     private volatile string? _error;
@@ -50,7 +50,7 @@ public sealed class WriteFileIndicesTask(string fileName, AssetFileIndices? indi
         File.Delete(temporary);
         if (Append)
         {
-            // An interrupted replacement may have left only the backup.
+            // If an earlier version of the game was interrupted while replacing the file, only the backup exists.
             string old = File.Exists(FileName) ? FileName : FileName + EngineConfig.Back_File_Suffix;
             if (File.Exists(old)) File.Copy(old, temporary);
         }

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Loads assets from the project's folders, one per frame.</summary>
+/// <summary>Loads assets from the project's folders, one per rendered frame.</summary>
 public sealed class DevLoadAssetTask : LoadAssetTask
 {
     private readonly Queue<string> _loadingQueue = [];

@@ -9,7 +9,7 @@ public class LoadAssetTask : LoadTask
 {
     public UObjectDictionary LoadedAssetList { get; } = [];
 
-    /// <summary>The name of the asset loaded last.</summary>
+    /// <summary>The name of the most recently loaded asset.</summary>
     public string? CurLoadAssetName { get; private set; }
     public EngineObject? CurLoadAsset { get; private set; }
 

@@ -8,14 +8,14 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// Loads assets from their bundles, including the bundles' dependencies, and releases the bundles afterwards. Built-in resources are
-/// loaded last.
+/// Loads assets by name. First loads the required bundles and their dependencies, which are released as soon as their assets are
+/// loaded. Built-in resources, which need no bundle, are loaded last.
 /// </summary>
 public sealed class LoadBundleAssetTask : LoadAssetTask
 {
     private readonly List<LoadUnit> _loadingQueue = [];
 
-    // Bundles that this task is loading, each with a reference.
+    // The bundles that are being loaded. Each entry holds a reference to its bundle.
     private readonly List<BundleProxy> _loadingSession = [];
 
     private ResBundleIndices _resIndices = null!;
@@ -48,7 +48,7 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
         }
         TotalRequestAssetCount = count;
 
-        // The order depends on reference counts, which are only complete now.
+        // Fill the queue only now, as its order depends on the reference counts, which the loop above has changed.
         _loadingQueue.Clear();
         foreach (LoadUnit unit in units.Values) AddUnitToQueue(unit);
 
@@ -126,7 +126,8 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
         return unit;
     }
 
-    // Shared bundles come first, ordered by how often they are shared. Units with the same first dependency are kept together.
+    // Inserts a unit into the queue. Units with shared bundles or dependencies come first, those with the fewest references at the front.
+    // Among units with equally many references, those with the same first dependency are kept together.
     private void AddUnitToQueue(LoadUnit unit)
     {
         if (unit.Dependencies.Count > 0 || _bundleCache.IsShared(unit.Main))
@@ -149,7 +150,7 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
         }
     }
 
-    // Returns false if a new request is needed but too many are already running.
+    // Starts or continues loading a bundle. Returns false if it can't start because too many requests are running.
     private bool GoOnLoading(BundleProxy proxy)
     {
         if (proxy.IsLoading)

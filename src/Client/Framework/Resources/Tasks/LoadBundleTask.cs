@@ -3,10 +3,10 @@ using System.Collections.Generic;
 
 namespace QVEngine;
 
-/// <summary>Loads whole bundles and keeps them until <see cref="Clean"/>. To use one for longer, add a reference to it.</summary>
+/// <summary>Loads whole bundles and keeps them until <see cref="Clean"/> is called. To keep a bundle longer, add a reference.</summary>
 public sealed class LoadBundleTask : LoadTask
 {
-    // Each entry of these lists holds one reference.
+    // Each entry of these lists holds one reference to its bundle.
     private readonly List<BundleProxy> _loadingQueue = [];
     private readonly List<BundleProxy> _loadingSession = [];
 
@@ -15,7 +15,7 @@ public sealed class LoadBundleTask : LoadTask
 
     public Dictionary<string, BundleProxy> LoadedBundleList { get; } = [];
 
-    /// <summary>The name of the bundle loaded last.</summary>
+    /// <summary>The name of the most recently loaded bundle.</summary>
     public string? CurLoadBundleName { get; private set; }
     public BundleProxy? CurLoadBundle { get; private set; }
 
@@ -37,7 +37,7 @@ public sealed class LoadBundleTask : LoadTask
         TotalRequestBundleCount = _loadingQueue.Count;
     }
 
-    /// <summary>Releases all bundles.</summary>
+    /// <summary>Releases all bundles, including those that are still loading.</summary>
     public void Clean()
     {
         OnCanceledClean();
@@ -63,7 +63,7 @@ public sealed class LoadBundleTask : LoadTask
                 _loadingQueue.RemoveAt(i--);
                 AddLoadedBundle(proxy);
             }
-            else if (proxy.IsLoading) proxy.TryLoadBundleFromLoader();   // requested by another task, or earlier by this one
+            else if (proxy.IsLoading) proxy.TryLoadBundleFromLoader();   // already requested, usually by another task
             else if (_loadingSession.Count >= MaxLoadingSession) return false;
             else
             {
@@ -83,7 +83,7 @@ public sealed class LoadBundleTask : LoadTask
         _loadingSession.Clear();
     }
 
-    // The list takes over the reference; if the bundle isn't added, the reference is released.
+    // Adds a bundle to LoadedBundleList and keeps its reference. If the bundle couldn't be loaded, or is already in the list, releases it.
     private void AddLoadedBundle(BundleProxy proxy)
     {
         if (!proxy.Loaded || !LoadedBundleList.TryAdd(proxy.Name, proxy))

@@ -10,7 +10,7 @@ public sealed class LoadLocalAssetTask : LoadAssetTask
     private readonly Queue<string> _loadingQueue = [];
     private readonly List<(string Name, AssetRequest Request)> _loadingSession = [];
 
-    /// <summary>Receives the loaded assets. If null, they are added to this task's list.</summary>
+    /// <summary>Called for each loaded asset. If null, the assets are added to <see cref="LoadAssetTask.LoadedAssetList"/>.</summary>
     public Action<string, EngineObject>? AddAsset_CB { get; set; }
 
     public void Init(IEnumerable<string> assetNames)

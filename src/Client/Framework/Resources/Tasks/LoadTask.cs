@@ -6,8 +6,8 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// The base of tasks that load over several frames. Failures are recorded and don't stop the task. The last two events are also
-/// raised after a cancellation.
+/// The base of tasks that load over several frames. Failures are recorded and don't stop the task. If the task is cancelled,
+/// <see cref="CanceledEvent"/> is raised instead of <see cref="FinishedEvent"/>.
 /// </summary>
 public class LoadTask : CoroutineTask
 {
@@ -34,7 +34,7 @@ public class LoadTask : CoroutineTask
         foreach (string name in names ?? []) AddtoError(name);
     }
 
-    /// <summary>Continues loading. Called in every frame until it returns true.</summary>
+    /// <summary>Continues loading. Called once per rendered frame until it returns true.</summary>
     protected virtual bool LoadProcess() => true;
 
     protected virtual void OnCanceledClean() { }
