@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Game;
 
-/// <summary>AES for single 16-byte blocks, without padding or chaining.</summary>
+/// <summary>Encrypts and decrypts single 16-byte blocks with AES, without padding or chaining.</summary>
 public sealed class AESUtil
 {
     private const int BlockSize = 16;
@@ -17,7 +17,7 @@ public sealed class AESUtil
         _keySize = keyLen / 8;
     }
 
-    /// <summary>Encrypts the first block of one array into another, which may be the same.</summary>
+    /// <summary>Encrypts the first 16 bytes of one array and writes the result to another. Both can be the same array.</summary>
     public void AES_Enc(byte[] bufIn, byte[] bufOut, byte[] key)
     {
         using Aes aes = Cipher(key);

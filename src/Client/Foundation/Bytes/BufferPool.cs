@@ -2,7 +2,7 @@ using System;
 
 namespace Game;
 
-/// <summary>A thread-safe pool of byte arrays for the network, in seven sizes. Each size has its own lock.</summary>
+/// <summary>A thread-safe pool of byte arrays for network packets. There are seven sizes, each with its own lock.</summary>
 public sealed class BufferPool
 {
     public enum BufferSizeType { Size32, Size64, Size128, Size256, Size512, Size1024, Size2048, Count }
@@ -18,14 +18,14 @@ public sealed class BufferPool
         for (int i = 0; i < _pools.Length; i++) _pools[i].Fill(s_typeNums[i]);
     }
 
-    /// <summary>Rents a buffer of at least <paramref name="size"/> bytes. It isn't cleared.</summary>
+    /// <summary>Rents a buffer of at least <paramref name="size"/> bytes. It may contain old data.</summary>
     public byte[] GetBuf(int size)
     {
         int i = getIndex(size);
         return i < 0 ? new byte[size] : _pools[i].Take();
     }
 
-    /// <summary>Returns a buffer. Ignores buffers that aren't rented from this pool, such as those above the largest size.</summary>
+    /// <summary>Returns a rented buffer to the pool. Does nothing for other arrays, including those too large for the pool.</summary>
     public void RecoveryBuf(byte[] buf)
     {
         int i = getIndex(buf.Length);

@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Game;
 
 /// <summary>
-/// Reads and writes integers in byte arrays, big- or little-endian. If the buffer is too short, logs an error; a write then does
-/// nothing, and a read returns 0.
+/// Reads and writes big-endian and little-endian integers in byte arrays. If an array is too short, logs an error. Writing then changes
+/// nothing, and reading returns 0.
 /// </summary>
 public static class DataConverter
 {

@@ -4,7 +4,7 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// A thread-safe object pool. Objects are reused in the order in which they were returned; if none is free, a new one is created.
+/// A thread-safe object pool. Objects are reused in the order in which they were returned. If none is free, a new one is created.
 /// </summary>
 /// <param name="make">Creates an object.</param>
 /// <param name="empty">Resets a returned object before it can be rented again.</param>

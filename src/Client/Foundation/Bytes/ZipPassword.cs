@@ -4,8 +4,8 @@ using System.Security.Cryptography;
 namespace Game;
 
 /// <summary>
-/// The format of password-protected zip entries: salt (16 bytes), authentication tag (16 bytes), encrypted data. It is our own, so
-/// only <see cref="ZipUtil"/> can read such entries.
+/// Encrypts and decrypts password-protected zip entries. They contain a salt (16 bytes), an authentication tag (16 bytes) and the
+/// encrypted data. This isn't a standard format: other zip programs can't decrypt such entries.
 /// </summary>
 internal static class ZipPassword
 {

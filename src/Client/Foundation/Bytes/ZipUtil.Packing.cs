@@ -6,7 +6,8 @@ namespace Game;
 
 public static partial class ZipUtil
 {
-    /// <summary>Packs a buffer into an archive. <paramref name="_filePathName"/> is only the entry's name; no such file is read.</summary>
+    /// <summary>Creates an archive with a single entry that contains the buffer.</summary>
+    /// <param name="_filePathName">The entry's name. Folders in it are ignored, and no such file needs to exist.</param>
     public static bool ZipBuffer2File(byte[]? buffer, string? _filePathName, string? _outputPathName, string? _password = null, ZipCallback? _zipCallback = null)
     {
         bool result = false;
@@ -19,7 +20,7 @@ public static partial class ZipUtil
         return result;
     }
 
-    /// <summary>Packs files and folders. After a failure the archive is left incomplete on purpose, so that it can't be opened.</summary>
+    /// <summary>Packs files and folders. If that fails, the archive is deliberately left incomplete, so that nobody can open it.</summary>
     public static bool ZipFiles(string[]? _fileOrDirectoryArray, string? _outputPathName, string? _password = null, ZipCallback? _zipCallback = null)
     {
         bool result = false;
@@ -35,7 +36,7 @@ public static partial class ZipUtil
         return result;
     }
 
-    /// <summary>An archive that is being written.</summary>
+    /// <summary>Adds entries to an archive.</summary>
     private sealed class Packing(ZipArchive writer, string? password, ZipCallback? callback)
     {
         public bool AddBuffer(byte[] buffer, string path) => Try("zipBuffer", () => Add("/" + Path.GetFileName(path), buffer.Length, () => buffer));
@@ -52,7 +53,7 @@ public static partial class ZipUtil
             if (!(callback?.OnPreZip(entry) ?? true)) return true;
 
             writer.CreateEntry(entry.Name).LastWriteTime = entry.Time;
-            // A file that can't be read is skipped; a folder that can't be read aborts.
+            // Files that can't be read are skipped, but a subfolder that can't be read makes the whole operation fail.
             foreach (FileInfo file in folder.GetFiles()) AddFile(file, name);
             if (!Array.TrueForAll(folder.GetDirectories(), child => AddDirectory(child, name))) return false;
             callback?.OnPostZip(entry);

@@ -7,7 +7,7 @@ namespace Game;
 
 public static partial class ZipUtil
 {
-    /// <summary>Returns the contents of the archive's first file.</summary>
+    /// <summary>Returns the contents of the first file in an archive, or null if it can't be read.</summary>
     public static byte[]? UnzipSingleFile2Buffer(string? _filePathName, string? _password = null, UnzipCallback? _unzipCallback = null)
     {
         byte[]? data = null;
@@ -21,7 +21,7 @@ public static partial class ZipUtil
         return data;
     }
 
-    /// <summary>Extracts an archive into a folder. Files extracted before a failure are kept.</summary>
+    /// <summary>Extracts an archive into a folder. If that fails, the files extracted so far are kept.</summary>
     public static bool UnzipFile(string? _filePathName, string? _outputPath, string? _password = null, UnzipCallback? _unzipCallback = null)
     {
         bool result = !string.IsNullOrEmpty(_filePathName) && !string.IsNullOrEmpty(_outputPath)
@@ -34,7 +34,7 @@ public static partial class ZipUtil
     public static bool UnzipFile(byte[]? _fileBytes, string? _outputPath, string? _password = null, UnzipCallback? _unzipCallback = null) =>
         UnzipFile(_fileBytes == null ? null : new MemoryStream(_fileBytes), _outputPath, _password, _unzipCallback);
 
-    /// <summary>Extracts an archive from a stream and closes the stream. Files extracted before a failure are kept.</summary>
+    /// <summary>Extracts an archive from a stream and closes the stream. If that fails, the files extracted so far are kept.</summary>
     public static bool UnzipFile(Stream? _inputStream, string? _outputPath, string? _password = null, UnzipCallback? _unzipCallback = null)
     {
         bool result = _inputStream != null && !string.IsNullOrEmpty(_outputPath) && Extract(_inputStream, _outputPath, _password, _unzipCallback);
@@ -89,7 +89,7 @@ public static partial class ZipUtil
         return entry.Name != "" && (callback?.OnPreUnzip(entry) ?? true);
     }
 
-    /// <summary>Returns the path for an entry. Rejects names such as "../x", which would end up outside the target folder.</summary>
+    /// <summary>Returns the path to which an entry is extracted. Throws for names such as "../x", which lead out of the folder.</summary>
     private static string PathBelow(string folder, string name)
     {
         string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;

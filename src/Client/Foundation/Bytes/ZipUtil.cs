@@ -4,12 +4,12 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Packs and extracts zip archives. An error in a single entry is logged, and the result is false or null. If the archive itself
-/// can't be written, or a stream doesn't contain one, an exception is thrown.
+/// Packs and extracts zip archives. Most errors are logged, and the method returns false or null. But if the new archive can't be
+/// created, or a stream to extract isn't a zip archive, the method throws.
 /// </summary>
 public static partial class ZipUtil
 {
-    /// <summary>The entry that a callback is about.</summary>
+    /// <summary>Describes a file or folder in an archive, for the callbacks.</summary>
     public readonly record struct Entry(string Name, long Size, DateTime Time)
     {
         public bool IsFolder => Name.EndsWith('/');
@@ -17,7 +17,7 @@ public static partial class ZipUtil
 
     public class ZipCallback
     {
-        /// <summary>Called before an entry is packed. Return false to skip it, including a folder's contents.</summary>
+        /// <summary>Called before an entry is packed. Return false to skip it. Skipping a folder also skips its contents.</summary>
         public virtual bool OnPreZip(Entry entry) => true;
         public virtual void OnPostZip(Entry entry) { }
         public virtual void OnFinished(bool _result) { }
@@ -31,7 +31,7 @@ public static partial class ZipUtil
         public virtual void OnFinished(bool _result) { }
     }
 
-    /// <summary>Runs the work. Logs any exception and returns false.</summary>
+    /// <summary>Runs a function and returns its result. If it throws, logs the error and returns false.</summary>
     private static bool Try(string operation, Func<bool> work)
     {
         try

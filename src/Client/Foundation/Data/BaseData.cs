@@ -6,6 +6,6 @@ public class BaseData
     public int id;
     public string name = "";
 
-    /// <summary>Returns this record's part of the state hash, by which clients detect a desync.</summary>
+    /// <summary>Returns a hash of the record's state. Clients compare these hashes to detect a desync.</summary>
     public virtual int GetHash() => 0;
 }

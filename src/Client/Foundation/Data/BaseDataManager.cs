@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Records in insertion order, with lookup by id. Records with an id that already exists are ignored.</summary>
+/// <summary>Stores records in insertion order and finds them by id. Adding a second record with the same id does nothing.</summary>
 public class BaseDataManager<T> where T : BaseData
 {
     protected readonly List<T> list = [];

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>The client's settings and constants. Scripts can read all of them, and change those that aren't constant.</summary>
 public static class GameConst
 {
-    // Set at startup.
+    // Set during start-up.
     public static string? s_versionApp;
     public static string? s_versionRes;
     public static string? s_versionBuild;
@@ -11,8 +11,8 @@ public static class GameConst
     public static bool s_versionIsRelease;
     public static bool s_versionIsDistribute;
     public static string channelPlatform = "none";
-    public static string cpuType = "armeabi-v7a";
 
+    public static string cpuType = "armeabi-v7a";
     public static bool s_forceUploadReplay;
     public static bool s_forceUploadBIData;
     public static string userId = "12345";
@@ -23,7 +23,7 @@ public static class GameConst
     public const string platformIOS = "iOS";
     public const string platformStandaloneWindows = "StandaloneWindows";
 
-    // The content server on a developer's machine. Deployments set their own.
+    // During development, the content server runs on the local machine. Releases replace the URLs below.
     private const string DevelopmentServer = "http://localhost";
     public static string dynamicUpdate_Url = DevelopmentServer + ":8082/version";
     public static string dynamicUpdate_CdnIP = DevelopmentServer;
@@ -70,7 +70,7 @@ public static class GameConst
     public static int fpsTarget_High = 60;
     public static int uiResolutionWidth = 1334;
     public static int uiResolutionHeight = 750;
-#pragma warning disable RS0030 // For views and scripts only.
+#pragma warning disable RS0030 // Only views and scripts use these values, not the simulation.
     public static float uiPerfWH = (float)uiResolutionWidth / uiResolutionHeight;
     public static float uiPerfHW = (float)uiResolutionHeight / uiResolutionWidth;
 #pragma warning restore RS0030
@@ -119,11 +119,13 @@ public static class GameConst
 
     public static int logicFramesPerSecond = 15;
 
-    /// <summary>The round-trip times, in milliseconds, at which the network indicator shows a perfect and the worst connection.</summary>
+    /// <summary>The network delay, in milliseconds, that is displayed before any has been measured.</summary>
     public static int rttMinTime = 66;
+
+    /// <summary>The highest network delay that is displayed, in milliseconds.</summary>
     public static int rttMaxTime = 460;
 
-    // Shown to players when a skill can't be used.
+    // Messages for players: why a skill can't be used, and how their role was killed.
     public const string skill_msg_enable = "";
     public const string skill_msg_disable_cd = "cd不足";
     public const string skill_msg_disable_energy = "精力不足";

@@ -2,7 +2,7 @@ namespace Game;
 
 public static class GameDefine
 {
-    /// <summary>Returns whether the player triggers the skill, unlike passive and global ones.</summary>
+    /// <summary>Returns whether players trigger skills of this type themselves. Passive and global skills work automatically.</summary>
     public static bool IsActiveSkill(SkillType type) =>
         type is SkillType.Attack or SkillType.Skill or SkillType.Charge or SkillType.Tool;
 

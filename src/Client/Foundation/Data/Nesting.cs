@@ -3,15 +3,15 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// Reusable objects for nested operations, such as an event whose handler raises the next event. Each nesting level has its own
-/// object.
+/// Provides reusable objects for operations that can be nested, such as an event whose handler raises another event. Each nesting level
+/// has its own object, so that the inner operation doesn't overwrite the data of the outer one.
 /// </summary>
 internal sealed class Nesting<T> where T : new()
 {
     private readonly List<T> _all = [new()];
     private int _depth;
 
-    /// <summary>The object of the innermost operation, or the first object outside of any.</summary>
+    /// <summary>The object for the current nesting level. Level 0, outside all operations, also has one.</summary>
     public T Current => _all[_depth];
 
     public T Begin()

@@ -4,8 +4,8 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// Sorts records by an integer key. The sort isn't stable, and the resulting order of equal records affects battles, for example
-/// which of a skill's two jumps is tried first. So every client must use exactly this algorithm.
+/// Sorts records by an integer key. Don't replace the algorithm: the order in which it leaves records with equal keys affects battles,
+/// and must be the same on every client. For example, it decides which of a skill's two jumps is tried first.
 /// </summary>
 public static class RecordSort
 {

@@ -17,6 +17,6 @@ public class Singleton<T> where T : class, new()
         }
     }
 
-    /// <summary>Drops the instance. The next use creates a new one.</summary>
+    /// <summary>Discards the shared instance. The next access creates a new one.</summary>
     public static void Depose() => s_instance = null;
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What stops or deflects a moving role or bullet.</summary>
+/// <summary>Which collisions stop a dashing role or a bullet. With the "Changed" values, obstacles deflect it instead.</summary>
 public enum StopConditionType
 {
     Col_ColliderOrEnemy = 0,

@@ -5,7 +5,7 @@ namespace Game;
 
 /// <summary>
 /// The simulation's fixed-point number: signed, 16 integer bits and 16 fraction bits. Overflow and rounding are the same on every
-/// client. Nothing throws: dividing by zero returns <see cref="Zero"/>.
+/// client. The operators never throw: dividing by zero returns <see cref="Zero"/>.
 /// </summary>
 public readonly partial struct Fix : IEquatable<Fix>
 {
@@ -17,7 +17,7 @@ public readonly partial struct Fix : IEquatable<Fix>
     public const int MIN_INTEGER = -32768;
     public const int MAX_INTEGER = 32767;
 
-    /// <summary>Stands for "no value". Has the same bits as <see cref="MinValue"/>.</summary>
+    /// <summary>Means "no value". It equals <see cref="MinValue"/>.</summary>
     public static readonly Fix None = new(int.MinValue);
     public static readonly Fix MinValue = new(int.MinValue);
     public static readonly Fix MaxValue = new(int.MaxValue);
@@ -25,8 +25,10 @@ public readonly partial struct Fix : IEquatable<Fix>
     public static readonly Fix Zero = new(0);
     public static readonly Fix One = new(FRACTION_RANGE);
 
-    /// <summary>The divisor for configuration values, which are given in hundredths.</summary>
+    /// <summary>Configuration tables contain many values in hundredths. Divide them by this constant.</summary>
     public static readonly Fix R = IR;
+
+    /// <summary>The value of <see cref="R"/> as an integer.</summary>
     public const int IR = 100;
 
     private readonly int _raw;
@@ -45,7 +47,7 @@ public readonly partial struct Fix : IEquatable<Fix>
     public static Fix create(int value) => new(value << FRACTIONAL_BITS);
     public static Fix create(Fix value) => value;
 
-    /// <summary>Creates a mixed number: (-2, 1, 2) is -2.5.</summary>
+    /// <summary>Creates a number from an integer and a fraction: (2, 1, 4) is 2.25, and (-2, 1, 2) is -2.5.</summary>
     public static Fix Mix(int integer, int numerator, int denominator)
     {
         if (numerator < 0 || denominator < 0) throw new ArgumentException("Ratio must be positive.");
@@ -55,14 +57,15 @@ public readonly partial struct Fix : IEquatable<Fix>
 
     public static Fix Ratio(int numerator, int denominator) => new(Quotient(numerator, denominator));
 
-    // Rounds halves up, but truncates a negative quotient first. Don't simplify: all clients must get identical bits.
+    // Computes one additional bit for rounding. For negative results, the rounding isn't exact, because the division truncates toward
+    // zero. Don't correct it: all clients must get the same bits.
     private static int Quotient(long dividend, int divisor) =>
         divisor == 0 ? 0 : (int)(((dividend << (FRACTIONAL_BITS + 1)) / divisor + 1) >> 1);
 
     public static implicit operator Fix(int value) => create(value);
     public static explicit operator int(Fix value) => value.toInt();
 
-    /// <summary>Truncates toward zero.</summary>
+    /// <summary>Converts to an integer by truncating toward zero.</summary>
     public int toInt() => (_raw > 0 ? _raw : _raw + FRACTION_MASK) >> FRACTIONAL_BITS;
 
     /// <summary>Returns 1 for positive values and -1 for all others, including zero (unlike <see cref="FixMath.Sign"/>).</summary>

@@ -1,10 +1,10 @@
-#pragma warning disable RS0030 // Scripts create constants from doubles. The simulation's own constants are written as integers.
+#pragma warning disable RS0030 // Only scripts create constants from doubles. The simulation's constants are created from integers.
 
 using System;
 
 namespace Game;
 
-/// <summary>A fixed-point number with more precision, for constants: signed, 32 integer bits and 32 fraction bits.</summary>
+/// <summary>A fixed-point constant with more precision than <see cref="Fix"/>: signed, 32 integer bits and 32 fraction bits.</summary>
 public readonly struct FixConst : IEquatable<FixConst>
 {
     private const int FractionalBits = 32;
@@ -17,7 +17,7 @@ public readonly struct FixConst : IEquatable<FixConst>
 
     public long Raw => _raw;
 
-    /// <summary>Rounds to the nearest <see cref="Fix"/>, halves up.</summary>
+    /// <summary>Rounds to the nearest <see cref="Fix"/>. A value exactly between two is rounded up.</summary>
     public static implicit operator Fix(FixConst value) => new((int)((value._raw + 0x8000) >> 16));
 
     public static implicit operator FixConst(double value)
@@ -30,7 +30,7 @@ public readonly struct FixConst : IEquatable<FixConst>
     public static explicit operator double(FixConst value) =>
         (value._raw >> FractionalBits) + (value._raw & FractionMask) / FractionRange;
 
-    /// <summary>Truncates toward zero.</summary>
+    /// <summary>Converts to an integer by truncating toward zero.</summary>
     public static explicit operator int(FixConst value) =>
         (int)((value._raw > 0 ? value._raw : value._raw + FractionMask) >> FractionalBits);
 
@@ -53,7 +53,7 @@ public readonly struct FixConst : IEquatable<FixConst>
         long fraction = _raw & FractionMask;
         if (_raw < 0 && fraction != 0) fraction = FractionMask + 1 - fraction;
         long billionths = (fraction * 1000000000 + (1L << 31)) >> FractionalBits;
-        // A fraction just below 1 would round up to ten digits and look like 0.1.
+        // Without the limit, a fraction just below 1 would be rounded up to 1000000000 and printed as ".1".
         return FixText.Write(_raw < 0, (int)this, Math.Min(billionths, 999999999), "D9");
     }
 }

@@ -2,10 +2,11 @@ using System;
 
 namespace Game;
 
-// Precomputed integers: calculating the tables at run time could differ in the last bit between machines and desync the clients.
+// Tables for the functions of FixMath. They are precomputed, because floating-point calculations at run time could give different
+// results on different machines, and the clients would desync.
 public static partial class FixMath
 {
-    /// <summary>The sine of every quarter degree from 0 to 90 degrees, times 65536.</summary>
+    /// <summary>The sines of the angles from 0 to 90 degrees in steps of a quarter degree. All values are multiplied by 65536.</summary>
     private static ReadOnlySpan<int> _quarterSine =>
     [
         0, 286, 572, 858, 1144, 1430, 1716, 2001, 2287, 2573, 2859, 3144, 3430, 3715, 4001, 4286, 4572, 4857, 5142, 5427,
@@ -29,13 +30,13 @@ public static partial class FixMath
         65536,
     ];
 
-    /// <summary>CORDIC angles: atan(2^-i) in degrees, times 65536.</summary>
+    /// <summary>The angles for the CORDIC algorithm in Atan2: atan(2^-i) in degrees, multiplied by 65536.</summary>
     private static ReadOnlySpan<int> _cordicAngles =>
     [
         2949120, 1740967, 919879, 466945, 234379, 117304, 58666, 29335, 14668, 7334, 3667, 1833, 917, 458, 229, 115, 57, 29,
     ];
 
-    /// <summary>1 / k!, times 2^32.</summary>
+    /// <summary>The coefficients of the Taylor series for e^x: 1 / k!, multiplied by 2^32.</summary>
     private static ReadOnlySpan<long> _invFactConsts =>
     [
         0x100000000, 0x100000000, 0x80000000, 0x2AAAAAAB, 0xAAAAAAB, 0x2222222, 0x5B05B0, 0xD00D0, 0x1A01A, 0x2E3C, 0x4A0, 0x6C, 9, 1,

@@ -3,8 +3,8 @@ using System;
 namespace Game;
 
 /// <summary>
-/// The simulation's math functions, bit-identical on every client. Angles are in degrees. The order of operations determines the
-/// rounding, so don't simplify any formula.
+/// Math functions for the simulation. Their results are bit-identical on every client. Angles are in degrees. Don't simplify the
+/// formulas: the order of the operations affects the rounding.
 /// </summary>
 public static partial class FixMath
 {
@@ -17,19 +17,19 @@ public static partial class FixMath
     private const int QuarterTurn = 90 << Fix.FRACTIONAL_BITS;
     private const int HalfTurn = 180 << Fix.FRACTIONAL_BITS;
 
-    // The square of anything above 181 units overflows a Fix. It is clamped to the largest value, so that distant objects never seem
-    // near, and a range larger than the map still reaches everything.
+    // The square of a distance above 181 doesn't fit into a Fix. The following methods then return the largest Fix, because an overflow
+    // could make distant objects seem near.
 
     public static Fix Pow2(Fix f) => Fit(WideSquare(f));
 
-    /// <summary>Returns the squared distance on the ground, ignoring height.</summary>
+    /// <summary>Returns the squared horizontal distance, ignoring the height.</summary>
     public static Fix DistanceSQDimXZ(FixVec3 a, FixVec3 b) => Fit(WideSquare(a.x - b.x) + WideSquare(a.z - b.z));
 
     public static Fix DistanceSQ(FixVec3 a, FixVec3 b) => Fit(WideSquare(a.x - b.x) + WideSquare(a.y - b.y) + WideSquare(a.z - b.z));
 
     public static Fix Distance(FixVec3 a, FixVec3 b) => Sqrt(DistanceSQ(a, b));
 
-    // Rounds like Fix's multiplication.
+    // Rounds in the same way as the multiplication operator of Fix, but can't overflow.
     private static long WideSquare(Fix v) => ((long)v.Raw * v.Raw + 0x8000) >> Fix.FRACTIONAL_BITS;
 
     private static Fix Fit(long raw) => new((int)Math.Min(raw, int.MaxValue));
@@ -49,16 +49,16 @@ public static partial class FixMath
     public static Fix Round(Fix v) => new((v.Raw + 0x8000) & Fix.INTEGER_MASK);
     public static Fix Truncate(Fix v) => new((v.Raw < 0 ? v.Raw + Fix.FRACTION_RANGE : v.Raw) & Fix.INTEGER_MASK);
 
-    /// <summary>Returns the square root, rounding halves up.</summary>
+    /// <summary>Returns the square root, rounded to the nearest value.</summary>
     public static Fix Sqrt(Fix v) => HalfOf(SqrtULong(Radicand(v)));
 
     /// <summary>
-    /// Returns an approximate square root, from one step before the iteration converges: slightly too large for small numbers.
-    /// Movement after a collision depends on this exact result.
+    /// Returns a less accurate square root, which is slightly too large for small numbers. Don't replace it with <see cref="Sqrt"/>:
+    /// movement after collisions relies on exactly these results.
     /// </summary>
     public static Fix SqrtEx(Fix v) => HalfOf(SqrtULongEx(Radicand(v)));
 
-    // Scaled by 4, which doubles the root. The extra bit is used for rounding.
+    // Returns an integer whose square root is twice the raw value of the result. HalfOf uses the additional bit for rounding.
     private static ulong Radicand(Fix v)
     {
         if (v < Fix.Zero) throw new ArgumentOutOfRangeException("value", "Value must be non-negative.");
@@ -77,16 +77,16 @@ public static partial class FixMath
 
     private const uint LargestRoot = 1u << 25;
 
-    /// <summary>Returns the integer square root, at most 2^25.</summary>
+    /// <summary>Returns the square root, rounded down to an integer. Results above 2^25 are limited to that value.</summary>
     public static uint SqrtULong(ulong n)
     {
         if (n >= (ulong)LargestRoot * LargestRoot) return LargestRoot;
-#pragma warning disable RS0030 // Deterministic: below 2^50 a double represents n exactly, and IEEE 754 requires a correctly rounded root.
+#pragma warning disable RS0030 // Deterministic: doubles represent all integers below 2^50 exactly, and IEEE 754 defines the result of Sqrt.
         return (uint)Math.Sqrt(n);
 #pragma warning restore RS0030
     }
 
-    /// <summary>Returns the second-to-last value of Newton's iteration, which starts at 2^25.</summary>
+    /// <summary>Returns the second-to-last value of Newton's iteration for the square root. Used by <see cref="SqrtEx"/>.</summary>
     public static uint SqrtULongEx(ulong n)
     {
         ulong before = LargestRoot;
@@ -105,10 +105,11 @@ public static partial class FixMath
     public static Fix Sin(Fix degrees) => CosRaw(degrees.Raw - QuarterTurn);
     public static Fix Tan(Fix degrees) => Sin(degrees) / Cos(degrees);
 
-    /// <summary>Returns the cosine of an angle given in degrees times 65536. Interpolates linearly between the table's quarter degrees.</summary>
+    /// <summary>Returns the cosine of an angle, interpolated linearly between the values of the sine table.</summary>
+    /// <param name="raw">The angle in degrees, multiplied by 65536.</param>
     public static Fix CosRaw(int raw)
     {
-        // Unsigned, because int.MinValue can't be negated.
+        // The cast to uint also gives the correct absolute value for int.MinValue, whose negation overflows.
         uint angle = (uint)(raw < 0 ? -raw : raw);
         uint quarter = angle >> 14;
         long part = angle & 0x3FFF;
@@ -129,7 +130,7 @@ public static partial class FixMath
         });
     }
 
-    /// <summary>Returns the angle of the vector (x, y), in the range (-180, 180].</summary>
+    /// <summary>Returns the angle of the vector (x, y) in degrees, above -180 and up to 180.</summary>
     public static Fix Atan2(Fix y, Fix x)
     {
         int vx = x.Raw, vy = y.Raw, angle = 0;
@@ -183,7 +184,8 @@ public static partial class FixMath
         return result;
     }
 
-    // Computes 2^t as 2^n * e^z, where n is t rounded to an integer. The Taylor series gives e^z - 1 with 32 fraction bits.
+    // Computes 2^t as 2^n * e^z, where n is t rounded to an integer and z = (t - n) * ln 2. The loop adds up the Taylor series of
+    // e^z - 1, with 32 fraction bits.
     private static Fix PowOfTwo(Fix t)
     {
         int n = (t.Raw + 0x8000) >> 16;

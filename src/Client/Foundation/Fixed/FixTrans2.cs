@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A 2D affine transform: the images of the two axes and of the origin.</summary>
+/// <summary>A 2D affine transform. Stored as the transformed unit vectors and the transformed origin.</summary>
 public readonly struct FixTrans2
 {
     public static readonly FixTrans2 Identity = new(FixVec2.UnitX, FixVec2.UnitY, FixVec2.Zero);
@@ -44,7 +44,7 @@ public readonly struct FixTrans2
 
     public FixTrans2 Rotate(Fix degrees) => MakeRotation(degrees) * this;
 
-    /// <summary>Scales the transform's result, including its translation.</summary>
+    /// <summary>Returns this transform followed by a scale, which also applies to its translation.</summary>
     public FixTrans2 Scale(FixVec2 scale) => new(Scale(_x, scale), Scale(_y, scale), Scale(_origin, scale));
     private static FixVec2 Scale(FixVec2 v, FixVec2 scale) => new(v.X * scale.X, v.Y * scale.Y);
 

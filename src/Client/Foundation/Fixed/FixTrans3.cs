@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A 3D affine transform: the images of the three axes and of the origin.</summary>
+/// <summary>A 3D affine transform. Stored as the transformed unit vectors and the transformed origin.</summary>
 public readonly struct FixTrans3
 {
     public static readonly FixTrans3 Identity = new(FixVec3.UnitX, FixVec3.UnitY, FixVec3.UnitZ, FixVec3.Zero);
@@ -51,7 +51,7 @@ public readonly struct FixTrans3
         return new(new FixVec3(c, s, 0), new FixVec3(-s, c, 0), FixVec3.UnitZ, FixVec3.Zero);
     }
 
-    /// <summary>Rotates about x, then y, then z.</summary>
+    /// <summary>Creates a rotation about the x axis, then the y axis, then the z axis.</summary>
     public static FixTrans3 MakeRotation(FixVec3 degrees) => MakeRotationX(degrees.x).RotateY(degrees.y).RotateZ(degrees.z);
     public static FixTrans3 MakeScale(FixVec3 scale) => Identity.Scale(scale);
     public static FixTrans3 MakeTranslation(FixVec3 delta) => Identity.Translate(delta);
@@ -68,7 +68,7 @@ public readonly struct FixTrans3
     public FixTrans3 RotateZ(Fix degrees) => MakeRotationZ(degrees) * this;
     public FixTrans3 Rotate(FixVec3 degrees) => MakeRotation(degrees) * this;
 
-    /// <summary>Scales the transform's result, including its translation.</summary>
+    /// <summary>Returns this transform followed by a scale, which also applies to its translation.</summary>
     public FixTrans3 Scale(FixVec3 scale) => new(Scale(_x, scale), Scale(_y, scale), Scale(_z, scale), Scale(_origin, scale));
     private static FixVec3 Scale(FixVec3 v, FixVec3 scale) => new(v.x * scale.x, v.y * scale.y, v.z * scale.z);
 

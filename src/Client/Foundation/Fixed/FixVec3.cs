@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>A position, direction or velocity in the simulation. The y axis points up.</summary>
 public struct FixVec3 : IEquatable<FixVec3>
 {
-    /// <summary>Stands for "no position".</summary>
+    /// <summary>Means "no position".</summary>
     public static readonly FixVec3 None = new(Fix.None, Fix.None, Fix.None);
     public static readonly FixVec3 Zero = new(0, 0, 0);
     public static readonly FixVec3 One = new(1, 1, 1);
@@ -47,17 +47,17 @@ public struct FixVec3 : IEquatable<FixVec3>
     public readonly Fix Dot(FixVec3 r) => x * r.x + y * r.y + z * r.z;
     public readonly FixVec3 Cross(FixVec3 r) => new(y * r.z - z * r.y, z * r.x - x * r.z, x * r.y - y * r.x);
 
-    /// <summary>Returns the vector's length, at most 256.</summary>
+    /// <summary>Returns the vector's length, or 256 if it is longer.</summary>
     public readonly Fix GetMagnitude() => FixMath.Length(x, y, z);
 
-    /// <summary>Returns a vector of length 1, or <see cref="Zero"/> if this one has no length.</summary>
+    /// <summary>Returns a vector with the same direction and length 1. A zero vector stays unchanged.</summary>
     public readonly FixVec3 Normalize()
     {
         Fix length = GetMagnitude();
         return length == 0 ? Zero : this / length;
     }
 
-#pragma warning disable RS0030 // For the views.
+#pragma warning disable RS0030 // Only views use these methods, not the simulation.
     public readonly Vector3 toVector3() => new(x.toFloat(), y.toFloat(), z.toFloat());
     public readonly Vector3 toVector3y0() => new(x.toFloat(), 0, z.toFloat());
 #pragma warning restore RS0030

@@ -5,8 +5,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Switches for debug logging, controlled by scripts. Before building a log message, check <see cref="s_logEnable"/> and the
-/// message's <see cref="GameLogType"/>, so that disabled logging costs nothing.
+/// The settings for debug messages. Scripts change them. Before building a message, check <see cref="s_logEnable"/> and
+/// <see cref="IsLog"/> or <see cref="IsLogEx"/>, so that disabled messages cost nothing.
 /// </summary>
 public static class GameLog
 {
@@ -14,18 +14,18 @@ public static class GameLog
     public static bool s_logEnable;
     public static bool s_logReplayDetail;
 
-    // Used only by scripts.
+    // Only scripts use the following settings.
     public static bool s_logUnfinishedFightEnable;
     public static bool s_logLuaMemoryProfiler;
     public static int s_secStandAlone;
     public static int s_aiNumber;
 
-    /// <summary>Which log types are enabled.</summary>
+    /// <summary>Whether each log type is enabled, indexed by <see cref="GameLogType"/>.</summary>
     public static readonly bool[] s_aLogs = new bool[(int)GameLogType.Count];
 
     /// <summary>
-    /// The object ids for which each log type is enabled; an empty set means none. Only the keys are used. Concurrent, because
-    /// network threads read the sets while scripts change them.
+    /// The ids that <see cref="IsLogEx"/> accepts, for each log type. The dictionaries are used as sets, so their values have no meaning.
+    /// They are concurrent because network threads read them while scripts change them.
     /// </summary>
     public static readonly ConcurrentDictionary<int, int>[] s_aLogFilters = new ConcurrentDictionary<int, int>[(int)GameLogType.Count];
 
@@ -69,7 +69,7 @@ public static class GameLog
 
     public static void ClearFilter(GameLogType type) => s_aLogFilters[(int)type].Clear();
 
-    /// <summary>Starts the Lua memory profiler's server, unless it is already running.</summary>
+    /// <summary>Starts the server of the Lua memory profiler if it isn't running yet.</summary>
     public static void OpenLuaMemoryProfiler()
     {
         const string Name = "LuaMemProfilerServer";

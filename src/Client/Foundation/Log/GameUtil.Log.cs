@@ -22,14 +22,14 @@ public static partial class GameUtil
     private static readonly ConditionalWeakTable<object, object?> s_faulty = [];
     private static readonly ConcurrentDictionary<string, long> s_lastingErrors = [];
 
-    /// <param name="writeLog">Whether the message also goes to the log file, not only to the console.</param>
+    /// <param name="writeLog">Whether to write the message to the log file as well, not only to the console.</param>
     public static void LogInfo(string msg, string tag, bool writeLog) => LogManager.Instance.LogInfo(msg, tag, writeLog);
 
     public static void LogWarning(string msg, string tag, bool writeLog) => LogManager.Instance.LogWarning(msg, tag, writeLog);
 
     public static void LogError(string msg, string tag, bool writeLog) => LogManager.Instance.LogError(msg, tag, writeLog);
 
-    /// <summary>Logs an error that keeps recurring, such as an unreachable server, at most once a minute.</summary>
+    /// <summary>Logs an error that may recur constantly, such as an unreachable server, but at most once a minute.</summary>
     internal static void LogLastingError(string msg, string tag)
     {
         long now = Environment.TickCount64;
@@ -39,8 +39,8 @@ public static partial class GameUtil
     }
 
     /// <summary>
-    /// Returns true only the first time it is called for an object, such as a table row or a role. Use it to log an error once that
-    /// would otherwise recur in every logic frame.
+    /// Returns true when it is called for an object for the first time, and false afterwards. Use it to log only the first error of an
+    /// object, such as a role or a table row, instead of one in every logic frame.
     /// </summary>
     public static bool IsFirstFault(object faulty) => s_faulty.TryAdd(faulty, null);
 }

@@ -5,8 +5,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The client's log. Each line goes to the engine's console and, if open, to the log file, which also records everything else
-/// written to the console. Thread-safe.
+/// The client's log. Writes messages to the engine's console and to the log file. The log file also contains the messages that other
+/// code writes to the console. Thread-safe.
 /// </summary>
 public sealed class LogManager
 {
@@ -14,13 +14,13 @@ public sealed class LogManager
 
     private LogThreadWriter? _writer;
 
-    /// <summary>Created on first use. That happens during start-up, before other threads log, so it needs no lock.</summary>
+    /// <summary>Created on first use. This needs no lock, because it happens during start-up, before other threads log.</summary>
     public static LogManager Instance => s_Instance ??= new LogManager();
 
-    /// <summary>The log file's path, even if it couldn't be opened.</summary>
+    /// <summary>The path of the log file. Also set if the file couldn't be created.</summary>
     public string OutPath { get; private set; } = "";
 
-    /// <summary>Creates the log file. If that fails, for example because it exists, only the console is used.</summary>
+    /// <summary>Creates the log file. If that fails, for example because the file already exists, only the console is used.</summary>
     public void Init(string outPath)
     {
         OutPath = outPath;

@@ -12,7 +12,7 @@ public sealed class LogThreadWriter
     private readonly Stream _file;
     private readonly Thread _thread;
 
-    /// <summary>Lines that haven't been written yet. Also the lock.</summary>
+    /// <summary>Lines that haven't been written yet. Also used as the lock for this object's fields.</summary>
     private readonly Queue<string> _lines = new();
     private bool _finishing;
 
@@ -33,7 +33,7 @@ public sealed class LogThreadWriter
         }
     }
 
-    /// <summary>Waits up to 50 ms for the remaining lines to be written, then returns while the thread finishes by itself.</summary>
+    /// <summary>Closes the log file. Waits up to 50 ms for the remaining lines to be written, then discards the rest.</summary>
     public void ForceFinished()
     {
         lock (_lines)
@@ -51,14 +51,14 @@ public sealed class LogThreadWriter
 
     private void Run()
     {
-        // Only this thread uses and closes the file, so it can safely outlive ForceFinished.
+        // Only this thread uses the file, so it can safely continue writing after ForceFinished has returned.
         using (_file)
         {
             while (NextLine() is { } line) Write(line);
         }
     }
 
-    /// <summary>Blocks until there is a line. Returns null once the writer should finish.</summary>
+    /// <summary>Waits for the next line and returns it. Returns null if there is none and the log is being closed.</summary>
     private string? NextLine()
     {
         lock (_lines)
@@ -76,7 +76,7 @@ public sealed class LogThreadWriter
         }
         catch (IOException)
         {
-            // For example a full disk. This line is lost, but later ones may succeed.
+            // For example, the disk is full. Skip this line, but continue: writing later lines may succeed.
         }
     }
 }

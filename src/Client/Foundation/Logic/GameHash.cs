@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shader properties that views set in every rendered frame.</summary>
+/// <summary>Shader properties that are set in every rendered frame, so their ids are looked up only once.</summary>
 public enum ShaderHashType
 {
     Shine_Color = 0,
@@ -21,7 +21,7 @@ public enum ShaderHashType
 
 public static class GameHash
 {
-    // Indexed by ShaderHashType.
+    // The names of the shader properties, indexed by ShaderHashType.
     private static readonly string[] s_strShaderHashs =
     [
         "_ShineColor", "_ShineMultipler", "_ClipTopZ", "_ClipTailZ", "_Offsets", "_OffsetLerp", "_BallColor", "_WhiteColor", "_Alpha", "_ShakeTime",

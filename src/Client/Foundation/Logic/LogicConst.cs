@@ -7,10 +7,10 @@ public static class LogicConst
     public const int g_fixTableSize = 2000;
     public const int g_ruleGridX = 1000;
 
-    /// <summary>The integers from 0 on, as <see cref="Fix"/>.</summary>
+    /// <summary>The integers from 0 to 1999, as <see cref="Fix"/> values.</summary>
     public static readonly Fix[] g_fixTable = WholeNumbers();
 
-    /// <summary>How far an object's height moves toward its target per logic frame.</summary>
+    /// <summary>How far an object rises or sinks per logic frame until it reaches its target height.</summary>
     public static readonly Fix g_rawY = Fix.Ratio(5, 100);
 
     public static readonly Fix g_holeRaw = Fix.Ratio(1, 10);
@@ -25,7 +25,10 @@ public static class LogicConst
     public static readonly Fix g_flyHeight = Fix.Ratio(25, 10);
     public static readonly Fix g_waterArroundDis = 1;
 
-    /// <summary>A dash slides along a box's side if it hits it at more than this many degrees from head-on.</summary>
+    /// <summary>
+    /// A box stops a dash that hits its side head-on. If the dash deviates from that direction by more than this angle (in degrees), it
+    /// slides along the side instead.
+    /// </summary>
     public static readonly int g_angleLimit = 30;
 
     public static Fix GetFix(int value) => value;

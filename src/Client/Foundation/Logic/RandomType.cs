@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The purpose of a random number. Replays store it along with the number.</summary>
+/// <summary>What a random number is used for. Replays record it together with the number.</summary>
 public enum RandomType
 {
     Role_Pos = 0,

@@ -11,10 +11,10 @@ public sealed class RandomUtil
 
     public void setSeed(long seed) => _seed = seed;
 
-    /// <summary>All 32 bits of the last random number.</summary>
+    /// <summary>The last random number with all its 32 bits, even if fewer were requested.</summary>
     public int Last => (int)(_seed >> 16);
 
-    /// <summary>Returns the given number of random bits.</summary>
+    /// <summary>Returns a random number with the given number of bits.</summary>
     public int next(int bits)
     {
         _seed = (_seed * Multiplier + Addend) & Mask;
@@ -29,7 +29,8 @@ public sealed class RandomUtil
         if (n <= 0) return 0;
         if ((n & -n) == n) return (int)(((long)n * next(31)) >> 31);
 
-        // 2^31 usually isn't a multiple of n. Reject the incomplete last range, as it would make small results more likely.
+        // 2^31 isn't a multiple of n, so a plain remainder would make small results slightly more likely. To avoid that, draw again if the
+        // number isn't below the largest multiple of n.
         int drawn, value;
         do
         {

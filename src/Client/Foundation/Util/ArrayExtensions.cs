@@ -11,7 +11,7 @@ public static class ArrayExtensions
     public static int FindIndex<T>(this T[] array, int startIndex, int count, Predicate<T> match) =>
         Array.FindIndex(array, startIndex, count, match);
 
-    /// <summary>Calls the action with the first match, if there is one.</summary>
+    /// <summary>Calls the action with the index of the first match. Does nothing if there is no match.</summary>
     public static void FindIndex<T>(this T[] array, Predicate<T> match, Action<int> act)
     {
         int index = Array.FindIndex(array, match);

@@ -5,7 +5,7 @@ namespace Game;
 
 public static partial class GameUtil
 {
-    /// <summary>Returns a built-in resource. Despite the name, it isn't copied.</summary>
+    /// <summary>Returns a built-in resource. Despite the method's name, it isn't copied.</summary>
     public static EngineObject? InstantiateFromResourcesPath(string? filePath)
     {
         if (string.IsNullOrEmpty(filePath))

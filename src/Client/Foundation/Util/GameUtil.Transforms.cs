@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// For scripts, where passing numbers is cheaper and easier than creating a vector.
+// These methods are for scripts, where it is cheaper and easier to pass numbers than to create a vector.
 public static partial class GameUtil
 {
     public static void SetLocalPosition(SceneObject go, float x, float y, float z) => go.Transform.LocalPosition = new(x, y, z);
@@ -30,14 +30,14 @@ public static partial class GameUtil
     public static void SetLocalRotationByGO(SceneObject go, SceneObject goFrom) => go.Transform.LocalRotation = goFrom.Transform.LocalRotation;
     public static void SetLocalLookRotation(SceneObject go, float x, float y, float z) => go.Transform.LocalRotation = Rotations.Look(new(x, y, z));
 
-    /// <summary>Points the object along the vector F, with U as its up direction.</summary>
+    /// <summary>Turns the object toward the direction (xF, yF, zF), with (xU, yU, zU) as its up direction.</summary>
     public static void SetLocalLookRotationF_U(SceneObject go, float xF, float yF, float zF, float xU, float yU, float zU) =>
         go.Transform.LocalRotation = Rotations.Look(new(xF, yF, zF), new(xU, yU, zU));
 
     public static void SetRotation(SceneObject go, float x, float y, float z, float w) => go.Transform.Rotation = new(x, y, z, w);
     public static void SetLookRotation(SceneObject go, float x, float y, float z) => go.Transform.Rotation = Rotations.Look(new(x, y, z));
 
-    /// <summary>Points the object along the vector F, with U as its up direction.</summary>
+    /// <summary>Turns the object toward the direction (xF, yF, zF), with (xU, yU, zU) as its up direction.</summary>
     public static void SetLookRotationF_U(SceneObject go, float xF, float yF, float zF, float xU, float yU, float zU) =>
         go.Transform.Rotation = Rotations.Look(new(xF, yF, zF), new(xU, yU, zU));
 

@@ -18,10 +18,13 @@ public static partial class GameUtil
 
     public static int Divide(int a, int b) => a / b;
 
-    /// <summary>Returns <see cref="Divide"/> plus 1 if there is a remainder, even for negative numbers: -7 / 2 gives -2.</summary>
+    /// <summary>Divides and rounds up. Negative results are one too large unless they are exact: -7 / 2 gives -2.</summary>
     public static int DivideCeil(int a, int b) => a / b + (a % b != 0 ? 1 : 0);
 
-    /// <summary>Returns a widget's rectangle in window pixels, given its centre relative to the centre of the screen.</summary>
+    /// <summary>
+    /// Converts a widget's rectangle to window pixels. The parameters are in the units of the UI layout, with the position of the widget's
+    /// centre relative to the centre of the screen.
+    /// </summary>
     public static Rect GetUIRect(float posX, float posY, float width, float height)
     {
         Vector2 size = new Vector2(width, height) * DesignSpace.Scale;
@@ -31,7 +34,7 @@ public static partial class GameUtil
 
     public static ObjectDictionary CopyFrom(ObjectDictionary src) => src.Copy();
 
-    /// <summary>Copies all entries from one dictionary to another. The values themselves aren't copied.</summary>
+    /// <summary>Adds all entries of one dictionary to another, replacing existing ones. Both then share the same value objects.</summary>
     public static void CopyFromTo(ObjectDictionary? src, ObjectDictionary? dst)
     {
         if (src == null || dst == null) return;
@@ -42,7 +45,7 @@ public static partial class GameUtil
 
     public static string ConvertBase64(string str) => Convert.ToBase64String(Encoding.UTF8.GetBytes(str));
 
-    /// <summary>Returns the current call stack, one call per line, starting with a line break.</summary>
+    /// <summary>Returns the current call stack, with a line break before each call.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static string GetStackTrace()
     {

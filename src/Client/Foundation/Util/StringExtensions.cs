@@ -28,7 +28,7 @@ public static class StringExtensions
 
     public static string AddFront(this string s, string value) => value + s;
 
-    /// <summary>Returns whether the string contains another, ignoring case and character width.</summary>
+    /// <summary>Returns whether the string contains <paramref name="value"/>, ignoring case and character width.</summary>
     public static bool CompareIgnoreWidthAndCase(this string s, string value) =>
         CultureInfo.CurrentCulture.CompareInfo.IndexOf(s, value, CompareOptions.IgnoreCase | CompareOptions.IgnoreWidth) >= 0;
 
@@ -43,7 +43,7 @@ public static class StringExtensions
 
     public static string Repeat(this string s, int repeatCount) => new StringBuilder().Insert(0, s, Math.Max(repeatCount, 0)).ToString();
 
-    /// <summary>Truncates a string to a maximum length, including the suffix that marks the truncation.</summary>
+    /// <summary>Truncates a long string and appends a suffix such as "...". The maximum length includes the suffix.</summary>
     public static string Limit(this string s, int maxLength, string? suffix)
     {
         maxLength -= suffix?.Length ?? 0;
@@ -66,7 +66,7 @@ public static class StringExtensions
 
     public static string ReplaceRegex(this string str, string pattern, string replacement) => Regex.Replace(str, pattern, replacement);
 
-    /// <summary>Returns the string's display width: wide characters count twice (see <see cref="StringUtil.IsChar2Byte"/>).</summary>
+    /// <summary>Returns the string's display width. Wide characters count as 2, see <see cref="StringUtil.IsChar2Byte"/>.</summary>
     public static int GetByteCount(this string s) => s.Sum(StringUtil.ByteWidth);
 
     /// <summary>Returns the longest prefix whose display width is at most <paramref name="byteCount"/>.</summary>
@@ -108,12 +108,12 @@ public static class StringExtensions
 
     public static string ToTitleCase(this string s)
     {
-        // ToTitleCase leaves words in capitals unchanged, as it takes them for abbreviations.
+        // Convert to lower case first, because TextInfo.ToTitleCase treats words in capitals as abbreviations and doesn't change them.
         TextInfo rules = CultureInfo.CurrentCulture.TextInfo;
         return rules.ToTitleCase(rules.ToLower(s));
     }
 
-    /// <param name="trimChars">Strings of one character each.</param>
+    /// <param name="trimChars">The characters to remove. Each string must contain exactly one.</param>
     public static string Trim(this string s, params string[] trimChars) => s.Trim(Array.ConvertAll(trimChars, char.Parse));
 
     public static string TrimStart(this string s, params string[] trimChars) => s.TrimStart(Array.ConvertAll(trimChars, char.Parse));

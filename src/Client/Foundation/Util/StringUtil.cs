@@ -8,7 +8,7 @@ public static class StringUtil
 {
     public static string GetFormatNumber(int index, int len) => index.ToString(CultureInfo.InvariantCulture).PadLeft(len, '0');
 
-    /// <summary>Returns whether a character is wide. All are, except for Latin ones and half-width katakana.</summary>
+    /// <summary>Returns whether a character counts as double-width. All do, except for ASCII and half-width katakana.</summary>
     public static bool IsChar2Byte(char c) => c is not (<= '\x80' or >= '\xF8F0' and <= '\xF8F3' or >= '\xFF61' and <= '\xFF9F');
 
     internal static int ByteWidth(char c) => IsChar2Byte(c) ? 2 : 1;
@@ -19,8 +19,8 @@ public static class StringUtil
         string.Join(separator, value.ToArray(), startIndex, count);
 
     /// <summary>
-    /// Finds the common patterns of pairs of strings: btn_1_icon and btn_2_icon give btn_{0}_icon. The results always use "_" as
-    /// their separator.
+    /// Compares each pair of strings and returns their common patterns. For example, btn_1_icon and btn_2_icon have the pattern
+    /// btn_{0}_icon. The parts of a pattern are always joined with "_", even if the strings use another separator.
     /// </summary>
     public static string[] GetFormattableTexts(string separator, string[] texts)
     {

@@ -6,8 +6,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The wall clock and named stopwatches, for logs, network and statistics. Never use them in the simulation: they differ between
-/// clients.
+/// The system time and a set of stopwatches, for logs, the network and statistics. Never use them in the simulation, because their
+/// values differ between clients.
 /// </summary>
 public static class TimeUtil
 {
@@ -26,26 +26,26 @@ public static class TimeUtil
 
     internal static string GetDateString(DateTime time) => time.ToString("yyyy-MM-dd_HH-mm-ss", CultureInfo.InvariantCulture);
 
-    /// <summary>Returns the time (UTC) in .NET ticks: units of 100 nanoseconds since year 1.</summary>
+    /// <summary>Returns the current time (UTC) in .NET ticks of 100 nanoseconds.</summary>
     public static long GetTimeStamp() => DateTime.UtcNow.Ticks;
 
-    /// <summary>Returns the seconds since 1970 (Unix time).</summary>
+    /// <summary>Returns the current Unix time in seconds.</summary>
     public static string GetUniversalTimeStamp() => DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Returns a time in milliseconds that wraps around every 2^32 ms.</summary>
+    /// <summary>Returns the current time in milliseconds. It restarts at 0 every 2^32 ms (about 50 days).</summary>
     public static uint GetTimeStampMS() => (uint)GetTimeStampMS_L();
 
     public static long GetTimeStampMS_L() => DateTime.UtcNow.Ticks / TimeSpan.TicksPerMillisecond;
 
-    /// <summary>Returns the milliseconds since 1970.</summary>
+    /// <summary>Returns the current Unix time in milliseconds.</summary>
     public static double GetTimeMilliSecondF() => (DateTime.UtcNow - s_Jan1St1970).TotalMilliseconds;
 
     public static long GetTimeMilliSecondL() => (long)GetTimeMilliSecondF();
 
-    /// <summary>Always returns the largest value, as the milliseconds since 1970 no longer fit into 32 bits. Kept for scripts.</summary>
+    /// <summary>Always returns uint.MaxValue, because the Unix time in milliseconds doesn't fit. Only kept for old scripts.</summary>
     public static uint GetTimeMilliSecondI() => (uint)GetTimeMilliSecondF();
 
-    /// <summary>Returns the milliseconds between two values of <see cref="GetTimeStamp"/>.</summary>
+    /// <summary>Returns the milliseconds between two times that were returned by <see cref="GetTimeStamp"/>.</summary>
     public static long GetTimeMillisecond(long ts1, long ts2) => (ts2 - ts1) / TimeSpan.TicksPerMillisecond;
 
     public static uint GetTimeMillisecondTrunck(long ts1, long ts2) => (uint)(ts2 - ts1) / (uint)TimeSpan.TicksPerMillisecond;

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace QVEngine.LuaType;
 
-/// <summary>Engine objects by name. Null and empty names are ignored.</summary>
+/// <summary>Maps names to engine objects. Values with a null or empty name aren't stored.</summary>
 public abstract class EngineObjectDictionary<T> : Dictionary<string, T?> where T : EngineObject
 {
     public int GetCount() => Count;

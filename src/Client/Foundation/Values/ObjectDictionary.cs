@@ -3,10 +3,10 @@ using System.Collections.Generic;
 
 namespace QVEngine.LuaType;
 
-/// <summary>The context passed along with every event, skill, effect and notification.</summary>
+/// <summary>A dictionary for the parameters of events, skills, effects and notifications.</summary>
 public sealed class ObjectDictionary() : ValueDictionary<object?>(null)
 {
-    /// <summary>Returns a shallow copy, without the label.</summary>
+    /// <summary>Returns a shallow copy. The copy's <see cref="ValueDictionary{T}.name"/> is empty.</summary>
     public ObjectDictionary Copy() => Transform(this);
 
     public static ObjectDictionary Transform(object? obj)

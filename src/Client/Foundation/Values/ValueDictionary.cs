@@ -3,8 +3,8 @@ using System.Collections.Generic;
 namespace QVEngine.LuaType;
 
 /// <summary>
-/// A dictionary with string keys, shared between scripts and the client. Enumeration follows the entries' slots: a new key takes
-/// the slot that was freed last, or else a new one at the end; replacing a value keeps its slot.
+/// A dictionary with string keys, for data that scripts and the client exchange. It is enumerated in insertion order, except that a new
+/// key takes the place of a removed one.
 /// </summary>
 public abstract class ValueDictionary<T>(T missing) : Dictionary<string, T>
 {
@@ -25,7 +25,7 @@ public abstract class ValueDictionary<T>(T missing) : Dictionary<string, T>
         foreach (string key in Keys) keys.Add(key);
     }
 
-    /// <summary>Appends all keys and values to two lists, in the same order.</summary>
+    /// <summary>Appends all keys to one list and all values to another, in the same order.</summary>
     public void GetKeyValues(StringList keys, ValueList<T> values)
     {
         foreach ((string key, T value) in this)

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace QVEngine.LuaType;
 
-/// <summary>A list shared between scripts and the client.</summary>
+/// <summary>A list for data that scripts and the client exchange.</summary>
 public abstract class ValueList<T> : List<T>
 {
     public void AddItem(T item) => Add(item);
@@ -15,7 +15,7 @@ public abstract class ValueList<T> : List<T>
 
 public sealed class StringList : ValueList<string?>
 {
-    /// <summary>Sorts alphabetically by the rules of the current culture. Case only decides between otherwise equal strings.</summary>
+    /// <summary>Sorts alphabetically, by the rules of the current culture.</summary>
     public void SortAlphabet() => Sort(StringComparer.CurrentCulture);
 }
 

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Plays, pauses and seeks animations. Does nothing if the animator is null.</summary>
+/// <summary>Plays, pauses and seeks animations. All methods do nothing if the animator is null.</summary>
 public static class AnimatorUtil
 {
     public static void EnableAnimation(Animator? anim, bool enable)
@@ -21,20 +21,22 @@ public static class AnimatorUtil
         if (anim.Exists()) anim.Speed = 0;
     }
 
-    /// <param name="time">Normalized time: 0 at the start of the layer's state, 1 at its end.</param>
+    /// <param name="time">Where to start in the layer's animation: 0 is its start, 1 is its end.</param>
     public static void PlayAnimation(Animator? anim, int layer, float time)
     {
         EnableAnimation(anim, true);
         if (anim.Exists()) anim.Replay(layer, time);
     }
 
+    /// <summary>Seeks to a position in the layer's current clip.</summary>
     /// <param name="time">Seconds from the start of the clip.</param>
+    /// <param name="timeNoise">A number of seconds that is added to <paramref name="time"/>.</param>
     public static void SetAnimationTime(Animator? anim, int layer, float time, float timeNoise)
     {
         if (Share(anim, layer, time + timeNoise) is { } share) anim!.Replay(layer, share);
     }
 
-    /// <summary>Like <see cref="SetAnimationTime"/>, but hides the layer once the clip has ended.</summary>
+    /// <summary>Like <see cref="SetAnimationTime"/>, but if the time is after the end of the clip, disables the layer.</summary>
     public static void SetAnimationTimeOrPause(Animator? anim, int layer, float time, float timeNoise)
     {
         if (Share(anim, layer, time + timeNoise) is not { } share) return;
@@ -65,7 +67,7 @@ public static class AnimatorUtil
         if (animatorSrc.Exists()) ChangeAnimatorController(animator, animatorSrc.Controller);
     }
 
-    /// <summary>Replaces the controller's first clip.</summary>
+    /// <summary>Replaces the first clip of the animator's controller.</summary>
     public static void ChangeAnimatorAnimationClip(Animator? anim, AnimationClip? newClip)
     {
         if (anim.Exists()) ChangeAnimatorAnimationClipByName(anim, anim.Controller?.Clips.FirstOrDefault()?.Name, newClip);

@@ -7,7 +7,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Common operations on scene objects, for scripts. Lookups that find nothing return null and, despite some names, log nothing.</summary>
+/// <summary>
+/// Common operations on scene objects, for scripts. Methods that find nothing return null. They don't log it, even if their name ends in
+/// "WithLog".
+/// </summary>
 public static class GameObjectExtensions
 {
     public static float GetLocalScaleX(this SceneObject self) => self.Transform.LocalScale.X;
@@ -68,10 +71,10 @@ public static class GameObjectExtensions
     public static Transform? GetParent(this SceneObject self) => self.Transform.Parent;
     public static Transform? GetParent(this Component self) => self.Transform.Parent;
 
-    /// <summary>Changes the parent but keeps the object's position in the world. Null makes it a root object.</summary>
+    /// <summary>Changes the parent, but keeps the object's world position. With null as the parent, it becomes a root object.</summary>
     public static void SetParent(this SceneObject self, SceneObject? parent) => self.Transform.SetParent(parent?.Transform, Keep.World);
 
-    /// <summary>Changes the parent but keeps the local transform. The object gets the parent's layer.</summary>
+    /// <summary>Changes the parent, but keeps the local transform. The object gets the parent's layer.</summary>
     public static void SafeSetParent(this SceneObject self, SceneObject parent) => self.Transform.SetParent(parent.Transform, Keep.Local);
     public static void SafeSetParent(this SceneObject self, Component parent) => self.SafeSetParent(parent.Owner);
 
@@ -79,8 +82,8 @@ public static class GameObjectExtensions
     public static void AttachToParent(this SceneObject self, SceneObject parent) => self.Transform.SetParent(parent.Transform, Keep.Nothing);
 
     /// <summary>
-    /// Finds an active descendant by name, or searches the whole scene if this is null. Creates the object if there is none, without
-    /// the parent's layer.
+    /// Finds an active object by name: a descendant of <paramref name="self"/>, or any object in the scene if self is null. If
+    /// there is none, creates it. A new object doesn't get its parent's layer.
     /// </summary>
     public static SceneObject GetOrCreateChild(this SceneObject? self, string name) =>
         (self.Exists() ? self.FindDeep(name, false) : Scene.Find(name)) ?? new(name, self);

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Displays the frame rate in a corner of the screen.</summary>
 public sealed class ShowFPS : Behaviour
 {
-    /// <summary>Seconds between two updates.</summary>
+    /// <summary>Seconds between two updates of the displayed number.</summary>
     public float f_UpdateInterval = 1;
 
     [NotStored]
