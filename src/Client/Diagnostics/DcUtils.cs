@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Reports milestones to Android's game services. Does nothing on other platforms.</summary>
+/// <summary>A placeholder for reporting start-up milestones to a game service on Android. The methods do nothing.</summary>
 public static class DcUtils
 {
     public static void Init() { }

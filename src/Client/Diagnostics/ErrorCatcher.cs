@@ -10,8 +10,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Collects errors and sends them to the log service every 30 seconds. At start-up, also sends the crash reports of earlier runs.
-/// Nothing is sent unless the service's URL is set.
+/// Collects errors and uploads them to the log service every 30 seconds. At start-up, also uploads the crash reports of earlier runs.
+/// If no URL is configured for the service, nothing is uploaded.
 /// </summary>
 public sealed class ErrorCatcher : Behaviour
 {
@@ -25,7 +25,7 @@ public sealed class ErrorCatcher : Behaviour
     private readonly OrderedDictionary<string, string> _errors = [];
     private Routine? _sender;
 
-    /// <summary>A single upload.</summary>
+    /// <summary>The data of a single upload, and the callback for its result.</summary>
     public sealed class PostData(string url, byte[] data, Action<PostData, bool> callback)
     {
         public readonly string url = url;
@@ -34,12 +34,14 @@ public sealed class ErrorCatcher : Behaviour
         public string crashFilePath = "";
     }
 
-    /// <summary>Whether reports may be sent.</summary>
+    /// <summary>Whether uploading errors is enabled.</summary>
     public bool CanSendError { get; private set; } = true;
 
     private static bool IsServiceReachable => getURL().Length > 0 && Device.IsOnline;
 
-    /// <summary>The folder for this program's crash reports. The reports to send are found through the companion library.</summary>
+    /// <summary>
+    /// The folder passed to <see cref="Init"/>. Only informative: crash reports are stored in the folder that the companion library returns.
+    /// </summary>
     public string? crashFolder { get; private set; }
 
     public void Init(string crashFolder)
@@ -86,7 +88,7 @@ public sealed class ErrorCatcher : Behaviour
     protected override void OnQuit()
     {
         disableErrorSend();
-        // The program is exiting, so a request wouldn't complete. Leave the errors for the next start.
+        // The program is exiting, so an upload wouldn't complete. Write the remaining errors to a file, which the next start uploads.
         if (CanSendError && getURL().Length > 0 && TakeErrors() is { Count: > 0 } left) CrashNote.Write(CrashNote.NewPath("LOG"), ReportOf(left));
         AppDomain.CurrentDomain.UnhandledException -= unhandledException;
         EngineLog.Received -= handleLogEntry;
@@ -98,7 +100,7 @@ public sealed class ErrorCatcher : Behaviour
         else if (type == LogKind.Exception) addMsgLog(logString, stacktrace, "FATAL");
     }
 
-    // Called on the failed thread, right before the program ends. The next start sends the report.
+    // Called on the thread that threw the exception, right before the program ends. The next start uploads the report.
     internal void unhandledException(object? sender, UnhandledExceptionEventArgs args)
     {
         CrashNote.Write(CrashNote.NewPath("CLIENT"), args.ExceptionObject.ToString()!);
@@ -109,7 +111,7 @@ public sealed class ErrorCatcher : Behaviour
         string entry = $" [lua|{level}]:{{\"content\":\"{Escape(content)}\",\"stacktrace\":\"{Escape(stack)}\"}}";
         lock (_lock)
         {
-            // Keeps at most one error per second, and skips errors that are already waiting to be sent.
+            // Skip errors that are already waiting for the upload. Of the others, keep only one per second.
             if (_errors.ContainsValue(entry) || !_errors.TryAdd(TimeUtil.GetUniversalTimeStamp(), entry)) return;
             if (_errors.Count <= MAX_ERROR_COUNT + 1) return;
             while (_errors.Count > KeptErrors) _errors.RemoveAt(0);
@@ -160,7 +162,7 @@ public sealed class ErrorCatcher : Behaviour
     {
         lock (_lock)
         {
-            // Put back errors that couldn't be sent before newer ones.
+            // The upload has failed. Insert its errors at the front again, as they are older than the others.
             int next = 0;
             foreach ((string time, string entry) in entries)
             {

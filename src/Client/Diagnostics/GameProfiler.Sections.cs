@@ -3,7 +3,8 @@ using System.Diagnostics;
 
 namespace Game;
 
-// Nested sections of frames, timed by scripts. Each section is identified by its number within the enclosing one.
+// Lets scripts measure sections of a frame. Sections can be nested: lev1 is the number of the outermost section, lev2 the number of a
+// section inside it, and so on.
 public static partial class GameProfiler
 {
     private static readonly long[] s_logicStarts = new long[4];
@@ -31,7 +32,7 @@ public static partial class GameProfiler
     public static void EndProfiler_Render1(int lev1, Dictionary<string, FrameData>? mapDatas) => End(s_bRenderEnable, s_renderStarts, RenderData, mapDatas, lev1);
     public static void EndProfiler_Render2(int lev1, int lev2, Dictionary<string, FrameData>? mapDatas) => End(s_bRenderEnable, s_renderStarts, RenderData, mapDatas, lev1, lev2);
 
-    /// <summary>Starts timing a section. Returns null if the enclosing sections weren't started.</summary>
+    /// <summary>Starts measuring a section. Returns null if measuring is disabled or an enclosing section hasn't been started.</summary>
     private static FrameData? Begin(bool enabled, long[] starts, FrameData? frame, string name, params System.ReadOnlySpan<int> levels)
     {
         if (!enabled || Find(frame, levels[..^1]) is not { } around) return null;
@@ -69,7 +70,7 @@ public static partial class GameProfiler
 
     public static double EndTimer() => IsOn ? Since(s_timerStart) : 0;
 
-    /// <summary>Stops a timer and adds its time to a section's extra data.</summary>
+    /// <summary>Stops the timer started by <see cref="BeginTimer"/>, and adds its time to the entry <paramref name="name"/>.</summary>
     public static void EndTimerPro(string name, Dictionary<string, FrameData> mapDatas) => Count(name, EndTimer(), mapDatas);
 
     public static void PushNum(string name, Dictionary<string, FrameData> mapDatas) => Count(name, 0, mapDatas);

@@ -7,7 +7,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Formats the measurements.
+// Converts the measurements to text, for the console and for log files.
 public static partial class GameProfiler
 {
     public static string printLine(FrameData data)

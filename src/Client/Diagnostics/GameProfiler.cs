@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Measures logic frames, rendered frames, and the delay of the fight server's frames.</summary>
+/// <summary>Measures the duration of logic frames and rendered frames, and the intervals between logic frames.</summary>
 public static partial class GameProfiler
 {
     /// <summary>The measurements of a frame or of one of its sections.</summary>
@@ -20,37 +20,39 @@ public static partial class GameProfiler
         public double time;
         public int count;
 
-        /// <summary>When the frame arrived, in milliseconds.</summary>
+        /// <summary>When the logic frame started, in the milliseconds of <see cref="TimeUtil.GetTimeStampMS"/>.</summary>
         public uint time_current;
 
-        /// <summary>Milliseconds since the previous frame arrived.</summary>
+        /// <summary>Milliseconds from the start of the previous logic frame to the start of this one.</summary>
         public uint time_rtt;
         public Dictionary<string, FrameData>? mapExtraDatas;
         public readonly Dictionary<int, FrameData> mapLevelDatas = [];
     }
 
-    /// <summary>The regular interval between two logic frames, in milliseconds.</summary>
+    /// <summary>The normal interval between two logic frames, in milliseconds.</summary>
     public static uint s_fixRTT = 66;
 
-    // Capacity for ten minutes of measurements, and four minutes allocated in advance.
+    /// <summary>The number of measurements in the object pool: enough for ten minutes with 15 logic frames per second.</summary>
     public static int s_poolNum = 15 * 600;
+
+    /// <summary>The initial length of <see cref="s_listLogicDatas"/>: four minutes. It grows in longer battles.</summary>
     public static int s_nMaxLogicFrame = 15 * 240;
 
-    /// <summary>Whether sections of logic frames are measured.</summary>
+    /// <summary>Whether sections of logic frames are measured. Whole logic frames always are.</summary>
     public static bool s_bLogicEnable;
     public static int s_nLogicFrame;
 
-    /// <summary>Indexed by logic frame.</summary>
+    /// <summary>The measurements of all logic frames, indexed by frame number.</summary>
     public static readonly List<FrameData> s_listLogicDatas = [];
 
     public static bool s_bRenderEnable;
     public static int s_nRenderFrame;
     public static readonly List<FrameData> s_listRenderDatas = [];
 
-    /// <summary>Whether to print every frame to the console.</summary>
+    /// <summary>Whether to print the measurements of every frame to the console.</summary>
     public static bool s_bPrintEnable;
 
-    /// <summary>Rendered frames per second.</summary>
+    /// <summary>Rendered frames per second, rounded to an integer.</summary>
     public static int s_nFps;
     public static float s_fFps;
     public static float s_fUpdateInterval = 1;
@@ -74,7 +76,8 @@ public static partial class GameProfiler
         s_bLogicEnable = true;
     }
 
-    /// <param name="del">Whether to release the measurements' memory instead of reusing it.</param>
+    /// <summary>Deletes all measurements.</summary>
+    /// <param name="del">Whether to release their memory instead of reusing it for new measurements.</param>
     public static void Clear(bool del)
     {
         s_nLogicFrame = s_nRenderFrame = s_nFrames = 0;
@@ -98,7 +101,7 @@ public static partial class GameProfiler
         s_poolActives.Add(data);
         data.mapExtraDatas = null;
         data.mapLevelDatas.Clear();
-        // 0 means that the frame hasn't arrived yet.
+        // 0 means that the logic frame hasn't started yet.
         data.time_current = data.time_rtt = 0;
         return data;
     }
@@ -119,7 +122,7 @@ public static partial class GameProfiler
     internal static void BeginProfiler_Logic(int frame, uint now)
     {
         s_nLogicFrame = frame;
-        // The frame number comes from the network, and the list grows up to it.
+        // The frame number comes from the network. Without this check, an invalid number could make the list extremely long.
         if (frame < 0 || frame > GameLogic.LastFrame) return;
         while (s_listLogicDatas.Count <= frame) s_listLogicDatas.Add(getFrameData());
         FrameData data = s_listLogicDatas[frame];
@@ -128,7 +131,7 @@ public static partial class GameProfiler
         data.time = 0;
         data.time_current = now;
         uint last = frame > 0 ? s_listLogicDatas[frame - 1].time_current : 0;
-        // The system clock may have been set back.
+        // Use the normal interval if there is no previous frame, or if the system clock has been set back.
         data.time_rtt = last == 0 || (int)(now - last) < 0 ? s_fixRTT : now - last;
         s_logicStart = Stopwatch.GetTimestamp();
     }
@@ -144,7 +147,7 @@ public static partial class GameProfiler
 
     private static double Since(long start) => Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
-    /// <summary>Returns the interval between the last two frames from the server, in milliseconds.</summary>
+    /// <summary>Returns the interval between the last two logic frames in milliseconds, but at least <see cref="s_fixRTT"/>.</summary>
     public static int GetRtt() => (int)Math.Max(LogicData?.time_rtt ?? 0, s_fixRTT);
 
     public static FrameData? BeginProfiler_Render(int frame, int logic)

@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>An action of the console, such as opening it. Templates connect actions with their triggers.</summary>
+/// <summary>An action of the console, such as opening it. The console's prefab defines which component triggers which action.</summary>
 public abstract class ConsoleAction : Component
 {
     public abstract void Activate();

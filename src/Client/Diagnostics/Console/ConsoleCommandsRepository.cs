@@ -3,10 +3,10 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Runs a command with its arguments and returns the output.</summary>
+/// <summary>Implements a console command. Returns the text to print.</summary>
 public delegate string? ConsoleCommandCallback(string[] args);
 
-/// <summary>The console's commands by name. They are all registered by scripts.</summary>
+/// <summary>Stores the console's commands by name. All commands are registered by scripts.</summary>
 public sealed class ConsoleCommandsRepository
 {
     private readonly Dictionary<string, ConsoleCommandCallback> repository = [];
@@ -20,7 +20,7 @@ public sealed class ConsoleCommandsRepository
 
     public bool HasCommand(string command) => repository.ContainsKey(command);
 
-    /// <summary>Runs a command. If it throws, the error becomes its output.</summary>
+    /// <summary>Runs a command and returns its output. If it throws an exception, returns the error message.</summary>
     public string ExecuteCommand(string command, string[] args)
     {
         if (!repository.TryGetValue(command, out ConsoleCommandCallback? callback)) return "Command not found";

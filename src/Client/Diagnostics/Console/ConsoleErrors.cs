@@ -4,12 +4,12 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shows errors in the console. A recurring error is shown at most every ten seconds, with its count.</summary>
+/// <summary>Shows errors in the console. If an error recurs, its count is shown at most every ten seconds.</summary>
 public sealed partial class ConsoleErrors : Behaviour
 {
     private const double Pause = 10;
 
-    /// <summary>Limits the memory used when every error message is different.</summary>
+    /// <summary>The maximum number of different errors to remember. It limits the memory use if every message is different.</summary>
     private const int MaxKnown = 100;
 
     private sealed class Repeated
@@ -45,12 +45,12 @@ public sealed partial class ConsoleErrors : Behaviour
         }
         if (_known.Count == MaxKnown) _known.Clear();
         _known.Add(text, new Repeated());
-        // For a script error, the Lua stack trace is enough. The C# one only shows how the script was called.
+        // The message of a script error already contains the Lua stack trace. The C# one only shows how the script was called.
         if (text.Contains("stack traceback:")) trace = "";
         ConsoleLog.Instance.Log($"{text}\n{Folder().Replace(trace, " in ")}".TrimEnd());
     }
 
-    /// <summary>Matches folder names in stack traces, which would make the lines too long.</summary>
+    /// <summary>Matches the folders of source files in a stack trace. They are removed to keep the lines short.</summary>
     [GeneratedRegex(" in .*/")]
     private static partial Regex Folder();
 }

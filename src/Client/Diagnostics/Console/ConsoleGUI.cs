@@ -27,8 +27,10 @@ public sealed class ConsoleGUI : Behaviour
     private Vector2 scrollPos;
     private bool focus;
 
-    // How many lines have been measured, and the width of the widest.
+    // The log's line count when the lines were last measured.
     private int _measured;
+
+    // The width of the widest line, for the scroll bar.
     private float _width;
 
     public ConsoleGUI() => (_window, _lines) = (RenderWindow, RenderLines);
@@ -77,7 +79,7 @@ public sealed class ConsoleGUI : Behaviour
         focus = false;
     }
 
-    /// <summary>Measures new lines and scrolls to the end if there are any.</summary>
+    /// <summary>If lines have been added to the log, measures their width and scrolls to the end.</summary>
     private void MeasureLines()
     {
         IReadOnlyList<string> lines = consoleLog.Lines;

@@ -13,7 +13,7 @@ public sealed class ConsoleLog
 
     public IReadOnlyList<string> Lines => _lines;
 
-    /// <summary>The total number of lines ever logged.</summary>
+    /// <summary>The number of lines logged since the start, including those that have been removed.</summary>
     public int Count { get; private set; }
 
     /// <summary>The whole text, with a line feed after each line.</summary>

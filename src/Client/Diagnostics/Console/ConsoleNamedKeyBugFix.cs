@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Names a dummy control in each frame. Without it, setting the focus by name wouldn't find the console's input line.</summary>
+/// <summary>Draws an empty, invisible text field. This engine doesn't need it, but the console's prefab contains this component.</summary>
 public sealed class ConsoleNamedKeyBugFix : Behaviour
 {
     private string? _name;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Runs the entered command, and shows it with its output.</summary>
+/// <summary>Runs the command entered in the console. Adds the command and its output to the console's log.</summary>
 public sealed class ConsoleSubmitAction : ConsoleAction
 {
     public ConsoleGUI? consoleGUI;
@@ -11,7 +11,7 @@ public sealed class ConsoleSubmitAction : ConsoleAction
     public override void Activate()
     {
         string input = consoleGUI!.input;
-        // Don't drop empty arguments: a command can then restore the original line by joining them.
+        // Keep empty arguments, so that a command can restore the original line by joining its arguments with spaces.
         string[] words = input.Split(' ');
         consoleLog.Log("> " + input);
         consoleLog.Log(consoleCommandsRepository.HasCommand(words[0])

@@ -8,7 +8,10 @@ public sealed class ConsoleToggler : Behaviour
     public ConsoleOpenAction? ConsoleOpenAction;
     public ConsoleCloseAction? ConsoleCloseAction;
 
-    /// <summary>Whether the console was open at the end of the last frame. The window also closes itself, with the same key.</summary>
+    /// <summary>
+    /// Whether the console was open at the end of the last frame. The current state can't be used, because the same key press may already
+    /// have closed the window, and it would be opened again.
+    /// </summary>
     [NotStored] public bool consoleEnabled;
 
     protected override void OnUpdate()
