@@ -7,23 +7,23 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Starts the client. Loads, in this order: log, engine system, versions, file indices, script bundle, launcher script and
-/// config tables. Afterwards, it only forwards the engine's events to the scripts.
+/// Starts the client. Initializes the log and the engine system, then loads the versions, file indices, scripts and configuration
+/// tables. Afterwards, only forwards the engine's events to the scripts.
 /// </summary>
 public sealed class GameInit : Behaviour
 {
     private const int BuildNumber = 20;
     private const string Launcher = "Launcher.lua";
 
-    // Only available with --develop.
+    // Only loaded in development mode.
     private const string DeveloperConsole = "Develop/Console.prefab";
 
     private static readonly string s_luaBundle = @"lua_?\d*." + EngineConfig.AssetBundle_Suffix.TrimStart('.') + "$";
 
-    /// <summary>Displays the progress of an update, or why the game can't start.</summary>
+    /// <summary>The loading screen. Shows the progress of an update, or an error if the game can't start.</summary>
     public SceneObject? GameInitPanel;
 
-    // Global functions of the launcher script.
+    // Functions of the launcher script, called for the engine's events.
     private LuaFunction? gameInit;
     private LuaFunction? gamePause;
     private LuaFunction? gameFocus;
@@ -81,7 +81,7 @@ public sealed class GameInit : Behaviour
         LogManager.Instance.Close();
     }
 
-    /// <summary>Continues starting the game after the versions are loaded or an update is installed.</summary>
+    /// <summary>Continues the start-up. Called after the versions have been loaded, or after an update has been installed.</summary>
     public void ReadyToStartGame()
     {
         EngineLoop.Current!.BeginLoading();
@@ -89,7 +89,7 @@ public sealed class GameInit : Behaviour
         Engine.FileManager.LoadFileIndices(loadIndicesFileHandler);
     }
 
-    /// <summary>Returns whether a file is a script bundle, for 32-bit or 64-bit devices.</summary>
+    /// <summary>Returns whether a file is a script bundle. There is one for 32-bit and one for 64-bit devices.</summary>
     public bool IsLuaBundle(string name) => Regex.IsMatch(name, s_luaBundle);
 
     /// <summary>Removes the script bundles for other devices from a list of files to download.</summary>
@@ -186,7 +186,7 @@ public sealed class GameInit : Behaviour
             Fail("GameInit.loadBundlesHandler: Null LoadBundleTask");
             return;
         }
-        // Stays open, because scripts are loaded from the bundle when they are first required.
+        // Keep the script bundle loaded, because scripts are read from it when they are first required.
         foreach (BundleProxy bundle in task.LoadedBundleList.Values) bundle.IncRefCount();
         task.Clean();
         initLua();
@@ -200,7 +200,7 @@ public sealed class GameInit : Behaviour
         DcUtils.Dc(5, 12345, 20, "", "", 0);
         Info("GameInit.initLua: Start " + Launcher);
         LuaScriptMgr scripts = Engine.LuaScriptManager;
-        // Must exist before the scripts are loaded, since they may add listeners immediately.
+        // Initialize the event manager before loading the scripts, since they may add listeners immediately.
         GameMain.s_eventManager.Init();
         string? problem = null;
         try
@@ -227,7 +227,7 @@ public sealed class GameInit : Behaviour
             return;
         }
 
-        // Truncated to 14 steps per second for a step of 1/15 s. Existing scripts may rely on this value.
+        // The number of fixed engine steps per second.
         gameInit.Run((int)(1 / Time.FixedStep));
 
         try
@@ -256,13 +256,13 @@ public sealed class GameInit : Behaviour
             yield return null;
             longest = Math.Max(longest, Time.Delta);
         }
-        // The scripts open their first screen in their first "update".
+        // Wait for the end of this frame: the scripts open their first screen in their first "update" event.
         yield return Wait.EndOfFrame;
         Info($"The first screen shows. The longest frame before it took {longest * 1000:0} ms");
     }
 
-    /// <summary>Displays an error on the loading screen, because without scripts there are no other screens.</summary>
-    /// <param name="problem">The cause, for developers. Players can't fix it.</param>
+    /// <summary>Shows a fatal start-up error on the loading screen, as no other screen exists yet.</summary>
+    /// <param name="problem">The cause of the error. Only shown in development mode, as players can't fix it.</param>
     private void Fail(string line, string? problem = null)
     {
         Error(line);
