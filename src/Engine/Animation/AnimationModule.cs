@@ -5,7 +5,7 @@ namespace Zorva.Engine;
 /// <summary>Advances all running animators in each frame.</summary>
 internal sealed class AnimationModule : IFrameModule
 {
-    // A copy, because animations may activate and deactivate objects with other animators.
+    // A copy of World.Animators, because that list may change during the loop: animations can activate objects that have animators.
     private readonly List<Animator> _running = [];
 
     public ModulePhase Phase => ModulePhase.Animation;

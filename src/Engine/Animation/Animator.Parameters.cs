@@ -9,11 +9,11 @@ public sealed partial class Animator
     /// <summary>The parameters of the controller.</summary>
     public IReadOnlyList<AnimatorParameter> Parameters => Controller?.Parameters ?? [];
 
-    /// <summary>Sets a trigger. It stays set until its state starts.</summary>
+    /// <summary>Sets a trigger. It stays set until the animator enters the state that the trigger starts.</summary>
     public void SetTrigger(int id) => Set(id, AnimatorParameterKind.Trigger, 1);
     public void SetTrigger(string name) => SetTrigger(Id(name));
 
-    /// <summary>Resets a trigger that hasn't started its state yet.</summary>
+    /// <summary>Clears a trigger that was set, so that it no longer starts its state.</summary>
     public void ResetTrigger(int id) => Set(id, AnimatorParameterKind.Trigger, 0);
     public void ResetTrigger(string name) => ResetTrigger(Id(name));
 

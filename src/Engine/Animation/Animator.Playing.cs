@@ -5,20 +5,20 @@ namespace Zorva.Engine;
 
 public sealed partial class Animator
 {
-    // Created together with the controller, as most animators first play during a battle, which should run without allocations.
+    // Created when the controller is set. Most animators first play during a battle, when nothing should be allocated any more.
     private AnimatorPose? _pose;
 
-    // The total and elapsed seconds of the current cross-fade.
+    // The current cross-fade: its duration, and the time since its start, in seconds.
     private float _fade;
     private float _faded;
 
-    // Whether the current pose has already been applied.
+    // Whether the nodes already have the current pose.
     private bool _shown;
 
     /// <summary>Returns the progress of the cross-fade between two states, or 0 if there is none.</summary>
     public float Transition(int layer = 0) => Has(layer) && _faded < _fade ? MathF.Max(_faded / _fade, 0.001f) : 0;
 
-    /// <summary>Advances the animation and updates the nodes. With 0 seconds, it applies the current pose, even while disabled.</summary>
+    /// <summary>Advances the animation and updates the nodes. Pass 0 to apply the current pose without advancing or cross-fading.</summary>
     public void Advance(float seconds)
     {
         if (Controller == null) return;
@@ -81,7 +81,7 @@ public sealed partial class Animator
         IReadOnlyList<AnimatorRule> rest = Controller!.Layers[layer].Rest;
         if (!ended && !Names(rest, state)) return -1;
         leads = First(rest, always: true);
-        // The animator may already be in that state.
+        // If the layer is already in its default state, don't restart it.
         return leads < 0 || rest[leads].StateId == state.Id ? -1 : Find(layer, rest[leads].StateId);
     }
 
@@ -99,8 +99,8 @@ public sealed partial class Animator
         return -1;
     }
 
-    /// <summary>Returns the index of the first matching rule, or -1.</summary>
-    /// <param name="always">Whether rules without a condition match.</param>
+    /// <summary>Returns the index of the first rule whose condition is met, or -1.</summary>
+    /// <param name="always">Whether rules without a condition count as met.</param>
     private int First(IReadOnlyList<AnimatorRule> rules, bool always)
     {
         for (int i = 0; i < rules.Count; i++)

@@ -4,8 +4,8 @@ using System.Collections.Generic;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Animates an object and its descendants, according to the states of a controller. Unknown layers, states and parameters are ignored.
-/// When the object is reactivated, the animation restarts, but keeps its parameters.
+/// Animates an object and its descendants, according to the states of a controller. Calls with an unknown layer, state or parameter have no
+/// effect. When the object is reactivated, the animation restarts, but the parameters keep their values.
 /// </summary>
 public sealed partial class Animator : Component
 {
@@ -58,7 +58,7 @@ public sealed partial class Animator : Component
     public float Time(int layer = 0) => Has(layer) ? _layers[layer].Time : 0;
 
     /// <summary>Starts a state.</summary>
-    /// <param name="time">The normalized start time. If null, and the state is already playing, it simply continues.</param>
+    /// <param name="time">The normalized start time. If null, the state starts at 0, but continues if it is already playing.</param>
     public void Play(int state, int layer = 0, float? time = null)
     {
         int index = Find(layer, state);

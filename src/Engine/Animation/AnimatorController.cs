@@ -7,7 +7,7 @@ namespace Zorva.Engine;
 /// <summary>The state machine of an <see cref="Animator"/>: for each layer, the states and the transitions between them.</summary>
 public sealed class AnimatorController(params AnimatorLayer[] layers) : Asset
 {
-    /// <summary>The layers. Later ones override earlier ones. Each starts with its first state.</summary>
+    /// <summary>The layers. The poses of later layers override those of earlier ones. Each layer starts in its first state.</summary>
     public IReadOnlyList<AnimatorLayer> Layers => layers;
 
     public IReadOnlyList<AnimatorParameter> Parameters { get; init; } = [];
@@ -18,7 +18,7 @@ public sealed class AnimatorController(params AnimatorLayer[] layers) : Asset
 
     internal MotionTable Motions => field ??= new MotionTable(this);
 
-    /// <summary>Returns a copy of the controller in which one clip, given by name, is replaced.</summary>
+    /// <summary>Returns a copy of the controller that uses another clip in place of the one with the given name.</summary>
     public AnimatorController Replace(string clipName, AnimationClip clip) =>
         new(Array.ConvertAll(layers, layer => layer with { States = [.. layer.States.Select(state => state.Clip.Name == clipName ? state with { Clip = clip } : state)] }))
         {
@@ -31,8 +31,8 @@ public sealed class AnimatorController(params AnimatorLayer[] layers) : Asset
 public sealed record AnimatorLayer(params IReadOnlyList<AnimatorState> States)
 {
     /// <summary>
-    /// The rules for the default state, such as standing or walking: the first matching rule determines it. The layer switches between these
-    /// states automatically, and returns to them when any other state ends. Without rules, a state holds its last pose.
+    /// The rules that choose the default state, such as standing or walking. The first rule whose condition is met applies. The layer
+    /// switches between default states automatically, and returns to them when another state ends. Without rules, it keeps the last pose.
     /// </summary>
     public IReadOnlyList<AnimatorRule> Rest { get; init; } = [];
 }
@@ -46,10 +46,10 @@ public sealed record AnimatorState(string Name, AnimationClip Clip)
     /// <summary>The duration in seconds of the cross-fade from the previous state.</summary>
     public float Blend { get; init; }
 
-    /// <summary>Whether only the state's own rules can end it, as for a dead role. Triggers have to wait.</summary>
+    /// <summary>Whether only the transitions in <see cref="Next"/> can end the state, as for a dead role. Triggers take effect afterwards.</summary>
     public bool Holds { get; init; }
 
-    /// <summary>The transitions to other states: immediately if the rule has a condition, otherwise at the end of the clip.</summary>
+    /// <summary>The transitions to other states. They happen as soon as their condition is met, or without one, at the end of the clip.</summary>
     public IReadOnlyList<AnimatorRule> Next { get; init; } = [];
 }
 
@@ -65,7 +65,7 @@ public enum AnimatorParameterKind { Trigger, Bool, Int }
 
 /// <summary>A parameter of a controller, set by the game. A trigger starts a state.</summary>
 /// <param name="Value">The initial value.</param>
-/// <param name="State">The state that a trigger starts. If null, the one with the trigger's name.</param>
+/// <param name="State">The state that a trigger starts. If null, the state with the same name as the trigger.</param>
 public sealed record AnimatorParameter(string Name, AnimatorParameterKind Kind, int Value = 0, string? State = null)
 {
     public int Id { get; } = Animator.Id(Name);

@@ -31,6 +31,6 @@ public sealed record NodeMotion(string Node)
         | (Colour != null ? MovedParts.Colour : 0) | (Alpha != null ? MovedParts.Alpha : 0) | (Active != null ? MovedParts.Active : 0);
 }
 
-/// <summary>The properties of a node that a controller's clips animate. The animator doesn't write any others.</summary>
+/// <summary>The properties of a node that a controller's clips animate. The animator leaves all others unchanged.</summary>
 [System.Flags]
 internal enum MovedParts { At = 1, Turn = 2, Scale = 4, Colour = 8, Alpha = 16, Active = 32 }

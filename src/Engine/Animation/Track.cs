@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>The easing from the previous keyframe to this one.</summary>
+/// <summary>How a value changes between the previous keyframe and the one with this easing.</summary>
 public enum Ease
 {
     /// <summary>Ease in and out.</summary>
@@ -13,7 +13,7 @@ public enum Ease
     Hard,
     /// <summary>Ease out: decelerates, as after a punch.</summary>
     Soft,
-    /// <summary>Keeps the previous value, then changes abruptly.</summary>
+    /// <summary>Keeps the previous value until the time of the keyframe.</summary>
     Jump,
 }
 

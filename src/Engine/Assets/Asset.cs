@@ -6,7 +6,7 @@ namespace Zorva.Engine;
 
 /// <summary>
 /// Data shared by scene objects: materials, meshes, textures, texts and typed data. Most assets are loaded from files, some are created
-/// at run time. All that are still referenced can be enumerated.
+/// at run time.
 /// </summary>
 public abstract class Asset : EngineObject
 {

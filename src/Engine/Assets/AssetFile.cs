@@ -4,7 +4,7 @@ using System.Linq;
 
 namespace Zorva.Engine;
 
-/// <summary>A file in a bundle, while an asset is being created from it.</summary>
+/// <summary>A file in a bundle from which an asset is being created.</summary>
 internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
 {
     private readonly List<string> _references = [];

@@ -17,7 +17,7 @@ public sealed class AssetRequest : Wait
 
     public override bool IsDone => _reading.IsCompleted;
 
-    /// <summary>The asset, or null while it is loading or if it doesn't exist.</summary>
+    /// <summary>The asset. Null while it is loading, and if it doesn't exist.</summary>
     public EngineObject? Result
     {
         get

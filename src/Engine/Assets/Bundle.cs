@@ -9,8 +9,8 @@ using System.Threading.Tasks;
 namespace Zorva.Engine;
 
 /// <summary>
-/// A collection of asset files, by their full project path ("Assets/Zorva/Prefab/Box.prefab"), and the assets loaded from them. Either a
-/// zip file or, in development mode, the project's folder.
+/// A collection of asset files, by their full project path ("Assets/Zorva/Prefab/Box.prefab"), and the assets loaded from them. The files
+/// are in a zip file or, in development mode, in the project's folder.
 /// </summary>
 public sealed class Bundle : EngineObject
 {
@@ -33,7 +33,7 @@ public sealed class Bundle : EngineObject
 
     public IReadOnlyCollection<string> AssetNames => _files.Keys;
 
-    /// <summary>Opens a bundle. Returns null if the data isn't one.</summary>
+    /// <summary>Opens a bundle, given the contents of its zip file. Returns null if they are invalid.</summary>
     public static Bundle? FromBytes(byte[] data)
     {
         try
@@ -48,8 +48,8 @@ public sealed class Bundle : EngineObject
     }
 
     /// <summary>
-    /// Creates a bundle from the files below <paramref name="inner"/>, with paths relative to <paramref name="folder"/>. Changes to existing
-    /// files take effect, but files added later aren't found. Hidden files are ignored.
+    /// Creates a bundle from the files below <paramref name="inner"/>, with paths relative to <paramref name="folder"/>. Each file is read
+    /// when its asset is loaded, but files that are added later aren't found. Hidden files are ignored.
     /// </summary>
     public static Bundle FromFolder(string folder, string inner)
     {
@@ -140,7 +140,7 @@ public sealed class Bundle : EngineObject
 
     private static byte[] Read(ZipArchiveEntry entry)
     {
-        // All entries share one stream.
+        // All entries read from the same stream, so only one thread may read at a time.
         lock (entry.Archive) return entry.ReadAll();
     }
 

@@ -21,8 +21,8 @@ public static class Resources
     private static Bundle? s_source;
 
     /// <summary>
-    /// The source of built-in assets. By default, this is the published game's package. In development mode, or if there is no package, it
-    /// is the project folder. Setting another source closes the previous one; setting null restores the default.
+    /// The source of built-in assets. By default, a published game uses its package. Development mode uses the project folder, and so does a
+    /// game without a package. Setting another source closes the previous one; setting null restores the default.
     /// </summary>
     [AllowNull]
     public static Bundle Source
@@ -60,13 +60,13 @@ public static class Resources
         foreach (Bundle bundle in Bundle.NewestFirst) bundle.LetGo();
     }
 
-    /// <summary>Closes all bundles that the game has opened. <see cref="Source"/> stays open, as it may be used by several engine runs.</summary>
+    /// <summary>Closes all bundles that the game has opened. <see cref="Source"/> stays open for the next engine loop.</summary>
     internal static void CloseBundles()
     {
         foreach (Bundle bundle in Bundle.NewestFirst.Where(bundle => bundle != s_source).ToList()) bundle.Unload();
     }
 
-    /// <summary>All places where scenes and referenced files may be located.</summary>
+    /// <summary>The bundles to search for scenes and for files that other files refer to, in this order.</summary>
     internal static IEnumerable<Bundle> Everywhere => Bundle.NewestFirst.Except([Source]).Append(Source);
 
     /// <summary>Loads a scene's content. If that fails, logs the reason and returns null.</summary>
@@ -81,13 +81,13 @@ public static class Resources
     internal static IEnumerable<(Bundle Bundle, string Path)> Find(string name, IEnumerable<Bundle> bundles) =>
         from bundle in bundles from folder in s_folders from path in bundle.Find(folder + name) select (bundle, path);
 
-    /// <summary>Returns the full paths that match a name.</summary>
+    /// <summary>Returns the full paths of the built-in assets with this name.</summary>
     public static IEnumerable<string> Find(string name) => Find(name, [Source]).Select(found => found.Path);
 
     /// <summary>Suffix for error messages about a file that exists but can't be loaded. The cause is logged separately.</summary>
     public const string Unreadable = ": the file exists, but has errors";
 
-    /// <summary>Returns a hint to append to "there is no such file", see <see cref="NearestName.Offer"/>.</summary>
+    /// <summary>Returns a possible reason why an asset wasn't found, such as a typo in its name, to append to an error message.</summary>
     public static string Offer(string name)
     {
         foreach ((Bundle bundle, string path) in Find(name, [Source]))

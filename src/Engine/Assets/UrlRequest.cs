@@ -14,7 +14,7 @@ namespace Zorva.Engine;
 /// </summary>
 public sealed class UrlRequest : Wait, IDisposable
 {
-    // Created lazily, as most runs only load files. The timeout is longer than any caller's, so that the caller's applies.
+    // Created lazily, as most runs only load files. The timeout only matters for callers that don't cancel the request earlier.
     private static readonly Lazy<HttpClient> s_client = new(static () => new() { Timeout = TimeSpan.FromSeconds(100) });
 
     private readonly CancellationTokenSource _abandon = new();
@@ -30,14 +30,14 @@ public sealed class UrlRequest : Wait, IDisposable
 
     public override bool IsDone => _transfer.IsCompleted;
 
-    /// <summary>The error message. Empty while the transfer is running and after a success.</summary>
+    /// <summary>The error message. Empty while the request is running and if it has succeeded.</summary>
     public string Error => IsDone ? _transfer.Result.Error : "";
 
     public byte[]? Bytes => IsDone ? _transfer.Result.Bytes : null;
 
     public string Text => Bytes is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
 
-    /// <summary>Opens the downloaded data as a bundle. Returns null if it isn't one.</summary>
+    /// <summary>Opens the downloaded data as a bundle. Returns null if it isn't a valid bundle.</summary>
     public Bundle? ToBundle() => Bytes is { } bytes ? Bundle.FromBytes(bytes) : null;
 
     public static UrlRequest Get(string url) => new(url, HttpMethod.Get, null);

@@ -5,8 +5,8 @@ using System.IO.Compression;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Reads zip entries and verifies their checksum, which .NET doesn't. Throws an <see cref="InvalidDataException"/> for corrupted
-/// entries.
+/// Reads zip entries and verifies their checksums, which .NET itself doesn't do. Throws an <see cref="InvalidDataException"/> if an entry
+/// is corrupted.
 /// </summary>
 public static class ZipEntryExtensions
 {
@@ -18,8 +18,8 @@ public static class ZipEntryExtensions
     public static byte[] ReadAll(this ZipArchiveEntry entry)
     {
         using Stream data = entry.Open();
-        // Don't trust the uncompressed length before allocating memory for it. The compressed length was already checked when opening the
-        // archive.
+        // The uncompressed length may be forged, so check that it is plausible before allocating that much memory. The compressed length was
+        // already checked when the archive was opened.
         if (entry.Length > entry.CompressedLength * MaxCompressionRatio) throw Damaged(entry);
         byte[] bytes = new byte[entry.Length];
         data.ReadExactly(bytes);

@@ -15,16 +15,16 @@ public interface IBackend : IDisposable
 
     GraphicsInfo Graphics { get; }
 
-    /// <summary>Appends all input events since the last call, in their order.</summary>
+    /// <summary>Appends all input events since the last call to the list, in the order in which they occurred.</summary>
     void Collect(List<RawInput> events);
 
-    /// <summary>Draws a frame in the window, then waits as required by <see cref="Time.TargetFrameRate"/>.</summary>
+    /// <summary>Draws a frame in the window, then waits until the next one is due according to <see cref="Time.TargetFrameRate"/>.</summary>
     void Draw(FrameList frame);
 
     /// <summary>Immediately renders the views into their target textures.</summary>
     void Render(FrameList scene);
 
-    /// <summary>Copies a texture to another one, or to the window if <paramref name="target"/> is null, optionally through a material's shader.</summary>
+    /// <summary>Copies a texture to <paramref name="target"/>, or to the window if that is null, optionally through a material's shader.</summary>
     /// <param name="pass">The shader's pass, or -1 for all.</param>
     void Copy(Texture picture, RenderTexture? target, Material? material, int pass);
 

@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>A playing sound. It may already have ended.</summary>
+/// <summary>Controls a sound that is being played. After the sound has ended, the methods have no effect.</summary>
 public interface ISound
 {
     void Pause();

@@ -4,19 +4,21 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>State of touches and keys. It doesn't change during a rendered frame.</summary>
+/// <summary>The state of touches and keys. It doesn't change during a rendered frame.</summary>
 public static class Controls
 {
     private static readonly List<RawInput> s_events = [];
     private static readonly List<Finger> s_fingers = [];
     private static readonly bool[] s_keys = new bool[Enum.GetValues<Key>().Length];
 
-    // Touch events that aren't applied to the list of fingers yet, and the fingers that will be down once they are.
+    // Touch events that haven't been applied to the list of fingers yet.
     private static readonly List<RawInput> s_touches = [];
+
+    // The ids of the fingers that touch the screen, including the touches that haven't been applied yet.
     private static readonly List<int> s_down = [];
 
     /// <summary>
-    /// Raised in every rendered frame after keys and pointer are updated and before touches are. Handlers can convert key
+    /// Raised in every rendered frame, when the keys and the pointer have been updated, but the touches haven't. Handlers can convert key
     /// presses to touches with <see cref="Press"/>.
     /// </summary>
     public static event Action? Mapping;
@@ -26,7 +28,7 @@ public static class Controls
 
     public static IReadOnlyList<Finger> Fingers => s_fingers;
 
-    /// <summary>Position of the mouse, or the last position of the first finger.</summary>
+    /// <summary>The position of the mouse, or the last position of the first finger, in pixels from the lower left corner of the window.</summary>
     public static Vector2 Pointer { get; private set; }
 
     /// <summary>All input events of this rendered frame, in order.</summary>

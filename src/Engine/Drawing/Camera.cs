@@ -6,7 +6,7 @@ namespace Zorva.Engine;
 /// <summary>Renders the scene from its object's position, along the object's forward axis.</summary>
 public sealed class Camera : Component
 {
-    /// <summary>Converts from the scene's left-handed coordinates to the right-handed view space. This is the only place that does so.</summary>
+    /// <summary>Converts the scene's left-handed coordinates to the right-handed coordinates of the view space.</summary>
     internal static readonly Matrix4x4 ToView = Matrix4x4.CreateScale(1, 1, -1);
 
     private Matrix4x4? _view;
@@ -50,8 +50,8 @@ public sealed class Camera : Component
     public bool HighRange { get; set; }
 
     /// <summary>
-    /// Transforms from world space to view space, where z points toward the viewer. Once set, it no longer follows the camera's object,
-    /// until <see cref="ResetView"/> is called.
+    /// The transform from world space to view space, where z points toward the viewer. Once it has been set, it no longer follows the
+    /// camera's object, until <see cref="ResetView"/> is called.
     /// </summary>
     [NotStored]
     public Matrix4x4 View

@@ -10,10 +10,10 @@ public readonly record struct DrawCall(Mesh Mesh, int Part, Material Material, M
 /// <summary>A camera's draw calls, sorted into their final order. The memory is reused in every frame.</summary>
 public sealed class DrawQueue
 {
-    // Materials from this queue on are transparent: sorted by layer, and then from back to front.
+    // Materials with this render queue or a higher one are transparent. They are sorted by layer, order and queue, then from back to front.
     private const int FirstOrderedQueue = 2500;
 
-    // Larger meshes (in units), such as the ground, are mostly behind everything else. Drawing them last saves shading hidden pixels.
+    // Meshes wider than this many units, such as the ground, are drawn last: other objects mostly hide them, and hidden pixels aren't shaded.
     private const float Vast = 20;
 
     private DrawCall[] _calls = new DrawCall[64];
@@ -54,7 +54,8 @@ public sealed class DrawQueue
         | (ulong)(uint)(RuntimeHelpers.GetHashCode(call.Material) & 0xFFFFF) << 20
         | (uint)(RuntimeHelpers.GetHashCode(call.Mesh) & 0xFFFFF);
 
-    // The lowest ten bits are reserved for the scene's order, so that objects at equal distances don't flicker.
+    // The caller puts the index of the draw call into the lowest ten bits, so that objects at equal distances keep their order and don't
+    // flicker.
     private static ulong OrderedKey(in DrawCall call, Renderer renderer, float distance) =>
         1UL << 63
         | (ulong)(uint)renderer.SortingLayerIndex << 60

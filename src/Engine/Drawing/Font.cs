@@ -8,8 +8,8 @@ using System.Text;
 namespace Zorva.Engine;
 
 /// <summary>
-/// A font with fallbacks: each character is taken from the first file that contains it. Sizes are in ems, so a Chinese character is as wide
-/// as the font size. Text has the same dimensions with and without a window.
+/// A font with fallbacks: each character is taken from the first file that contains it. The font size is the width of a Chinese character.
+/// Text has the same dimensions with and without a window.
 /// </summary>
 public sealed class Font(IReadOnlyList<TrueTypeFile> files)
 {

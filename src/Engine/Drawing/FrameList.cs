@@ -25,8 +25,8 @@ public sealed class FrameList : IFrameModule
     public bool Prepares { get; private set; }
 
     /// <summary>
-    /// Warms up the graphics card: the first use of a mesh, texture or shader takes time, so the next frame draws everything off-screen once.
-    /// That prevents later frames from stuttering.
+    /// Draws all meshes, textures and shaders once in the next frame, off-screen. Their first use takes time, and would otherwise cause
+    /// stutter later.
     /// </summary>
     public void Prepare() => _prepares = true;
 

@@ -9,7 +9,7 @@ public sealed class Material(Shader? shader) : Asset
     private static readonly int s_mainTexture = Shader.PropertyId("_MainTex");
     private static readonly int s_colour = Shader.PropertyId("_Color");
 
-    // Lists, as there are only a few values: searching them is faster than a dictionary, and they are cheap to copy.
+    // Lists instead of dictionaries: as there are only a few values, lists are faster to search and cheaper to copy.
     private readonly List<(int Id, Vector4 Value)> _values = [];
     private readonly List<(int Id, Texture? Value)> _textures = [];
     private int? _queue;

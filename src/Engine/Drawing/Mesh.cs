@@ -35,7 +35,7 @@ public sealed class Mesh : Asset
     /// <summary>The number of vertices in use.</summary>
     public int VertexCount => _vertexCount ?? Vertices.Length;
 
-    /// <summary>The number of entries in use of <see cref="Triangles"/>.</summary>
+    /// <summary>The number of entries in <see cref="Triangles"/> that are in use.</summary>
     public int CornerCount => _cornerCount ?? Triangles.Length;
 
     public Bounds Bounds => _bounds ??= Measure();
@@ -43,7 +43,7 @@ public sealed class Mesh : Asset
     /// <summary>Whether all triangles refer to existing vertices. Invalid meshes aren't drawn.</summary>
     public bool IsWhole => _isWhole ??= Check();
 
-    /// <summary>Increases with every change, so that copies can be recognized as outdated.</summary>
+    /// <summary>Increases with every change, so that the graphics backend notices when its copy is outdated.</summary>
     public int Version { get; private set; }
 
     /// <summary>The graphics backend's data for this mesh.</summary>
@@ -57,8 +57,8 @@ public sealed class Mesh : Asset
     }
 
     /// <summary>
-    /// Call after modifying the arrays, to use only their first elements. This allows a mesh whose size changes in every frame to reuse its
-    /// memory.
+    /// Call this after modifying the arrays in place, to use only their first elements. A mesh whose size changes in every frame can thus
+    /// keep its arrays.
     /// </summary>
     public void Use(int vertices, int corners)
     {
@@ -68,7 +68,7 @@ public sealed class Mesh : Asset
         Version++;
     }
 
-    /// <summary>Returns a submesh's first index and number of indices. For excess materials, the last submesh is drawn again.</summary>
+    /// <summary>Returns a submesh's start and length in <see cref="Triangles"/>. An index that is too high means the last submesh.</summary>
     public (int First, int Count) Part(int index)
     {
         index = Math.Min(index, PartStarts.Length - 1);

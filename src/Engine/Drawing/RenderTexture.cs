@@ -19,7 +19,7 @@ public sealed class RenderTexture(int width, int height, int depth = 0, RenderFo
     public int Depth => depth;
     public RenderFormat Format => format;
 
-    /// <summary>Rents a texture from a pool. It isn't cleared.</summary>
+    /// <summary>Rents a texture from a pool. It may still contain an old image.</summary>
     public static RenderTexture Take(int width, int height, int depth = 0, RenderFormat format = RenderFormat.Color)
     {
         List<RenderTexture> free = World.Current.FreeRenderTextures;

@@ -30,7 +30,7 @@ public abstract class Renderer : Component
         set => SharedMaterials = [value];
     }
 
-    /// <summary>The first material as this renderer's own copy, created on first use.</summary>
+    /// <summary>This renderer's own copy of its first material, created on first use.</summary>
     [NotStored]
     public Material? Material
     {

@@ -13,21 +13,21 @@ public sealed class ShadowView
     /// <summary>The shadow map's width and height in pixels.</summary>
     public const int Pixels = 1536;
 
-    // Shadows are only received between these two heights, and up to this distance from the camera.
+    // Shadows are only visible on surfaces between the heights Lowest and Highest, up to the distance Farthest from the camera.
     private const float Lowest = -1;
     private const float Highest = 6;
     private const float Farthest = 60;
 
-    // Objects up to this distance outside the visible area, toward the sun, still cast shadows into it.
+    // Objects outside the visible area still cast shadows into it if they are at most this much closer to the sun.
     private const float Margin = 15;
 
-    // The number of screen rows to sample, as the horizon may be between the upper and lower edges.
+    // The visible area is determined from points on this many rows of the screen. The corners aren't enough if the horizon is on the screen.
     private const int Rows = 5;
 
-    // The shadow map follows the camera in steps of 1/16 of its size, a whole number of pixels. Otherwise, shadow edges would shimmer.
+    // The shadow map follows the camera in steps of 1/16 of its size. As this is a whole number of pixels, shadow edges don't shimmer.
     private const int Steps = 16;
 
-    // An object counts as static after this many frames without movement, so that the cached part isn't redrawn too often.
+    // An object counts as static after this many frames without movement, so that the cached shadows aren't redrawn too often.
     private const int FramesToSettle = 30;
 
     private readonly View _view = new();
@@ -90,7 +90,7 @@ public sealed class ShadowView
             Include(ray.Origin + ray.Direction * to);
         }
 
-        // Add one step of margin and round up to a multiple of four, so that the size stays constant while the camera moves.
+        // Add a margin of one step and round up to a multiple of four units, so that the size stays constant while the camera moves.
         float size = MathF.Ceiling(MathF.Max(max.X - min.X, max.Y - min.Y) * Steps / (Steps - 1) / 4) * 4;
         float step = size / Steps;
         float x = MathF.Round((min.X + max.X) / 2 / step) * step, y = MathF.Round((min.Y + max.Y) / 2 / step) * step;

@@ -1,7 +1,7 @@
 namespace Zorva.Engine;
 
 /// <summary>
-/// Renders the mesh of a role or creature. Only these renderers' materials are changed for effects such as transparency and glow.
+/// Renders the mesh of a role or creature. Effects such as transparency and glow only change the materials of these renderers.
 /// </summary>
 public sealed class SkinnedMeshRenderer : Renderer
 {

@@ -38,7 +38,7 @@ public sealed class TrueTypeFile
 
     private int Glyph(int character) => U16(_characterMap) == 12 ? GlyphOfGroups(character) : GlyphOfSegments(character);
 
-    // Character map format 12: groups of first character, last character and first glyph.
+    // Finds a glyph in a character map of format 12: a sorted list of groups, each with its first character, last character and first glyph.
     private int GlyphOfGroups(int character)
     {
         int low = 0, high = S32(_characterMap + 12) - 1;
@@ -52,7 +52,7 @@ public sealed class TrueTypeFile
         return 0;
     }
 
-    // Character map format 4: four parallel arrays with the end, start, offset and glyph list of each segment.
+    // Finds a glyph in a character map of format 4: parallel arrays with the end, start, offset and glyph list of each segment.
     private int GlyphOfSegments(int character)
     {
         if (character > 0xFFFF) return 0;

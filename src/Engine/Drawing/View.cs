@@ -43,7 +43,7 @@ public sealed class View
         return view;
     }
 
-    /// <summary>Applies the camera's image effects to its output and copies the result to the target. They may modify the image.</summary>
+    /// <summary>Applies the camera's image effects to its output and copies the result to the target. The effects may modify the image.</summary>
     public void Finish(RenderTexture image)
     {
         for (int i = 0; i < _effects.Count; i++)

@@ -27,7 +27,7 @@ public static partial class Gui
         s_focusShows = true;
     }
 
-    /// <summary>Shows an editable line of text. Returns the text after the current event.</summary>
+    /// <summary>Shows a text field with a single line. Returns its text, including changes made by the current key press.</summary>
     public static string TextField(Rect area, string text)
     {
         (string? Name, Rect Area) self = (s_nextName, s_nextName == null ? area : default);

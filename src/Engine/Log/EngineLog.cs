@@ -26,7 +26,7 @@ public static class EngineLog
     /// <summary>Raised immediately for each message, on the thread that logs it.</summary>
     public static event Action<LogKind, string, object?>? Written;
 
-    /// <summary>Raised on the main thread for each message: text, stack trace (for errors) and kind.</summary>
+    /// <summary>Raised on the main thread for each message. The arguments are the text, the stack trace (only for errors) and the kind.</summary>
     public static event Action<string, string, LogKind>? Received;
 
     // Stack traces are expensive, so only create one if there are listeners.
@@ -36,7 +36,7 @@ public static class EngineLog
     public static void Error(Exception e, object? context = null) =>
         Take(new($"{e.GetType().Name}: {e.Message}", TraceOf(e), LogKind.Exception), context);
 
-    /// <summary>Raises the events for messages from other threads.</summary>
+    /// <summary>Raises <see cref="Received"/> for the messages that other threads have logged.</summary>
     internal static void Deliver()
     {
         while (s_fromOtherThreads.TryDequeue(out Line line)) Deliver(line);
@@ -64,7 +64,7 @@ public static class EngineLog
 
     private static void Deliver(in Line line)
     {
-        // Messages from listeners are only printed. Raising events for them would cause an endless recursion.
+        // Messages that the event's listeners log themselves are only printed. Raising the event again would cause an endless recursion.
         if (s_delivering) return;
         s_delivering = true;
         try

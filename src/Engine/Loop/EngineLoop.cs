@@ -53,10 +53,10 @@ public sealed class EngineLoop : IDisposable
     /// <summary>Whether the window is minimized.</summary>
     public bool IsPaused { get; private set; }
 
-    /// <summary>Real time since the start, in seconds.</summary>
+    /// <summary>Real time since the start of the engine, in seconds.</summary>
     public double RealTime => Backend.Clock - _start;
 
-    /// <summary>Whether this is the main thread. Always true if there is no engine loop.</summary>
+    /// <summary>Whether the caller is on the main thread. Always true if there is no engine loop.</summary>
     internal static bool IsMainThread => s_mainThread == null || s_mainThread == Thread.CurrentThread;
 
     /// <summary>Runs frames until the window is closed or <see cref="Quit"/> is called.</summary>
@@ -105,7 +105,7 @@ public sealed class EngineLoop : IDisposable
         EngineLog.Reset();
     }
 
-    // Runs all phases of a frame, in this order.
+    // Runs all phases of a frame. Their order is only defined here.
     private void Frame(float delta, bool draws)
     {
         World world = World.Current;
@@ -151,7 +151,7 @@ public sealed class EngineLoop : IDisposable
 
     private void RunFixedSteps(World world, float delta)
     {
-        // After a long pause, skips the missed fixed steps instead of catching up.
+        // Limit the time to catch up: after a long pause, most of the missed fixed steps are skipped.
         _fixedTime = Math.Min(_fixedTime + delta, MaxFrameTime);
         while (_fixedTime >= Time.FixedStep)
         {

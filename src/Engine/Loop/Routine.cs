@@ -50,7 +50,7 @@ public sealed class Routine : Wait
             EngineLog.Error(e, _owner);
         }
         _stepping = false;
-        // If the coroutine stopped itself during its step, it couldn't be disposed until now.
+        // If the coroutine stopped itself during its step, it still has to be disposed.
         if (_ended) Dispose();
         else if (!goesOn) Stop();
     }

@@ -6,7 +6,7 @@ public static class Time
 {
     private const int DefaultFrameRate = 60;
 
-    /// <summary>Game time in seconds: the total length of all frames. Doesn't change during a frame.</summary>
+    /// <summary>Game time in seconds: the total length of all frames so far. Doesn't change during a frame.</summary>
     public static float Now => (float)Exact;
 
     /// <summary>Length of the current frame in seconds.</summary>
@@ -15,7 +15,7 @@ public static class Time
     /// <summary>Length of a fixed step in seconds.</summary>
     public static float FixedStep => 0.02f;
 
-    /// <summary>Real time in seconds since the start.</summary>
+    /// <summary>Real time in seconds since the start of the engine.</summary>
     public static double SinceStart => EngineLoop.Current?.RealTime ?? 0;
 
     /// <summary>The speed of game time relative to real time. At 0 the game is paused, but still receives input.</summary>

@@ -8,7 +8,7 @@ public abstract class Wait
     /// <summary>Waits for the end of the current frame, after rendering.</summary>
     public static Wait EndOfFrame { get; } = new EndOfFrameWait();
 
-    /// <summary>Waits for some game time, at least until the next frame.</summary>
+    /// <summary>Waits for a number of seconds of game time, at least until the next frame.</summary>
     public static Wait Seconds(float gameTime) => new SecondsWait(gameTime);
 
     private sealed class EndOfFrameWait : Wait
@@ -18,7 +18,7 @@ public abstract class Wait
 
     private sealed class SecondsWait(float seconds) : Wait
     {
-        // Slightly earlier, so that rounding errors don't turn a wait of two frames into three.
+        // Ends slightly earlier, so that rounding errors don't turn a wait of two frames into three.
         private readonly double _due = Time.Exact + seconds - 0.0001;
 
         public override bool IsDone => Time.Exact >= _due;

@@ -69,7 +69,7 @@ public static class Rotations
     {
         degrees %= 360;
         if (degrees < 0) degrees += 360;
-        // For tiny negative angles, adding 360 is rounded to exactly 360.
+        // After adding 360 to a tiny negative angle, the result is rounded to exactly 360.
         return degrees < 360 ? degrees : 0;
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class ParticleSystem
 
     private Particle[] _particles = [];
 
-    // The fraction of a particle left over from the last frame's emission.
+    // The number of particles to emit per frame is rarely an integer. This is the fraction that is carried over to the next frame.
     private float _owed;
     private bool _burstIsDue;
 
@@ -64,7 +64,7 @@ public sealed partial class ParticleSystem
 
     private void Fly(float delta)
     {
-        // The remaining part of the velocity. The exponential function keeps it positive, however long the frame is.
+        // The part of the velocity that remains after this frame's drag. An exponential function is positive even for very long frames.
         float kept = MathF.Exp(-Drag * delta);
         Vector3 fall = new(0, -Gravity * delta, 0);
         if (Gravity != 0 && !StaysBehind) fall = Vector3.Transform(fall, Quaternion.Conjugate(Transform.Rotation));

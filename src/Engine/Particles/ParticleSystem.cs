@@ -75,7 +75,7 @@ public sealed partial class ParticleSystem : Renderer
 
     public ParticleFacing Facing { get; set; }
 
-    /// <summary>How much closer to the camera particles are drawn, so that the object they come from doesn't hide them.</summary>
+    /// <summary>How many units closer to the camera particles are drawn, so that the object that emits them doesn't hide them.</summary>
     public float Nearer { get; set; }
 
     /// <summary>Colour by age: 0 is a particle's birth, 1 the end of its life.</summary>
@@ -87,16 +87,16 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>The playback speed. 0 pauses the effect.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Seconds since the start, up to the duration.</summary>
+    /// <summary>Seconds since the effect started, up to <see cref="Duration"/>. Looping effects then continue at 0.</summary>
     public float Time { get; private set; }
 
-    /// <summary>Whether the effect is playing: until it is stopped, or until the last particle has disappeared.</summary>
+    /// <summary>Whether the effect is playing. A non-looping effect ends when its last particle has disappeared.</summary>
     public bool IsPlaying { get; private set; }
 
     /// <summary>The current number of particles.</summary>
     public int Count { get; private set; }
 
-    /// <summary>Starts the effect and all active ones below it. Repeating effects that are already playing continue; others restart.</summary>
+    /// <summary>Starts the effect and all active effects below it. Looping effects that are already playing continue, others restart.</summary>
     public void Play()
     {
         if (Owner.ActiveInTree && !(IsPlaying && Loops)) Begin();
@@ -110,14 +110,14 @@ public sealed partial class ParticleSystem : Renderer
         Play();
     }
 
-    /// <summary>Stops emitting, including all effects below this one. Existing particles remain until their end.</summary>
+    /// <summary>Stops emitting particles, also in all effects below this one. Existing particles remain until the end of their lifetime.</summary>
     public void Stop()
     {
         IsPlaying = false;
         foreach (Transform child in Transform.ChildList) Each(child.Owner, static particles => particles.Stop());
     }
 
-    /// <summary>Stops the effect and all below it, and removes their particles.</summary>
+    /// <summary>Stops the effect and all effects below it, and removes their particles.</summary>
     public void Clear()
     {
         IsPlaying = false;

@@ -6,7 +6,7 @@ namespace Zorva.Engine;
 /// <summary>The program's folders, without a trailing slash. Available before the engine starts.</summary>
 public static class Folders
 {
-    /// <summary>The folder with the content. If started from the project's folder, this is its subfolder "Assets".</summary>
+    /// <summary>The folder with the content. If the game is started from the project's folder, this is the subfolder "Assets".</summary>
     public static string ApplicationData { get; set; } = FindAssets();
 
     /// <summary>The folder with content that is shipped as plain files.</summary>

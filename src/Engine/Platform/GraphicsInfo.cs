@@ -9,13 +9,13 @@ public sealed record GraphicsInfo
     public string Name { get; init; } = "None";
     public string Vendor { get; init; } = "None";
     public int VendorId { get; init; }
-    /// <summary>The graphics API. Starts with "OpenGL ES 3", which the game checks.</summary>
+    /// <summary>The graphics API. Must start with "OpenGL ES 3", as the game disables post-processing for older versions.</summary>
     public string Version { get; init; } = "OpenGL ES 3.0";
     public int MemoryMegabytes { get; init; }
     /// <summary>The shader version: 10 times the major version plus the minor version.</summary>
     public int ShaderLevel { get; init; } = 35;
     public int MaxTextureSize { get; init; } = 4096;
-    /// <summary>The support for textures whose size isn't a power of two.</summary>
+    /// <summary>The degree of support for textures whose size isn't a power of two.</summary>
     public NpotSupport Npot { get; init; } = NpotSupport.Full;
     public int RenderTargets { get; init; } = 4;
     public bool Textures3D { get; init; } = true;

@@ -8,7 +8,6 @@ namespace Zorva.Engine;
 /// <summary>Persistent settings: integers and strings that are saved between runs of the program.</summary>
 public static class Prefs
 {
-    // Serialised manually: the library's serialiser takes milliseconds to inspect types, and settings are also saved during battles.
     private static Dictionary<string, object>? s_values;
 
     private static string FilePath => Folders.PersistentData + "/prefs.json";
@@ -37,7 +36,8 @@ public static class Prefs
         try
         {
             Directory.CreateDirectory(Folders.PersistentData);
-            // Writes to a temporary file and renames it, so that a crash can't corrupt the existing one.
+            // Write to a temporary file and rename it, so that a crash can't corrupt the existing file. JsonSerializer would need milliseconds
+            // to inspect the types, which is too long, as settings are also saved during battles.
             using (FileStream file = File.Create(FilePath + ".new"))
             using (var json = new Utf8JsonWriter(file))
             {

@@ -79,7 +79,7 @@ public abstract class Component : EngineObject
     internal bool CallOnDestroy()
     {
         RefreshRunning();
-        // OnDisable may have destroyed the whole object.
+        // If OnDisable has destroyed the whole object, OnDestroy has already been called.
         if (!_created) return false;
         _created = false;
         Guard(static c => c.OnDestroy());

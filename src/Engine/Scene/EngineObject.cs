@@ -7,11 +7,11 @@ public abstract class EngineObject
 
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>Whether destruction has started. During its hooks, the object still counts as existing.</summary>
+    /// <summary>Whether destruction has started. While the destruction hooks run, the object still counts as existing.</summary>
     internal bool IsDying { get; private set; }
 
     /// <summary>
-    /// Destroys the object immediately, including its descendants. For remaining references, <see cref="EngineObjects.Exists"/> returns false.
+    /// Destroys the object immediately, including its descendants. From then on, <see cref="EngineObjects.Exists"/> returns false for it.
     /// </summary>
     public void Destroy()
     {

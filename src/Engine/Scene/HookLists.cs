@@ -23,7 +23,7 @@ internal sealed class HookLists
 
     public void AddStart(Behaviour behaviour) => _starts.Add(behaviour);
 
-    /// <summary>Calls a hook on all behaviours that existed before this phase. New ones are started first.</summary>
+    /// <summary>Calls OnStart on new behaviours, then the hook on all behaviours that existed when this method was called.</summary>
     public void Run(Hook hook)
     {
         List<Behaviour> list = _lists[(int)hook];

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-/// <summary>An index of scene objects by name or tag. Objects with the same name are in the order in which they got it.</summary>
+/// <summary>An index of scene objects by name or tag. Objects with the same name are in the order in which they were given that name.</summary>
 internal sealed class NameIndex
 {
     private readonly Dictionary<string, List<SceneObject>> _objects = [];
@@ -23,7 +23,7 @@ internal sealed class NameIndex
 
     public void Move(SceneObject o, string from, string to)
     {
-        // Add first: a null name throws before anything has changed.
+        // Add before removing: if the new name is null, Add throws, and the index stays unchanged.
         Add(o, to);
         Remove(o, from);
     }

@@ -31,8 +31,8 @@ public static class Scene
     }
 
     /// <summary>
-    /// Destroys all objects except for the kept ones, then creates copies of the template root's children. Their hooks are called in the
-    /// template's order, once all objects exist.
+    /// Destroys all objects except for those passed to <see cref="Keep(SceneObject)"/>, then copies the children of the template's root into
+    /// the scene. The copies' hooks are called in the template's order, once all copies exist.
     /// </summary>
     public static void Load(SceneObject content)
     {

@@ -7,8 +7,9 @@ namespace Zorva.Engine;
 public sealed partial class SceneObject
 {
     /// <summary>
-    /// Copies the object with all its descendants. Copies of templates are placed in the scene. The copy has the same local transform.
-    /// References within the copied tree are redirected to the copies. Hooks are called once everything is copied.
+    /// Copies the object with all its descendants. Without a parent, the copy is placed in the scene, even if the original is a template. The
+    /// copy has the same local transform. References within the copied tree are redirected to the copies. Hooks are called once everything is
+    /// copied.
     /// </summary>
     public SceneObject Copy(SceneObject? parent = null)
     {
@@ -66,7 +67,7 @@ public sealed partial class SceneObject
         Array array => CopyItems((IList)array.Clone(), copies, ofTemplate),
         IList when value.GetType().IsGenericType && value.GetType().GetGenericTypeDefinition() == typeof(List<>) =>
             CopyItems((IList)Activator.CreateInstance(value.GetType(), value)!, copies, ofTemplate),
-        // Records described in a template's file are copied. In a live component, they may refer to anything in the game, so they are shared.
+        // Records in a template are copied. Records in a live component are shared, as they may refer to anything in the game.
         _ when ofTemplate && value.GetType().GetConstructor(Type.EmptyTypes) != null => CopyRecord(value, copies),
         _ => value,
     };

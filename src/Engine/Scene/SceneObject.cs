@@ -103,8 +103,8 @@ public sealed partial class SceneObject : EngineObject
     internal void Remove(Component component) => _components.Remove(component);
 
     /// <summary>
-    /// Updates the active state of the subtree, then calls the hooks of all components that have become enabled or disabled. These are
-    /// collected first, as their hooks may change the tree.
+    /// Updates the active state of the subtree, then calls the hooks of all components that have thereby been enabled or disabled. These
+    /// components are collected first, as their hooks may change the tree.
     /// </summary>
     internal void RefreshActivity()
     {
@@ -143,7 +143,7 @@ public sealed partial class SceneObject : EngineObject
         Bury();
     }
 
-    /// <summary>Calls OnDestroy on all components in the subtree. Returns false if it had already been called on all of them.</summary>
+    /// <summary>Calls OnDestroy on all components in the subtree. Returns false if there was nothing left to call.</summary>
     private bool CallDestroyHooks()
     {
         bool called = false;
@@ -153,7 +153,7 @@ public sealed partial class SceneObject : EngineObject
         int end = dying.Count;
         for (int i = first; i < end; i++)
         {
-            // A hook may have moved the object to another parent.
+            // A hook may have moved the object to a parent outside the subtree. Then it isn't destroyed.
             if (dying[i].Transform.IsBelow(Transform)) called |= dying[i].CallOnDestroy();
         }
         dying.RemoveRange(first, end - first);

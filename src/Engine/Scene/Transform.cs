@@ -7,7 +7,7 @@ namespace Zorva.Engine;
 /// <summary>What an object keeps when its parent changes.</summary>
 public enum Keep
 {
-    /// <summary>Keeps the object's position in the world.</summary>
+    /// <summary>Keeps the object's position, rotation and scale in the world.</summary>
     World,
     /// <summary>Keeps the object's local transform. The object takes on the parent's layer.</summary>
     Local,
@@ -27,10 +27,10 @@ public sealed class Transform : Component
     private Matrix4x4 _world;
     private Quaternion _worldRotation;
 
-    // Whether the cached world matrix is valid. Only true if that applies to all ancestors, too.
+    // Whether the cached world matrix is valid. This implies that the matrices of all ancestors are valid, too.
     private bool _worldValid;
 
-    // The Euler angles last set, and the resulting rotation. At a pitch of 90 degrees they can't be recovered from the rotation.
+    // The Euler angles that were set last, and the resulting rotation. At a pitch of 90 degrees, the angles can't be recovered from it.
     private Vector3 _euler;
     private Quaternion _eulerRotation = Quaternion.Identity;
 

@@ -29,7 +29,10 @@ internal sealed class World
     public List<RenderTexture> FreeRenderTextures { get; } = [];
     public HashSet<SceneObject> Kept { get; } = [];
 
-    /// <summary>Components whose hooks are being called. Used like a stack: nested changes append their own entries and remove them afterwards.</summary>
+    /// <summary>
+    /// Components whose hooks are being called. Used like a stack: if a hook activates or destroys other objects, their components are
+    /// appended, and removed again after their hooks have been called.
+    /// </summary>
     public List<Component> Changed { get; } = [];
 
     public void Enter(SceneObject o) => Names.Add(o, o.Name);

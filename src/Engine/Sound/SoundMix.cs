@@ -7,7 +7,7 @@ internal sealed class SoundMix(float seconds)
 {
     private const int Rate = 32000;
 
-    // Pitches and filters are updated once per this many samples.
+    // The number of samples after which pitch, volume and filters are updated.
     private const int Step = 32;
 
     // At least one sample, as audio players reject empty files.

@@ -33,7 +33,7 @@ internal static class WaveFile
         throw Refuse(file, "its sound data is missing");
     }
 
-    /// <summary>Creates a 16-bit WAV file. All <see cref="Samples"/> are 0.</summary>
+    /// <summary>Creates a silent 16-bit WAV file. Use <see cref="Samples"/> to fill it.</summary>
     public static byte[] Make(int rate, int channels, int samples)
     {
         byte[] wave = new byte[HeaderLength + samples * 2];
@@ -72,7 +72,7 @@ internal static class WaveFile
             ReadOnlySpan<byte> sample = sound.Slice(i * size, size);
             samples[i] = kind == Floats ? Round(size == 4 ? BinaryPrimitives.ReadSingleLittleEndian(sample) : BinaryPrimitives.ReadDoubleLittleEndian(sample))
                 : size == 1 ? (short)(sample[0] - 128 << 8)
-                // Keep only the two most significant bytes.
+                // Samples of more than 16 bits are reduced to their two most significant bytes.
                 : BinaryPrimitives.ReadInt16LittleEndian(sample[^2..]);
         }
         return wave;

@@ -5,7 +5,7 @@ namespace Zorva.Engine;
 
 /// <summary>
 /// Converts between window pixels and design pixels, in which the UI is laid out: from the centre of the screen, x to the right and y
-/// upwards. The UI is scaled to fit into a window of any shape; the remaining space is at two sides.
+/// upwards. The UI is scaled to fit into the window. If the window is wider or taller than the design, there is free space at two sides.
 /// </summary>
 public static class DesignSpace
 {

@@ -13,7 +13,7 @@ public class Grid : Behaviour
 
     public GridArrangement Arrangement { get; set; }
 
-    /// <summary>The number of cells per line, or 0 for a single line.</summary>
+    /// <summary>The maximum number of cells per line, or 0 for a single line.</summary>
     public int MaxPerLine { get; set; }
     public float CellWidth { get; set; } = 200;
     public float CellHeight { get; set; } = 200;

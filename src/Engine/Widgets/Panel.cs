@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>Groups the widgets below its object. A panel with a greater depth is drawn completely in front of the others.</summary>
+/// <summary>Groups the widgets below its object. A panel with a greater depth is drawn completely in front of panels with a smaller one.</summary>
 public sealed class Panel : Component
 {
     public int Depth { get; set; }

@@ -7,7 +7,7 @@ public class Picture : Widget
 
     protected internal override void Paint(Painter2D painter, in WidgetPlace place)
     {
-        // The texture may be null: when a battle ends, its assets are destroyed while the results screen is still showing them.
+        // Don't check whether the texture has been destroyed: the results screen still shows textures of the battle that has just ended.
         if (MainTexture is { } texture) painter.Quad(place.Area, place.Color, texture);
     }
 }

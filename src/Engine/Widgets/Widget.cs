@@ -11,7 +11,7 @@ public abstract class Widget : Component
     public float Width { get; set; } = 100;
     public float Height { get; set; } = 100;
 
-    /// <summary>Within a panel, widgets with a greater depth are in front. Equal ones are drawn in the order of the tree.</summary>
+    /// <summary>Within a panel, widgets with a greater depth are in front. At the same depth, they are drawn in the order of the tree.</summary>
     public int Depth { get; set; }
 
     public Color Color { get; set; } = Color.White;
@@ -23,7 +23,7 @@ public abstract class Widget : Component
         set => Color = Color with { A = value };
     }
 
-    /// <summary>The widget's position in the drawing order of the last frame, or -1 before the first one.</summary>
+    /// <summary>The widget's position in the drawing order of the last frame, or -1 if it hasn't been drawn yet.</summary>
     [NotStored]
     public int RenderQueue { get; internal set; } = -1;
 

@@ -7,11 +7,11 @@ public sealed class WidgetEvent
 {
     private readonly record struct Entry(Action<SceneObject> Callback, bool Once);
 
-    // Replaced instead of modified, so that callbacks can be added and removed while the event is being raised.
+    // The array is replaced instead of modified, so that callbacks can be added and removed while the event is being raised.
     private Entry[] _entries = [];
 
     /// <summary>Adds a callback. If added twice, it is called twice.</summary>
-    /// <param name="once">Whether to remove the callback before its first call.</param>
+    /// <param name="once">Whether to call the callback only once.</param>
     public void Add(Action<SceneObject> callback, bool once = false) => _entries = [.. _entries, new Entry(callback, once)];
 
     public void Remove(Action<SceneObject> callback)

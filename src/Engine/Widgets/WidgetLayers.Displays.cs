@@ -7,8 +7,8 @@ namespace Zorva.Engine;
 // Widgets that are attached to positions in the scene, such as health bars.
 internal sealed partial class WidgetLayers
 {
-    // The distance in pixels from the screen's edge at which such widgets are skipped. No widget is larger than this. Some are hidden on
-    // purpose by moving them far away.
+    // Widgets whose position is more than this many pixels outside the screen are skipped. No widget is large enough to still be visible
+    // there, and some are hidden on purpose by moving them far away.
     private const float Margin = 300;
 
     public void CollectDisplays()
@@ -38,8 +38,8 @@ internal sealed partial class WidgetLayers
     }
 
     /// <summary>
-    /// Returns the size in pixels of a world unit, measured on the ground at the centre of the screen. All widgets in the scene use this
-    /// scale, whatever their distance, so that health bars are comparable and names don't change their size while a role moves.
+    /// Returns the size of a world unit in design pixels, measured on the ground at the centre of the screen. All widgets in the scene use
+    /// this scale, whatever their distance, so that health bars are comparable and names don't change their size while a role moves.
     /// </summary>
     private static float UnitOf(Camera camera)
     {
@@ -48,7 +48,7 @@ internal sealed partial class WidgetLayers
         return DesignSpace.Size.Y / 2 * camera.Projection().M22 / distance;
     }
 
-    /// <summary>Projects a widget's position to the screen, where the widget is drawn flat. Returns false if it is off-screen.</summary>
+    /// <summary>Sets the transform for drawing a widget flat on the screen, at its projected position. Returns false if it is off-screen.</summary>
     private bool Face(Camera camera, float unit, Vector3 place)
     {
         Vector3 pixel = camera.WorldToScreen(place);

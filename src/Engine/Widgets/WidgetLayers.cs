@@ -9,16 +9,16 @@ internal sealed partial class WidgetLayers
 {
     private readonly record struct Entry(Widget Widget, WidgetPlace Place, float Sunk, ClickListener? Listener, int PanelDepth, int Panel, int Order);
 
-    /// <summary>The properties that widgets inherit from their parents, in units of the root.</summary>
+    /// <summary>Properties that widgets inherit from their parents. The centre and size are in units of the <see cref="WidgetRoot"/>.</summary>
     private readonly record struct Surroundings(Vector2 Centre, Vector2 Size, Color Tint, float Sunk, ClickListener? Listener, int PanelDepth, int Panel);
 
     private readonly List<Entry> _entries = [];
     private int _panels;
 
-    // Design pixels per unit of the root.
+    // Design pixels per unit of the current WidgetRoot, which can set its own width and height.
     private Vector2 _scale;
 
-    // Transforms from world space to units of the root.
+    // Transforms from world space to the units of the current WidgetRoot.
     private Matrix4x4 _toRoot;
 
     public void Collect()

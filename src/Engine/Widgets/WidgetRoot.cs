@@ -5,7 +5,7 @@ public sealed class WidgetRoot : Component
 {
     /// <summary>
     /// True for widgets that are attached to positions in the scene, such as health bars. They are drawn behind the rest of the UI, in the
-    /// order in which they appear in the tree, and their size doesn't depend on their distance. Each needs its own panel.
+    /// order in which they appear in the tree, and their size doesn't depend on their distance. Each one needs its own <see cref="Panel"/>.
     /// </summary>
     public bool InScene { get; set; }
 

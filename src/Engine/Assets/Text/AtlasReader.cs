@@ -4,8 +4,8 @@ using System.Collections.Generic;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Reads ".atlas" files, which contain several sprites. Each starts with "picture NAME WIDTH HEIGHT", followed by "border 12" for a sprite
-/// whose edges aren't stretched. The lines below it are the shapes to draw, as in <see cref="PictureReader"/>:
+/// Reads ".atlas" files, which contain several sprites. Each starts with "picture NAME WIDTH HEIGHT". An optional "border 12" keeps the
+/// outer 12 pixels from being stretched. The lines below are the shapes to draw, as in <see cref="PictureReader"/>:
 /// <code>
 /// picture Panel 48 48 border 18
 ///   box 0 0 48 48 round 16 colour 2B2838D8
@@ -13,7 +13,7 @@ namespace Zorva.Engine;
 /// </summary>
 internal sealed class AtlasReader(AssetFile file)
 {
-    // The gap prevents neighbouring sprites from bleeding into a sprite's edge.
+    // In pixels. Without a gap between the sprites, neighbours would bleed into each other's edges.
     private const int SheetWidth = 512, Gap = 2;
 
     private readonly record struct Picture(ContentLine Line, string Name, Rect Area, float Border);

@@ -63,7 +63,7 @@ public sealed class ContentLine
     }
 
     /// <summary>
-    /// Returns an error if this line probably lacks indentation, because the next line is indented like the block above. Otherwise
+    /// Returns an error if this line probably lacks indentation, because the line after it is indented like the lines before it. Otherwise
     /// returns null.
     /// </summary>
     private ContentException? MeantFartherRight(ContentLine next)

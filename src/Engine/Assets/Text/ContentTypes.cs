@@ -13,7 +13,7 @@ internal static class ContentTypes
         return type != null && IsOf(kind, type) ? type : null;
     }
 
-    /// <summary>See <see cref="NearestName.Offer"/>.</summary>
+    /// <summary>Returns a suggestion for a misspelled class name, to append to an error message.</summary>
     public static string Offer(string name, Type kind) => NearestName.Offer(name,
         from assembly in AppDomain.CurrentDomain.GetAssemblies()
         where assembly == typeof(ContentTypes).Assembly || Array.Exists(assembly.GetReferencedAssemblies(), other => other.Name == typeof(ContentTypes).Assembly.GetName().Name)

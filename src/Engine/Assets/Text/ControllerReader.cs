@@ -12,7 +12,7 @@ namespace Zorva.Engine;
 /// trigger NAME [STATE]                         a parameter that starts a state, by default the one of the same name
 /// bool NAME                                    a parameter for conditions
 /// int NAME                                     a parameter for conditions
-/// rest STATE [if PARAMETER VALUE]              the state to play when nothing else is
+/// rest STATE [if PARAMETER VALUE]              the default state, when no other one plays
 /// state NAME CLIP
 ///   then STATE [if PARAMETER VALUE]            the next state
 ///   speed, blend, holds                        settings of the state

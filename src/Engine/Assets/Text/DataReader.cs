@@ -2,7 +2,7 @@ using System;
 
 namespace Zorva.Engine;
 
-/// <summary>Reads ".asset" files: a line with a class name, and the values of its fields below.</summary>
+/// <summary>Reads ".asset" files: a line with the name of a class, and below it the values of the fields.</summary>
 internal static class DataReader
 {
     public static Func<EngineObject> Decode(AssetFile file)

@@ -5,7 +5,10 @@ using System.Text.RegularExpressions;
 
 namespace Zorva.Engine;
 
-/// <summary>Reads ".mat" files: "shader" first, optionally "queue" to override the shader's, and values for the shader's properties.</summary>
+/// <summary>
+/// Reads ".mat" files: first a line "shader", optionally a line "queue" that overrides the shader's render queue, and then the values of the
+/// shader's properties.
+/// </summary>
 internal static class MaterialReader
 {
     public static Func<EngineObject> Decode(AssetFile file)

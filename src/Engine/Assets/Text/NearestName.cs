@@ -12,8 +12,8 @@ public static class NearestName
     public static string Offer(string wrong, IEnumerable<string> names)
     {
         (string name, int steps) = names.Where(name => !IsOtherNumber(wrong, name)).Select(name => (name, Steps(wrong, name))).DefaultIfEmpty(("", int.MaxValue)).MinBy(found => found.Item2);
-        // The number of typos to tolerate depends on the file name only, not on the path. As many names share a prefix, at least half of the
-        // rest must match.
+        // The number of typos to tolerate depends on the length of the file name, without the path. As many names start with the same words,
+        // at least half of the letters after these words must match.
         int slips = Math.Max(1, Math.Min(FileName(wrong).Length / 3, FileName(OwnPart(wrong, name)).Length / 2));
         return steps < wrong.Length && steps <= slips ? $": did you mean \"{name}\"?" : "";
     }

@@ -22,7 +22,7 @@ internal static class SoundReader
 
     private readonly record struct Tone(Voice Voice, float At, float Length, (float From, float To) Pitch);
 
-    // Does all the work on the decoding thread.
+    // Synthesizes the sound here, on the decoding thread, so that the main thread doesn't stall.
     public static Func<EngineObject> Decode(AssetFile file)
     {
         ContentLine lines = file.Parse();
@@ -36,7 +36,7 @@ internal static class SoundReader
         return () => new AudioClip(".wav", wave);
     }
 
-    /// <summary>Adds the tones of a voice. Returns when the last one ends.</summary>
+    /// <summary>Adds the tones of a voice to the list. Returns the time in seconds at which the last tone ends.</summary>
     private static float Read(ContentLine line, float beat, List<Tone> tones)
     {
         if (!Enum.TryParse(line.Key, ignoreCase: true, out VoiceKind kind)) throw line.Error($"unknown waveform \"{line.Key}\": use sine, triangle, square, saw or noise");
