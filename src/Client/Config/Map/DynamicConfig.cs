@@ -17,7 +17,7 @@ public enum LevelType
     High = 1,
 }
 
-/// <summary>An area in which food, stars or creatures spawn, spaced evenly on the dynamic grid.</summary>
+/// <summary>An area in which food, stars or creatures spawn, spaced evenly on the spawn grid.</summary>
 public class DynamicConfig : BaseConfig
 {
     public DynamicAreaType genType = DynamicAreaType.Dynamic;

@@ -23,7 +23,7 @@ public static class TerrainParam
     public static ref Fix s_gridLenXFix => ref Grids.lenXFix;
     public static ref Fix s_gridLenZFix => ref Grids.lenZFix;
 
-    // Dynamic grid: spawn points, and the food, stars and creatures that roles search for.
+    // Spawn grid: spawn points, and the food, stars and creatures that roles search for.
     public static ref int s_gridDynamic => ref Grids.dynamic.side;
     public static ref float s_gridFloatDynamic => ref Grids.dynamic.floatSide;
     public static ref int s_gridDynamicNumX => ref Grids.dynamic.numX;
@@ -129,7 +129,7 @@ public static class TerrainParam
         z = (pos.z / s_gridDynamicFix).toInt();
     }
 
-    /// <summary>Returns the centre of a dynamic grid cell.</summary>
+    /// <summary>Returns the centre of a spawn grid cell.</summary>
     public static FixVec3 dynamicGridToFixPosition(int x, int z) =>
         new(Units(x * s_gridDynamic) + s_gridDynamicFixHalf, 0, Units(z * s_gridDynamic) + s_gridDynamicFixHalf);
 
