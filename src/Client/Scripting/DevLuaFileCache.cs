@@ -1,6 +1,6 @@
 namespace QVEngine;
 
-/// <summary>Loads scripts as plain files from the project folder. While open, it is the script manager's loader.</summary>
+/// <summary>Loads scripts as plain files from the project folder. Until it is closed, the script manager uses it as its loader.</summary>
 public sealed class DevLuaFileCache : DevTextFileCache
 {
     public DevLuaFileCache(string diskPath, ResBundleIndices indices) : base(diskPath, indices) =>

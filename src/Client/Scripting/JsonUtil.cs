@@ -20,9 +20,9 @@ public static class JsonUtil
     private enum Token { None, CurlyOpen, CurlyClose, SquaredOpen, SquaredClose, Colon, Comma, String, Number, True, False, Null }
 
     /// <summary>
-    /// Parses JSON into <see cref="ObjectDictionary"/> for objects, <see cref="ObjectList"/> for arrays and double for
-    /// numbers. Scripts receive <paramref name="success"/> as a second result, which tells invalid JSON from a null.
+    /// Parses JSON. Objects become an <see cref="ObjectDictionary"/>, arrays an <see cref="ObjectList"/>, and numbers a double.
     /// </summary>
+    /// <param name="success">False if the JSON is invalid. Scripts receive it as a second return value.</param>
     public static object? Decode(string? json, out bool success)
     {
         success = true;
@@ -31,7 +31,7 @@ public static class JsonUtil
         return ParseValue(json, ref index, 0, ref success);
     }
 
-    /// <summary>Returns null if any nested value can't be represented in JSON.</summary>
+    /// <summary>Converts a value to JSON. Returns null if the value, or one nested in it, can't be represented in JSON.</summary>
     public static string? Encode(object? json)
     {
         var text = new StringBuilder(BUILDER_CAPACITY);
@@ -117,7 +117,7 @@ public static class JsonUtil
             }
             else
             {
-                // Skips unknown escape sequences, backslash included.
+                // Drops unknown escape sequences such as \q completely.
                 int known = "\"\\/bfnrt".IndexOf(escape);
                 if (known >= 0) text.Append("\"\\/\b\f\n\r\t"[known]);
             }
@@ -190,7 +190,7 @@ public static class JsonUtil
         }
     }
 
-    /// <summary>Converts a Lua table: a list if its keys are 1 to n, otherwise a dictionary.</summary>
+    /// <summary>Converts a Lua table to a list if its keys are 1 to n. Other tables, and empty ones, become a dictionary.</summary>
     private static object ToCollection(LuaTable table)
     {
         var members = new ObjectDictionary();

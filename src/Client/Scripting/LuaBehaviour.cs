@@ -4,8 +4,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// A component implemented by a Lua table: the component's callbacks, such as Update, call the table's methods of the same
-/// names. The methods are looked up once, when the table is bound.
+/// A component whose behaviour is implemented by a Lua table. Engine callbacks such as Update call the table's methods of the
+/// same names. The methods are looked up once, when the table is bound.
 /// </summary>
 public sealed class LuaBehaviour : Behaviour
 {
@@ -20,7 +20,7 @@ public sealed class LuaBehaviour : Behaviour
 
     public LuaTable? GetLuaClass() => luaClassIntance;
 
-    /// <summary>Binds a table. It must have the methods setBehaviour and setGameObject; all others are optional.</summary>
+    /// <summary>Binds a table. The table must have the methods setBehaviour and setGameObject. All other methods are optional.</summary>
     public void BindLuaClass(LuaTable luaTable, string className)
     {
         luaClassName = className;
@@ -42,7 +42,7 @@ public sealed class LuaBehaviour : Behaviour
             luaTable[name] as LuaFunction ?? throw new LuaException($"the class {className} has no function '{name}'");
     }
 
-    /// <summary>Calls a method of the table with <paramref name="args"/> as its only argument. Does nothing if there is no such method.</summary>
+    /// <summary>Calls a method of the table with a single argument. Does nothing if the table has no such method.</summary>
     public void CallMethod(string funcName, object? args)
     {
         if (luaClassIntance?[funcName] is not { } method) return;
@@ -50,7 +50,7 @@ public sealed class LuaBehaviour : Behaviour
         function.Call(luaClassIntance, args);
     }
 
-    // The engine has no physics and no editor, so it never calls these itself. Code that detects a collision does.
+    // The engine has no physics and no editor, so it never calls these four methods. They are for game code and scripts.
     public void OnCollisionEnter(object? contact) => _collisoinEnterFunction?.Call(luaClassIntance, contact);
     public void OnTriggerEnter(object? other) => _triggerEnterFunction?.Call(luaClassIntance, other);
     public void OnTriggerExit(object? other) => _triggerExitFunction?.Call(luaClassIntance, other);
@@ -63,7 +63,7 @@ public sealed class LuaBehaviour : Behaviour
     protected override void OnDestroy()
     {
         _destroyFunction?.Run(luaClassIntance);
-        // The table usually references this component. That cycle spans both garbage collectors, so neither could free it.
+        // The Lua table usually references this component. Neither the .NET nor the Lua garbage collector could free such a cycle.
         ForgetMethods();
         luaClassIntance = null;
     }

@@ -18,10 +18,13 @@ public sealed class LuaFileCache : TextFileCache
         : base(bundleCache, bundlePath, indices, relativeAssetPath) =>
         EngineSystem.Instance!.LuaScriptManager.Loader = LoadFileDefault;
 
-    /// <summary>Decrypts the first and the last 16-byte block of a script in place. Shorter scripts aren't encrypted.</summary>
+    /// <summary>
+    /// Decrypts the first and the last 16 bytes of a script in place. In scripts of up to 32 bytes only the first 16 are
+    /// encrypted, and scripts of up to 16 bytes aren't encrypted at all.
+    /// </summary>
     public static void decryptLua(byte[]? buffer) => TransformEnds(buffer, new AESUtil(128).AES_Dec);
 
-    /// <summary>Encrypts a script in place, for the tool that builds the bundle.</summary>
+    /// <summary>The reverse of <see cref="decryptLua"/>, for the tool that builds the script bundle.</summary>
     public static void encryptLua(byte[]? buffer) => TransformEnds(buffer, new AESUtil(128).AES_Enc);
 
     public override void Close()

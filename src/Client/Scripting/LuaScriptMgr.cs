@@ -21,17 +21,19 @@ public sealed class LuaScriptMgr : BaseManager
         end
         """;
 
-    /// <summary>Limits the crash notes of one run, in case every error message is different.</summary>
+    /// <summary>Maximum number of crash notes until the game is restarted, in case every error message is different.</summary>
     private const int MaxNotes = 100;
 
     private readonly Dictionary<string, CountedNote> _notes = [];
     private readonly Dictionary<string, byte[]> _hashes = [];
     private Func<string, byte[]?>? _oldLoaderDelegate;
 
-    /// <summary>Loads script files. Set while a script file cache is open.</summary>
+    /// <summary>Loads script files. Null unless a script file cache is open.</summary>
     public MyLoaderDelegate? Loader { get; set; }
 
-    /// <summary>True if scripts come from the game's own bundles, which may contain bytecode, not from a loader set by a script.</summary>
+    /// <summary>
+    /// True if scripts are loaded from the game's own bundles, which may contain bytecode. False if a script has set another loader.
+    /// </summary>
     internal bool ReadsBundles => Loader?.Target is LuaFileCache;
 
     /// <summary>The last script error, with its stack trace.</summary>
@@ -57,6 +59,7 @@ public sealed class LuaScriptMgr : BaseManager
         MainLuaState.Dispose();
     }
 
+    /// <summary>Runs Lua source code. Errors at run time are logged.</summary>
     /// <exception cref="LuaException">The text isn't valid Lua.</exception>
     public void DoString(string str)
     {
@@ -93,7 +96,7 @@ public sealed class LuaScriptMgr : BaseManager
         return LoadWithOldLoader(fn);
     }
 
-    /// <summary>Returns the hash of a module's source as it was loaded, even if the file has changed since.</summary>
+    /// <summary>Returns the hash of the source that was loaded for a module. Later changes to the file don't affect it.</summary>
     public byte[] HashOf(string module)
     {
         if (!_hashes.ContainsKey(module)) InnerLoaderDelegate(module);
@@ -103,10 +106,10 @@ public sealed class LuaScriptMgr : BaseManager
     /// <summary>Returns the Lua value at a dotted path such as "zorva_cfg.match_cfg", or null. Numbers are doubles.</summary>
     public object? GetObject(string key) => MainLuaState.Get(key);
 
-    /// <inheritdoc cref="GetObject"/>
+    /// <summary>Returns the Lua function at a dotted path, or null if there is none.</summary>
     public LuaFunction? GetFunction(string funcName) => GetObject(funcName) as LuaFunction;
 
-    /// <inheritdoc cref="GetObject"/>
+    /// <summary>Returns the Lua table at a dotted path, or null if there is none.</summary>
     public LuaTable? GetTable(string tableName) => GetObject(tableName) as LuaTable;
 
     public object? CallFunction(string funcName, params ReadOnlySpan<object?> args)
@@ -116,15 +119,15 @@ public sealed class LuaScriptMgr : BaseManager
     }
 
     /// <summary>
-    /// Logs a script error the first time it occurs, and writes a crash note, with the number of occurrences, that the game
-    /// uploads at its next start.
+    /// Logs a script error the first time it occurs. Also writes a crash note with the error and how often it has occurred. The
+    /// game uploads crash notes at its next start.
     /// </summary>
     public void WriteLusCrash(string content)
     {
         LastError = content;
         if (_notes.TryGetValue(content, out CountedNote? note))
         {
-            // A script may fail in every frame, so the note is only rewritten when the count has doubled.
+            // A script may fail in every frame, so the crash note is only rewritten each time the count has doubled.
             if (BitOperations.IsPow2(++note.Count)) CrashNote.Write(note.Path, $"{content}\n\nIt occurred {note.Count} times or more.");
             return;
         }

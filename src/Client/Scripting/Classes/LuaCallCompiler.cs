@@ -5,7 +5,9 @@ using System.Reflection.Emit;
 
 namespace QVEngine;
 
-/// <summary>Executes a call from Lua: reads the arguments from the Lua stack, pushes the results and returns their number.</summary>
+/// <summary>
+/// Executes a call from Lua to a .NET member. Reads the arguments from the Lua stack, pushes the results and returns their number.
+/// </summary>
 internal delegate int LuaCall(LuaState state, nint L);
 
 /// <summary>
@@ -13,10 +15,11 @@ internal delegate int LuaCall(LuaState state, nint L);
 /// </summary>
 internal static class LuaCallCompiler
 {
-    // The object array, bound as the delegate's target, holds the default values of optional parameters.
+    // Parameters of every compiled call. The object array contains the default values of optional parameters, and is bound to the
+    // delegate as its target.
     private static readonly Type[] s_signature = [typeof(object[]), typeof(LuaState), typeof(nint)];
 
-    // Derived classes share the compiled calls of inherited members.
+    // Compiled calls by method. Derived classes use the same ones for inherited methods.
     private static readonly Dictionary<(MethodBase, bool), LuaCall> s_methods = [];
     private static readonly Dictionary<Type, DynamicMethod> s_callbacks = [];
 
@@ -27,7 +30,9 @@ internal static class LuaCallCompiler
     private static readonly MethodInfo s_readRest = StateMethod(nameof(LuaState.ReadRest));
     private static readonly MethodInfo s_push = StateMethod(nameof(LuaState.Push));
 
-    /// <summary>False for methods that take or return pointers or spans, and for generic methods: Lua can't express those.</summary>
+    /// <summary>
+    /// Returns whether Lua can call a method. It can't if the method is generic, or takes or returns pointers or spans.
+    /// </summary>
     public static bool CanCall(MethodBase method) =>
         !method.ContainsGenericParameters
         && Array.TrueForAll(method.GetParameters(), p => CanPass(p.ParameterType))
@@ -40,9 +45,11 @@ internal static class LuaCallCompiler
     }
 
     /// <summary>
-    /// Compiles a call of a method or constructor. On the Lua stack the instance comes first, or the class for constructors
-    /// and static properties, then the arguments. The values of out and ref parameters are returned after the result.
+    /// Compiles a call of a method or constructor. Lua receives its result, followed by the values of its out and ref parameters.
     /// </summary>
+    /// <param name="onClass">
+    /// True if the first value on the Lua stack is the class, as for constructors. Instance methods find their instance there.
+    /// </param>
     public static LuaCall Method(MethodBase method, bool onClass = false)
     {
         if (!s_methods.TryGetValue((method, onClass), out LuaCall? call))
@@ -92,7 +99,7 @@ internal static class LuaCallCompiler
             if (called.IsVirtual && !called.DeclaringType!.IsSealed) il.Emit(OpCodes.Callvirt, called);
             else
             {
-                // An indirect call keeps the JIT from inlining the method here, which makes the first call five times as fast.
+                // An indirect call prevents the JIT from inlining the method here. That makes the first call five times as fast.
                 il.Emit(OpCodes.Ldftn, called);
                 il.EmitCalli(OpCodes.Calli, called.CallingConvention, called.ReturnType, Array.ConvertAll(parameters, p => p.ParameterType), null);
             }
@@ -135,20 +142,23 @@ internal static class LuaCallCompiler
         return code.CreateDelegate<LuaCall>(Array.Empty<object?>());
     }
 
-    /// <summary>Compiles an assignment through a static getter that returns a reference.</summary>
-    public static LuaCall Setter(MethodInfo leader)
+    /// <summary>Compiles an assignment to a static property that has no setter, but whose getter returns a reference.</summary>
+    public static LuaCall Setter(MethodInfo refGetter)
     {
-        DynamicMethod code = NewMethod(leader);
+        DynamicMethod code = NewMethod(refGetter);
         ILGenerator il = code.GetILGenerator();
-        Type type = leader.ReturnType.GetElementType()!;
-        il.Emit(OpCodes.Call, leader);
+        Type type = refGetter.ReturnType.GetElementType()!;
+        il.Emit(OpCodes.Call, refGetter);
         EmitRead(il, s_read, type, index: 2);
         il.Emit(OpCodes.Stobj, type);
         EmitResults(il, []);
         return code.CreateDelegate<LuaCall>(Array.Empty<object?>());
     }
 
-    /// <summary>Compiles the body of a delegate that calls a Lua function. The <see cref="LuaFunction"/> is the delegate's target.</summary>
+    /// <summary>
+    /// Compiles a method that calls a Lua function, for delegates of a given type. The delegate's target is the
+    /// <see cref="LuaFunction"/>.
+    /// </summary>
     public static DynamicMethod Callback(Type type)
     {
         if (s_callbacks.TryGetValue(type, out DynamicMethod? code)) return code;
@@ -201,7 +211,7 @@ internal static class LuaCallCompiler
         il.Emit(OpCodes.Brtrue, isOne);
         il.Emit(OpCodes.Call, s_throwNoObject);
         il.MarkLabel(isOne);
-        // Structs are stored boxed. Unbox gives a reference into the box, so methods that modify the struct work.
+        // Structs are stored boxed. Unbox returns a reference into the box, so that a method can modify the stored struct.
         if (type.IsValueType) il.Emit(OpCodes.Unbox, type);
     }
 

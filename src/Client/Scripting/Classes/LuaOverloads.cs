@@ -7,8 +7,8 @@ using static QVEngine.LuaNative;
 namespace QVEngine;
 
 /// <summary>
-/// Overload resolution: each call from Lua picks the overload whose parameters fit the arguments best. An overload is
-/// compiled when it is first called.
+/// The overloads of a method or constructor. Each call from Lua executes the one whose parameters fit the arguments best.
+/// Overloads are compiled when they are first called.
 /// </summary>
 internal sealed class LuaOverloads(IEnumerable<MethodBase> methods, bool onClass = false)
 {
@@ -55,7 +55,7 @@ internal sealed class LuaOverloads(IEnumerable<MethodBase> methods, bool onClass
             int single = _types.Length - (_takesRest ? 1 : 0);
             if (given > single && !_takesRest) return LuaState.CannotRead;
 
-            // If two overloads fit, the one with fewer omitted parameters wins.
+            // Each omitted optional parameter costs 1, so that an overload without it is preferred.
             int cost = Math.Max(0, single - given);
             for (int i = 0; i < single && cost < LuaState.CannotRead; i++)
             {

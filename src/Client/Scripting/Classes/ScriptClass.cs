@@ -8,8 +8,8 @@ namespace QVEngine;
 internal enum ScriptMemberKind { None, Method, Getter, Constant }
 
 /// <summary>
-/// The members of a .NET type that scripts can use: either those of its instances or the static ones. Members are collected
-/// once per type, and each is compiled when a script first uses it.
+/// The members of a .NET type that scripts can use: either the instance members, or the static members and constructors. Each
+/// member is compiled when a script first uses it.
 /// </summary>
 internal sealed class ScriptClass
 {
@@ -55,7 +55,10 @@ internal sealed class ScriptClass
 
     public override string ToString() => ScriptTypes.NameOf(_type);
 
-    /// <summary>Finds what a script gets when it reads a member: a method, a getter to call, or a constant value.</summary>
+    /// <summary>
+    /// Finds a member that a script reads. Returns a method for the script to call, a getter that returns the value, or the value of
+    /// a constant.
+    /// </summary>
     public (ScriptMemberKind Kind, LuaCall? Call, object? Value) Find(string name)
     {
         if (!_members.TryGetValue(name, out List<MemberInfo>? members)) return default;
@@ -138,7 +141,8 @@ internal sealed class ScriptClass
         };
         if (!usable) return;
 
-        // Derived types are searched first. Their members hide inherited ones of the same name, except for other overloads.
+        // Members of derived types are added first, so they hide inherited members of the same name. Inherited methods with
+        // different parameters are kept as overloads.
         if (!_members.TryGetValue(member.Name, out List<MemberInfo>? known)) _members[member.Name] = [member];
         else if (member is MethodInfo method && known[0] is MethodInfo && !known.Exists(k => HaveSameParameters((MethodInfo)k, method)))
             known.Add(member);

@@ -4,7 +4,9 @@ using System.Reflection;
 
 namespace QVEngine;
 
-/// <summary>Accessors that arrays, dictionaries and structs don't have as callable methods themselves.</summary>
+/// <summary>
+/// Methods that Lua calls for operations on arrays, dictionaries and structs for which .NET has no suitable method.
+/// </summary>
 internal static class ScriptItems
 {
     public static MethodInfo Method(string name, params Type[] types)
@@ -17,7 +19,7 @@ internal static class ScriptItems
 
     public static void SetElement<T>(T[] array, int index, T value) => array[index] = value;
 
-    /// <summary>Returns null for a missing key, so that scripts read nil, as from a Lua table.</summary>
+    /// <summary>Returns the value of a key. Returns null for a missing key, so that scripts get nil, as from a Lua table.</summary>
     public static object? Lookup<TKey, TValue>(IDictionary<TKey, TValue> map, TKey key) =>
         map.TryGetValue(key, out TValue? value) ? value : null;
 

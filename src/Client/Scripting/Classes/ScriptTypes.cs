@@ -49,14 +49,17 @@ internal static class ScriptTypes
     {
         if (!type.IsVisible) return false;
         if (type.IsArray || type == typeof(Array) || type.IsSubclassOf(typeof(Delegate))) return true;
-        // A public type whose base class isn't accessible, such as a custom Stream, would expose the members of that base.
+        // Excludes types derived from an inaccessible class, such as Stream: they would give scripts access to its members.
         if (s_assemblies.Contains(type.Assembly)) return type.BaseType is not { } parent || s_roots.Contains(parent) || IsOpen(parent);
         if (type.IsAssignableTo(typeof(ITuple))) return true;
         return type.Namespace is "System.Collections" or "System.Collections.Generic" or "System.Collections.ObjectModel"
             || Array.IndexOf(s_values, type) >= 0;
     }
 
-    /// <summary>Returns the accessible types among a type and its base classes. For a non-public type, also its accessible interfaces.</summary>
+    /// <summary>
+    /// Returns the types that define which members of an object scripts can use: its type and the base classes, except for inaccessible
+    /// ones. If the type is an interface or not public, its interfaces are included.
+    /// </summary>
     public static IEnumerable<Type> OpenParts(Type type)
     {
         for (Type? part = type; part != null; part = part.BaseType)
@@ -67,7 +70,7 @@ internal static class ScriptTypes
         foreach (Type part in type.GetInterfaces().Where(IsOpen)) yield return part;
     }
 
-    /// <summary>Returns a type's name as scripts write it. Generic types, which scripts can't name, are written as in C#.</summary>
+    /// <summary>Returns a type's name as written in scripts. Scripts can't name generic types, so those are written as in C#.</summary>
     public static string NameOf(Type type)
     {
         if (!type.IsGenericType) return (type.FullName ?? type.Name).Replace('+', '.');

@@ -3,7 +3,7 @@ local native = ...
 local error, next, rawset, select, setmetatable, tostring, type = error, next, rawset, select, setmetatable, tostring, type
 local concat, find_text, getinfo, traceback = table.concat, string.find, debug.getinfo, debug.traceback
 
--- Managed functions must not raise Lua errors. They return FAILED and the message instead, and this wrapper raises the error.
+-- .NET functions must not raise Lua errors. If they fail, they return FAILED and a message, and `results` raises the error.
 local FAILED = native.failed
 
 local function results(first, ...)
@@ -17,8 +17,8 @@ end
 
 local find, offer = guard(native.find), native.offer
 
--- Creates the metatable shared by all objects of a class. `events` holds the metamethods for its operators and indexers.
--- Members are looked up when a script first uses them.
+-- `new_class` creates the metatable shared by all objects of a class. `events` contains the metamethods for the operators and
+-- indexers of the class. Other members are looked up when a script first uses them, and then cached.
 local METHOD, GETTER, CONSTANT = 1, 2, 3
 
 local function new_class(class, name, events)
@@ -76,7 +76,8 @@ local function new_class(class, name, events)
   return meta
 end
 
--- Classes are found by their full names: Game.LuaBehaviour, QVEngine.LuaType.ObjectDictionary.
+-- Namespaces are global tables, so that scripts can write the full name of a class: Game.LuaBehaviour. Classes are looked up when
+-- they are first used.
 local find_class = guard(native.class)
 
 local function namespace(path)
@@ -93,7 +94,7 @@ end
 
 for name in native.namespaces:gmatch("%S+") do _G[name] = namespace(name) end
 
--- pairs also iterates over .NET lists, arrays and dictionaries. Lists start at index 0, as in C#.
+-- Extends `pairs` to .NET lists, arrays and dictionaries. Lists and arrays start at index 0, as in C#.
 local raw_pairs = pairs
 local steps, next_step = native.steps, guard(native.step)
 
@@ -116,14 +117,15 @@ package.loaders = { package.loaders[1], guard(native.module) }
 local raw_require = require
 function require(name) return raw_require((tostring(name):gsub("/", "."))) end
 
--- Scripts can only load source text: crafted bytecode could corrupt the process.
+-- Only lets scripts load source text ("t"), because crafted bytecode could corrupt the process.
 local raw_load = load
 function load(source, name, _, environment) return raw_load(source, name, "t", environment) end
 loadstring = load
 
--- Scripts get no direct access to files, processes or native code, only through the client's classes.
--- LuaJIT loads ffi itself at a literal such as 1LL and would make it available to scripts. Loading it here first prevents that.
--- The reference in the registry keeps the module alive, which LuaJIT needs.
+-- Removes everything that gives scripts direct access to files, processes or native code.
+--
+-- LuaJIT loads the ffi module when a script contains a literal such as 1LL, and then makes it available to scripts. It doesn't do so
+-- if the module has already been loaded. The registry keeps a reference, because LuaJIT still needs the module.
 debug.getregistry().ffi = require "ffi"
 for _, name in next, { "io", "ffi", "string.buffer" } do
   package.loaded[name] = nil
@@ -131,7 +133,7 @@ for _, name in next, { "io", "ffi", "string.buffer" } do
 end
 io, newproxy, dofile, loadfile, package.loadlib, package.searchpath, package.cpath, package.path = nil
 os = { clock = os.clock, date = os.date, difftime = os.difftime, time = os.time }
--- Without debug.getlocal: it also returns internal values of the virtual machine, and using those crashes the process.
+-- debug.getlocal is left out: it also returns internal values of the virtual machine, and using them would crash the process.
 debug = { getinfo = debug.getinfo, gethook = debug.gethook, sethook = debug.sethook, traceback = debug.traceback }
 package.loaded.os, package.loaded.debug = os, debug
 
@@ -139,14 +141,14 @@ return {
   new_class = new_class,
   explain = function(message)
     message = tostring(message)
-    -- The message already has a stack trace if a script caught the error and raised it again.
+    -- If a script has caught the error and raised it again, the message already contains a stack trace.
     return find_text(message, "\nstack traceback:", 1, true) and message or traceback(message, 2)
   end,
   caller = function()
     for level = 2, math.huge do
       local step = getinfo(level, "S")
       if not step then return end
-      -- The source of code that was loaded from a file is "@" and the file's name.
+      -- For code that was loaded from a file, `source` is "@" followed by the file name.
       local file = step.source:match "^@(.+)"
       if file and file ~= "Binding.lua" then return file end
     end

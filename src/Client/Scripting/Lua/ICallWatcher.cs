@@ -1,11 +1,12 @@
 namespace QVEngine;
 
-/// <summary>Is notified before and after every call from Lua into the client, for profiling.</summary>
+/// <summary>A profiler that is notified before and after every call from Lua into .NET.</summary>
 internal interface ICallWatcher
 {
-    /// <returns>A value that is passed to <see cref="After"/>.</returns>
+    /// <returns>Any value. It is passed to <see cref="After"/> when the call ends.</returns>
     int Before();
 
-    /// <param name="call">The called member, such as "Role:AddHP".</param>
+    /// <param name="call">Name of the called member, such as "Role:AddHP".</param>
+    /// <param name="before">The value that <see cref="Before"/> returned.</param>
     void After(LuaState scripts, string call, int before);
 }

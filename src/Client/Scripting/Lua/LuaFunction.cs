@@ -3,8 +3,8 @@ using System;
 namespace QVEngine;
 
 /// <summary>
-/// A handle to a Lua function. If a call fails, the error goes to <see cref="LuaState.ErrorOutput"/> and the result is null.
-/// Calls through a disposed handle do nothing.
+/// A handle to a Lua function. If a call fails, the error is reported to <see cref="LuaState.ErrorOutput"/> and the result is
+/// null. Calls through a disposed handle do nothing.
 /// </summary>
 public sealed class LuaFunction : LuaReference
 {
@@ -20,7 +20,7 @@ public sealed class LuaFunction : LuaReference
         return State.Pop(L);
     }
 
-    /// <summary>Calls the function without allocating, for callbacks that run every frame.</summary>
+    /// <summary>Calls the function without allocating memory, for callbacks that run every frame.</summary>
     public void Run() => Finish(Start(), arguments: 0);
 
     /// <inheritdoc cref="Run()"/>
@@ -31,10 +31,12 @@ public sealed class LuaFunction : LuaReference
         Finish(L, arguments: 1);
     }
 
-    /// <summary>Converts the function to a delegate. Delegates of the same function are equal, so listeners can be removed again.</summary>
+    /// <summary>
+    /// Converts the function to a delegate. Converting it again returns an equal delegate, so that scripts can remove a listener.
+    /// </summary>
     internal Delegate As(Type type) => LuaCallCompiler.Callback(type).CreateDelegate(type, this);
 
-    // Called by the compiled delegates. If the handle is invalid, Start returns 0 and the other methods do nothing.
+    // The following methods are called by compiled delegates. If the handle is invalid, Start returns 0 and the others do nothing.
     internal nint Start() => IsValid ? State.Begin(this) : 0;
 
     internal void PushArgument<T>(nint L, T argument)

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace QVEngine;
 
 /// <summary>
-/// The functions of LuaJIT's C API that never raise a Lua error: an error that unwinds through managed frames crashes the
-/// process. Anything that may raise (metamethods, <c>next</c>, running code) must go through <see cref="lua_pcall"/>.
+/// Functions of LuaJIT's C API that never raise a Lua error. An error raised below managed code would crash the process, so
+/// operations that can fail (metamethods, <c>next</c>, running code) must go through <see cref="lua_pcall"/>.
 /// </summary>
 internal static unsafe class LuaNative
 {
@@ -17,7 +17,7 @@ internal static unsafe class LuaNative
 
     public static int UpvalueIndex(int number) => GlobalsIndex - number;
 
-    // SuppressGCTransition makes these calls faster. It is only allowed for short functions that neither block nor call back.
+    // SuppressGCTransition makes calls faster. It is only allowed for short native functions that neither block nor call .NET.
     [DllImport(Library), SuppressGCTransition] public static extern int lua_gettop(nint L);
     [DllImport(Library), SuppressGCTransition] public static extern void lua_settop(nint L, int index);
     [DllImport(Library), SuppressGCTransition] public static extern void lua_pushvalue(nint L, int index);

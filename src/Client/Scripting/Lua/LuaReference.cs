@@ -18,7 +18,7 @@ public abstract class LuaReference : IDisposable
 
     ~LuaReference() => State.ReleaseLater(_number);
 
-    /// <summary>False once the handle is disposed or its Lua state closed.</summary>
+    /// <summary>False once the handle has been disposed or its Lua state has been closed.</summary>
     public bool IsValid => _number != 0 && !State.IsClosed;
 
     internal LuaState State { get; }

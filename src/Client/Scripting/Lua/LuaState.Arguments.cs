@@ -4,8 +4,8 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// Methods that the compiled calls use to read arguments and push results. The type checks cost nothing at run time: the JIT
-// compiles each generic method separately for every number type.
+// Methods that compiled calls use to read arguments and push results. Their checks of the type parameter cost nothing at run time:
+// the JIT compiles each method separately for every value type, and removes the branches of other types.
 public sealed partial class LuaState
 {
     internal static void ThrowNoObject() => throw new LuaException("this method needs an object of its class: call it as object:name()");
@@ -35,7 +35,9 @@ public sealed partial class LuaState
         return (T)Convert(L, index, typeof(T))!;
     }
 
-    /// <summary>Reads the arguments of a params array: all from <paramref name="index"/> on, or a single array that holds them.</summary>
+    /// <summary>
+    /// Reads the arguments from <paramref name="index"/> on into a params array. If the only one is already such an array, returns that.
+    /// </summary>
     internal T[] ReadRest<T>(nint L, int index)
     {
         int count = Math.Max(0, lua_gettop(L) - index + 1);
@@ -61,7 +63,10 @@ public sealed partial class LuaState
         else PushValue(L, value);
     }
 
-    /// <summary>Converts the result of a Lua function that was called as a delegate. Reports a result of the wrong type as a script error.</summary>
+    /// <summary>
+    /// Pops the result of a Lua function that was called through a delegate. If it has the wrong type, reports a script error and
+    /// returns the type's default value.
+    /// </summary>
     internal T TakeResult<T>(nint L)
     {
         int index = lua_gettop(L);
@@ -80,7 +85,9 @@ public sealed partial class LuaState
         }
     }
 
-    /// <summary>Conversion of integers and enums. Values above long.MaxValue take the slower general path.</summary>
+    /// <summary>
+    /// Tells whether T is an integer type or an enum, and its range. Excludes ulong, which takes the slower general path.
+    /// </summary>
     private static class Whole<T>
     {
         private static readonly TypeCode s_code = Type.GetTypeCode(typeof(T));

@@ -8,17 +8,20 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// Calls from Lua into .NET. Lua only ever calls Dispatch, with an upvalue that selects the NamedCall to execute.
+// Calls from Lua into .NET. For Lua, all .NET functions are closures of Dispatch. Their upvalue is the index of the call in s_calls.
 public sealed unsafe partial class LuaState
 {
-    /// <param name="FirstArgument">Stack index of what a script regards as the first argument, for error messages. 0 if there are none.</param>
+    /// <param name="FirstArgument">
+    /// Lua stack index of the first argument after the instance or class. Error messages count arguments from there. 0 if they
+    /// shouldn't mention the number of an argument.
+    /// </param>
     private readonly record struct NamedCall(LuaCall Call, string Name, int FirstArgument);
 
     private static readonly List<NamedCall> s_calls = [];
 
     private readonly List<ScriptClass> _classes = [];
 
-    /// <summary>Executes a call from Lua. An exception that escapes from here, or a Lua error raised within, would crash the process.</summary>
+    /// <summary>Executes a call from Lua. An exception or a Lua error that leaves this method would crash the process.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Dispatch(nint L)
     {
@@ -35,7 +38,7 @@ public sealed unsafe partial class LuaState
         }
         catch (Exception e)
         {
-            // The null pointer is the FAILED marker: Binding.lua raises the message as an error.
+            // The null pointer is the marker FAILED in Binding.lua, which then raises an error with the message.
             lua_pushlightuserdata(L, 0);
             PushText(L, Explain(s_calls[number], e));
             return 2;
@@ -67,7 +70,7 @@ public sealed unsafe partial class LuaState
         lua_rawset(L, -3);
     }
 
-    /// <summary>Creates the table of native functions that Binding.lua receives.</summary>
+    /// <summary>Creates the table of .NET functions that is passed to Binding.lua.</summary>
     private LuaTable CreateNatives()
     {
         nint L = Stack;
@@ -93,7 +96,10 @@ public sealed unsafe partial class LuaState
         return natives;
     }
 
-    /// <summary>Lua: find(class, name, writing). Returns a member's kind and its method, getter or value; when writing, its setter.</summary>
+    /// <summary>
+    /// The function find(class, name, writing) of Binding.lua. Returns the kind of a member, and its method, getter or constant value.
+    /// If writing is true, returns the member's setter instead, or nothing if it has none.
+    /// </summary>
     private static int Find(LuaState state, nint L)
     {
         ScriptClass type = state._classes[(int)lua_tonumber(L, 1)];
@@ -112,14 +118,17 @@ public sealed unsafe partial class LuaState
         return 2;
     }
 
-    /// <summary>Lua: offer(class, name). Returns a "did you mean" suggestion for a misspelt member, see <see cref="NearestName.Offer"/>.</summary>
+    /// <summary>
+    /// The function offer(class, name) of Binding.lua. Returns a "did you mean" suggestion for a misspelt member, see
+    /// <see cref="NearestName.Offer"/>.
+    /// </summary>
     private static int OfferMember(LuaState state, nint L)
     {
         PushText(L, NearestName.Offer(TextAt(L, 2)!, state._classes[(int)lua_tonumber(L, 1)].Names));
         return 1;
     }
 
-    /// <summary>Lua: class(full name). Returns the class, true for a namespace, or nil.</summary>
+    /// <summary>The function class(name) of Binding.lua. Returns the class with this full name, true for a namespace, or nil.</summary>
     private static int FindClass(LuaState state, nint L)
     {
         string name = TextAt(L, 1)!;
@@ -130,7 +139,8 @@ public sealed unsafe partial class LuaState
     private static int LoadModule(LuaState state, nint L)
     {
         string name = TextAt(L, 1)!;
-        // Checked before the loader runs: a loader set by a script could restore the original one to have its bytecode accepted.
+        // Must be checked before calling the loader. A loader set by a script could otherwise restore the game's own loader and return
+        // bytecode, which would then be accepted.
         bool isOurs = Loader?.Target is LuaScriptMgr { ReadsBundles: true };
         byte[]? source = Loader?.Invoke(name);
         if (source == null) PushText(L, $"\n\tno script '{name}'");
@@ -167,7 +177,7 @@ public sealed unsafe partial class LuaState
                 state.PushValue(L, position.Items.Current);
                 return 2;
             }
-            // Destroyed objects are nil in Lua, and a nil key would end the script's loop early.
+            // Skips keys that are destroyed objects. They are nil in Lua, and a nil key would end the script's loop early.
             if (map.Key is EngineObject { IsDestroyed: true }) continue;
             state.PushValue(L, map.Key);
             state.PushValue(L, map.Value);
@@ -196,7 +206,7 @@ public sealed unsafe partial class LuaState
         return _metatables[type] = luaL_ref(L, RegistryIndex);
     }
 
-    /// <summary>Lua: tostring(object). A byte array is returned as a string of its bytes.</summary>
+    /// <summary>Implements Lua's tostring for .NET objects. A byte array becomes a Lua string with the same bytes.</summary>
     private static int ToText(LuaState state, nint L)
     {
         object? value = state.ObjectAt(L, 1);

@@ -10,15 +10,15 @@ namespace QVEngine;
 // Conversion of Lua values to .NET parameter types, with costs for overload resolution.
 public sealed unsafe partial class LuaState
 {
-    // Conversion costs. The overload with the lowest sum over all arguments is called.
+    // Conversion costs, from an exact match to the worst one. Of several overloads, the one with the lowest total cost is called.
     private const int Same = 0;
-    /// <summary>A natural match: an object for its base class, a function for a delegate, nil for a reference type.</summary>
+    /// <summary>For example, an object for a parameter of its base class, a function for a delegate, or nil for a reference type.</summary>
     private const int Kin = 1;
     private const int Similar = 2;
     private const int Converted = 3;
-    /// <summary>The fractional part is lost.</summary>
+    /// <summary>A number that loses its fractional part.</summary>
     private const int Cut = 4;
-    /// <summary>The parameter accepts any value, such as object.</summary>
+    /// <summary>A parameter that accepts any value, because its type is object.</summary>
     private const int Anything = 5;
     private const int LastChoice = 6;
     private const int InArray = 10;
@@ -31,12 +31,13 @@ public sealed unsafe partial class LuaState
     /// <summary>Converts the value at a stack index to the given type.</summary>
     private delegate object? Reader(LuaState state, nint L, int index, Type type);
 
+    /// <summary>How to convert a Lua value to a parameter's type.</summary>
     /// <param name="Read">The conversion, or null if the result of <see cref="ValueAt"/> already has the right type.</param>
     private readonly record struct Reading(int Cost, Reader? Read = null);
 
     internal int CostOfReading(nint L, int index, Type type) => FindReading(L, index, type, Nullable.GetUnderlyingType(type) ?? type).Cost;
 
-    /// <summary>Returns the conversion cost of all arguments from <paramref name="index"/> on, which a params array takes.</summary>
+    /// <summary>Returns the cost of passing all arguments from <paramref name="index"/> on as a params array.</summary>
     internal int CostOfRest(nint L, int index, Type array)
     {
         int last = lua_gettop(L);
@@ -54,7 +55,8 @@ public sealed unsafe partial class LuaState
         return reading.Read == null ? ValueAt(L, index) : reading.Read(this, L, index, target);
     }
 
-    /// <param name="target">The same as <paramref name="type"/>, or the underlying type if that is nullable.</param>
+    /// <param name="type">Type of the parameter.</param>
+    /// <param name="target">The same type without Nullable: int if the parameter is an int?.</param>
     private Reading FindReading(nint L, int index, Type type, Type target)
     {
         bool takesNil = !type.IsValueType || target != type;
@@ -72,7 +74,7 @@ public sealed unsafe partial class LuaState
             case Table:
                 if (target == typeof(LuaTable)) return new(Same);
                 if (CollectionFor(target) is not { } collection) return AsAnything<LuaTable>(target);
-                // Prefers a dictionary for { name = "Ann" } and a list for { 1, 2 }.
+                // Prefers a dictionary for tables such as { name = "Ann" }, and a list or array for tables such as { 1, 2 }.
                 bool isMap = collection.IsAssignableTo(typeof(IDictionary));
                 return new(isMap == (lua_objlen(L, index) == 0) ? Similar : Converted, static (state, L, index, type) => state.ToCollection(L, index, CollectionFor(type)!));
             case Function:
@@ -106,7 +108,7 @@ public sealed unsafe partial class LuaState
         {
             if (FromWholeNumber(target) != null)
                 return new(Converted, static (_, L, index, type) => FromWholeNumber(type)!.Invoke(null, [(int)lua_tonumber(L, index)]));
-            // Parameters of type object receive whole numbers as int.
+            // A parameter of type object receives an int if the number is an integer, otherwise a double.
             if (target.IsAssignableFrom(typeof(int))) return new(Anything, static (_, L, index, _) => (int)lua_tonumber(L, index));
         }
         return AsAnything<double>(target);
@@ -128,7 +130,7 @@ public sealed unsafe partial class LuaState
         return number >= least && number < limit;
     }
 
-    /// <summary>Finds a type's implicit conversion from int, such as that of Fix, or null.</summary>
+    /// <summary>Returns a type's operator for implicit conversion from int, or null. For example, Fix has such an operator.</summary>
     private static MethodInfo? FromWholeNumber(Type type)
     {
         if (!s_fromWholeNumber.TryGetValue(type, out MethodInfo? conversion))

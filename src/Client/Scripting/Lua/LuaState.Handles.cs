@@ -3,7 +3,7 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// Lua values referenced by managed code. Each is kept in Lua's registry under the handle's number.
+// Lua tables and functions that .NET code references through handles. Lua's registry contains each of them under its handle's number.
 public sealed unsafe partial class LuaState
 {
     internal void Release(int number)
@@ -19,7 +19,7 @@ public sealed unsafe partial class LuaState
         luaL_unref(Stack, RegistryIndex, number);
     }
 
-    /// <summary>Releases a value from the finaliser thread: it is queued, and the main thread removes it.</summary>
+    /// <summary>Queues a value for release by the main thread. Called by the finaliser thread, which must not access Lua.</summary>
     internal void ReleaseLater(int number) => _released.Enqueue(number);
 
     private int Reference(nint L, int index)
@@ -30,8 +30,8 @@ public sealed unsafe partial class LuaState
     }
 
     /// <summary>
-    /// Returns the handle of the function at a stack index. While a handle is in use, the same function returns the same one,
-    /// so that a listener created from it can be removed again.
+    /// Returns the handle of the Lua function at a stack index. Returns the function's existing handle if there is one, so that
+    /// scripts can remove listeners that they have added.
     /// </summary>
     private LuaFunction FunctionAt(nint L, int index)
     {

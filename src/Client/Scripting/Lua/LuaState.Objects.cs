@@ -6,7 +6,8 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// .NET objects referenced by Lua. Each is a userdata that holds the index of a slot, and the slot refers to the object.
+// .NET objects that Lua references. In Lua, each object is a userdata that contains the index of a slot. The slot references the
+// object.
 public sealed unsafe partial class LuaState
 {
     private struct Slot
@@ -33,7 +34,10 @@ public sealed unsafe partial class LuaState
         return (uint)number < (uint)slots.Length && slots[number].Userdata == (nint)userdata ? slots[number].Value : null;
     }
 
-    /// <summary>Pushes an object as userdata. A class instance keeps its userdata while a script references it; structs get a new one each time.</summary>
+    /// <summary>
+    /// Pushes an object as userdata. As long as a script references a class instance, the instance keeps the same userdata. Structs
+    /// get a new userdata each time.
+    /// </summary>
     private void PushObject(nint L, object value)
     {
         lua_rawgeti(L, RegistryIndex, _userdata);
@@ -50,7 +54,7 @@ public sealed unsafe partial class LuaState
         }
 
         int metatable = MetatableOf(value is Type type ? ScriptClass.Of(type, ofType: true) : ScriptClass.Of(value.GetType(), ofType: false));
-        // If the old userdata was collected but its finaliser hasn't run yet, that finaliser frees the old slot.
+        // If the object had a userdata that Lua has collected, its old slot isn't reused here, because Collect still has to free it.
         if (!_freeSlots.TryPop(out number)) number = _slotCount++;
         if (number == _slots.Length) Array.Resize(ref _slots, 2 * number);
         if (isReference) _slotOf[value] = number;

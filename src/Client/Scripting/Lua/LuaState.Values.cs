@@ -14,7 +14,7 @@ public sealed unsafe partial class LuaState
     /// <summary>Lua numbers are doubles, which can't represent every integer above this.</summary>
     private const long ExactNumbers = 1L << 53;
 
-    // Caches .NET strings, since scripts keep passing the same few, mostly as keys.
+    // Cache of .NET strings, because scripts keep passing the same few strings, mostly names.
     private static readonly string?[] s_texts = new string?[1024];
 
     [SkipLocalsInit]
@@ -36,7 +36,7 @@ public sealed unsafe partial class LuaState
         var bytes = new ReadOnlySpan<byte>(first, checked((int)size));
         if (bytes.Length > 40) return Encoding.UTF8.GetString(bytes);
 
-        // Lua interns its strings, so the address of a string can serve as its hash.
+        // Lua stores equal strings only once, so the address of a string can serve as its hash.
         ref string? known = ref s_texts[(nint)first >> 4 & (s_texts.Length - 1)];
         if (known == null || !Ascii.Equals(bytes, known)) known = Encoding.UTF8.GetString(bytes);
         return known;
@@ -50,7 +50,7 @@ public sealed unsafe partial class LuaState
         LuaNative.String => TextAt(L, index),
         Table => new LuaTable(this, Reference(L, index)),
         Function => FunctionAt(L, index),
-        // Copies structs. Otherwise a later change by the script would also change the client's copy.
+        // Returns a copy of a struct, so that the script can't change it afterwards.
         Userdata => RuntimeHelpers.GetObjectValue(ObjectAt(L, index)),
         _ => null,
     };
@@ -70,7 +70,7 @@ public sealed unsafe partial class LuaState
             case uint or short or ushort or byte or sbyte or Enum: lua_pushnumber(L, System.Convert.ToDouble(value)); break;
             case char letter: PushText(L, [letter]); break;
             case LuaReference { IsValid: false }: lua_pushnil(L); break;
-            // Handles of another Lua state are passed as ordinary .NET objects.
+            // Handles that belong to another Lua state are passed as ordinary .NET objects.
             case LuaReference reference when reference.State == this: reference.Push(L); break;
             case Delegate { Target: LuaFunction { IsValid: true } function } when function.State == this: function.Push(L); break;
             default: PushObject(L, RuntimeHelpers.GetObjectValue(value)); break;

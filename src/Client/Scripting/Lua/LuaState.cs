@@ -15,7 +15,7 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Maximum depth of nested calls between .NET and Lua. Deeper nesting is treated as infinite recursion.</summary>
     private const int MaxDepth = 200;
 
-    // The state whose script is running. Dispatch, a static function, needs it.
+    // The Lua state whose script is running, for the static method Dispatch.
     private static LuaState? s_running;
 
     private readonly nint _main;
@@ -47,7 +47,7 @@ public sealed unsafe partial class LuaState : IDisposable
         _explain = (LuaFunction)parts["explain"]!;
     }
 
-    /// <summary>Returns the source of a required module, or null. Shared by all states.</summary>
+    /// <summary>Returns the source of a module that a script requires, or null if there is none. Shared by all states.</summary>
     public static Func<string, byte[]?>? Loader { get; set; }
 
     /// <summary>Receives the message and stack trace of every failed call. Shared by all states.</summary>
@@ -73,7 +73,7 @@ public sealed unsafe partial class LuaState : IDisposable
         }
     }
 
-    /// <summary>Returns a global variable, or the field at a dotted path such as "zorva_cfg.match_cfg", or null.</summary>
+    /// <summary>Returns the value of a global variable, or of a field such as "zorva_cfg.match_cfg", or null if there is none.</summary>
     public object? Get(string path)
     {
         nint L = Stack;
@@ -129,7 +129,7 @@ public sealed unsafe partial class LuaState : IDisposable
             return luaL_loadbufferx(L, text, (nuint)source.Length, labelText, mode) == 0;
     }
 
-    /// <summary>Begins a protected call by pushing the function. The caller pushes the arguments, then calls <see cref="End"/>.</summary>
+    /// <summary>Pushes a function to call. The caller then pushes the arguments and executes the call with <see cref="End"/>.</summary>
     internal nint Begin(LuaFunction function)
     {
         nint L = Stack;
@@ -141,7 +141,10 @@ public sealed unsafe partial class LuaState : IDisposable
         return L;
     }
 
-    /// <summary>Executes the call. Leaves the results on the stack, or nothing after an error, which is reported.</summary>
+    /// <summary>
+    /// Executes a call that was prepared with <see cref="Begin"/>. Pushes the results and returns true. If the call fails, reports the
+    /// error and returns false.
+    /// </summary>
     internal bool End(nint L, int arguments, int results)
     {
         LuaState? outer = s_running;
@@ -159,7 +162,7 @@ public sealed unsafe partial class LuaState : IDisposable
         }
         string text = TakeText(L);
         lua_settop(L, handler - 1);
-        // Infinite recursion is aborted down to the outermost call. Otherwise every caller could start recursing again.
+        // After infinite recursion, all nested calls fail, up to the outermost one. Otherwise each caller could start the recursion again.
         bool givesUp = _isEndless && _depth > 0;
         if (!givesUp || _depth == MaxDepth - 1) Report(text);
         return givesUp ? throw EndlessCalls() : false;
@@ -167,7 +170,7 @@ public sealed unsafe partial class LuaState : IDisposable
 
     private static LuaException EndlessCalls() => new("scripts and the client call each other endlessly");
 
-    /// <summary>Replaces the table and the key on top of the stack by the field's value, metamethods included.</summary>
+    /// <summary>Pops a key and a table, and pushes the value of that field. Respects the metamethod __index.</summary>
     internal void Index(nint L)
     {
         lua_pushvalue(L, -1);

@@ -6,8 +6,8 @@ using static QVEngine.LuaNative;
 namespace QVEngine;
 
 /// <summary>
-/// A handle to a Lua table. Its fields are read as null, bool, double (for every number), string, <see cref="LuaTable"/>,
-/// <see cref="LuaFunction"/> or the .NET object that a script stored there.
+/// A handle to a Lua table. The value of a field is null, a bool, a double (for all numbers), a string, a <see cref="LuaTable"/>, a
+/// <see cref="LuaFunction"/>, or the .NET object that a script has stored there.
 /// </summary>
 public sealed class LuaTable : LuaReference, IEnumerable<KeyValuePair<object, object?>>
 {

@@ -4,13 +4,13 @@ namespace Game;
 public static class GameNotification
 {
     // Loading a battle.
-    public const string Update_LoadingPart = "Update_LoadingPart"; // processNum, totalNum, loadingProcessType; no parameters once loading is complete
-    public const string C2L_MapInitFailed = "MapInitFailed"; // the battle can't begin: its map is missing or broken
+    public const string Update_LoadingPart = "Update_LoadingPart"; // processNum, totalNum, loadingProcessType; none once loading is complete
+    public const string C2L_MapInitFailed = "MapInitFailed"; // the battle can't start, because its map is missing or corrupted
 
-    // The countdown before a battle starts. Online battles only.
+    // The opening ceremony and the countdown after it. Online battles only.
     public const string C2L_StartCeremony = "C2L_StartCeremony";
     public const string C2L_EndingCeremony = "C2L_EndingCeremony";
-    public const string C2L_UpdatePreCountdown = "C2L_UpdatePreCountdown"; // frame
+    public const string C2L_UpdatePreCountdown = "C2L_UpdatePreCountdown"; // frame: logic frames since the start of the countdown
 
     // During a battle and at its end.
     public const string C2L_SimulateFinish = "SimulateFinish"; // after every logic frame
@@ -19,17 +19,21 @@ public static class GameNotification
 
     // Reconnecting to a running battle. Online battles only.
     public const string C2L_ReconnectSuccess = "C2L_ReconnectSuccess";
-    public const string C2L_ReconnectProcessing = "BATTLE_SCENE_INIT_PROCESSING"; // process: progress from 1 to 2
+    public const string C2L_ReconnectProcessing = "BATTLE_SCENE_INIT_PROCESSING"; // process: progress of catching up, from 1 (0%) to 2 (100%)
     public const string C2L_ReconnectFinish = "ReconnectFinish"; // success: 1 or 0
 
-    // Roles.
+    // Events of roles.
     public const string C2L_RoleChargeChanged = "RoleChargeChanged"; // charge, oldCharge, changePercent, fullSceonds
-    public const string C2L_RoleDead = "RoleDead"; // last-man-standing modes only, when the player is eliminated (with rank) and for every later elimination; dead, reason, killer if it was a role
+    /// <summary>
+    /// Last man standing only. Sent when the player is eliminated, and for every elimination after that. Parameters: dead, reason, killer
+    /// (if the killer was a role), and rank (only for the player).
+    /// </summary>
+    public const string C2L_RoleDead = "RoleDead";
     public const string C2L_RoleDeadUpdate = "RoleDeadUpdate"; // id, index, time
     public const string C2L_RoleReviveOpen = "RoleReviveOpen"; // roleID, reason
     public const string C2L_RoleReviveClose = "RoleReviveClose";
     public const string C2L_RoleKillComplete = "C2L_RoleKillComplete"; // RoleID (the killer), RoleVictimID
-    public const string C2L_RefreshStarPower = "RefreshStarPower"; // the player's role used its star or carried it home
+    public const string C2L_RefreshStarPower = "RefreshStarPower"; // the player's role has used its star or delivered it to its base
     public const string C2L_RoleStarCommit = "C2L_RoleStarCommit";
     public const string C2L_RoleStarCommitFlyAni = "C2L_RoleStarCommitFlyAni"; // RoleID
 }

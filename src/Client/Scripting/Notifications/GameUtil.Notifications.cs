@@ -5,7 +5,7 @@ namespace Game;
 
 public static partial class GameUtil
 {
-    // Reused for every notification. Scripts must read the parameters before their handler returns.
+    // Reused for every notification, so scripts must read the parameters before their handler returns.
     public static readonly GameNotificationParam s_mapStrObject = new(GameNotificationType.Object);
     public static readonly GameNotificationParam s_mapStrInt = new(GameNotificationType.Int);
     public static readonly GameNotificationParam s_mapStrFloat = new(GameNotificationType.Float);

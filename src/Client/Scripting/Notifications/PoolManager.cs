@@ -6,7 +6,7 @@ namespace Game;
 
 /// <summary>
 /// Object pools for the dictionaries passed with events and notifications. A receiver that wants to keep a dictionary sets
-/// the key <see cref="DONOT_POOL"/> in it. While pooling is disabled, every dictionary is newly allocated.
+/// the key <see cref="DONOT_POOL"/> in it. After <see cref="Destroy"/>, every dictionary is newly allocated.
 /// </summary>
 public sealed class PoolManager
 {

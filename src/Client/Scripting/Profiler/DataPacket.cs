@@ -15,7 +15,7 @@ public sealed class DataPacket
     public int MsgType => msgType;
     public byte[] Body => body;
 
-    /// <summary>The packet as sent: the type, then the message.</summary>
+    /// <summary>The bytes to send: the message type, followed by the message.</summary>
     public byte[] SendBuffer
     {
         get

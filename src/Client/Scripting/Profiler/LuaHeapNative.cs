@@ -4,8 +4,8 @@ using static QVEngine.LuaNative;
 namespace QVEngine.LuaProfiler;
 
 /// <summary>
-/// Further functions of LuaJIT's C API, used for heap snapshots. They don't raise Lua errors as long as no table changes
-/// during the traversal and the Lua stack has room.
+/// Functions of LuaJIT's C API that are only used for heap snapshots. They don't raise Lua errors as long as no table changes
+/// during the traversal and the Lua stack has enough free slots.
 /// </summary>
 internal static unsafe class LuaHeapNative
 {
@@ -19,7 +19,7 @@ internal static unsafe class LuaHeapNative
         public int CurrentLine, Upvalues, LineDefined, LastLineDefined;
         public fixed byte ShortSource[60];
 
-        /// <summary>The lower 16 bits are the frame's position on its stack.</summary>
+        /// <summary>LuaJIT's i_ci field. The lower 16 bits are the position of the frame on the coroutine's stack.</summary>
         public int Frame;
     }
 

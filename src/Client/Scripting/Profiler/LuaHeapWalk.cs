@@ -10,8 +10,8 @@ using static QVEngine.LuaProfiler.LuaHeapNative;
 namespace QVEngine.LuaProfiler;
 
 /// <summary>
-/// Traverses the Lua heap depth-first and records every object. The objects on the current path are "open". They are kept in
-/// an explicit stack and a Lua table instead of using recursion, so deep nesting can't overflow the call stack.
+/// Traverses the Lua heap depth-first and records every object. Objects are called "open" while their contents are being
+/// traversed. They are stored in an array and a Lua table, because recursion could overflow the call stack.
 /// </summary>
 internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
 {
@@ -56,7 +56,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     private readonly Dictionary<long, LuaMemRecord> _records = [];
     private readonly Dictionary<(long Object, long Parent), LuaMemRecord.ParentRec> _parents = [];
 
-    // Logged after the traversal: a log listener may run a script, and the heap must not change meanwhile.
+    // Warnings are logged after the traversal. A log listener may run a script, and the heap must not change until then.
     private readonly List<string> _warnings = [];
     private Open[] _open = new Open[64];
     private int _count;
@@ -73,7 +73,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         int guess = lua_gc(L, Count, 0) * ObjectsPerKilobyte;
         _records.EnsureCapacity(guess);
         _parents.EnsureCapacity(2 * guess);
-        // Suspends the .NET garbage collector. Nothing allocated here can be freed yet, and collections took over half of the time.
+        // Suspends the .NET garbage collector. It couldn't free anything yet, and would take more than half of the time.
         bool isQuiet = HoldCollector(Math.Clamp(guess * BytesPerObject, 1L << 20, 200L << 20));
         bool collects = lua_gc(L, IsRunning, 0) != 0;
         // Stops Lua's collector, because finalisers could modify tables that are being traversed.
@@ -107,7 +107,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         }
         catch (Exception e) when (e is ArgumentOutOfRangeException or InvalidOperationException)
         {
-            // Not enough memory for a region of this size, or one is already active. The snapshot only takes longer.
+            // The garbage collector can't be suspended for this many bytes, or already is. The snapshot then just takes longer.
             return false;
         }
     }
@@ -157,12 +157,14 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
 
     private static bool needRead(int type) => type is >= Table and <= LuaNative.Thread;
 
-    /// <summary>Continues traversing the innermost open object until another one is opened. Returns false once it is finished.</summary>
+    /// <summary>
+    /// Continues traversing the innermost open object, until it references one that has to be opened first. Returns false when the object
+    /// is finished.
+    /// </summary>
     private bool Continue(ref Open open)
     {
         lua_rawgeti(L, _kept, 2 * _count - 1);
         int self = lua_gettop(L), count = _count;
-        // Continues here until a visit opens another object, which must then be traversed first.
         bool goesOn = true;
         while (goesOn && _count == count)
         {
@@ -198,7 +200,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
                 Visit(id, "[metatable]");
                 return true;
             case 2:
-                // The value of this pair has been visited. Now its key.
+                // The previous step has visited the value of a key-value pair. This one visits its key.
                 open.Step = 1;
                 lua_rawgeti(L, _kept, 2 * _count);
                 Visit(id, "[key]");
@@ -207,7 +209,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
 
         if (!open.HasKey) lua_pushnil(L);
         else lua_rawgeti(L, _kept, 2 * _count);
-        // Skips the many pairs that contain no objects.
+        // Finds the next key-value pair that contains an object to record. Most pairs only contain numbers and strings.
         while (lua_next(L, self) != 0)
         {
             bool seesValue = !open.WeakValues && needRead(lua_type(L, -1)), seesKey = !open.WeakKeys && needRead(lua_type(L, -2));
@@ -316,7 +318,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         {
             Nil => "[nil]",
             LuaNative.Boolean => lua_toboolean(L, index) != 0 ? "true" : "false",
-            // Not lua_tolstring: it would convert the key on the stack to a string, and lua_next would no longer find it.
+            // lua_tolstring would convert the number on the stack to a string, and lua_next would no longer find that key.
             Number => NumberText(lua_tonumber(L, index)),
             LuaNative.String => LuaState.TextAt(L, index)!,
             _ => $"[{TextOf(lua_typename(L, type))}:{(nuint)lua_topointer(L, index)}]",

@@ -3,10 +3,10 @@ using System.Collections.Generic;
 
 namespace QVEngine.LuaProfiler;
 
-/// <summary>A snapshot of the Lua heap, in traversal order.</summary>
+/// <summary>A snapshot of the Lua heap. Its records are in the order in which the objects were found.</summary>
 public sealed class LuaMemSnapshot : ProfilerMessage<LuaMemSnapshot>
 {
-    /// <summary>A search for a record by its ID.</summary>
+    /// <summary>Finds a record by its ID.</summary>
     public sealed class FindOP
     {
         public long FindID;

@@ -13,7 +13,7 @@ public sealed partial class LuaMemoryProfilerServer : Behaviour
     public const int Port = 50888;
     private const int Backlog = 10;
 
-    // Guarded by its own lock, since the listening thread adds clients.
+    // Only accessed while holding a lock on the list, because the listening thread adds clients.
     private readonly LinkedList<SyncSocketConnection> m_Clients = [];
     private Socket? m_Server;
     private int m_port;
@@ -52,7 +52,7 @@ public sealed partial class LuaMemoryProfilerServer : Behaviour
         CloseServer();
     }
 
-    /// <summary>Accepts clients until the server is closed. Blocks its thread.</summary>
+    /// <summary>Accepts clients until the server is closed. Blocks the calling thread.</summary>
     public void AsynListen(object? state)
     {
         try
@@ -67,7 +67,7 @@ public sealed partial class LuaMemoryProfilerServer : Behaviour
         }
         catch (Exception e)
         {
-            // Closing the socket makes Accept throw, which is no error then.
+            // When the server is closed, the pending Accept throws an exception. That isn't an error.
             if (!m_NeedClose) Log.LogError($"LuaMemoryProfilerServer can't listen at {m_ip}:{m_port}: {e.Message}");
         }
         CloseServer();
@@ -129,7 +129,7 @@ public sealed partial class LuaMemoryProfilerServer : Behaviour
         }
     }
 
-    /// <summary>Closes the listening socket. Thread-safe: only one caller gets the socket and closes it.</summary>
+    /// <summary>Closes the listening socket. Can be called from several threads at once.</summary>
     private void CloseServer()
     {
         if (Interlocked.Exchange(ref m_Server, null) is not { } server) return;

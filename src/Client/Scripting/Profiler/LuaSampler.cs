@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace QVEngine.LuaProfiler;
 
-// Messages of a sampling profiler for scripts. The format is fixed, but the game doesn't take samples yet.
+// Messages for a sampling profiler of scripts. The game can serialise them, but doesn't take samples yet.
 
 /// <summary>A call stack and the number of samples in which it occurred.</summary>
 public sealed class LuaSamplerRecord : ProfilerMessage<LuaSamplerRecord>

@@ -4,12 +4,12 @@ using com.quorvanel.zorva.protocol.game;
 
 namespace QVEngine.LuaProfiler;
 
-/// <summary>Received data isn't a valid message.</summary>
+/// <summary>Thrown if received data isn't a valid message.</summary>
 public sealed class ProtocolBufferException(string message) : Exception(message);
 
 /// <summary>
-/// Base class for the messages of the profiler connection. Unlike the fight server's messages, they always write numeric
-/// fields, even zeros, and drop unknown fields.
+/// Base class for the messages of the profiler connection. In contrast to the messages of the fight server, numeric fields are
+/// also written if they are 0, and unknown fields are dropped.
 /// </summary>
 public abstract class ProfilerMessage<T> where T : ProfilerMessage<T>, new()
 {
@@ -67,6 +67,6 @@ public abstract class ProfilerMessage<T> where T : ProfilerMessage<T>, new()
     /// <summary>Reads the value of the field with this key byte. Returns false if the message has no such field.</summary>
     internal abstract bool Read(int key, ProfilerReader reader);
 
-    /// <summary>Creates the message's lists before it is read, so that they aren't null if it contains no elements.</summary>
+    /// <summary>Creates the lists of the message before it is read, so that lists without elements are empty instead of null.</summary>
     internal virtual void MakeLists() { }
 }

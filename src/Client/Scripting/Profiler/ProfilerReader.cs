@@ -82,7 +82,7 @@ internal sealed class ProfilerReader(Stream stream)
 
     private byte[] Bytes(int length)
     {
-        // Allocates as data arrives, not by the declared length, which may be wrong or malicious.
+        // Allocates memory as data arrives. The declared length can't be trusted: it may be huge.
         byte[] bytes = new byte[Math.Min(length, Piece)];
         for (int count = 0; count < length;)
         {

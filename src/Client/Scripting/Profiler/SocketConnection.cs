@@ -7,8 +7,8 @@ using System.Threading;
 namespace QVEngine.LuaProfiler;
 
 /// <summary>
-/// One end of the profiler connection. Packets are prefixed with their length. A background thread receives them into a
-/// queue; the main thread reads the queue and sends.
+/// One end of the profiler connection. Each packet is prefixed with its length. A background thread receives packets and puts
+/// them into a queue. The main thread reads the queue and sends packets.
 /// </summary>
 public class SocketConnection
 {
@@ -16,10 +16,13 @@ public class SocketConnection
     private const int BUF_SIZE = 10240;
     private const int LengthSize = 4;
 
-    /// <summary>Milliseconds. Sending blocks the game, so a peer that stops reading is disconnected after this time.</summary>
+    /// <summary>In milliseconds. Sending blocks the game, so it gives up if the peer doesn't read any data for this long.</summary>
     private const int SendTimeout = 2000;
 
-    /// <summary>Bytes per send. The timeout applies to each chunk, so large packets can still be sent over a slow connection.</summary>
+    /// <summary>
+    /// Maximum number of bytes to send at once. The timeout applies to each chunk, so large packets can still be sent over a slow
+    /// connection.
+    /// </summary>
     private const int Piece = 64 * 1024;
 
     protected Socket? socket;
@@ -35,7 +38,9 @@ public class SocketConnection
     private readonly SafeQueue<DataPacket> recvQueue = new(QUEUE_SIZE);
     private byte[] recvBuffer = new byte[BUF_SIZE];
 
-    /// <summary>True once a packet was only partly sent. The peer would read any further data as the rest of that packet.</summary>
+    /// <summary>
+    /// True after a packet was only partly sent. Nothing more is sent then, because the peer would take it for the rest of that packet.
+    /// </summary>
     private bool _isBroken;
 
     public bool Connected => socket is { Connected: true };

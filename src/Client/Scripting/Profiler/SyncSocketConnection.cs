@@ -5,16 +5,18 @@ using System.Threading;
 
 namespace QVEngine.LuaProfiler;
 
-/// <summary>A connection with a receive thread, either for a socket accepted by a server or for one that it connects itself.</summary>
+/// <summary>
+/// A profiler connection with its own receive thread. The game uses it for accepted sockets, the profiling tool to connect to the game.
+/// </summary>
 public sealed class SyncSocketConnection : SocketConnection
 {
-    /// <summary>Maximum packet size for the connecting side, the profiling tool, which receives heap snapshots.</summary>
+    /// <summary>Maximum size of the packets that the profiling tool receives, in bytes. Heap snapshots can be large.</summary>
     private const int MaxSnapshotSize = 1 << 30;
 
     private IPAddress address = IPAddress.Loopback;
     private int port;
 
-    /// <summary>Address of the server to connect to.</summary>
+    /// <summary>Address of the game to connect to.</summary>
     public IPAddress Address { get => address; set => address = value; }
     public int Port { get => port; set => port = value; }
 
@@ -65,7 +67,7 @@ public sealed class SyncSocketConnection : SocketConnection
         Start(() => Recive(open));
     }
 
-    // Receive loop. The socket is a parameter because closing the connection sets the field to null.
+    // Receives data until the connection is closed. The socket is a parameter, because closing sets the field to null.
     private void Recive(Socket open)
     {
         try
@@ -79,7 +81,7 @@ public sealed class SyncSocketConnection : SocketConnection
         }
         catch (Exception e)
         {
-            // Closing the connection makes the pending receive throw, which is no error then.
+            // When the connection is closed, the pending Receive throws an exception. That isn't an error.
             if (!stopFlag) Log.LogError(e);
         }
         stopFlag = true;
