@@ -6,7 +6,7 @@ namespace Game;
 
 /// <summary>Loads the config tables, which are global variables of the scripts, into the records of <see cref="GameConfig"/>.</summary>
 /// <param name="scripts">The Lua state with the tables. Defaults to the client's own.</param>
-/// <param name="check">Collects all errors. If null, they are logged.</param>
+/// <param name="check">Collects errors in the tables. If null, they are logged.</param>
 public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, ConfigCheck? check = null)
 {
     internal GameConfig Config => config;
@@ -42,13 +42,15 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, C
 
     public void loadKVMetas() => Load(config.kvMetas, "zorva_cfg.kv_cfg");
 
-    /// <summary>Returns a hash of the tables that must be identical for all players of a battle. It is stored in replays.</summary>
+    /// <summary>Returns a hash of the tables that must be the same on all clients of a battle. Replays contain it, too.</summary>
     public int GetHash() =>
         config.roleMetas.GetHash() ^ config.holeMetas.GetHash() ^ config.dynamicMetas.GetHash()
         ^ config.bulletViewMetas.GetHash() ^ config.generateRuleMetas.GetHash()
         ^ config.skillPassiveMetas.GetHash() ^ config.skillMetas.GetHash() ^ config.skillToolMetas.GetHash();
 
-    /// <param name="isWhole">Returns false for incomplete records, which are skipped. They have already logged an error.</param>
+    /// <param name="isWhole">
+    /// Returns false for incomplete records. They are skipped without an error message, because reading them has already reported one.
+    /// </param>
     private void Load<T>(BaseDataManager<T> records, string table, Predicate<T>? isWhole = null) where T : BaseData, IConfigRecord, new()
     {
         foreach (ConfigRow row in Rows(table))

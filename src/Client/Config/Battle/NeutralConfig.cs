@@ -10,13 +10,13 @@ public sealed class NeutralItemConfig
     public int count;
 }
 
-/// <summary>The neutral creatures of the current battle, with one role per skin.</summary>
+/// <summary>The types of neutral creatures in the current battle. Each has a different skin.</summary>
 public sealed class NeutralConfig
 {
     public List<RoleItemConfig> listRoleItems = [];
     public Dictionary<int, NeutralItemConfig> mapNeutral2Count = [];
 
-    /// <summary>Adds room for one more living creature of a skin.</summary>
+    /// <summary>Adds one to the maximum number of living creatures with this skin.</summary>
     public void AddNeutralItem(int skin_id)
     {
         if (mapNeutral2Count.TryGetValue(skin_id, out NeutralItemConfig? known))

@@ -19,10 +19,10 @@ public sealed class RoleItemConfig
     public RoleType roleType;
     public AIType aiType;
 
-    /// <summary>The team.</summary>
+    /// <summary>Number of the role's team.</summary>
     public int groupIndex;
 
-    // Set by Init.
+    // Records that belong to the IDs above. Init looks them up.
     public SkinMeta? metaSkin;
     public RoleMeta? metaRole;
 
@@ -40,7 +40,7 @@ public sealed class RoleItemConfig
         if (metaRole == null) GameUtil.LogError($"GameRole.LoadRes: Can not find role meta id: {row}, roleType: {roleType} from meta datas !", GameUtil.CHANNEL_COMMON, true);
     }
 
-    /// <summary>Returns a copy for another role of the same kind, without a team.</summary>
+    /// <summary>Returns a copy for another role of the same kind. The team isn't copied.</summary>
     public RoleItemConfig NewRoleItemConfig() => new()
     {
         skin_id = skin_id,

@@ -5,7 +5,7 @@ public sealed class SceneConfig
 {
     private const float OpHeight = 0.1f;
 
-    /// <summary>Number of the map variant.</summary>
+    /// <summary>Which variant of the map is used.</summary>
     public int cfgIndex;
 
     /// <summary>Name of the scene and of its root object.</summary>
@@ -27,7 +27,7 @@ public sealed class SceneConfig
     public WaterConfig waterConfig = new();
     public GrassConfig_Lua grassConfig = new();
 
-    /// <summary>Resets the scene, except for the map variant, the music and the bullets.</summary>
+    /// <summary>Resets all settings except for the map variant, the music and the bullets.</summary>
     public void Clear()
     {
         sceneName = linePrefabPath = "";

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// The types of objects that can appear in the current battle, by their IDs in the config tables. Others can't appear.
+// Lists of the types of food, stars, tools and holes that can appear in the current battle. cfg_id is the ID in the config table.
 
 public sealed class FoodItemConfig
 {

@@ -21,7 +21,7 @@ public sealed class SummonConfig
     public List<SummonItemConfig> listSummonItems = [];
     public Dictionary<int, SummonItemConfig> mapSummonItems = [];
 
-    /// <summary>The summons by config ID of the role that summons them.</summary>
+    /// <summary>The creatures that each role can summon, by the config ID of the role.</summary>
     public Dictionary<int, List<SummonItemConfig>> mapRole2SummonItems = [];
 
     /// <param name="skin">Skin of the summoning role.</param>

@@ -38,7 +38,7 @@ public abstract class EffectMeta : BaseData, IConfigRecord
 
     public EffectType type;
     public string? animation;
-    /// <summary>Number of logic frames for which the target can't act.</summary>
+    /// <summary>Number of logic frames for which the target can't act after the effect.</summary>
     public int restoreTime;
     public int unableEffectTime;
     /// <summary>Probability in percent, or -1 for always.</summary>

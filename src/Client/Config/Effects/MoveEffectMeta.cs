@@ -3,10 +3,13 @@ namespace Game;
 /// <summary>Animation of a role that is moved by an effect.</summary>
 public enum AnimationEffectType { None, HitBack, HitJump, Jump }
 
-/// <summary>Facing direction of a moved role: unchanged, in the direction of movement, or opposite to it.</summary>
+/// <summary>Where a role faces while it is moved: Source keeps the current setting, Positive is forwards, and Negative backwards.</summary>
 public enum TowardType { Source, Positive, Negative }
 
-/// <summary>Direction of the movement: away from the caster, the caster's heading, the target's own heading, or away from the bullet.</summary>
+/// <summary>
+/// Direction in which the target is moved: away from the caster, in the caster's facing direction, in its own facing direction, or away
+/// from the bullet.
+/// </summary>
 public enum DirectionType { AttackVictimCenter, Attack, Victim, BulletVictimCenter }
 
 public abstract class MoveEffectMeta : EffectMeta

@@ -7,7 +7,7 @@ public sealed class TeleportEffectMeta : EffectMeta
     public int duration;
     public ExpressionNode? nodeDuration;
     public bool isFree;
-    /// <summary>Not used by any of the game's tables.</summary>
+    /// <summary>Can't be set in the config tables, so it always has the default value.</summary>
     public DirectionType directionType;
 
     public override void Read(ConfigRow row)

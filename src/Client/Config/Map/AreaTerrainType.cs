@@ -1,6 +1,5 @@
 namespace Game;
 
-/// <summary>Terrain types.</summary>
 public enum AreaTerrainType
 {
     Empty = 0,

@@ -7,12 +7,12 @@ public class BaseConfig
 {
     public int id;
 
-    /// <summary>Config ID of the object's type, for holes the hole type.</summary>
+    /// <summary>For holes: the ID of the hole type in the config table. Other objects don't use it.</summary>
     public int id_obj;
 
     public string name = "";
 
-    // Scene objects that display this record. They are looked up by name when the map is built.
+    // Scene objects that display this object. They are looked up by name when the map is built.
     public string nameGO = "";
     [NotStored] public SceneObject? goConfig;
     public string nameGfx = "";

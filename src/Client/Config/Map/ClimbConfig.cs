@@ -4,7 +4,7 @@ public enum ClimbAreaType
 {
     Climb = 0,
 
-    /// <summary>Only a landing area.</summary>
+    /// <summary>Roles can land here, but not jump from here.</summary>
     Fall = 1,
 }
 

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>An obstacle, a terrain area, or a hole.</summary>
 public class CollideConfig : BaseConfig
 {
-    /// <summary>Terrain type, for terrain areas.</summary>
+    /// <summary>Only used for terrain areas.</summary>
     public AreaTerrainType terrainAreaType;
 
     public bool canCross;
@@ -15,7 +15,7 @@ public class CollideConfig : BaseConfig
 
     public int heightClimb;
 
-    /// <summary>Number of hits that destroy the obstacle. 0: indestructible.</summary>
+    /// <summary>Number of hits that destroy the obstacle, or 0 if it is indestructible.</summary>
     public int ruinTimes;
 
     // Scene objects shown while the obstacle is damaged (Hurt) and after it is destroyed (Ruin).

@@ -13,7 +13,7 @@ public sealed class CollideConfigAsset : DataAsset
     public int gridLenX = 4000;
     public int gridLenZ = 4000;
 
-    // Cell sizes of the grids.
+    // Cell sizes of the walkability grids, the collision grid and the spawn grid.
     public int gridMap = 20;
     public int gridCell = 200;
     public int gridDynamic = 50;
@@ -39,7 +39,7 @@ public sealed class CollideConfigAsset : DataAsset
     public List<CollideConfig> listTerrainConfigs = [];
     public List<GrassConfig> listGrassConfigs = [];
 
-    /// <summary>Walkability grids, one per radius level. The first is for level 1.</summary>
+    /// <summary>Walkability grids for objects of different sizes, starting with the smallest.</summary>
     public List<GridMap> listGridMap = [];
 
     /// <summary>The cells of the collision grid, ordered by x, then z.</summary>
@@ -53,7 +53,7 @@ public sealed class CollideConfigAsset : DataAsset
     public static CollideConfigAsset? LoadAsset(string assetPath, bool bEditor) =>
         bEditor ? null : ResourceManagerUtil.GetAsset(assetPath) as CollideConfigAsset;
 
-    /// <summary>Always returns false: only the content tool saves maps.</summary>
+    /// <summary>Does nothing and returns false, because only the content tool can save maps.</summary>
     public static bool SaveAsset(CollideConfigAsset asset) => false;
 
     /// <summary>Removes obstacles, terrain areas and grass, and the grids generated from them.</summary>

@@ -2,10 +2,10 @@ namespace Game;
 
 public enum DiveCoordType
 {
-    /// <summary>The dive ends at an x coordinate.</summary>
+    /// <summary>The dive ends at the x coordinate <see cref="DiveConfig.coordValue"/>.</summary>
     Horizontal = 0,
 
-    /// <summary>The dive ends at a z coordinate.</summary>
+    /// <summary>The dive ends at the z coordinate <see cref="DiveConfig.coordValue"/>.</summary>
     Vertical = 1,
 }
 

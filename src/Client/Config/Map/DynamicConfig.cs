@@ -4,10 +4,10 @@ namespace Game;
 
 public enum DynamicAreaType
 {
-    /// <summary>Spawn times count from the start of the match.</summary>
+    /// <summary>The first spawn time counts from the start of the battle, including the opening ceremony and the countdown.</summary>
     Original = 0,
 
-    /// <summary>Spawn times count from the end of the opening ceremony.</summary>
+    /// <summary>The first spawn time counts from the end of the countdown, when roles can start to move.</summary>
     Dynamic = 1,
 }
 
@@ -17,7 +17,7 @@ public enum LevelType
     High = 1,
 }
 
-/// <summary>An area in which food, stars or creatures spawn, spaced evenly on the spawn grid.</summary>
+/// <summary>An area with evenly spaced spawn points for food, stars or creatures.</summary>
 public class DynamicConfig : BaseConfig
 {
     public DynamicAreaType genType = DynamicAreaType.Dynamic;
@@ -31,7 +31,7 @@ public class DynamicConfig : BaseConfig
     public int gridGap;
     public int genInterval;
 
-    /// <summary>Number of spawns, or 0 for unlimited.</summary>
+    /// <summary>How often each spawn point is used, or 0 for no limit.</summary>
     public int genTimes;
 
     public LevelType levelType;
@@ -58,6 +58,6 @@ public sealed class DynamicConfig_Fix(DynamicConfig dc) : BaseConfig_Fix(dc)
 {
     public readonly DynamicConfig dc = dc;
 
-    /// <summary>Grid cells between two spawn points. At least 1, since a step of 0 would loop forever.</summary>
+    /// <summary>Distance between neighbouring spawn points, in grid cells. At least 1, because 0 would cause an infinite loop.</summary>
     public readonly int gridGap = Math.Max(dc.gridGap, 1);
 }

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The map of the current battle. For each type of object there is a list, in the order of the map file, and a dictionary by ID.
+// The map of the current battle. Each type of object has a list in the order of the map file, and a dictionary with the IDs as keys.
 public sealed partial class GameConfig
 {
     /// <summary>True if the map has obstacles that roles can climb.</summary>
@@ -18,7 +18,7 @@ public sealed partial class GameConfig
     public List<DynamicConfig_Fix> listDynamics = [];
     public Dictionary<int, DynamicConfig_Fix> mapDynamics = [];
 
-    /// <summary>Climb areas, without those that are only for landing. <see cref="mapClimbs"/> contains both.</summary>
+    /// <summary>Climb areas from which roles can jump. <see cref="mapClimbs"/> also contains those that are only for landing.</summary>
     public List<ClimbConfig_Fix> listClimbs = [];
     public Dictionary<int, ClimbConfig_Fix> mapClimbs = [];
 
@@ -29,14 +29,14 @@ public sealed partial class GameConfig
     public List<CollideConfig_Fix> listTerrains = [];
     public Dictionary<int, CollideConfig_Fix> mapTerrains = [];
 
-    // Terrain areas grouped by AreaTerrainType. The entries are null while no map is loaded.
+    // Terrain areas, indexed by AreaTerrainType. The entries are null while no map is loaded.
     public List<CollideConfig_Fix>?[] aListTerrains = new List<CollideConfig_Fix>?[(int)AreaTerrainType.Count];
     public Dictionary<int, CollideConfig_Fix>?[] aMapTerrains = new Dictionary<int, CollideConfig_Fix>?[(int)AreaTerrainType.Count];
 
     public List<GrassConfig_Fix> listGrasses = [];
     public Dictionary<int, GrassConfig_Fix> mapGrasses = [];
 
-    /// <summary>Walkability grids, one per radius level.</summary>
+    /// <summary>Walkability grids for objects of different sizes, starting with the smallest.</summary>
     public List<GridMap> listGridMap = [];
 
     /// <summary>The cells of the collision grid, ordered by x, then z.</summary>
@@ -59,7 +59,7 @@ public sealed partial class GameConfig
     public RoleGeneraterConfig_Fix? GetRoleGeneraterByID(int id) => mapRoleGeneraters.GetValueOrDefault(id);
     public RoleGeneraterConfig_Fix? GetRoleGeneraterByIndex(int index) => At(listRoleGeneraters, index);
 
-    /// <summary>Swaps two spawn points. Roles take them in list order, so game modes shuffle the list.</summary>
+    /// <summary>Swaps two spawn points. Roles get the spawn points in order, so game modes shuffle them first.</summary>
     public void SwapRoleGeneraterByIndex(int a, int b) =>
         (listRoleGeneraters[a], listRoleGeneraters[b]) = (listRoleGeneraters[b], listRoleGeneraters[a]);
 
@@ -107,7 +107,8 @@ public sealed partial class GameConfig
 
     public int GetGridMapByLvCount() => listGridMap.Count;
 
-    /// <param name="lv">Radius level, from 1.</param>
+    /// <summary>Returns the walkability grid for objects of a certain size.</summary>
+    /// <param name="lv">The result of <see cref="CollisionManager.GetRadiusLv"/> for the radius of the object.</param>
     public GridMap? GetGridMapByLv(int lv) => At(listGridMap, lv - 1);
 
     public GridCellConfig? GetGridCellByIndex(int index) => At(listGridCell, index);
@@ -116,14 +117,14 @@ public sealed partial class GameConfig
     public GridCellConfig? GetGridCellByIndexXZ(int xIndex, int zIndex) =>
         GetGridCellByIndex(Inside(zIndex, TerrainParam.s_gridCellNumZ) + Inside(xIndex, TerrainParam.s_gridCellNumX) * TerrainParam.s_gridCellNumZ);
 
-    /// <summary>Returns the cell that contains a point, given in hundredths of a unit.</summary>
+    /// <summary>Returns the cell of the collision grid that contains a point. Coordinates are in hundredths of a unit.</summary>
     public GridCellConfig? GetGridCellByCoord(int x, int z)
     {
         TerrainParam.getGridCellIndex(x, z, out int xIndex, out int zIndex);
         return GetGridCellByIndexXZ(xIndex, zIndex);
     }
 
-    /// <summary>Returns the terrain of a grid cell, or 0 outside the map.</summary>
+    /// <summary>Returns the value of a cell in the terrain grid, or 0 outside the map.</summary>
     public byte GetTerrainGrid(int x, int y) => terrainGrid?.Get(x, y) ?? 0;
 
     public TerrainGridInfo? GetTerrainGridInfo(byte type)

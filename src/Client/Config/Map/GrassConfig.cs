@@ -3,7 +3,9 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A rectangular patch of grass tufts. Rows count from the edge with the highest z, columns from the one with the lowest x.</summary>
+/// <summary>
+/// A rectangular patch of grass tufts. Row 0 is at the edge with the highest z coordinate, column 0 at the edge with the lowest x.
+/// </summary>
 public class GrassConfig : BaseConfig
 {
     public int row;
@@ -29,8 +31,8 @@ public class GrassConfig : BaseConfig
 
     public GrassOneConfig? GetGrassByIndexXZ(int key) => mapGrasses.GetValueOrDefault(key);
 
-    /// <param name="xIndex">The row.</param>
-    /// <param name="zIndex">The column.</param>
+    /// <param name="xIndex">Index of the row.</param>
+    /// <param name="zIndex">Index of the column.</param>
     public GrassOneConfig? GetGrassByIndexXZ(int xIndex, int zIndex) =>
         xIndex < 0 || zIndex < 0 || xIndex >= row || zIndex >= col ? null : GetGrassByIndexXZ(Key(xIndex, zIndex));
 

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// The objects in a cell of the collision grid and in the next cells along x and z. Lists without objects are null.
+/// The objects in a cell of the collision grid, and in the next cells along x and z. If there are none of a type, its list is null.
 /// </summary>
 public sealed class GridCellConfig(int row, int col)
 {
@@ -18,7 +18,7 @@ public sealed class GridCellConfig(int row, int col)
     public List<RoleGeneraterConfig_Fix>? listRoleGeneraterConfigs;
     public List<CollideConfig_Fix>? listTerrainConfigs;
 
-    /// <summary>The terrain areas grouped by <see cref="AreaTerrainType"/>.</summary>
+    /// <summary>The terrain areas, indexed by <see cref="AreaTerrainType"/>.</summary>
     public List<CollideConfig_Fix>?[]? mapTerrainConfigs;
 
     public List<GrassConfig_Fix>? listGrassConfigs;

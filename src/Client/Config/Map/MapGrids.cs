@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Size and grids of a map. Scripts and the simulation access those of the current battle through <see cref="TerrainParam"/>.</summary>
+/// <summary>Size and grids of a map. <see cref="TerrainParam"/> gives access to those of the current battle.</summary>
 public sealed class MapGrids
 {
     public int startX, startZ;
@@ -12,7 +12,7 @@ public sealed class MapGrids
     public SquareGrid dynamic, map, cell;
     public int terrainNumX, terrainNumZ;
 
-    // Bounds of the usable area, set when a map is loaded.
+    // Bounds of the area that roles can't leave. Set when a map is loaded.
     public Fix borderMinX, borderMinZ, borderMaxX, borderMaxZ;
 
     public MapGrids(int gridStartX, int gridStartZ, int gridLenX, int gridLenZ, int gridDynamic, int gridMap, int gridCell)

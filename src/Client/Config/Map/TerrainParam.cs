@@ -23,7 +23,7 @@ public static class TerrainParam
     public static ref Fix s_gridLenXFix => ref Grids.lenXFix;
     public static ref Fix s_gridLenZFix => ref Grids.lenZFix;
 
-    // Spawn grid: spawn points, and the food, stars and creatures that roles search for.
+    // Spawn grid: the cells in which food, stars and creatures spawn.
     public static ref int s_gridDynamic => ref Grids.dynamic.side;
     public static ref float s_gridFloatDynamic => ref Grids.dynamic.floatSide;
     public static ref int s_gridDynamicNumX => ref Grids.dynamic.numX;
@@ -31,7 +31,7 @@ public static class TerrainParam
     public static ref Fix s_gridDynamicFix => ref Grids.dynamic.fix;
     public static ref Fix s_gridDynamicFixHalf => ref Grids.dynamic.fixHalf;
 
-    // Map grid: walkability.
+    // Walkability grid: where roles can move.
     public static ref int s_gridMap => ref Grids.map.side;
     public static ref float s_gridFloatMap => ref Grids.map.floatSide;
     public static ref int s_gridMapNumX => ref Grids.map.numX;
@@ -39,7 +39,7 @@ public static class TerrainParam
     public static ref Fix s_gridMapFix => ref Grids.map.fix;
     public static ref Fix s_gridMapFixHalf => ref Grids.map.fixHalf;
 
-    // Terrain grid: terrain types.
+    // Terrain grid: the terrain type of each cell.
     public static int s_terrainGrid = 100;
     public static float s_gridFloatTerrain = 1;
     public static ref int s_terrainGridNumX => ref Grids.terrainNumX;
@@ -50,21 +50,21 @@ public static class TerrainParam
     /// <summary>Height of the water surface on all maps. For rendering only.</summary>
     public const float WaterLevel = -0.3f;
 
-    // Collision grid: nearby obstacles and areas.
+    // Collision grid: for finding the obstacles and areas near a point.
     public static ref int s_gridCell => ref Grids.cell.side;
     public static ref float s_gridFloatCell => ref Grids.cell.floatSide;
     public static ref int s_gridCellNumX => ref Grids.cell.numX;
     public static ref int s_gridCellNumZ => ref Grids.cell.numZ;
     public static ref Fix s_gridCellFix => ref Grids.cell.fix;
 
-    /// <summary>Width of the unusable border along the map's edges.</summary>
+    /// <summary>Minimum distance of roles from the edges of the map, in hundredths of a unit.</summary>
     public static int s_borderError = 3;
     public static ref Fix s_borderMin_X => ref Grids.borderMinX;
     public static ref Fix s_borderMin_Z => ref Grids.borderMinZ;
     public static ref Fix s_borderMax_X => ref Grids.borderMaxX;
     public static ref Fix s_borderMax_Z => ref Grids.borderMaxZ;
 
-    /// <summary>Terrain grid value of water.</summary>
+    /// <summary>The value of cells with water in the terrain grid.</summary>
     public static byte s_terrainGridTypeNum = 7;
 
     /// <summary>Initialises the grids for a newly loaded map.</summary>
@@ -133,7 +133,7 @@ public static class TerrainParam
     public static FixVec3 dynamicGridToFixPosition(int x, int z) =>
         new(Units(x * s_gridDynamic) + s_gridDynamicFixHalf, 0, Units(z * s_gridDynamic) + s_gridDynamicFixHalf);
 
-    /// <summary>Converts units to hundredths. Adds 0.5 and truncates, so negative values are rounded up: -1 becomes -99.</summary>
+    /// <summary>Converts units to hundredths of a unit, rounded. Negative results are too high by one: -1 becomes -99.</summary>
     public static int ToInt(float x) => (int)(s_gridPrecision * x + 0.5f);
 
     public static void ToIntXZ(float x, float z, out int i_x, out int i_z)

@@ -16,7 +16,7 @@ public abstract class GameModeMeta : BaseData, IConfigRecord
     }
 }
 
-/// <summary>Last man standing. The poison closes in on the roles.</summary>
+/// <summary>Last man standing: the last living role wins, while poison closes in from the edges of the map.</summary>
 public sealed class JediModeMeta : GameModeMeta
 {
     /// <summary>Speed at which the poison closes in, in hundredths of a unit per second.</summary>
@@ -59,7 +59,8 @@ public sealed class StarModeMeta : GameModeMeta
     public int star_trans_value;
     public int star_win_count;
 
-    // Star power that a killed role drops: max if its team leads by at least max_req stars, otherwise normal.
+    // Star power that a killed role drops: die_sp_drop_max if its team leads by at least die_sp_drop_max_req stars, otherwise
+    // die_sp_drop_normal.
     public int die_sp_drop_normal;
     public int die_sp_drop_max;
     public int die_sp_drop_max_req;
@@ -70,9 +71,9 @@ public sealed class StarModeMeta : GameModeMeta
     public List<int> star_skills = [];
     public List<int> star_monster_skin_ids = [];
 
-    /// <summary>Star power lost when hit, by the star power that the role carries.</summary>
+    /// <summary>How much star power a role loses when it is hit. This depends on how much it carries.</summary>
     public List<StarPowerDropMeta> listSPDM = [];
-    /// <summary>Stars that lost star power turns into, by its amount.</summary>
+    /// <summary>Which stars appear on the ground when a role loses star power. This depends on the lost amount.</summary>
     public List<StarDropMeta> listSDM = [];
 
     public override void Read(ConfigRow row)
@@ -115,13 +116,13 @@ public sealed class StarModeMeta : GameModeMeta
         if (listSDM.Count == 0) row.Complain("ConfigManager.loadStarMetas: Star drop metas is empty !", GameUtil.CHANNEL_SKILL, remedyOfStars);
     }
 
-    /// <summary>Reads the star drops, which are in a separate config table under the ID of the mode.</summary>
+    /// <summary>Reads the star drops of a mode. They are in a separate config table, in the row with the mode's ID.</summary>
     private sealed class Drops(StarModeMeta mode) : IConfigRecord
     {
         public void Read(ConfigRow row)
         {
-            if (row.HasList("spLevels")) mode.listSPDM = row.AllRecordsBy<StarPowerDropMeta>("spLevels", static band => band.spMin);
-            if (row.HasList("sLevels")) mode.listSDM = row.AllRecordsBy<StarDropMeta>("sLevels", static band => band.spMin);
+            if (row.HasList("spLevels")) mode.listSPDM = row.AllRecordsBy<StarPowerDropMeta>("spLevels", static drop => drop.spMin);
+            if (row.HasList("sLevels")) mode.listSDM = row.AllRecordsBy<StarDropMeta>("sLevels", static drop => drop.spMin);
         }
     }
 }

@@ -7,7 +7,7 @@ public enum GameModeType { Unknown, Jedi, Star }
 /// <summary>Where a role respawns: at its spawn point, where it died, or at a random place.</summary>
 public enum RoleReviveType { Born, DiePos, Random }
 
-/// <summary>A match type: map, mode, lives and durations. Durations are in logic frames.</summary>
+/// <summary>A match type: its map, game mode, number of lives and durations. All durations are in logic frames.</summary>
 public sealed class MatchMeta : BaseData, IConfigRecord
 {
     public string env_name = "";
@@ -29,7 +29,7 @@ public sealed class MatchMeta : BaseData, IConfigRecord
     public int revive_protect_frame;
     public RoleReviveType revive_type;
     public int escape_frame;
-    /// <summary>Hundredths of a unit per logic frame.</summary>
+    /// <summary>Speed of a role underground, from one hole to another, in hundredths of a unit per logic frame.</summary>
     public int hole_speed;
     public int total_frame;
     public int extra_frame;
@@ -38,7 +38,7 @@ public sealed class MatchMeta : BaseData, IConfigRecord
     public int countdown_frame;
     public int ceremony_timing_main;
     public int ceremony_timing_enemy;
-    /// <summary>Logic frames from the start of the battle to the start of the match.</summary>
+    /// <summary>Duration of the opening ceremony and the countdown, before roles can move.</summary>
     public int pre_frame;
 
     public void Read(ConfigRow row)
@@ -74,5 +74,5 @@ public sealed class MatchMeta : BaseData, IConfigRecord
     }
 }
 
-/// <summary>Match types by ID. A separate class because scripts refer to it by name.</summary>
+/// <summary>Match types by ID. This is a separate class, because scripts refer to it by name.</summary>
 public sealed class MatchMetaManager : BaseDataManager<MatchMeta>;

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Star power lost when hit, for roles that carry at least spMin and less than spMax star power.</summary>
+/// <summary>How much star power a role loses when it is hit, if it carries at least spMin and less than spMax.</summary>
 public sealed class StarPowerDropMeta : IConfigRecord
 {
     public int spMin;
@@ -19,12 +19,12 @@ public sealed class StarPowerDropMeta : IConfigRecord
     }
 }
 
-/// <summary>Star power lost to a hit that takes at least dpMin and less than dpMax percent of a role's maximum HP.</summary>
+/// <summary>How much star power a role loses if a hit takes at least dpMin and less than dpMax percent of its maximum HP.</summary>
 public sealed class StarPowerDropLevelMeta : IConfigRecord
 {
     public int dpMin;
     public int dpMax;
-    /// <summary>Probability in percent.</summary>
+    /// <summary>Probability that the role loses any star power, in percent.</summary>
     public int dropStarPro;
     public ExpressionNode? nodeDropStarPro;
     public int dropStarMin;
@@ -45,7 +45,7 @@ public sealed class StarPowerDropLevelMeta : IConfigRecord
     }
 }
 
-/// <summary>The stars dropped for a loss of at least spMin and less than spMax star power.</summary>
+/// <summary>Which stars a role drops if it loses at least spMin and less than spMax star power.</summary>
 public sealed class StarDropMeta : IConfigRecord
 {
     public int spMin;
@@ -62,11 +62,11 @@ public sealed class StarDropMeta : IConfigRecord
     }
 }
 
-/// <summary>Number of dropped stars of one size.</summary>
+/// <summary>How many stars with the star power spValue a role drops.</summary>
 public sealed class StarDropLevelMeta : IConfigRecord
 {
     public int spValue;
-    /// <summary>Not used. Only the formula in <see cref="nodeDropStar"/> is.</summary>
+    /// <summary>Not used, because the number always comes from the formula in <see cref="nodeDropStar"/>.</summary>
     public int dropStar;
     public ExpressionNode? nodeDropStar;
 

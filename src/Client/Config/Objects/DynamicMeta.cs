@@ -9,16 +9,16 @@ public sealed class DynamicMeta : WorldObjectMeta
 {
     public DynamicItemType type;
 
-    // For tools.
+    // Only used for tools.
     public int skill;
     public int skill_replace;
     public int collect_frame;
 
     public int star_power;
-    /// <summary>Skin, for neutral creatures.</summary>
+    /// <summary>Only used for neutral creatures.</summary>
     public int skin_id;
 
-    // Skills that a tool can contain, for roles ranked 1 to 3, 4 to 7 and 8 to 10.
+    // Skills that a tool can give to roles ranked 1 to 3, 4 to 7 and 8 to 10. Only for scripts: the client itself doesn't use them.
     public DynamicRandomList random_info1 = new();
     public DynamicRandomList random_info2 = new();
     public DynamicRandomList random_info3 = new();
@@ -51,7 +51,10 @@ public sealed class DynamicMeta : WorldObjectMeta
     }
 }
 
-/// <summary>A weighted random choice. A random number from 1 to total selects the first entry whose pro is at least that number.</summary>
+/// <summary>
+/// Entries for a weighted random choice. To choose one, draw a random number from 1 to <see cref="total"/>, and take the first entry
+/// whose pro isn't lower.
+/// </summary>
 public sealed class DynamicRandomList : List<DynamicRandomInfo>
 {
     public int total;

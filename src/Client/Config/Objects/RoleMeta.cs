@@ -4,8 +4,9 @@ namespace Game;
 
 public class RoleMeta : WorldObjectMeta
 {
-    /// <summary>Asset names of additional parts of the model. <see cref="summons"/> has those of summoned creatures.</summary>
+    /// <summary>Asset names of additional parts of the model, such as a hat.</summary>
     public List<string> components = [];
+    /// <summary>Asset names of the creatures that the role can summon.</summary>
     public List<string> summons = [];
 
     public int hp_max;
@@ -27,14 +28,14 @@ public class RoleMeta : WorldObjectMeta
     public bool ui_visible;
     public bool foot_gfx_visible;
 
-    /// <summary>Skill IDs, in the order of the slots.</summary>
+    /// <summary>IDs of the role's skills, in the order of their buttons.</summary>
     public List<int> skill = [];
     public List<int> passive_skill = [];
 
     public int camera_y_scale;
     public int camera_fov;
     public int star_power_max;
-    /// <summary>Star power that the role can't lose when hit.</summary>
+    /// <summary>Star power that the role always keeps when it is hit.</summary>
     public int star_power_protect;
     public int star_power_initial;
     public Fix star_top_height;
@@ -81,8 +82,8 @@ public class RoleMeta : WorldObjectMeta
 /// <summary>A creature that a role can summon.</summary>
 public sealed class SummonMeta : RoleMeta;
 
-/// <summary>A role only for bots. None of the game's tables defines any.</summary>
+/// <summary>A role that only bots can have. The game's own tables don't define any.</summary>
 public sealed class AIMeta : RoleMeta;
 
-/// <summary>Roles by ID. A separate class because scripts refer to it by name.</summary>
+/// <summary>Roles by ID. This is a separate class, because scripts refer to it by name.</summary>
 public sealed class RoleMetaManager : BaseDataManager<RoleMeta>;

@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>Properties common to all objects in the world.</summary>
+/// <summary>Properties that all types of objects on the map have in common.</summary>
 public abstract class WorldObjectMeta : BaseData, IConfigRecord
 {
     public string? name_res;
     public string? desc;
-    /// <summary>Units per logic frame.</summary>
+    /// <summary>In units per logic frame.</summary>
     public Fix speed;
     public Fix radius;
     /// <summary>Scale of the model. Has no effect on the simulation.</summary>

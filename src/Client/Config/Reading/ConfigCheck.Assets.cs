@@ -43,7 +43,7 @@ public sealed partial class ConfigCheck
         }
         foreach (SummonMeta creature in config.summonMetas.All())
         {
-            // The creature's model may exist for only one of the characters, if the others never summon it.
+            // Each character can have its own version of the creature's model. A single version is enough, if only one character summons it.
             List<SkinMeta> looks = config.skinMetas.All().ConvertAll(skin => skin.OfSummon(creature));
             SkinMeta? look = looks.Find(look => exists(look.path_role_prefab)) ?? looks.FirstOrDefault();
             if (look == null) continue;
@@ -99,7 +99,7 @@ public sealed partial class ConfigCheck
             Warn(!known.Contains(state.gfx!), state, $"gfx: unknown effect \"{state.gfx}\"{NearestName.Offer(state.gfx!, known)}");
     }
 
-    /// <summary>Warns about animation names that the role's animator doesn't have: no animation would play.</summary>
+    /// <summary>Warns about actions whose animation doesn't exist in the role's animator, so that no animation would play.</summary>
     private void WarnOfAnimations(GameConfig config, RoleMeta role, SkinMeta look)
     {
         if (Resources.Load<SceneObject>(look.path_role_prefab)?.Get<Animator>()?.Controller is not { } controller) return;

@@ -6,12 +6,12 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Checks the names and numbers in conditions and filters. One with an unknown name would always or never be met.
+// Checks the names and numbers in conditions and filters. A condition with an unknown name would always or never be met.
 public sealed partial class ConfigCheck
 {
     private readonly HashSet<string> _tags = [.. GameTag.s_aTagNames];
 
-    /// <summary>Collects the tags defined in the tables themselves: states can give a role any tag.</summary>
+    /// <summary>Adds the tags that states can give to roles. Modders can choose any names for these.</summary>
     private void FindTags(List<SkillBaseMeta> skills)
     {
         foreach (EffectTagStateMeta state in StatesOf(skills).OfType<EffectTagStateMeta>()) _tags.UnionWith(state.tags);
@@ -20,7 +20,7 @@ public sealed partial class ConfigCheck
     private static IEnumerable<EffectStateMeta> StatesOf(IEnumerable<SkillBaseMeta> skills) =>
         skills.SelectMany(skill => skill.actions).SelectMany(action => WithInner(action.effects)).OfType<AddStateEffectMeta>().SelectMany(effect => effect.states);
 
-    /// <summary>Returns the effects, including those of the auras that they create.</summary>
+    /// <summary>Returns the given effects, and the effects of the auras that they create.</summary>
     private static IEnumerable<EffectMeta> WithInner(IEnumerable<EffectMeta> effects) => effects.SelectMany(effect =>
         effect is AddStateEffectMeta states
             ? states.states.OfType<EffectAuraStateMeta>().SelectMany(aura => WithInner(aura.effects)).Prepend(effect)

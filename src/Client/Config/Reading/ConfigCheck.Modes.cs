@@ -34,7 +34,9 @@ public sealed partial class ConfigCheck
         }
     }
 
-    /// <summary>Checks durations: a battle with a negative one never starts, and one that exceeds the frame limit never ends.</summary>
+    /// <summary>
+    /// Checks the durations of a match. If one is negative, the battle never starts. If their sum exceeds the maximum, it never ends.
+    /// </summary>
     private void CheckTimes(MatchMeta match)
     {
         (string Key, int Frames)[] others =

@@ -6,7 +6,10 @@ namespace Game;
 // Checks for skills that can't work as configured.
 public sealed partial class ConfigCheck
 {
-    /// <summary>States that affect a role's control flags. A respawn resets those flags, so these states must not outlive the role.</summary>
+    /// <summary>
+    /// States that restrict or protect a role, such as a stun. Respawning removes all restrictions, so these states must end when the role
+    /// dies.
+    /// </summary>
     private static readonly HashSet<EffectStateType> s_controls =
     [
         EffectStateType.EffectSleepState, EffectStateType.EffectStunState, EffectStateType.EffectMoveLockState,
@@ -82,7 +85,9 @@ public sealed partial class ConfigCheck
     private static bool Moves(SpeedPhases phases) =>
         phases.t0 + phases.t1 + phases.t2 > 0 || (phases.nodeT0 ?? phases.nodeT1 ?? phases.nodeT2) != null;
 
-    /// <param name="hasFrames">True if the effects occur in a given frame of the action; false if a bullet or an aura triggers them.</param>
+    /// <param name="hasFrames">
+    /// True if the effects occur in certain logic frames of the action. False if a bullet or an aura triggers them.
+    /// </param>
     private void CheckEffects(GameConfig config, List<EffectMeta> effects, bool hasFrames)
     {
         ExpectOwnIds(effects);
@@ -108,13 +113,16 @@ public sealed partial class ConfigCheck
         CheckEffects(config, aura.effects, hasFrames: false);
     }
 
-    /// <summary>Finds infinite loops: actions that in their first frame cause the very event that leads back to them.</summary>
+    /// <summary>
+    /// Finds infinite loops of actions. In such a loop, each action causes an event in its first logic frame that immediately starts the
+    /// next action.
+    /// </summary>
     private void CheckCircles(SkillBaseMeta skill, EventMessageType type)
     {
         ActionMeta? Next(ActionMeta action)
         {
             if (!action.effects.Exists(effect => effect.frame == 1 && Causes(effect, action, type))) return null;
-            // Jumps with conditions are ignored, since a condition may end the loop.
+            // Ignores jumps with conditions, because a condition may end the loop.
             ActionJumpMeta? jump = action.nextActions.Find(jump => jump.eventID == (int)type && jump.nextConditions.Count == 0);
             return jump == null ? null : skill.actions.Find(next => next.id == jump.nextActionId);
         }
@@ -133,7 +141,7 @@ public sealed partial class ConfigCheck
 
     private static bool Hurts(EffectMeta effect) => effect is HpEffectMeta { nodeValue: null, value: <= 0, percent: <= 0 } hp && hp.value + hp.percent < 0;
 
-    /// <summary>Returns whether a melee effect certainly hits every role with this tag that is in range.</summary>
+    /// <summary>Returns whether an effect always hits all roles in range that have this tag. Only considers melee actions.</summary>
     private static bool Hits(string tag, EffectMeta effect, ActionMeta action)
     {
         if (action.type == ActionProjectileType.Range) return false;

@@ -6,7 +6,10 @@ namespace Game;
 // Warns about settings that are valid but probably not what the modder intended.
 public sealed partial class ConfigCheck
 {
-    /// <summary>Names of roles in conditions and filters that only exist if one of these events has triggered the skill.</summary>
+    /// <summary>
+    /// Names that conditions and filters can only use if certain events trigger the skill. For example, there is only an attack_source if
+    /// the role was hit or killed.
+    /// </summary>
     private static readonly Dictionary<string, EventMessageType[]> s_known = new()
     {
         ["attack_target"] = [EventMessageType.RoleAttackHP, EventMessageType.RoleKillComplete],
@@ -45,7 +48,10 @@ public sealed partial class ConfigCheck
         WarnOfUnknownRoles(skill);
     }
 
-    /// <summary>Checks for effects that reach nobody, or too many. Filters narrow down the roles in range; only <see cref="TargetFilter"/> adds others.</summary>
+    /// <summary>
+    /// Warns about effects that reach no role, or more roles than intended. Most filters exclude some of the roles in range. Only
+    /// <see cref="TargetFilter"/> adds a role.
+    /// </summary>
     private void WarnOfReach(List<EffectMeta> effects, ActionMeta action, bool reachesOthers)
     {
         foreach (EffectMeta effect in effects)

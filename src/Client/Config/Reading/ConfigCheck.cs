@@ -6,8 +6,8 @@ using QVEngine;
 namespace Game;
 
 /// <summary>
-/// Validates the config tables for modders: reports all loading errors at once, unknown keys, and IDs and numbers that would
-/// cause problems in a battle.
+/// Validates the config tables for modders. Reports all errors at once: values that can't be loaded, unknown keys, and IDs and
+/// numbers that would cause problems in a battle.
 /// </summary>
 public sealed partial class ConfigCheck
 {
@@ -61,7 +61,7 @@ public sealed partial class ConfigCheck
         if (doubtful && !IsMisspelt(_places[record], problem)) _warnings.Add($"{_places[record]}: {problem}");
     }
 
-    /// <summary>Returns whether the key is only missing because it was misspelt, which was already reported.</summary>
+    /// <summary>Returns whether a key only seems to be missing because it is misspelt. This has already been reported.</summary>
     private bool IsMisspelt(string place, string problem)
     {
         string meant = $": did you mean \"{problem.Split(':')[0]}\"?";

@@ -7,8 +7,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Typed access to a row of a config table. Missing keys return a default value. A value of the wrong type throws an exception,
-/// except during <see cref="ConfigCheck"/>, which collects all errors.
+/// Typed access to a row of a config table. Missing keys have a default value. A value of the wrong type causes an exception,
+/// except during a <see cref="ConfigCheck"/>, which collects all errors.
 /// </summary>
 public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object name, LuaTable values)
 {
@@ -17,7 +17,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
 
     private readonly int _depth = parent == null ? 0 : parent._depth + 1;
 
-    // For finding unknown keys. Only used during a ConfigCheck.
+    // The keys that have been read. A ConfigCheck reports all others as unknown. Null unless a check is running.
     private readonly HashSet<string>? _keysRead = tables.Check == null ? null : ["place"];
 
     /// <summary>The records loaded so far, for rows that refer to other tables.</summary>
@@ -29,7 +29,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         get
         {
             if (parent == null) return $"{name}";
-            // Rows that were merged from several files have their origin in "place".
+            // The tables are merged from several files. Their rows contain the file and section in the key "place".
             string table = values["place"] as string ?? parent.Place;
             return table + (name is string ? $".{name}" : values["id"] is double id ? $"[id {id}]" : $"[{name}]");
         }
@@ -80,7 +80,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return kind;
     }
 
-    /// <summary>Reads an enum value given as a name. Unknown names are reported and treated as the last value.</summary>
+    /// <summary>Reads an enum value given as a name. Reports an unknown name, and returns the last valid value for it.</summary>
     public T NamedKind<T>(string key, string unknown) where T : struct, Enum
     {
         string? name = Text(key);
@@ -95,7 +95,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return Enum.GetValues<T>()[kind];
     }
 
-    /// <summary>Reads the optional formula for a numeric key. It has the same key with the prefix exp_.</summary>
+    /// <summary>Reads the optional formula for a number. Its key is that of the number with the prefix exp_, as in exp_duration.</summary>
     public ExpressionNode? Formula(string key)
     {
         key = "exp_" + key;
@@ -111,7 +111,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         }
         catch (FormatException e)
         {
-            // The plain number is used instead.
+            // Without a formula, the game uses the constant number.
             Complain($"{key}: {e.Message}", GameUtil.CHANNEL_SKILL);
             return null;
         }
@@ -124,8 +124,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public List<string> Texts(string key) => Items(key, "a string", static (string text) => text);
 
     /// <summary>
-    /// Returns whether a required list exists. The methods that read lists treat a value of another type as an empty list,
-    /// but this one reports it.
+    /// Returns whether a list exists. Reports a value of another type, which the methods that read lists would treat as an empty
+    /// list.
     /// </summary>
     public bool HasList(string key)
     {
@@ -147,8 +147,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>
-    /// Returns the length of the list. During a check, reports a list whose single row isn't enclosed in its own braces: it
-    /// would look like an empty list.
+    /// Returns the length of the list. During a check, also reports a list with a single row that isn't enclosed in its own braces.
+    /// Such a list seems to be empty.
     /// </summary>
     private int CountItems()
     {
@@ -163,10 +163,10 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return values.Length;
     }
 
-    /// <summary>Returns the rows of another config table, for records that are split over two tables.</summary>
+    /// <summary>Returns the rows of another config table, for records whose data is in two tables.</summary>
     public IEnumerable<ConfigRow> RowsOf(string table) => tables.Rows(table);
 
-    /// <summary>Returns all rows of this table, whatever their keys, in the order of Lua's <c>next</c>.</summary>
+    /// <summary>Returns all rows of this table, regardless of their keys, in the order of Lua's <c>next</c>.</summary>
     public IEnumerable<ConfigRow> Rows()
     {
         foreach ((object key, object? value) in values)
@@ -209,7 +209,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return records;
     }
 
-    /// <summary>Reads the records of a table with any keys, sorted by <paramref name="order"/>.</summary>
+    /// <summary>Reads the records of a table, regardless of their keys. Sorts them by <paramref name="order"/>.</summary>
     public List<T> AllRecordsBy<T>(string key, Func<T, int> order) where T : IConfigRecord, new()
     {
         List<T> records = RecordsInOrder<T>(key);
@@ -217,7 +217,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return records;
     }
 
-    /// <summary>Reads the records of a table with any keys, in the order of Lua's <c>next</c>.</summary>
+    /// <summary>Reads the records of a table, regardless of their keys, in the order of Lua's <c>next</c>.</summary>
     public List<T> RecordsInOrder<T>(string key) where T : IConfigRecord, new()
     {
         var records = new List<T>();
@@ -246,14 +246,14 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>Reports an error that doesn't prevent the row from being loaded.</summary>
-    /// <param name="remedy">A shorter message for the check, which adds the location itself.</param>
+    /// <param name="remedy">A message without the location, for use during a check. The check adds the location.</param>
     public void Complain(string problem, string channel, string? remedy = null)
     {
         if (tables.Check is { } check) check.Add(Place, remedy ?? problem);
         else GameUtil.LogError(problem, channel, true);
     }
 
-    /// <summary>Reports an unknown name. The check also suggests the most similar known name.</summary>
+    /// <summary>Reports an unknown name. During a check, also suggests the most similar known name.</summary>
     /// <param name="problem">Start of the log message, to which the name is appended.</param>
     public void ComplainOfName(string key, string? name, IEnumerable<string> names, string problem, string channel)
     {
@@ -261,7 +261,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         else GameUtil.LogError(problem + name, channel, true);
     }
 
-    /// <summary>Reports a value of the wrong type or outside its range. Throws unless a check is running.</summary>
+    /// <summary>Reports a value of the wrong type or outside its range. Throws an exception, unless a check is running.</summary>
     public void Refuse(object key, string needed, object? found)
     {
         string value = found switch
@@ -276,7 +276,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         Stop(key, $"must be {needed}, not {value}");
     }
 
-    /// <summary>Reports a fatal error. Throws unless a check is running.</summary>
+    /// <summary>Reports an error that prevents loading. Throws an exception, unless a check is running.</summary>
     public void Stop(object key, string problem)
     {
         string place = key is string ? $"{Place}.{key}" : $"{Place}[{key}]";
@@ -313,7 +313,10 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     /// <summary>Reads a table. Values of other types are treated as missing, but reported during a check.</summary>
     private LuaTable? Table(string key, string needed) => tables.Check == null ? Read(key) as LuaTable : Value<LuaTable>(key, needed);
 
-    /// <summary>Returns the location of the outermost effect that contains this row: table, skill, actions, action, effects, effect.</summary>
+    /// <summary>
+    /// Returns the location of the outermost effect that contains this row. That effect has depth 5: table, skill, actions, action, effects,
+    /// effect.
+    /// </summary>
     private string PlaceOfEffect() => _depth > 5 ? parent!.PlaceOfEffect() : Place;
 
     private LuaTable? AsTable(object key, object? value)

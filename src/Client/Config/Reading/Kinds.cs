@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Game;
 
-/// <summary>Assigns two classes to an enum value: one for the config record and one for its behaviour in battles.</summary>
+/// <summary>Assigns two classes to an enum value: one for its config record, and one that implements it in battles.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 internal abstract class KindAttribute : Attribute
 {

@@ -4,7 +4,7 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>Reads lists of records of different classes. A number in each row selects the class.</summary>
-/// <param name="key">Key of that number.</param>
+/// <param name="key">Key of the number that selects the class.</param>
 /// <param name="missing">Error message for rows without a number. If null, the number defaults to 0.</param>
 /// <param name="unknown">Error message for invalid numbers.</param>
 /// <param name="create">Creates an empty record for a number, or returns null if it is invalid.</param>

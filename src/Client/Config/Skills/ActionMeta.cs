@@ -8,13 +8,13 @@ public enum ActionProjectileType { Melee, Range }
 /// <summary>One step of a skill. Every skill starts with action 1.</summary>
 public sealed class ActionMeta : BaseData, IConfigRecord
 {
-    /// <summary>Logic frames.</summary>
+    /// <summary>In logic frames.</summary>
     public int duration;
     public string? animation;
     public bool animPlay;
     public bool canMove;
     public bool canRotate;
-    /// <summary>If above 0, the role turns to a target within this range, wherever the player aims.</summary>
+    /// <summary>If above 0, the role turns to a target within this range, regardless of where the player aims.</summary>
     public Fix lockingRange;
     public ActionFavoriteType favorite;
     public int sensitivity;
@@ -65,7 +65,7 @@ public sealed class ActionMeta : BaseData, IConfigRecord
         row.Complain($"ConfigManager._loadActions: Action id: {id}, Action name: {name}, {problem}", GameUtil.CHANNEL_SKILL, remedy);
 }
 
-/// <summary>Continues a skill with another action when an event occurs and the conditions are met. Jumps have no IDs.</summary>
+/// <summary>Continues a skill with another action if an event occurs while the conditions are met.</summary>
 public sealed class ActionJumpMeta : BaseData, IConfigRecord
 {
     public string nextEvent = "";

@@ -5,14 +5,14 @@ namespace Game;
 public enum BulletType { Shift, Curve }
 
 /// <summary>
-/// Bullets fired by an action. The derived classes define their movement, so the inherited speed isn't used.
+/// One or more bullets that an action fires at once. The derived classes define their movement, so the inherited speed isn't used.
 /// </summary>
 public abstract class BulletMeta : WorldObjectMeta
 {
     private static readonly RecordKinds<BulletMeta, BulletType> s_kinds = new("bulletType", null,
         "ConfigManager._loadBullets: Can not find bullet meta: ", type => Create((BulletType)type));
 
-    /// <summary>ID of the bullet's model in the config table.</summary>
+    /// <summary>ID of the bullet's model, a <see cref="BulletViewMeta"/>.</summary>
     public int bulletId;
     public BulletType bulletType;
     public int count;

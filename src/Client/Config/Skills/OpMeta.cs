@@ -13,7 +13,7 @@ public enum SkillOpVisibleType { Self, Friend, Enemy, Both }
 
 public enum SkillOpMaterialType { Normal, Animation }
 
-/// <summary>How a skill is aimed. The lengths only affect the aiming indicator on the ground, not the skill itself.</summary>
+/// <summary>How a player aims a skill. All sizes only affect the aiming indicator on the ground, not the area that the skill hits.</summary>
 public sealed class OpMeta : IConfigRecord
 {
     public SkillOpMeta? meta;
@@ -29,7 +29,7 @@ public sealed class OpMeta : IConfigRecord
     public float rangeMin, rangeMax;
     public ExpressionNode? nodeRangeMin, nodeRangeMax;
     public float rangeOffset;
-    /// <summary>Range in which the skill aims automatically if the player only taps the button. <see cref="favorite"/> selects the target.</summary>
+    /// <summary>If the player only taps the button, the skill aims at a target within this range. See <see cref="favorite"/>.</summary>
     public Fix lockingRange;
     public ActionFavoriteType favorite;
     public bool face, rotate, free, show, collide;

@@ -24,9 +24,9 @@ public sealed class RangeMeta : BaseData, IConfigRecord
     public RangeType type;
     public Fix range;
     public ExpressionNode? nodeRange;
-    /// <summary>Angle of a fan in degrees, always even. 360 is a full circle; a negative fan is behind the role.</summary>
+    /// <summary>Angle of a fan in degrees, always an even number. 360 is a full circle. If negative, the fan is behind the role.</summary>
     public int dir;
-    /// <summary>Half extent. The config table has the full size. The same applies to <see cref="height"/>.</summary>
+    /// <summary>Half of the width in the config table. <see cref="height"/> is halved, too.</summary>
     public Fix width;
     public Fix height;
     public Fix offset;

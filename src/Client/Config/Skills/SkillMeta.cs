@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Base class of all skills: triggers, conditions, cooldown and actions.</summary>
+/// <summary>Base class of all skills. Defines which events trigger a skill, its conditions, its cooldown and its actions.</summary>
 public abstract class SkillBaseMeta : BaseData, IConfigRecord
 {
     private static readonly Dictionary<string, int> s_eventIDs = MapEvents();
@@ -64,7 +64,7 @@ public abstract class SkillBaseMeta : BaseData, IConfigRecord
     }
 }
 
-/// <summary>A skill of the battle itself, not of a role.</summary>
+/// <summary>A skill that belongs to the battle instead of a role.</summary>
 public sealed class SkillGlobalMeta : SkillBaseMeta
 {
     public override void Read(ConfigRow row)

@@ -1,9 +1,12 @@
 namespace Game;
 
-/// <summary>Speed of a push or bullet over time: it accelerates for t0 logic frames, keeps its speed for t1 and decelerates for t2.</summary>
+/// <summary>
+/// Speed of a push or a bullet in three phases: it accelerates for t0 logic frames, keeps its speed for t1 logic frames, and slows down for
+/// t2 logic frames.
+/// </summary>
 public sealed class SpeedPhases
 {
-    /// <summary>Maximum speed in units per logic frame. Negative values pull the target.</summary>
+    /// <summary>Maximum speed in units per logic frame. If negative, a push becomes a pull.</summary>
     public Fix speed;
     public ExpressionNode? nodeSpeed;
     public int t0;
@@ -13,7 +16,7 @@ public sealed class SpeedPhases
     public int t2;
     public ExpressionNode? nodeT2;
 
-    /// <summary>Reads the phases from a row that also has other keys.</summary>
+    /// <summary>Reads the phases from the row of an effect or a bullet, which also contains other keys.</summary>
     public static SpeedPhases Read(ConfigRow row) => new()
     {
         speed = row.Hundredths("speed"),

@@ -34,7 +34,10 @@ public enum EffectStateType
     Count,
 }
 
-/// <summary>A temporary state that an effect applies to a role, such as stunned. Types with additional keys have derived classes.</summary>
+/// <summary>
+/// Settings of a temporary state that an effect applies to a role, such as a stun. State types with additional settings have their own
+/// derived classes.
+/// </summary>
 public class EffectStateMeta : BaseData, IConfigRecord
 {
     private static readonly RecordKinds<EffectStateMeta, EffectStateType> s_kinds = new("type",
@@ -42,7 +45,7 @@ public class EffectStateMeta : BaseData, IConfigRecord
         "ConfigManager._loadStates: Can not find effect state meta: ", type => (EffectStateMeta?)Kinds<EffectStateType>.Find(type)?.NewRow());
 
     public EffectStateType type;
-    /// <summary>Logic frames.</summary>
+    /// <summary>In logic frames.</summary>
     public int duration;
     public ExpressionNode? nodeDuration;
     public int delay;
@@ -81,7 +84,7 @@ public class EffectStateMeta : BaseData, IConfigRecord
     internal static List<EffectStateMeta> ReadList(ConfigRow owner) => s_kinds.Read(owner, "states");
 }
 
-/// <summary>A state that a role can have several times at once.</summary>
+/// <summary>Settings of a state that a role can have several times at once.</summary>
 public class StackingStateMeta : EffectStateMeta
 {
     public override bool CanStack => true;

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Effects to load together with a role or bullet, by its asset name.</summary>
+/// <summary>Visual effects to load for each role and bullet. The keys are the asset names of the roles and bullets.</summary>
 public sealed class GfxPrefabMetaManager
 {
     private readonly Dictionary<string, List<string?>> _prefabs = [];

@@ -15,7 +15,7 @@ public sealed class KVMeta : BaseData, IConfigRecord
     }
 }
 
-/// <summary>Texts by key. The records have no IDs.</summary>
+/// <summary>Texts of the game by key. Unlike other records, they have no IDs.</summary>
 public sealed class KVMetaManager : BaseDataManager<KVMeta>
 {
     private readonly Dictionary<string, KVMeta> _byKey = [];

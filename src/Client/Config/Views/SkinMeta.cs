@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A skin of a role. Its assets are named after the character, the part and the suit.</summary>
+/// <summary>A skin of a role. The names of its assets consist of the character, a part of the model, and the suit.</summary>
 public sealed class SkinMeta : BaseData, IConfigRecord
 {
     public int role_id;
@@ -19,7 +19,7 @@ public sealed class SkinMeta : BaseData, IConfigRecord
 
     public string name_role = "";
     public string path_role_prefab = "";
-    /// <summary>Material paths, indexed by <see cref="RoleMaterialType"/> like all material arrays in this class.</summary>
+    /// <summary>Material paths, indexed by <see cref="RoleMaterialType"/>. The lists of materials below have the same order.</summary>
     public string[] path_role_mats = new string[(int)RoleMaterialType.Count];
 
     public List<string> name_components = [];
@@ -86,8 +86,8 @@ public sealed class SkinMeta : BaseData, IConfigRecord
     }
 
     /// <summary>
-    /// Returns the skin of a creature summoned by a role with this skin: one made for this character, if the role lists it, or
-    /// the creature's general skin. A creature without a model of its own looks like the role.
+    /// Returns the skin of a creature that a role with this skin summons. If the role lists the creature in its summons, it has a skin
+    /// made for this character, otherwise its general one. A creature without its own model looks like the role.
     /// </summary>
     public SkinMeta OfSummon(SummonMeta creature)
     {

@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>Walkability grid for circles of one radius, with one byte per cell.</summary>
+/// <summary>A grid that tells where objects of a certain size can move. Each cell is Free, Blocked or Passable.</summary>
 public sealed class GridMap
 {
     public const byte Free = 0;
     public const byte Blocked = 1;
 
-    /// <summary>Roles can move across the cell, but nothing can stop on it.</summary>
+    /// <summary>Pushes and jumps can cross the cell, but don't end on it. Used for water, holes and ledges.</summary>
     public const byte Passable = 2;
 
     /// <summary>The cells, ordered by x, then z.</summary>

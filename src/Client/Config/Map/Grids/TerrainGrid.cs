@@ -2,10 +2,10 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The terrain of a map. Each cell is an index into <see cref="listTerrainGridInfo"/>.</summary>
+/// <summary>The terrain of a map. The value of each cell is an index into <see cref="listTerrainGridInfo"/>.</summary>
 public sealed class TerrainGrid
 {
-    /// <summary>The cells, ordered by x, then z. If empty, the whole map has the first terrain.</summary>
+    /// <summary>The cells, ordered by x, then z. If the array is empty, all cells have the value 0.</summary>
     public byte[] map = [];
 
     public List<TerrainGridInfo> listTerrainGridInfo = [];
@@ -34,7 +34,7 @@ public sealed class TerrainGridInfo
 {
     public AreaTerrainType type;
 
-    /// <summary>Hundredths of a unit, or -1 if not set.</summary>
+    /// <summary>Height of the ground in hundredths of a unit, or -1 if it isn't set.</summary>
     public int height = -1;
 
     public Fix height_fix;
