@@ -16,14 +16,15 @@ local BORDER = 4
 -- Position of the stage for the results, outside the map.
 local STAGE = Vector3(0, 0, -100)
 
--- The bloom effect. It is off unless a script calls EnablePostEffect_Bloom(true) of the camera's PostEffectController.
+-- The shader of the bloom effect. The effect is off until a script calls EnablePostEffect_Bloom(true) on the camera's
+-- PostEffectController.
 local GLOW = { shader = "Prefab/Shader/PostBloom.shader", bundle = "prefab/shader.bundle" }
 
 local Arena = {}
 
 local map, stage, background, mask
 
--- Identifies the last call of Arena.open, so that earlier ones that are still loading are ignored.
+-- Identifies the latest call of Arena.open. If an earlier call is still loading its map, that map is ignored.
 local asked
 
 local function turn_light(degrees)
@@ -50,12 +51,12 @@ local function release_camera()
   return camera
 end
 
---- Loads the map of a match, then calls `ready`, or `failed` with a reason.
+--- Loads the map of a match, then calls `ready`. If the map can't be loaded, calls `failed`.
 function Arena.open(match, ready, failed)
   local row = GameMain.s_gameConfig.matchMetas:Get(match)
   if not row then return failed(("there is no match %s."):format(match)) end
   local path = ("Prefab/Config/Environment/%s_Scene_%d.prefab"):format(row.env_name, row.env_cfg_index)
-  -- Keeps the bundle loaded, because the camera loads the shader later.
+  -- Keeps the bundle with the shader loaded, because the camera only loads the shader later.
   QVEngine.EngineSystem.Instance.ResourceManager:SetBundlePersist(GLOW.bundle, false)
   local this = {}
   asked = this
@@ -63,7 +64,7 @@ function Arena.open(match, ready, failed)
     if asked ~= this then return end
     -- Removes the old map first: the battle finds scene objects by name, and all maps use the same names.
     clear()
-    -- The camera may still show the last frame of another battle.
+    -- Resets the camera, which may still show the last rendered frame of another battle.
     release_camera()
     local backdrop = Engine.Scene.FindAny("Backdrop")
     if backdrop then backdrop:Destroy() end
@@ -91,8 +92,8 @@ end
 Signals.on("C2L_StartCeremony", function() GameMain.s_gameMain:StartCeremony() end)
 Signals.on("C2L_EndingCeremony", function() GameMain.s_gameMain:EndingCeremony() end)
 
--- A player who reconnects after the ceremony should have started doesn't get its start event, but the battle waits for its end.
--- So this skips the ceremony.
+-- Players who reconnect don't get the event that starts the ceremony, but their camera still waits for the ceremony to end. So this
+-- runs through the ceremony at once.
 Signals.on("ReconnectFinish", function()
   local camera = GameMain.s_cameraController
   if not camera or not camera.ceremony or not GameMain.s_gameLogic.c_reconnect then return end
@@ -104,7 +105,7 @@ end)
 --- Points the camera at the player's role. Call this once the battle is ready.
 function Arena.look()
   Sounds.accompany "Battle"
-  -- Will display the battle's last frame behind the results.
+  -- A panel that will display the last rendered frame of the battle behind the results.
   background = Engine.SceneObject("BackgroundPart", GameMain.s_goUIRoot)
   background:Add(Engine.Panel).Depth = -100
 
@@ -122,8 +123,8 @@ function Arena.look()
     CAMERA.height, CAMERA.zoomedOut, true, BORDER + x, map_x - BORDER + x, BORDER + z, map_z - BORDER + z, CAMERA.speed, CAMERA.aside, CAMERA.fieldOfView)
 end
 
---- Freezes the battle's last frame as the background of the results. Registered for the next "update" when a battle ends. Battles
---- that end because the time is up do this themselves.
+--- Freezes the last rendered frame of the battle, as the background of the results. Called in the "update" after the end of a battle.
+--- If a star battle ends because the time is up, the client has already done this.
 function Arena.hold()
   Signals.off("update", Arena.hold)
   local controller = GameMain.s_cameraController

@@ -5,7 +5,7 @@
 --     seed = 42,                        -- seed of the random numbers
 --     lineUp = "1p-2a-3g-1a-2s-3t",     -- the roles, see below
 --     ready = function() end,           -- called when everything is loaded, right before the battle starts
---     run = function() end,             -- starts the logic frames (default: starts them at once, generated locally)
+--     run = function() end,             -- starts the simulation. By default, the client generates the logic frames itself
 --     ended = function(results) end,    -- called when the battle is decided. The roles remain until Battle.leave()
 --     failed = function(reason) end,    -- called if the battle can't start
 --
@@ -38,15 +38,15 @@ local ALONE = "alone"
 local GRASS = "Art/Material/Environment/"
 local MOST_ROLES = 6
 
--- Maximum number of living creatures of a type. Maps have one on each side.
+-- Maximum number of creatures of a type that can be alive at the same time. Maps have one on each side.
 local MOST_CREATURES = 2
 
--- Possible behaviours of random bots.
+-- The possible behaviours of random bots, with the same letters as in the line-up.
 local DRAWN_BOTS = { "a", "g", "t" }
 
 local Battle = {}
 
--- The description of the current battle, from loading to results.
+-- The description of the current battle, from the start of loading until the results are closed.
 local current
 
 -- The description of a replay whose map is still loading.
@@ -60,7 +60,7 @@ local function each(list)
   end
 end
 
--- Returns the team of the nth role. Teams are filled one after the other. Without teams, every role has its own.
+-- Returns the team of the nth role. Teams are filled one after the other. In modes without teams, each role is its own team.
 local function team_of(match, n)
   local team = 0
   for size in each(match.team_sizes) do
@@ -140,7 +140,7 @@ local function add_items(config, scene)
       for _ = 1, MOST_CREATURES do config.neutralConfig:AddNeutralItem(row.skin_id) end
     end
   end
-  -- Creatures are named after their skin, which different types may share.
+  -- Names the creatures after their skins. Several types of creatures can have the same skin.
   for item in each(config.neutralConfig.listRoleItems) do item.name = config.skinMetas:Get(item.skin_id).name end
   for row in each(config.holeMetas:All()) do
     local item = Game.HoleItemConfig()
@@ -186,13 +186,15 @@ Signals.on("C2L_RoleKillComplete", function(body)
   if current then current.kills[body.RoleID] = (current.kills[body.RoleID] or 0) + 1 end
 end)
 
--- Sends "BattleOver" in a separate "update", so that an error in a listener can't block the player.
+-- Sends "BattleOver" to other scripts, one "update" after the end of the battle. The results or the menu are open by then, so the
+-- player can go on even if one of the scripts fails.
 local function tell_end()
   Signals.off("update", tell_end)
   Signals.send "BattleOver"
 end
 
--- Ends the battle. Runs in the next "update", because a battle can't end in the middle of a logic frame.
+-- Ends the battle and reports its results. Runs in the "update" after the deciding logic frame, because a battle can't be ended while a
+-- logic frame is being simulated.
 local function finish()
   Signals.off("update", finish)
   local order = current
@@ -204,13 +206,13 @@ local function finish()
   Signals.on("update", tell_end)
 end
 
--- Stops the simulation immediately when the battle is decided. Further logic frames may arrive before the next "update", many of
--- them on clients that are catching up, and would change the results.
+-- Stops the simulation immediately when the battle is decided. Otherwise, logic frames that arrive before the next "update" would change
+-- the results. There can be many of them while a client is catching up.
 local function decide()
   if not current or current.isDecided then return end
   current.isDecided, current.frames = true, GameLogic.s_logicFrame
   GameMain.s_eventManager:Send(Event.L2C_BattleStop, nil)
-  -- A separate listener, so that an error in it doesn't prevent the results from being displayed.
+  -- Arena.hold is a separate listener, so that the results are displayed even if it fails.
   Signals.on("update", Arena.hold)
   Signals.on("update", finish)
 end
@@ -260,15 +262,17 @@ function Battle.start(order)
   enter(order, order.run or function() GameMain.s_gameServer:StartSimulate() end)
 end
 
--- Ends a replay at its last logic frame, in case the recorded battle was left early.
+-- Ends a replay after its last logic frame. This is necessary if the player left the recorded battle before it was decided.
 local function end_replay()
   if current and current.recording and GameLogic.s_logicFrame < current.recording:GetFrameCount() then return end
   Signals.off("update", end_replay)
   if current and current.recording then decide() end
 end
 
---- Plays a replay. `path` is its file, or nil for the last saved one. Returns false if it can't be loaded. The optional
---- description can contain `ready`, `ended`, `failed`, `progress`, the `names` of bots, and `speed`, where 2 is twice as fast.
+--- Plays a replay. `path` is its file, or nil for the replay that was saved last. Returns false if it can't be loaded.
+---
+--- `order` is optional. It can contain the functions `ready`, `ended`, `failed` and `progress`, the `names` of bots, and `speed`. A speed
+--- of 2 is twice as fast.
 function Battle.replay(path, order)
   order = order or {}
   Battle.leave()

@@ -1,10 +1,10 @@
--- The connection of a battle to the fight server. Reconnects automatically and catches up:
+-- The connection of a battle to the fight server. If it is lost, reconnects automatically, and simulates the missed logic frames:
 --
 --   local endpoint, protocol = FightLine.open {
---     isBack = false,                 -- whether the player rejoins a running battle
+--     isBack = false,                 -- true if the player rejoins a running battle
 --     kind = "udp",                   -- optional: only use this protocol
 --     missed = function() end,        -- called if the battle ended while the client was disconnected
---     failed = function(reason) end,  -- called when reconnecting is given up
+--     failed = function(reason) end,  -- called if the connection can't be restored
 --   }
 --   FightLine.begin()                 -- call this once the battle is loaded
 --   FightLine.close()
@@ -22,48 +22,56 @@ local Event, NetStateType = Game.EventMessageType, Game.NetStateType
 
 local MAIN, WHO, READY, BEGINS = 3, 3, 4, 155
 
--- Timeout in seconds. Without a logic frame or response for this long, the connection is regarded as lost.
+-- The connection is regarded as lost after this many seconds without a logic frame or a response.
 local SILENCE = 3
 
--- Times of the reconnection attempts, in seconds after the connection was lost. After the last one, retries every four seconds.
+-- Times of the first attempts to reconnect, in seconds after the connection was lost.
 local TRIES = { 0, 1, 2, 4 }
+
+-- Seconds between further attempts.
 local LATER = 4
 
 local OTHER = { udp = "tcp", tcp = "udp" }
 
 local FightLine = {}
 
---- Seconds after which it stops trying to reconnect.
+--- Seconds without a connection after which the client gives up.
 FightLine.PATIENCE = 30
 
 -- UDP needs the KCP library, which isn't available on every machine.
 local has_udp = QVEngine.Kcp.IsInstalled
 local is_told = has_udp
 
--- The protocol that last worked.
+-- The protocol of the last connection on which the server has responded.
 local proven = has_udp and "udp" or "tcp"
 
--- The ID of the KCP session, with which all its datagrams start. It is random and secret, so that nobody can send datagrams in the
--- player's name by forging the source address.
+-- ID of the KCP session. All datagrams of the session start with it. The ID is random and secret, so that nobody else can send datagrams
+-- for this player by forging the source address.
 local conversation
 
 local net, kind, order
 local is_built, has_begun, is_broken, has_missed, failure
 
--- True once the player has been told why the battle doesn't start yet.
+-- True after the player was told that other players are still loading.
 local knows_why
 
--- heard: time of the last logic frame. Before the battle starts, also of the last response; afterwards a server that responds but
--- sends no frames counts as lost. answered: time of the last response on this connection. asked: time of a pending request.
+-- frame     the last logic frame that was simulated
+-- heard     time of the last logic frame. Before the battle starts, also updated by responses
+-- answered  time of the last response on the current connection, or nil
+-- asked     time of the pending request, or nil
 local frame, heard, answered, asked
+
+-- lost      time at which the connection was lost, or nil
+-- tries     number of attempts to reconnect since then
+-- tried     time of the last attempt
 local lost, tries, tried
 
--- Statistics about catching up, for the log.
+-- Statistics about catching up, for the log: time and logic frame at the start, and duration of the longest rendered frame.
 local begun, first, longest
 
 local function now() return Engine.Time.SinceStart end
 
--- Callbacks may be called from within the endpoint's own methods, so they only set flags that "update" evaluates.
+-- The endpoint calls this in the middle of its own methods. So it only sets flags, which `update` evaluates later.
 local function take_result(_, operation, result)
   if operation ~= Game.NetOpStateType.Connect or result == Game.NetRuntimeStateType.KcpCreateError then is_broken = true end
   if order.kind and result == Game.NetRuntimeStateType.KcpCreateError then failure = "Battles over UDP need KCP: install npm and gcc, then start ./play again." end
@@ -130,7 +138,7 @@ end
 
 local function come_back(time)
   Lost.open()
-  -- Must be set first, so that no logic frames are processed until the client catches up.
+  -- Must be set before connecting. Otherwise the client would simulate new logic frames before the missed ones.
   GameLogic.s_reconnect = is_built or order.isBack
   disconnect()
   if not answered and not order.kind and has_udp then kind = OTHER[kind] end
@@ -146,7 +154,7 @@ local function next_try() return lost + (TRIES[tries + 1] or TRIES[#TRIES] + LAT
 
 local function update(delta)
   local time = now()
-  -- Skips the first delta, which is still that of the previous frame and may include loading the battle.
+  -- Ignores the first delta after the start of catching up, because it may include the time for loading the battle.
   if begun then longest = longest and math.max(longest, delta) or 0 end
   if GameLogic.s_logicFrame ~= frame then frame, heard, has_begun = GameLogic.s_logicFrame, time, true end
   if has_missed then return order.missed() end
@@ -154,7 +162,7 @@ local function update(delta)
   if is_built and not has_begun and not lost and not asked and time - heard > SILENCE then
     if not knows_why then News.tell "Waiting for the other players to load the battle" end
     knows_why = true
-    -- Repeats the request, because only a response shows that the connection still works.
+    -- Sends the request again, because only a response shows that the connection still works.
     say_ready()
   end
   local is_silent = (has_begun and is_built or asked or lost) and time - math.max(heard, answered or 0, asked or 0, tried) > SILENCE
@@ -162,7 +170,7 @@ local function update(delta)
     if not is_broken and not is_silent then return end
     lost, tries = time, 0
   end
-  -- Continues the current attempt as long as data arrives.
+  -- Doesn't reconnect again as long as data arrives on the current connection.
   if tries > 0 and not is_broken and not is_silent and (answered or heard > tried) then return end
   if time - math.max(lost, heard) > FightLine.PATIENCE then failure = 'The connection was lost. To rejoin the battle, choose "Play together".'
   elseif time >= next_try() then come_back(time) end
@@ -178,12 +186,12 @@ local function finish_catch_up(body)
     Game.GameUtil.LogInfo(("Caught up with %d logic frames in %.2f s. The longest rendered frame took %.0f ms"):format(
       GameLogic.s_logicFrame - first, now() - begun, (longest or 0) * 1000), "[net]:", true)
     begun = nil
-    -- A late response may already have been treated as a timeout, so this resets the state of the connection.
+    -- The connection may have been regarded as lost while the client was catching up. It works, so this resets its state.
     lost, asked, heard, is_broken = nil, nil, now(), false
     Lost.finish()
     if GameLogic.s_relogin then Signals.on("update", tell_roles) end
   else
-    -- Stops the battle immediately. Otherwise it would continue with the waiting logic frames despite the missing ones.
+    -- Stops the battle immediately. Otherwise the client would simulate new logic frames without the missed ones.
     GameMain.s_eventManager:Send(Event.L2C_BattleStop, nil)
     failure = "The missed part of the battle couldn't be loaded."
   end
@@ -210,7 +218,7 @@ end
 
 function FightLine.begin()
   is_built, frame = true, GameLogic.s_logicFrame
-  -- The endpoint may have changed while the battle was loading.
+  -- The client may have switched to another protocol, and so to another endpoint, while the battle was loading.
   GameMain.s_netFight = net
   if order.isBack or lost then catch_up() else say_ready() end
 end

@@ -1,4 +1,4 @@
--- The first script that runs. The client then calls the global functions below.
+-- The first script that runs. The client calls its global functions.
 local Signals = require "Signals"
 require "Config.Tables"
 require "Config.Talk"
@@ -6,9 +6,10 @@ require "Config.Heads"
 
 function gameInit(stepsPerSecond) Signals.send("init", stepsPerSecond) end
 
--- gamePause and gameFocus are called whenever the state changes, in both directions.
+-- Called when the game is paused, and also when it is resumed.
 function gamePause() Signals.send("pause") end
 
+-- Called when the window gets the focus, and also when it loses it.
 function gameFocus() Signals.send("focus") end
 
 function gameRelease() Signals.send("release") end
@@ -19,9 +20,10 @@ function gameLateUpdate(delta) Signals.send("lateUpdate", delta) end
 
 function gameFixedUpdate(step) Signals.send("fixedUpdate", step) end
 
--- Copies the parameters to a new table for the listeners, because the client reuses the notification object.
+-- Forwards notifications from the client to the scripts. Copies the parameters to a new table, because the client reuses the
+-- notification object.
 QVEngine.EngineSystem.Instance.SendNotification = function(notification)
-  -- Avoids creating a table if nobody listens, since some notifications are sent in every logic frame.
+  -- Some notifications are sent in every logic frame, so this only creates a table if there are listeners.
   if not Signals.is_heard(notification.name) then return end
   local keys = notification.listKeys
   local values = notification.listInts or notification.listFloats or notification.listStrings or notification.listObjects

@@ -7,19 +7,19 @@ local Results = require "UI.Results"
 
 local GameMain, GameLogic, Prefs = Game.GameMain, Game.GameLogic, Zorva.Engine.Prefs
 
--- The battles in the menu. The numbers in these line-ups aren't skin IDs: 1 is the skin that the player has chosen, 2 and 3 are
--- the next ones.
+-- The battles in the menu. The numbers in their line-ups aren't skin IDs: 1 stands for the skin that the player has chosen, 2 and 3 for
+-- the skins after it.
 local KINDS = {
   stars = { match = 1, lineUp = "1p-2a-3g-1a-2g-3a" },
   last_one = { match = 2, lineUp = "1p-2a-3t-1a-2t-3t" },
 }
 
--- Battle panel, hints and results support two types of game modes.
+-- The names of game modes in the battle panel, the hints and the results.
 local TYPES = { [Game.GameModeType.Star] = "stars", [Game.GameModeType.Jedi] = "last_one" }
 
 local Play = {}
 
---- Names of the roles by ID. In online battles, players have their own names.
+--- Names of the roles, by role ID. In online battles, only bots have these names.
 Play.NAMES = { "Me", "Mira", "Oda", "Tavi", "Borr", "Pim" }
 
 --- Returns all playable skins, starting with the one that the player has chosen.
@@ -43,7 +43,7 @@ function Play.next_skin()
   Prefs.Save()
 end
 
--- Returns the name in KINDS for the match type of a replay, or else one with the same type of game mode.
+-- Returns which battle in KINDS belongs to the match type of a replay. If there is none, returns one with the same game mode.
 local function kind_of(match)
   for name, kind in pairs(KINDS) do
     if kind.match == match then return name end
@@ -65,7 +65,7 @@ function Play.close()
   Battle.leave()
 end
 
---- Returns to the menu, which displays the optional reason.
+--- Returns to the menu. If there is a reason, the menu displays it.
 function Play.leave(reason)
   Play.close()
   Arena.close()
@@ -79,7 +79,7 @@ local function show(order, again, leave)
   Loading.open()
   order.progress = Loading.show
   order.ready = function()
-    -- Replays have already called this.
+    -- For replays, Battle.lua has already called this function.
     if not order.recording then Arena.look() end
     BattlePanel.open(kind(), again, leave)
     Loading.close()
@@ -89,7 +89,7 @@ local function show(order, again, leave)
     if ended then ended(found) end
     BattlePanel.close()
     Results.open(kind(), found, again, leave, function()
-      -- If this battle wasn't saved, an older replay would be played.
+      -- Only the last saved replay can be played. If this battle wasn't saved, that would be an older one.
       local is_recorded = order.recording or GameLogic.s_lockstep.replayManager.IsSaved
       if not is_recorded then return leave "The replay of this battle couldn't be saved. See the log." end
       Play.watch(found, again, leave)
@@ -98,15 +98,16 @@ local function show(order, again, leave)
   order.failed = function(why) leave("The battle can't start: " .. (why or "its map is missing or corrupted.")) end
 end
 
---- Runs a battle and displays its results, from which `again` starts the next one and `leave` returns to the menu.
+--- Runs a battle and displays its results. The results have a button that calls `again` to start the next battle, and one that calls
+--- `leave` to return to the menu.
 function Play.fight(order, again, leave)
   show(order, again, leave)
   if not order.lineUp:find "%dp" then return order.failed("you aren't in its line-up.") end
   Arena.open(order.match, function() Battle.start(order) end, order.failed)
 end
 
---- Plays the replay of the last battle and displays its results. All parameters are optional: the battle's results, which contain
---- the names of the roles, and the functions for starting the next battle and for leaving.
+--- Plays the replay of the last battle and displays its results. All parameters are optional. `found` are the results of the battle, from
+--- which the replay takes the names of the roles. `again` and `leave` are the same functions as for Play.fight.
 function Play.watch(found, again, leave)
   local order = { names = { unpack(Play.NAMES) } }
   for _, role in ipairs(found and found.roles or {}) do order.names[role.id] = role.name end
@@ -122,7 +123,7 @@ function Play.start(name)
   local order = {
     match = kind.match, seed = os.time(), lineUp = line_up(kind), names = Play.NAMES,
     run = function()
-      -- Simulates the first logic frame, which places the objects that are visible during the countdown.
+      -- Simulates the first logic frame before the countdown. It creates objects that should already be visible.
       GameMain.s_gameServer:PushFrame()
       BattlePanel.count_in(function() GameMain.s_gameServer:StartSimulate() end)
     end,

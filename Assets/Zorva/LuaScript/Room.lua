@@ -1,11 +1,11 @@
 -- The connection to the lobby of a fight server:
 --
 --   Room.join {
---     changed = function(data) end,           -- the players or their states have changed. data is a RoomInitData
---     build = function(data, is_back) end,    -- load the battle. data is a FightInitData; is_back is true when rejoining
---     silent = function(what, remedy) end,    -- the server doesn't respond. The client keeps trying
---     failed = function(reason) end,          -- can't join: no server, no free place, or joined from another window
---     locked = function() end,                -- the password is missing or wrong
+--     changed = function(data) end,           -- called when players or their states change. data is a RoomInitData
+--     build = function(data, is_back) end,    -- called to load a battle. data is a FightInitData; is_back is true when rejoining
+--     silent = function(what, remedy) end,    -- called when the server doesn't respond. The client keeps trying
+--     failed = function(reason) end,          -- called if the player can't join, for example because the server is full
+--     locked = function() end,                -- called if the password is missing or wrong
 --   }
 --
 -- The connection stays open during the battle. Room.leave() gives up the player's place in the lobby and in the battle.
@@ -20,11 +20,16 @@ local PUSHES = { changed = 150, build = 151, differ = 152 }
 local STAYS, LEAVES = 0, 1
 local PORT = 7710
 
--- In seconds: interval between keep-alive messages, pause between connection attempts, and time without a response after which
--- the client gives up.
-local WORD, PAUSE, PATIENCE = 3, 1, 30
+-- Seconds between keep-alive messages.
+local WORD = 3
 
--- Seconds to wait for the response to the message that the player leaves, before closing the connection.
+-- Seconds between attempts to connect.
+local PAUSE = 1
+
+-- Seconds without a response after which the client gives up.
+local PATIENCE = 30
+
+-- When the player leaves, the client notifies the server and waits this many seconds for a response. Then it closes the connection.
 local LEAVING = 1
 
 local REFUSALS = {
@@ -37,16 +42,21 @@ local Room = {}
 
 local net, order, events, version
 
--- Distinguishes this client instance from others that the same player has opened earlier or later.
+-- When this client joined. If the same player has joined from several client instances, the server uses this to tell them apart.
 local join_time
 
--- call: pending check whether the server is reachable. leaving: when to close the connection to the previous lobby.
+-- call     the pending check whether the server can be reached, or nil
+-- leaving  time at which to close the connection after the player has left, or nil
 local call, leaving
 
--- Times at which the player joined, the last response arrived, and the last message was sent; and whether the connection is broken.
+-- came       time at which the player joined
+-- heard      time of the last response, or nil
+-- said       time of the last message to the server
+-- is_broken  whether there is no working connection
 local came, heard, said, is_broken
 
--- Whether a battle is running, and whether this player rejoins it.
+-- fights   whether a battle is running
+-- is_back  whether this player rejoins it
 local fights, is_back
 
 local function now() return Engine.Time.SinceStart end
@@ -56,7 +66,7 @@ function Room.server()
   return host or StartOptions.server, tonumber(port) or PORT
 end
 
---- Returns the player's secret ID. With it, players get their place back after a disconnect, so it must not be shown to others.
+--- Returns the player's secret ID. After a disconnect, players use it to get their place back, so others must not see it.
 function Room.player_id()
   if not Prefs.Has("PlayerId") then
     Prefs.Set("PlayerId", StartOptions.NewId())
@@ -73,7 +83,8 @@ end
 
 local function read(name, packet) return ProtocolUtil.Deserialize(name, packet.ProtoBuf, packet.ProtoLen, 150) end
 
--- Queues an event for the next "update", because a battle can't be started while packets are being processed.
+-- Queues an event, which `update` then reports. Events can't be reported immediately, because a battle can't be started while packets are
+-- being processed.
 local function note(name, ...) events[#events + 1] = { name, ... } end
 
 local function take_room(packet)
@@ -86,7 +97,7 @@ local function take_room(packet)
   note("changed", data)
 end
 
---- Processes a message that the server sends on its own. During a battle, these arrive on the battle's connection.
+--- Processes a message that isn't a response to a request. During a battle, the server sends these on the battle's connection.
 function Room.take(packet)
   if packet.MainID ~= MAIN then return end
   if packet.SubID == PUSHES.changed then take_room(packet)
@@ -105,7 +116,7 @@ local function say(status, answered)
   return net:InsertSendPacket(MAIN, JOIN, ProtocolUtil.Serialize(player, 1), answered)
 end
 
--- Returns the problem and its solution if the server doesn't respond.
+-- Returns two texts for the player if the server doesn't respond: what is wrong, and what to do.
 local function silence()
   local host = Room.server()
   if host == "localhost" or host:find "^127%." then
@@ -125,7 +136,7 @@ local function connect()
   local host, port = Room.server()
   local is_open = net:Connect(1, "Room", host, port, function(_, operation)
     if operation == Game.NetOpStateType.Connect then return end
-    -- If the connection worked until now, reconnects without telling the player, since that usually succeeds at once.
+    -- If the connection worked until now, reconnects without a message to the player, because that usually succeeds at once.
     if heard and heard >= said then is_broken = true else fail() end
   end, 0)
   net:SetNetStateType(Game.NetStateType.Connect)
@@ -148,7 +159,7 @@ end
 
 local function keep_line()
   if is_broken and net:IsConnected() then close() end
-  -- During a battle, its own connection is enough.
+  -- Doesn't reconnect during a battle, because the battle has its own connection to the server.
   if is_broken and fights then return end
   if is_broken and now() > (heard or came) + PATIENCE then
     note("failed", ("%s. %s."):format(silence()))
@@ -188,7 +199,7 @@ function Room.join(description)
   Signals.on("update", update)
 end
 
---- Sends the player's choice of role to the others immediately.
+--- Sends the player's choice of role to the server immediately, instead of with the next keep-alive message.
 function Room.tell_choice()
   if heard and not is_broken then say(STAYS, take_room) end
 end
@@ -198,7 +209,7 @@ function Room.leave()
   order = nil
   if not heard then return close() end
   local function gone() leaving = 0 end
-  -- If the connection was lost during the battle, reconnects to send this message.
+  -- If the connection was lost during the battle, reconnects to tell the server that the player leaves.
   if not say(LEAVES, gone) then
     net:ReConnect(true)
     net:SetNetStateType(Game.NetStateType.Connect)

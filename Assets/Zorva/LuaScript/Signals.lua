@@ -1,8 +1,9 @@
--- Event system for scripts. Signals are "update" (every rendered frame), "pause", "focus" and others from Launcher.lua, and the
--- client's notifications by name.
+-- Event system for scripts. Launcher.lua sends signals such as "update" (in every rendered frame), "pause" and "focus". It also forwards
+-- the client's notifications as signals with the same names.
 local Signals = {}
 
--- Lists of listeners by signal. Lists are copied instead of modified, so that listeners can be added and removed during a call.
+-- The listeners of each signal. Adding or removing a listener creates a new list, so that this is also possible while the listeners are
+-- being called.
 local lists = {}
 
 function Signals.on(name, listener)

@@ -12,7 +12,7 @@ local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
 local StartOptions, protocol = Game.StartOptions, com.quorvanel.zorva.protocol.game
 local MatchStep, PlayerState = protocol.MatchStep, protocol.PlayerState
 
--- Protocols that can be chosen with --join. By default, the game decides.
+-- Protocols that players can choose with --join. For other values, FightLine.lua chooses the protocol.
 local KINDS = { tcp = "tcp", udp = "udp" }
 
 local BECAME = {
@@ -23,7 +23,8 @@ local BECAME = {
 
 local Together = {}
 
--- waiting: what the lobby displays. fighters: during a battle, the names of all roles and the connection states of the players.
+-- waiting   what the lobby displays, see Waiting.show
+-- fighters  during a battle: the player's own role ID, the names of all roles, and the connection states of the players
 local waiting, fighters
 
 local function close()
@@ -35,7 +36,7 @@ local function close()
   Room.leave()
 end
 
--- Seconds to wait before quitting after a desync, so that the replay can be uploaded.
+-- After a desync, the client waits this many seconds before it quits, so that it can upload the replay.
 local UPLOAD = 3
 
 local differs = false
@@ -86,8 +87,8 @@ local function show(data)
   if not fighters then show_waiting(data) elseif data.step == MatchStep.START then tell_news(data) end
 end
 
--- Returns the team of a role: the wanted one if it has a free place, otherwise the smallest. In modes without teams, every bot is on
--- its own.
+-- Returns the team of a role: the wanted one if it has a free place, otherwise the one with the fewest roles. In modes without teams,
+-- each bot is its own team.
 local function choose_team(wanted, sizes, match, count)
   if #match.team_sizes == 0 then return wanted or count end
   if wanted and sizes[wanted] and sizes[wanted] < match.team_sizes[wanted] then return wanted end
@@ -113,7 +114,7 @@ local function line_up(data, match)
     local player = data.players[i]
     local is_own = player.playerId == Room.player_id()
     if is_own then own = player.roleIndex end
-    -- Replaces an unknown skin, so that it can't prevent the others from playing.
+    -- Replaces a skin that this client doesn't know, because the battle couldn't start with it.
     local skin = GameMain.s_gameConfig.skinMetas:Get(player.roleType) and player.roleType or 1
     names[i + 1] = player.name
     join(skin .. (is_own and "p" or "r"), player.groupIndex)
@@ -124,7 +125,7 @@ local function line_up(data, match)
   return table.concat(roles, "-"), names, own
 end
 
--- Reports the result in the same words on all clients, for --headless.
+-- Sets the line that --headless prints at the end. It must be the same on all clients, so that the results can be compared.
 local function tell_end(found)
   local winner = "nobody"
   for _, role in ipairs(found.roles) do
@@ -137,7 +138,7 @@ local function tell_end(found)
   StartOptions.lastLine = ("frame %d, hash %d, winner %s"):format(found.frames, found.hash, winner)
 end
 
--- The battle ended while this player was disconnected. Returns to the lobby, where the others may already be waiting.
+-- Called if the battle ended while this player was disconnected. Returns to the lobby, where the others may already be waiting.
 local function miss()
   if StartOptions.isHeadless then return leave("The battle is over.") end
   Together.open()
@@ -165,7 +166,7 @@ local function fight(data, is_back)
   }, function() Together.open() end, leave)
 end
 
--- After a desync, the clients upload their replays, which together show where it started.
+-- After a desync, all clients upload their replays. A comparison of the replays shows where the desync started.
 Signals.on("ClientsDiffer", function(data)
   if GameLogic.s_standAlone then return end
   differs, GameLogic.s_errorStep = true, true
@@ -175,7 +176,7 @@ Signals.on("ClientsDiffer", function(data)
   local host, port = Room.server()
   info.errorLogUrl = ("http://%s:%d/%s"):format(host, port, data.replay)
   for _, id in ipairs(roles) do
-    -- With only two players, it is unknown which one is right, so each is told that the other is out of sync.
+    -- If the server lists several players, it doesn't know whose game is right. Each of them is then only told about the others.
     if fighters and (id ~= fighters.own or #roles == 1) then News.tell(("%s's game is out of sync"):format(fighters.names[id])) end
   end
 end)

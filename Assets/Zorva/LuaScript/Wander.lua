@@ -1,16 +1,17 @@
--- Plays automatically by simulating touches, for --wander. The same seed results in the same sequence of touches.
+-- Plays the game automatically by simulating touches, for the option --wander. The same seed results in the same sequence of touches.
 local Joysticks = require "UI.Joysticks"
 local Signals = require "Signals"
 
 local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
 local Controls, Vector2 = Engine.Controls, System.Numerics.Vector2
 
--- IDs of the simulated fingers, which no real touch uses.
+-- Touch IDs of the two simulated fingers. They must differ from the IDs of real touches.
 local MOVES, STRIKES = 101, 102
 
 local Wander = {}
 
--- State of a separate random number generator. The battle's own must only be used in the same way on all clients.
+-- State of the random number generator. The battle's own generator can't be used here, because it must return the same numbers on all
+-- clients.
 local number
 
 local function random(most)

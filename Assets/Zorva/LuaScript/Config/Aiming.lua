@@ -1,4 +1,4 @@
--- The aiming indicators on the ground.
+-- The shapes and textures of the aiming indicators on the ground.
 local Shape = Game.SkillOpShowType
 local folder = "Prefab/Common/SkillOp/"
 

@@ -1,5 +1,5 @@
--- Templates of the visual effects in the effect lists (Prefab/Config/*/Gfx_*.asset), by the name of the list. They are loaded before
--- a battle starts.
+-- The prefabs of visual effects that are loaded before a battle starts. Each entry belongs to the effect list with the same name, such
+-- as Prefab/Config/Character/Gfx_Blade.asset.
 local function effects(folder, names)
   local prefabs = {}
   for i, name in ipairs(names) do prefabs[i] = {name = "Prefab/Gfx/" .. folder .. "/" .. name .. ".prefab"} end

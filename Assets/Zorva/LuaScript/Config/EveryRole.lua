@@ -1,4 +1,4 @@
--- Skills that all roles have. The game modes refer to them.
+-- Passive skills that all roles have. The files of the game modes list their IDs.
 local P = require "Config.Pieces"
 local Effect, State = Game.EffectType, Game.EffectStateType
 
@@ -17,7 +17,7 @@ return {
       }},
     },
     {
-      -- Lets roles climb obstacles by moving against them. Must be repeated after each respawn.
+      -- Lets roles climb obstacles by moving against them. The tag is lost when a role dies, so it is added again after each respawn.
       id = 2002, name = "Climb", events = {"RoleInitComplete", "RoleEndRevive"},
       actions = {{
         duration = 1,
@@ -27,13 +27,13 @@ return {
       }},
     },
     {
-      -- Bots can't aim, so they turn to the nearest enemy when they use a skill.
+      -- Turns bots to the nearest enemy when they use a skill, because they can't aim.
       id = 2005, name = "Aim", events = {"Skill_1_Use", "Skill_2_Use", "Skill_3_Use"},
       conditions = {{meta = "TagCondition", v1 = "self", op = "in", v2 = "ai"}},
       actions = {{duration = 1, lockingRange = 600, favorite = Game.ActionFavoriteType.NearestEnemy}},
     },
     {
-      -- The button that appears in a climb area: jumps to its target area.
+      -- Used with the button that appears in a climb area. The role jumps to the target of that area.
       id = 2003, name = "ClimbJump", skillTags = {"climb"}, cd = 45, events = {"RoleUseClimb"},
       actions = {{
         duration = 12,
@@ -43,7 +43,7 @@ return {
       }},
     },
     {
-      -- The button that appears in a dive area: jumps into the water, where the role can swim for ten seconds.
+      -- Used with the button that appears in a dive area. The role jumps into the water and can swim for 20 seconds (exp_duration).
       id = 2004, name = "Dive", skillTags = {"swim"}, cd = 45, events = {"RoleUseSwim"},
       actions = {{
         duration = 12,

@@ -1,4 +1,4 @@
--- Food and stars, and when they spawn.
+-- The types of food, stars and holes. The map files define where they are, and when food and stars spawn.
 local Kind = Game.DynamicItemType
 
 return {

@@ -1,18 +1,18 @@
--- Common building blocks for skills. Every call returns a new table.
+-- Functions that create common parts of skills.
 local Pieces = {}
 
--- Filters, which select the targets of an effect.
+-- The following functions create filters, which select the targets of an effect.
 
---- Roles of other teams, and neutral creatures.
+--- Selects roles of other teams and neutral creatures.
 function Pieces.enemies() return {{meta = "TagFilter", valid = {"enemy"}}} end
 
---- The caster, for actions with a range. The caster must be within that range.
+--- Selects only the caster. For actions that have a range.
 function Pieces.itself_in_range() return {{meta = "TagFilter", valid = {"self"}}} end
 
---- The caster, for actions without a range.
+--- Selects the caster. For actions without a range.
 function Pieces.itself() return {{meta = "TargetFilter", valid = {"self"}}} end
 
--- Ranges, which define the area that an action hits.
+-- The following functions create ranges, which define the area that an action hits.
 
 --- A sector in front of the role, with a radius and an angle in degrees (an even number).
 function Pieces.fan(range, degrees)
@@ -22,14 +22,14 @@ end
 --- A circle around the role.
 function Pieces.circle(range) return Pieces.fan(range, 360) end
 
--- States and effects.
+-- The following functions create states and effects.
 
 --- Slows a role down by a percentage.
 function Pieces.slow(percent, frames)
   return {type = Game.EffectStateType.EffectAttributeState, attr = "AttrSpeedBonus", value = -percent, duration = frames}
 end
 
---- Shakes the screen of the attacker and of the target, for heavy hits.
+--- Shakes the screens of the attacker and the target. For heavy hits.
 function Pieces.jolt(frame)
   return {
     type = Game.EffectType.VibrationEffect, frame = frame, vx = 0.08, vy = 0.08, shock = 45, duration = 3, onlySelf = true,
@@ -37,20 +37,21 @@ function Pieces.jolt(frame)
   }
 end
 
--- Aiming indicators. If the player only taps the button, the role aims automatically at the nearest enemy within `reach`.
+-- The following functions define how a skill is aimed, and its aiming indicator. If the player only taps the button, the skill
+-- automatically aims at the nearest enemy within `reach`.
 local Shape, Stick = Game.SkillOpShowType, Game.SkillOpJoystickType
 
-local BANDS = {
+local ANIMATIONS = {
   [Shape.Line] = Game.SkillOpAnimationType.Stripe1_2,
   [Shape.Circle] = Game.SkillOpAnimationType.Ring1_2,
   [Shape.Curve] = Game.SkillOpAnimationType.Ring1_2,
 }
 
--- Some indicators are animated with moving stripes.
+-- Returns the texture for an aiming indicator. Some shapes are animated with moving stripes or rings.
 local function texture_of(shape)
-  if not BANDS[shape] then return {texID = 1} end
+  if not ANIMATIONS[shape] then return {texID = 1} end
   return {
-    texID = 1, type_material = Game.SkillOpMaterialType.Animation, type_animation = BANDS[shape],
+    texID = 1, type_material = Game.SkillOpMaterialType.Animation, type_animation = ANIMATIONS[shape],
     anim_speed = 2, anim_delays = {0, 1}, anim_color = "FFFFFFA0",
   }
 end
@@ -62,37 +63,37 @@ local function aim(shape, stick, reach)
   }
 end
 
---- Aims in a direction, at nearby targets.
+--- Aims in a direction. For melee attacks: the indicator is a sector in front of the role.
 function Pieces.aim_fan(radius, reach)
   local op = aim(Shape.Fan, Stick.Dir, reach)
   op.radius = radius
   return op
 end
 
---- Aims in a direction, along a path of the given width.
+--- Aims in a direction. The indicator is a straight path.
 function Pieces.aim_line(width, length, reach)
   local op = aim(Shape.Line, Stick.Dir, reach)
   op.width, op.height = width, length
   return op
 end
 
---- Aims in a direction, with a cone of twenty degrees to each side.
+--- Aims in a direction. The indicator is a cone that extends 20 degrees to each side.
 function Pieces.aim_cone(length, reach)
   local op = aim(Shape.Rect, Stick.Dir, reach)
   op.width, op.height = length * 0.684, length
   return op
 end
 
---- Aims at a position between `near` and `reach` away. `radius` is the size of the area that will be hit.
+--- Aims at a position at a distance from `near` to `reach`. `radius` is the radius of the area that will be hit.
 function Pieces.aim_place(radius, near, reach, shape)
   local op = aim(shape or Shape.Circle, Stick.Free, reach)
   op.radius, op.rangeMin, op.rangeMax = radius, near, reach
-  -- An additional ring with its own texture shows the range.
+  -- Adds a second texture, for a ring that shows the range.
   op.bg_num, op.tex[2] = 1, {texID = 1}
   return op
 end
 
---- Like aim_place, for thrown objects: also shows the trajectory, whose highest point is at `top`.
+--- Like aim_place, but for thrown objects. Also shows the trajectory, which reaches the height `top`.
 function Pieces.aim_throw(radius, near, reach, top)
   local op = Pieces.aim_place(radius, near, reach, Shape.Curve)
   op.width, op.height, op.curve_h, op.fix, op.tex[3] = 10, reach, top, 20, {texID = 1}

@@ -1,4 +1,4 @@
--- Merges the files of this folder into the config tables that the game loads at startup.
+-- Merges the following files of this folder into the config tables that the game loads at startup.
 --
 -- Lengths are in hundredths of a unit, speeds in hundredths of a unit per logic frame, and times in logic frames, of which there are
 -- 15 per second. IDs must be unique within their table. The parts of a skill don't need IDs.
@@ -16,7 +16,7 @@ zorva_cfg = {
   gen_rule_cfg = {}, gfx_cfg = {}, kv_cfg = {},
 }
 
--- The sections that a file can contain, and the table to which each belongs.
+-- The sections that a file can contain, and the config table to which the rows of each section are added.
 local tables = {
   match = zorva_cfg.match_cfg,
   last_one_mode = zorva_cfg.jedimode_cfg,
@@ -44,7 +44,7 @@ local function ids(rows, place)
   return result
 end
 
--- Returns a section as a list of rows. A single row doesn't need its own braces.
+-- Returns a section of a file as a list of rows. Files can contain a single row instead of a list.
 local function as_list(rows, place)
   if rows.id then return {rows} end
   for key, row in pairs(rows) do
@@ -53,7 +53,7 @@ local function as_list(rows, place)
   return rows
 end
 
--- The game sorts these parts of skills by ID. Parts without an ID are numbered here, so that they keep their order.
+-- The game sorts these lists in skills by ID. Rows without an ID get their index as ID, so that they keep their order.
 local ordered = {
   conditions = true, actions = true, nextConditions = true, ranges = true, bullets = true, effects = true, filters = true,
 }
@@ -64,14 +64,14 @@ local function with_id(row, id)
   return result
 end
 
--- Numbers the parts. If a table contains itself, returns the path to it.
+-- Adds the missing IDs in a part of a skill and everything inside it. If a table contains itself, returns the path to it.
 local function number(part, around)
   if around[part] then return "" end
   around[part] = true
   for key, value in pairs(part) do
     if type(value) == "table" then
       if ordered[key] then
-        -- Sets the ID in a copy of the row, because skills can share a row, which may have a different number in each of them.
+        -- Sets the ID in a copy of the row. Several skills can share a row, and it may need a different ID in each of them.
         for i, row in pairs(value) do
           if type(row) == "table" and not row.id then value[i] = with_id(row, i) end
         end
@@ -83,7 +83,7 @@ local function number(part, around)
   around[part] = nil
 end
 
--- Gives a role the skills of its file. Their order is that of the buttons.
+-- Gives a role the skills in its file. The first skill belongs to the first button, and so on.
 local function join_role(file, place)
   local role, skin = file.role[1], file.skin[1]
   role.skill = ids(file.skills, place .. ": skills")

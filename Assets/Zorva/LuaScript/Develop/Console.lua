@@ -1,15 +1,15 @@
--- Commands of the console, which is only available with --develop. To add one, call `command` with its name, a help text and a
--- function. The function receives a list of the typed arguments. Its result or error message is displayed.
+-- Commands of the console, which is only available with --develop. To add a command, call `command` with its name, a help text and a
+-- function. The function receives a list of the arguments that were typed. The console displays its result or error message.
 local Game, Engine = Game, Zorva.Engine
 local GameLog, GameLogType = Game.GameLog, Game.GameLogType
 local GameProfiler, GameDataCollect, GameLogic = Game.GameProfiler, Game.GameDataCollect, Game.GameLogic
 
--- Characters per line.
+-- Maximum number of characters per line.
 local WIDTH = 80
 
 local lines_of_help = {}
 
--- Wraps long lines, at a space if possible, and never within a UTF-8 character.
+-- Breaks long lines, at a space if possible. Never splits a UTF-8 character.
 local function fold(text)
   local lines = {}
   for line in (text .. "\n"):gmatch("(.-)\n") do
@@ -79,8 +79,8 @@ command("stats", "Displays statistics of all roles.", function()
   return table.concat(lines, "\n")
 end)
 
--- Groups of log types that answer a question together. Types that log every logic frame of a skill or bullet aren't in any group, but
--- can be switched on by name.
+-- Groups of log types. Each group starts with the question that it helps to answer. Log types that write a message in every logic frame
+-- aren't in any group, but can be switched on by name.
 local groups = {
   skill = { "Why doesn't my skill start or hit anybody?",
     "Skill_SkillExeFailed", "Skill_Skill", "Skill_ActionCondition", "Skill_MeleeSelector", "Skill_RangeSelector",
@@ -95,7 +95,7 @@ local groups = {
   chance = { "Which random numbers were generated?", "Common_Random" },
 }
 
--- Most log types are filtered by ID. Returns all IDs that are possible for a type.
+-- Returns the IDs for the filter of a log type, so that it logs all of its messages. Without a matching ID, most types log nothing.
 local function fitting_ids(kind)
   local ids = {}
   if kind == "Net_Request" or kind == "Net_Push" then

@@ -8,11 +8,15 @@ local BattleMenu = {}
 
 local screen
 
---- Opens the menu. `menu` contains the texts `title`, `go_on` (the first button) and optionally `text`, and the functions `leave` and
---- optionally `again`.
+--- Opens the menu. Fields of `menu`:
+---   title  the heading
+---   text   an optional text below the heading
+---   go_on  text of the button that closes the menu
+---   again  optional function that starts the next battle
+---   leave  function that leaves the battle
 function BattleMenu.open(menu)
   BattleMenu.close()
-  -- Hidden joysticks don't notice when a touch ends, so the role would keep running.
+  -- Releases the joysticks before hiding them. Hidden joysticks don't notice the end of a touch, so the role would keep running.
   Joysticks.release()
   GameLogic.s_ui:EnableJoystick(false)
   if GameLogic.s_standAlone or GameLogic.s_replayEnable then Time.Scale = 0 end

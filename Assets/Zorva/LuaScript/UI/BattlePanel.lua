@@ -1,6 +1,6 @@
 -- The HUD of a battle: clock, score, skill buttons, hints and the death panel.
 --
--- Functions that run in every rendered frame must not allocate, so they only read and write numbers of known objects.
+-- Functions that run in every rendered frame must not allocate memory. So they don't create any tables, strings or closures.
 local Signals = require "Signals"
 local BattleMenu = require "UI.BattleMenu"
 local Hints = require "UI.Hints"
@@ -21,24 +21,24 @@ local CAUSES = {
 local SECONDS = {}
 for i = 0, 99 do SECONDS[i] = tostring(i) end
 
--- Countdown before an offline battle, in seconds, to look around.
+-- Duration of the countdown before an offline battle, in seconds.
 local LOOK_AROUND = 3
 
 local ABOVE_ALL = 1000
 
 local SWELLING = "Art/Animation/UI/Score.controller"
 
--- Seconds from the player's elimination until the menu opens, to see the role die.
+-- Seconds from the player's elimination until the menu opens, so that the player can see the role die.
 local FALL = 1.2
 
 local BattlePanel = {}
 
 local screen, countdown, passed, is_over, fall
 
--- The function that starts the battle, and the seconds until then.
+-- The function that starts the battle after the countdown, and the remaining seconds.
 local begin, begins_in
 
--- Texts of the score by number of stars, such as "5/9".
+-- The texts for each possible score, such as "5/9" for five stars.
 local scores
 
 -- Markers of the player's role: a ring below it, and an arrow above it until the battle starts.
@@ -57,7 +57,8 @@ local function function_button()
 end
 
 local function parts(has_stars, goal)
-  -- Positions are relative to the lower left corner of the layout. Each group is anchored to a side of the window.
+  -- Each group is anchored to a side of the window. The offset of a group makes the positions inside it relative to the lower left corner
+  -- of a 1334 x 750 layout.
   return {
     { at = "top", x = -667, y = -750,
       { image = "Panel", x = 667, y = 715, width = has_stars and 420 or 330, height = 56 },
@@ -88,7 +89,7 @@ local function parts(has_stars, goal)
       { image = "Disc", width = 22, height = 22, x = 47, colour = "my.team" },
       { image = "Disc", width = 14, height = 14, x = 67, colour = "my.team" },
     },
-    -- The death panel, above the player's role, which must stay visible.
+    -- The death panel. It is in the upper half of the screen, so that it doesn't hide the player's role.
     { name = "dead", hidden = true,
       { image = "Panel", width = 460, height = 140, y = 225 },
       { label = "", size = 30, y = 270, width = 440, shrinks = true, name = "cause" },
@@ -108,10 +109,10 @@ local function hand_over()
   screen.action.Owner.Active = false
 end
 
--- Returns the seconds to display in the countdown, 0 for "Go!", and -1 afterwards.
+-- Returns the number of seconds that the countdown displays. 0 stands for "Go!", and -1 for nothing.
 local function second_left(delta)
   if begins_in then
-    -- The first rendered frame may take long, which mustn't shorten the countdown.
+    -- The first rendered frame may take long. Limits its duration, so that it doesn't shorten the countdown.
     begins_in = begins_in - math.min(delta, 0.1)
     if begins_in > 0 then return math.ceil(begins_in) end
     begins_in = nil
@@ -135,7 +136,7 @@ local function count_down(delta)
   end
 end
 
--- Updates the seconds until the player's role respawns.
+-- Displays the number of seconds until the player's role respawns.
 local function show_wait()
   local left = GameLogic.s_match.matchMeta.revive_frame - (GameLogic.s_logicFrame - screen.died)
   screen.until_return.Text = SECONDS[math.max(math.ceil(left / 15), 0)] or ""
@@ -157,7 +158,7 @@ local function every_second()
   if carries ~= screen.carries then screen.carries, screen.way_home.Active = carries, carries end
 end
 
--- Makes the camera follow a role, or another living one if that role is dead.
+-- Makes the camera follow a role. If that role is dead, the camera follows another one that is alive.
 local function watch(id)
   local roles = GameLogic.s_roles
   local role = id and roles:Get(id)
@@ -169,7 +170,7 @@ local function watch(id)
   if role.view and GameMain.s_cameraController then GameMain.s_cameraController:SetFollowTarget(role.view.GoHolder) end
 end
 
--- Lets an eliminated player watch the rest of the battle.
+-- After the player's elimination, waits a moment, then opens the menu and lets the camera follow another role.
 local function look_on(delta)
   fall = fall - delta
   if fall > 0 then return end
@@ -203,7 +204,7 @@ end
 
 local function hide_death() screen.dead.Active, screen.hint.Owner.Active = false, true end
 
--- A role has delivered its star: removes the star above its head and animates the score.
+-- Called when a role has delivered its star. Removes the star above the role's head and animates the score.
 local function commit_star(context)
   local role = GameLogic.s_roles:Get(context:GetValue("RoleID"))
   if role.view and role.view.animator then role.view.animator:PlayGfx_CommitStar() end
@@ -212,7 +213,7 @@ local function commit_star(context)
   if not role:IsPlayer() then return end
   if role.view then role.view.ui:EndTip() end
   Hints.done("Carry")
-  -- If the star only became full at the base, it was delivered at once, before the "Collect" hint could notice.
+  -- The player has also followed the "Collect" hint. The hint doesn't notice this if the star is delivered as soon as it is full.
   Hints.done("Collect")
 end
 
@@ -230,13 +231,13 @@ local function tell_rank(body)
   end
 end
 
--- Runs after the joysticks are updated, so that the buttons react in the same rendered frame.
+-- Runs after the joysticks have been updated, so that the buttons react in the same rendered frame.
 local function late_update()
   if not is_over then SkillButtons.update() end
 end
 
--- The first use of a .NET class by scripts takes long enough to cause a stutter. So this uses the classes that are needed later when
--- a role dies or delivers a star.
+-- When scripts use a .NET class for the first time, the game stutters. So this already uses the classes that are needed later, when a
+-- role dies or delivers a star.
 local function get_to_know()
   local player, told = GameLogic.s_roles.player, Game.GameUtil.s_mapStrInt
   return player.model, player.view and player.view.animator, told.listKeys, told.listInts
@@ -247,7 +248,7 @@ local function pause()
   if (GameLogic.s_standAlone or GameLogic.s_replayEnable) and not is_over then screen.back() end
 end
 
--- Only called for kills of players and bots, not of creatures.
+-- Completes the "Win" hint when the player has killed another player or a bot. Not called for killed creatures.
 local function praise_kill(body)
   if body.RoleID == GameLogic.s_roles.playerId then Hints.done "Win" end
 end
@@ -268,7 +269,7 @@ local function goal_of(kind)
   return kind == "stars" and ("Carry %d full stars into the blue light to win"):format(Game.RoleModel.s_StarWinCount) or "The last one standing wins"
 end
 
--- Sets the target of the indicator that points to the player's base if that is outside the screen.
+-- Sets the target of the indicator that points to the player's base while the base is outside the screen.
 local function show_way(sign)
   local team = GameLogic.s_roles.player.model.TeamID
   for _, home in pairs(GameMain.s_gameConfig.listVictories) do
@@ -276,7 +277,7 @@ local function show_way(sign)
   end
 end
 
---- Opens the panel for a loaded battle. `again` starts the next battle, and `leave` returns to the menu.
+--- Opens the panel for a loaded battle. Its menu calls `again` to start the next battle, and `leave` to return to the main menu.
 function BattlePanel.open(kind, again, leave)
   countdown, passed, is_over, fall, begins_in = 99, 1, false, nil, nil
   scores = {}
@@ -299,7 +300,7 @@ function BattlePanel.open(kind, again, leave)
   local view = GameLogic.s_roles.player.view
   ring = view and load("Prefab/Gfx/Character/EF_CH_Ring_Own.prefab"):Copy(view.GoGround)
   arrow = view and load("Prefab/Gfx/Character/EF_CH_Arrow_Own.prefab"):Copy(view.GoView)
-  -- Draws the player's HP bar above those of all other roles.
+  -- Draws the HP bar of the player's role in front of all others.
   if view and view.ui then view.ui:SetSibling(ABOVE_ALL) end
   Engine.Time.TargetFrameRate = Game.GameConst.fpsTarget_High
   GameMain.s_eventManager:AddEventListener(Event.RoleStarCommit, commit_star, false)
@@ -308,7 +309,7 @@ function BattlePanel.open(kind, again, leave)
   if Engine.EngineLoop.Current.IsPaused then pause() end
 end
 
---- Starts the countdown of an offline battle, after which `run` starts it.
+--- Starts the countdown of an offline battle. Calls `run` at its end.
 function BattlePanel.count_in(run) begin, begins_in = run, LOOK_AROUND end
 
 function BattlePanel.close()

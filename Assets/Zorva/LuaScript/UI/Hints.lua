@@ -1,4 +1,4 @@
--- Shows a hint on what to do next. A hint isn't shown again once the player has followed it, except for warnings about dangers.
+-- Shows the player hints on what to do next. A hint never appears again after the player has followed it. Only warnings about dangers do.
 local Engine, GameLogic = Zorva.Engine, Game.GameLogic
 
 local label, shown
@@ -12,7 +12,7 @@ local function fights()
   return is_pressed(ui.uiJoystick_Skill1) or is_pressed(ui.uiJoystick_Skill2) or is_pressed(ui.uiJoystick_Skill3)
 end
 
--- In star battles, this hint only appears once the player is in a fight.
+-- Returns whether the "Fight" hint applies. In star battles, it only appears while the player's role is in a fight.
 local function can_fight()
   return GameLogic.s_roles.player.model:HasState(Game.StateType.Fight) or not GameLogic.s_match:GetStarMode(false)
 end
@@ -22,7 +22,11 @@ local function has_full_star() return GameLogic.s_roles.player.model.EnableStarS
 local function is_drowning() return GameLogic.s_roles.player.model:HasState(Game.StateType.Drowning) end
 local function is_in_poison() return GameLogic.s_match:GetPoisionManager():CheckPoison(GameLogic.s_roles.player.model.coord) end
 
--- All hints by priority. `kind` restricts a hint to one type of battle; `can_do` returns whether it currently applies.
+-- All hints. The first one that applies is shown.
+--   kind     the only type of battle in which the hint appears
+--   can_do   returns whether the hint currently applies
+--   danger   the same as can_do, for warnings
+--   is_done  returns whether the player has followed the hint
 local HINTS = {
   { text = "Swim ashore before you drown", danger = is_drowning },
   { text = "Run out of the poison", kind = "last_one", danger = is_in_poison },
@@ -53,14 +57,14 @@ local function finish(hint)
   Engine.Prefs.Save()
 end
 
---- Marks a hint as followed, for hints without `is_done`.
+--- Marks a hint as followed. For hints without the function `is_done`.
 function Hints.done(name)
   for _, hint in ipairs(HINTS) do
     if hint.name == name and not hint.is_over then finish(hint) end
   end
 end
 
---- Called several times per second.
+--- Updates the displayed hint. The battle panel calls this several times per second.
 function Hints.update()
   if not label then return end
   local following

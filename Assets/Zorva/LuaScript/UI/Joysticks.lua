@@ -1,4 +1,5 @@
--- Creates the joysticks for movement and skills: areas of the screen that react to touches. Keys and mouse control the same joysticks.
+-- Creates the joysticks for movement and skills. A joystick is an area of the screen that reacts to touches. Keys and the mouse control
+-- the same joysticks.
 --
 --   Joysticks.attach({ icon1, icon2, icon3 }) -- call in "ready" of a battle, with the widgets for the skills' icons
 --   Joysticks.release()                       -- call before a screen covers the battle, otherwise the role keeps running
@@ -6,12 +7,13 @@ local Engine = Zorva.Engine
 local Vector2 = System.Numerics.Vector2
 local GameMain, GameLogic = Game.GameMain, Game.GameLogic
 
--- Skills: centre and radius, anchored to the right side of the window. Movement: a rectangle. In pixels of the UI layout, from the
--- lower left corner.
+-- The skill joysticks: x and y of the centre, and radius. In pixels of the UI layout, from its lower left corner.
 local SKILLS = { { 1220, 115, 66 }, { 1070, 85, 52 }, { 1095, 210, 52 } }
+
+-- The movement joystick: x, y, width and height of a rectangle.
 local MOVE = { 0, 0, 560, 420 }
 
--- Number of events per skill button, and the index of the one that uses the skill.
+-- Number of event IDs for each skill, and the index of the event that uses the skill.
 local EVENTS, USE = 7, 5
 
 local Joysticks = { skills = SKILLS }

@@ -9,7 +9,7 @@ local Loading = {}
 local screen
 local share, shown
 
--- Animates the bar smoothly, because progress is only reported in steps.
+-- Moves the bar smoothly towards the actual progress, which is only reported in steps.
 local function move(delta)
   shown = shown + (share - shown) * math.min(delta * 8, 1)
   screen.bar.FillAmount = shown

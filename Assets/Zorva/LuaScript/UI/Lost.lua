@@ -1,19 +1,29 @@
--- The panel "Connection lost" of online battles, which then shows the progress of catching up.
+-- The panel that displays "Connection lost" in online battles. After reconnecting, it displays the progress of catching up.
 local Signals = require "Signals"
 local Screen = require "UI.Screen"
 
 local WIDTH = 340
 
--- Reconnecting and catching up usually take only a few rendered frames. The panel stays longer, so that players can read it, while
--- the battle continues. In seconds: minimum time for "Connection lost", minimum time to fill the bar, and the maximum that a single
--- rendered frame counts, since catching up happens in one long frame.
-local READING, FILLING, LONGEST = 0.5, 0.8, 0.2
+-- Reconnecting and catching up usually take only a few rendered frames. The panel stays open longer, so that players can read it. The
+-- battle continues meanwhile.
+
+-- Minimum number of seconds for which "Connection lost" is displayed.
+local READING = 0.5
+
+-- Minimum number of seconds until the progress bar is full.
+local FILLING = 0.8
+
+-- Longer rendered frames count as this many seconds. The client usually catches up in one long frame, which would skip the animation.
+local LONGEST = 0.2
 
 local Lost = {}
 
 local screen
 
--- share: actual progress, or nil. shown: progress displayed by the bar. reading: remaining time for "Connection lost".
+-- share    the actual progress from 0 to 1, or nil
+-- shown    the progress that the bar displays
+-- reading  remaining seconds for which "Connection lost" is displayed
+-- is_over  whether the client has caught up
 local share, shown, reading, is_over
 
 local function move(delta)
@@ -28,7 +38,7 @@ end
 
 local function open(text)
   if not screen then
-    -- Behind the menu that Escape opens. At the bottom, it hides neither a countdown nor the news.
+    -- The panel is behind the battle menu. At the bottom of the screen, it hides neither the countdown nor the news.
     screen = Screen.open("Lost", {
       { image = "Plain", width = 4000, height = 4000, colour = "night", alpha = 0.5, name = "veil" },
       { image = "Panel", at = "bottom", width = 400, height = 64, y = 4,
@@ -60,7 +70,7 @@ function Lost.show(caught_up)
   share = caught_up
 end
 
---- The client has caught up. Fills the bar, then closes the panel.
+--- Called when the client has caught up. Fills the bar, then closes the panel.
 function Lost.finish()
   Lost.show(1)
   is_over = true

@@ -9,12 +9,12 @@ local MainMenu = {}
 
 local screen
 
--- Positions of the roles in the backdrop, in the order of their skins.
+-- Original positions and rotations of the roles in the backdrop, in the order of their skins.
 local places
 
 local function skin_text() return "Role: " .. Play.skin_name() end
 
--- Returns the objects in the backdrop that have the name of a skin.
+-- Returns the roles in the backdrop, in the order of the given skins. Their objects have the names of the skins.
 local function figures(skins)
   local found, backdrop = {}, Engine.Scene.FindAny("Backdrop")
   for _, skin in ipairs(skins) do
@@ -39,7 +39,7 @@ local function next_skin()
   line_up()
 end
 
--- The area for the menu entries, between the title and the version.
+-- Upper edge and height of the area for the menu entries, and maximum distance between two entries.
 local TOP, HEIGHT, MOST_STEP = 42, 360, 72
 
 local ENTRIES = {

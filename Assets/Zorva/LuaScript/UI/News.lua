@@ -17,8 +17,8 @@ local function update(delta)
   screen.line.Text, left = line.text, READING
 end
 
---- Queues a message. It replaces a waiting one about the same player, since connections may break and recover faster than messages
---- can be read.
+--- Queues a message. `about` is the ID of the player that it is about. The message replaces an older one about the same player that is
+--- still waiting, because the state of a connection can change faster than players can read.
 function News.tell(text, about)
   if not screen then
     screen, lines, left = Screen.open("News", { { label = "", size = 26, at = "bottom", y = 70, outlined = true, name = "line" } }, 4), {}, 0

@@ -1,4 +1,4 @@
--- Prompts for the password of a relay.
+-- Asks the player for the password of a relay.
 local Signals = require "Signals"
 local Screen = require "UI.Screen"
 

@@ -1,4 +1,5 @@
--- The results of a battle, in three steps: over its last frame, then with the winners, then with statistics of all roles.
+-- Displays the results of a battle in three steps: first over the last rendered frame of the battle, then with the cheering winners, and
+-- finally with the statistics of all roles.
 local Signals = require "Signals"
 local Arena = require "Arena"
 local Screen = require "UI.Screen"
@@ -18,7 +19,7 @@ local function title(kind, found)
   end
   for _, role in ipairs(found.roles) do
     if role.isPlayer then
-      -- The battle was stopped before the player's rank was decided.
+      -- The player has no rank if the battle was stopped before it was decided.
       if role.rank < 1 then return { "Still standing", "white" } end
       return role.rank == 1 and { "The last one standing!", "star" } or { ("Place %d of %d"):format(role.rank, #found.roles), "white" }
     end
@@ -30,7 +31,7 @@ local function show(parts)
   screen = Screen.open("Results", parts)
 end
 
--- In battles without teams, arranges all roles in one row, with the best on the left.
+-- Arranges all roles in one row, with the best on the left. For battles without teams.
 local function line_up_by_rank(found)
   local row = {}
   for _, entry in ipairs(found.roles) do
@@ -52,7 +53,7 @@ local function cheer(kind, found)
   end
 end
 
--- The panel with the result, at the top.
+-- Returns the panel at the top of the screen, with the result.
 local function head(text, stars)
   local parts = { image = "Panel", width = 760, height = 100, y = 312, { label = text[1], size = 64, colour = text[2] } }
   if stars then
@@ -66,7 +67,7 @@ end
 
 local CARD = 148
 
--- Places the cards below their roles. If there isn't enough room, spreads them evenly.
+-- Places each card below its role. If there isn't enough room for this, spreads the cards evenly.
 local function spread_cards(standing)
   table.sort(standing, function(a, b) return a.x < b.x end)
   local last
@@ -81,7 +82,7 @@ end
 -- Converts star power to a number of full stars.
 local function stars_of(power) return ("%.1f"):format(power / Game.RoleModel.s_StarTransValue) end
 
--- A card with statistics for each role.
+-- Returns a card for each role, with the role's statistics.
 local function cards(found)
   local camera = GameMain.s_goMainCamera:Get(Engine.Camera)
   local standing, parts = {}, {}
@@ -120,7 +121,8 @@ local function go_on()
   step.run()
 end
 
--- A click or key press skips to the next step, except in the first moment, when the player may still be fighting.
+-- Continues with the next step after a while, or when the player clicks or presses a key. Ignores the player's input in the first 0.8
+-- seconds, because it may still be meant for the battle.
 local function update(delta)
   left, seen = left - delta, seen + delta
   local hurries = left < 0 or seen > 0.8 and not Engine.Gui.IsTyping and

@@ -9,13 +9,13 @@
 --   screen.card.Alpha = 0.5 -- parts with a name are fields of the screen
 --   screen:close()
 --
--- A part is one of these, or a group without any:
+-- A part has one of these keys, or none if it is only a group of other parts:
 --   label = TEXT        a text
 --   button = TEXT       a button; `click` is its function
 --   image = NAME        an image from the atlas Art/UI/Common.atlas
 --   picture = FILE      a texture, or "" to set it later
 --
--- Its list elements are nested parts. All other keys are optional:
+-- The list elements of a part are nested parts. All other keys are optional:
 --   at                  a side or corner of the parent, such as "top left" (default: the centre)
 --   x, y                offset to the right and upwards
 --   width, height, size, align, alpha, outlined, depth
@@ -91,13 +91,13 @@ end
 
 local function click() Sounds.play "Button" end
 
--- Adds the text of a button, and the border that marks the selected one.
+-- Adds the text of a button, and a border that is only visible while the button is selected.
 local function add_face(screen, object, part, widget, depth)
   local button = object:Add(Engine.Button)
   button.Clicked:Add(click)
   if part.click then button.Clicked:Add(part.click) end
   local text = Engine.SceneObject("text", object)
-  -- The button's image has a lower edge, so the centre of its face is slightly higher than that of the whole image.
+  -- Moves the text up a little, because the image of the button includes a visible edge below its face.
   text.Transform.LocalPosition = Vector3(0, 4, 0)
   local label = add_label(text, part.button, part.size)
   label.Depth = depth
@@ -125,7 +125,7 @@ local function build(screen, parent, part, depth)
   elseif part.picture then
     widget = add_picture(object, part.picture)
   elseif part.button then
-    -- Leaves room for the border, which is drawn behind the button but in front of everything else.
+    -- Adds 1 to the depth of the button, because its border is drawn one level behind it, but must be in front of other parts.
     depth = depth + 1
     widget = add_image(object, "Button")
     named = add_face(screen, object, part, widget, depth)
@@ -154,7 +154,7 @@ end
 local Screen = {}
 Screen.__index = Screen
 
--- Opens a screen. Screens with a greater depth are in front of others.
+-- Opens a screen. Screens with a greater depth are in front of those with a lower one.
 function Screen.open(name, parts, depth)
   if #parts == 0 then error("a screen is a list of parts: { { label = 'Hello' } }", 2) end
   local screen = setmetatable({}, Screen)

@@ -1,4 +1,4 @@
--- The skill buttons in battles, with icon, key and cooldown.
+-- The skill buttons in battles. Each displays the icon of the skill, its key and its cooldown.
 local Joysticks = require "UI.Joysticks"
 
 local Engine, KeyUse, GameLogic = Zorva.Engine, Game.KeyUse, Game.GameLogic
@@ -6,7 +6,7 @@ local Key = Engine.Key
 
 local SKILLS = 3
 
--- Symbols for keys. If several keys use the same skill, its button displays the first one in this list.
+-- The images or texts that represent keys. If several keys use the same skill, its button displays the first of them in this list.
 local KEY_SIGNS = {
   { Key.MouseLeft, image = "MouseLeft" }, { Key.MouseRight, image = "MouseRight" }, { Key.Space, label = "Space" },
 }
@@ -27,7 +27,7 @@ local function key_sign(n)
   return { label = "" }
 end
 
--- Positions are relative to the lower left corner of the layout, like those of the joysticks.
+-- Returns the parts of the nth button. It has the same position as its joystick, relative to the lower left corner of the layout.
 local function part(n)
   local x, y, radius = unpack(Joysticks.skills[n])
   local sign = key_sign(n)
@@ -42,7 +42,7 @@ local function part(n)
   }
 end
 
---- Returns the parts to add to a screen.
+--- Returns all skill buttons, as parts to add to a screen.
 function SkillButtons.parts() return { part(1), part(2), part(3) } end
 
 --- Connects the buttons of an open screen with the skills of the current battle.
@@ -86,7 +86,7 @@ local function show(skill)
   end
 end
 
---- Called in every rendered frame.
+--- Updates the buttons. Called in every rendered frame.
 function SkillButtons.update()
   for n = 1, SKILLS do show(skills[n]) end
 end

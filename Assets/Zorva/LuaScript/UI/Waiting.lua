@@ -20,7 +20,7 @@ local function hint(state)
   return "Waiting for more players ..."
 end
 
---- Opens the lobby. `next_skin` and `leave` are called by its buttons, without arguments.
+--- Opens the lobby. Its buttons call `next_skin` to choose another role, and `leave` to return to the menu.
 function Waiting.open(next_skin, leave)
   local parts = {
     image = "Panel", width = 640, height = 520,
@@ -40,7 +40,7 @@ function Waiting.open(next_skin, leave)
   screen.back = leave
 end
 
---- Updates the lobby. Fields of the state:
+--- Updates the lobby. Fields of `state`:
 ---   players         a list of { name = TEXT, is_lost = whether the player is disconnected }
 ---   skin            the name of the player's own role
 ---   seconds         remaining time to choose a role, or 0

@@ -1,4 +1,4 @@
--- Last one standing: everyone for themselves, while poison closes in from all sides.
+-- Last one standing: a mode without teams, in which poison closes in from all sides.
 return {
   match = {
     id = 2, name = "last_one", env_name = "Map1", env_cfg_index = 2, mode_type = Game.GameModeType.Jedi, mode_id = 1,

@@ -19,14 +19,15 @@ return {
 
   star_drops = {
     id = 1,
-    -- Star power lost when hit, by the star power that the role carries, then by the damage in percent of its maximum HP.
+    -- How much star power a role loses when it is hit. This depends on the star power that it carries (spMin, spMax) and on the damage in
+    -- percent of its maximum HP (dpMin, dpMax).
     spLevels = {
       {spMin = 0, spMax = 100, spDropLevels = {
         {dpMin = 0, dpMax = 10, dropStarPro = 20, dropStarMin = 6, dropStarMax = 6},
         {dpMin = 10, dpMax = 100, dropStarPro = 60, exp_dropStarMin = "div(current_spd,10)", exp_dropStarMax = "div(current_spd,2)"},
       }},
     },
-    -- Stars into which the lost power is converted, largest first. The role keeps the remainder.
+    -- How many stars of each size the lost star power becomes. The game starts with the largest size. The role keeps what is left over.
     sLevels = {
       {spMin = 1, spMax = 1000, sDropLevels = {
         {spValue = 5, exp_dropStar = "div(current_spd,5)"},

@@ -1,4 +1,4 @@
--- The archer, a hare: fast and long-range, but with few HP.
+-- The archer, a hare. Moves fast and attacks from a distance, but has few HP.
 local P = require "Config.Pieces"
 local Effect = Game.EffectType
 
@@ -75,12 +75,12 @@ return {
       }},
     },
     {
-      -- Throws a bomb over walls to the aimed position. It knocks enemies back and destroys crates.
+      -- Throws a bomb to the position at which the player aims, even over walls. The bomb knocks back enemies and destroys crates.
       id = 1203, name = "Bomb", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
       audio = {name = "Archer_Bomb", loop = false},
       op = P.aim_throw(150, 100, 550, 250),
       actions = {
-        -- Bots can't aim at a position, so they use a separate action.
+        -- Players continue with action 2, which throws the bomb to the aimed position. Bots can't aim, so they continue with action 3.
         {duration = 0, next = {
           {nextEvent = "Skill_AJP_ActionComplete", nextActionId = 2},
           {nextEvent = "Skill_AJP_ActionComplete", nextActionId = 3, nextConditions = {{meta = "TagCondition", v1 = "self", op = "in", v2 = "ai"}}},

@@ -1,4 +1,4 @@
--- The sword fighter, a fox: strong at close range.
+-- The sword fighter, a fox. Strong at close range.
 local P = require "Config.Pieces"
 local Effect = Game.EffectType
 
@@ -16,7 +16,7 @@ return {
 
   skills = {
     {
-      -- Steps forward with each attack, so that enemies can't simply walk away.
+      -- Each attack moves the role a step forward, so that enemies can't simply walk away.
       id = 1101, name = "Slash", type = Game.SkillType.Attack, cd = 12, hasIcon = true,
       audio = {name = "Blade_Slash", loop = false},
       op = P.aim_fan(300, 350),
@@ -34,7 +34,7 @@ return {
       }},
     },
     {
-      -- Dashes at an enemy. At the end, hits all enemies nearby and slows them down.
+      -- Dashes forward. At the end of the dash, hits all enemies nearby and slows them down.
       id = 1102, name = "Dash", type = Game.SkillType.Skill, energy = 1, cd = 60, hasIcon = true,
       audio = {name = "Blade_Dash", loop = false},
       op = P.aim_line(80, 350, 450),
@@ -62,7 +62,7 @@ return {
       },
     },
     {
-      -- Attacks everything around the role twice while moving on. The first hit pulls the targets along into the second.
+      -- Hits all enemies around the role twice, while it can keep moving. The first hit pulls them closer, so that the second one hits, too.
       id = 1103, name = "Whirl", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
       audio = {name = "Blade_Whirl", loop = false},
       op = P.aim_around(220),

@@ -1,4 +1,4 @@
--- The mage, an owl: stuns enemies, shields itself, and runs away when hit.
+-- The mage, an owl. Can stun enemies and shield itself, and runs faster after being hit.
 local P = require "Config.Pieces"
 local Effect, State = Game.EffectType, Game.EffectStateType
 
@@ -19,7 +19,7 @@ return {
 
   skills = {
     {
-      -- Explodes, so it also hits targets that it narrowly misses.
+      -- Fires an orb that explodes, so it also hits enemies that it narrowly misses.
       id = 1301, name = "Orb", type = Game.SkillType.Attack, cd = 14, hasIcon = true,
       audio = {name = "Mage_Orb", loop = false},
       op = P.aim_line(60, 600, 600),

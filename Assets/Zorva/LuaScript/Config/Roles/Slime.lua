@@ -1,4 +1,4 @@
--- A neutral creature that hurts enemies nearby when it is hit.
+-- A neutral creature. When it is hit, it damages all enemies nearby.
 local P = require "Config.Pieces"
 local Effect = Game.EffectType
 
