@@ -20,7 +20,7 @@ internal static partial class CopyCheck
 
     public static void Run(IReadOnlyCollection<string> scripts, Func<string, byte[]> read)
     {
-        // ConfigScripts warns of unused tables.
+        // Skips the config tables, because ConfigScripts already warns about unused ones.
         string[] copies = [.. scripts.Where(path => !path.StartsWith(Folder + "Config/", StringComparison.Ordinal) && CopyMark().Replace(path, "") is var original && original != path && scripts.Contains(original))];
         if (copies.Length == 0) return;
         string all = string.Concat(scripts.Select(path => Encoding.UTF8.GetString(read(path)))).Replace('/', '.');

@@ -92,7 +92,7 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
     private static IEnumerable<string> PartsOf(SceneObject role) =>
         role.Below<Transform>(includeInactive: true).Select(part => part.Owner.GetPath().Split("/View/", 2)).Where(way => way.Length == 2).Select(way => way[1]);
 
-    /// <param name="roles">Start of the templates' paths.</param>
+    /// <param name="roles">The folder with the templates of the roles.</param>
     private List<SceneObject> TemplatesOf(string roles) =>
         [.. paths.Where(path => path.StartsWith(ContentBuild.Root + roles, StringComparison.Ordinal)).Select(Resources.Source.Load).OfType<SceneObject>()];
 }

@@ -68,9 +68,9 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
 
     private string? FaultOfSignal(string name)
     {
-        // If the name also occurs elsewhere, it may be sent by a function or constant.
+        // If the name also occurs elsewhere, the signal may be sent through a helper function or a constant.
         if (_signals.Contains(name) || Regex.IsMatch(_withoutSubscriptions, $@"(?<![\w.]){Regex.Escape(name)}(?!\w)")) return null;
-        // It may also be concatenated: "Role" .. what.
+        // The signal's name may also be concatenated, for example "Role" .. action.
         if (Prefixes().Matches(_withoutSubscriptions).Any(found => name.StartsWith(found.Groups[1].Value, StringComparison.Ordinal))) return null;
         if (_events.Contains(name)) return $"\"{name}\" is an event, not a signal: use Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.{name}, ..., false)";
         return IfMisspelt($"unknown signal \"{name}\"", NearestName.Offer(name, _signals.Concat(_events)));

@@ -41,7 +41,7 @@ internal abstract class PlayingClip : ISound
         Raylib.StopAudioStream(Stream);
     }
 
-    /// <summary>Decodes the next part of the audio, if necessary. Returns false once playback has ended.</summary>
+    /// <summary>Called regularly during playback. Once it has ended, frees the clip and returns false.</summary>
     public virtual bool Update()
     {
         if (_paused || Raylib.IsAudioStreamPlaying(Stream)) return true;
@@ -92,7 +92,7 @@ internal sealed unsafe class PlayingMusic(AudioClip clip) : PlayingClip
     protected override void Unload()
     {
         Raylib.UnloadMusicStream(_music);
-        // The stream reads from the clip's memory until here.
+        // Keeps the clip's memory alive, from which the stream has been reading.
         GC.KeepAlive(clip);
     }
 

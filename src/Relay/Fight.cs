@@ -17,9 +17,9 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     private const double ReadyTimeout = 30;
 
     /// <summary>
-    /// Maximum number of logic frames to which a player's newest movement is added. Clients send one movement per logic frame, and a role
-    /// stands still in a frame without one. With jitter, a frame may get none and a later one two: the second then also serves the next
-    /// frame that gets none. A higher limit would keep the role running after the player has released the key.
+    /// Maximum number of logic frames in which a player's newest movement is used. Clients send one movement per logic frame, and a role
+    /// stands still in a frame without one. Jitter can delay a movement, so that two arrive together. The surplus one then fills the next
+    /// gap. A higher limit would keep the role running after the player has released the key.
     /// </summary>
     private const int MaxMoveFrames = 2;
 

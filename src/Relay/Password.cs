@@ -11,7 +11,7 @@ namespace Zorva.Relay;
 /// <param name="isGenerated">Players on the relay's own machine don't need a generated password.</param>
 internal sealed class Password(string word, bool isGenerated)
 {
-    /// <summary>Wrong guesses per address and minute. After that, every password is rejected until the next minute.</summary>
+    /// <summary>Wrong guesses allowed per address within a minute. After that, every password is rejected until the next minute.</summary>
     private const int MaxGuesses = 10;
 
     private readonly byte[] _hash = Hash(word);

@@ -35,7 +35,7 @@ internal abstract class Peer(Link link, uint address)
     /// <summary>Whether the client runs on the relay's own machine.</summary>
     public virtual bool IsLocal => false;
 
-    /// <summary>When the most recently delayed data arrives: incoming, outgoing.</summary>
+    /// <summary>When the most recently delayed data arrives, for each direction. 0: incoming, 1: outgoing.</summary>
     public double[] LatestArrivals { get; } = new double[2];
 
     public abstract bool IsStream { get; }
@@ -54,16 +54,16 @@ internal abstract class Peer(Link link, uint address)
     /// <summary>The player behind this connection, once authenticated.</summary>
     public Player? Player { get; set; }
 
-    /// <summary>Whether this connection belongs to no player, or to one who has since opened another.</summary>
+    /// <summary>Whether this connection belongs to no player, or to one who has since replaced it with a new one.</summary>
     public virtual bool IsUnauthenticated => Player == null || Player.Room != this && Player.Fight != this;
 
     /// <summary>Received packets that haven't been handled.</summary>
     public Queue<Packet> Inbox { get; } = new();
 
-    /// <summary>Processes data from the client, after any simulated delay.</summary>
+    /// <summary>Processes data from the client. Called once any simulated delay is over.</summary>
     public abstract void Receive(byte[] bytes);
 
-    /// <summary>Writes data to the socket, after any simulated delay.</summary>
+    /// <summary>Writes data to the socket. Called once any simulated delay is over.</summary>
     public abstract void Transmit(byte[] bytes);
 
     /// <summary>Queues a packet for sending.</summary>

@@ -19,7 +19,10 @@ internal sealed class Relay : IDisposable
     /// <summary>Limits on unauthenticated connections: in total, and per address.</summary>
     private const int MaxUnauthenticated = 500, MaxPerAddress = 8;
 
-    /// <summary>Selects the first three bytes of an IPv4 address (a /24 subnet), which usually belong to one owner.</summary>
+    /// <summary>
+    /// Selects the first three bytes of an IPv4 address, because a /24 subnet usually belongs to one owner. Addresses are in network byte
+    /// order, so the first byte is the lowest.
+    /// </summary>
     private const uint SubnetMask = 0xFFFFFF;
 
     /// <summary>Limits per iteration of the main loop, so that a flood can't delay a logic frame.</summary>

@@ -13,7 +13,7 @@ internal sealed class Uploads(string folder)
     private const int MaxHeader = 8192;
     private const int MaxReplay = 8_000_000;
 
-    /// <summary>Saved replays. Beyond that, the oldest is deleted.</summary>
+    /// <summary>Maximum number of saved replays. When it is exceeded, the oldest is deleted.</summary>
     private const int MaxReplays = 100;
 
     /// <summary>Uploads that may be open at once: one per player. Each is kept in memory until it is complete.</summary>

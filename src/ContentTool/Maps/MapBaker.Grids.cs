@@ -88,12 +88,12 @@ public sealed partial class MapBaker
         foreach (RoleGeneraterConfig thing in Asset.listRoleGeneraterConfigs) Enter(thing, cell => cell.listRoleGeneraterIDs ??= []);
         foreach (CollideConfig thing in Asset.listTerrainConfigs) Enter(thing, cell => cell.listTerrainIDs ??= []);
         foreach (GrassConfig thing in Asset.listGrassConfigs) Enter(thing, cell => cell.listGrassIDs ??= []);
-        // Without landing points: a role that touched one would jump from there, across the map.
+        // Leaves out areas that are only for landing. A role that touches one would start a jump there, which could lead across the map.
         foreach (ClimbConfig thing in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Climb)) Enter(thing, cell => cell.listClimbIDs ??= []);
         foreach (DiveConfig thing in Asset.listDiveConfigs) Enter(thing, cell => cell.listDiveIDs ??= []);
         foreach (VictoryConfig thing in Asset.listVictoryConfigs) Enter(thing, cell => cell.listVictoryIDs ??= []);
 
-        // The edges belong to an object, so cells that it only touches also list it.
+        // An object's edges are part of it, so it is also listed in cells that it merely touches.
         void Enter(BaseConfig thing, Func<GridCell, List<int>> ids)
         {
             Area room = AreaOf(thing);

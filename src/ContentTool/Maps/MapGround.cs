@@ -7,13 +7,16 @@ namespace Zorva.ContentTool;
 /// <summary>Creates the ground and water of a map and its surroundings.</summary>
 internal sealed class MapGround(MapScene scene, Area map)
 {
-    // Units.
+    // In units.
     private const float BankHeight = 0.03f, KerbHeight = 0.16f;
 
     // Hundredths of a unit.
     private const int BankWidth = 28, KerbWidth = 25, EdgeWidth = 10, ShadeWidth = 15, SeenBeyond = 2500;
 
-    /// <summary>How far the ground extends beyond the map, in hundredths of a unit. Only a role's centre must stay on the map.</summary>
+    /// <summary>
+    /// How far the ground extends beyond the map, in hundredths of a unit. Roles can stand partly outside the map, since only their centre
+    /// must stay inside.
+    /// </summary>
     private const int Overhang = 70;
 
     private readonly Area _ground = map.Grown(Overhang);

@@ -22,7 +22,10 @@ internal sealed class MapRow
     private readonly HashSet<string> _read = [];
     private readonly Area? _opposite;
 
-    /// <param name="opposite">For the second copy of a line below "both": the map's size. Positions are rotated by 180 degrees around its centre.</param>
+    /// <param name="opposite">
+    /// The map's area if this is the copy of a line from a "both" block for the opposite side of the map, otherwise null. Positions are
+    /// then rotated by 180 degrees around the centre of the area.
+    /// </param>
     public MapRow(ContentLine line, Area? opposite = null)
     {
         (_line, _opposite) = (line, opposite);
@@ -43,7 +46,7 @@ internal sealed class MapRow
     /// <summary>The name of a template, or of an item in the tables.</summary>
     public string? Name { get; }
 
-    /// <summary>True if the line is below "both".</summary>
+    /// <summary>True if the line is in a "both" block, which is repeated on the opposite side of the map.</summary>
     public bool IsBoth { get; init; }
 
     public bool IsOpposite => _opposite != null;
@@ -81,7 +84,7 @@ internal sealed class MapRow
         return _opposite is { } map ? (word == "x" ? map.X2 : map.Z2) - coordinate : coordinate;
     }
 
-    /// <summary>Returns the position after an option, or the line's own position.</summary>
+    /// <summary>Returns the coordinates that follow a keyword or, without a keyword, those at the start of the line.</summary>
     public (int X, int Z) Place(string word = "")
     {
         Has(word);

@@ -5,7 +5,7 @@ namespace Zorva.Engine;
 
 public sealed partial class Animator
 {
-    // Created when the controller is set. Most animators first play during a battle, when nothing should be allocated any more.
+    // Created when the controller is set instead of on first use, which is often during a battle, when nothing should be allocated.
     private AnimatorPose? _pose;
 
     // The current cross-fade: its duration, and the time since its start, in seconds.

@@ -58,7 +58,7 @@ public sealed partial class Animator : Component
     public float Time(int layer = 0) => Has(layer) ? _layers[layer].Time : 0;
 
     /// <summary>Starts a state.</summary>
-    /// <param name="time">The normalized start time. If null, the state starts at 0, but continues if it is already playing.</param>
+    /// <param name="time">The normalized start time. If null, the state starts from the beginning, unless it is already playing.</param>
     public void Play(int state, int layer = 0, float? time = null)
     {
         int index = Find(layer, state);

@@ -5,8 +5,7 @@ using System.Runtime.CompilerServices;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Data shared by scene objects: materials, meshes, textures, texts and typed data. Most assets are loaded from files, some are created
-/// at run time.
+/// Data that scene objects share, such as materials, meshes and textures. Most assets are loaded from files; some are created at run time.
 /// </summary>
 public abstract class Asset : EngineObject
 {

@@ -40,7 +40,7 @@ public static class Resources
     /// </summary>
     public static bool Placeholders { get; set; }
 
-    /// <summary>Loads an asset. Repeated calls return the same object. Returns null if it is missing, invalid or of another type.</summary>
+    /// <summary>Loads an asset. Repeated calls return the same object. If it is missing or invalid, returns null, or a placeholder if <see cref="Placeholders"/> is set.</summary>
     public static T? Load<T>(string name) where T : EngineObject =>
         Find(name, [Source]).Select(found => found.Bundle.Load(found.Path)).OfType<T>().FirstOrDefault() ?? Placeholder(name) as T;
 

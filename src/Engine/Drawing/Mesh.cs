@@ -68,7 +68,7 @@ public sealed class Mesh : Asset
         Version++;
     }
 
-    /// <summary>Returns a submesh's start and length in <see cref="Triangles"/>. An index that is too high means the last submesh.</summary>
+    /// <summary>Returns a submesh's start and length in <see cref="Triangles"/>. Higher indices than that of the last submesh return the last one.</summary>
     public (int First, int Count) Part(int index)
     {
         index = Math.Min(index, PartStarts.Length - 1);

@@ -24,7 +24,7 @@ public class Texture : Asset
     /// <summary>The RGBA pixels. Null if the image is still compressed in <see cref="File"/>.</summary>
     public byte[]? Pixels { get; }
 
-    /// <summary>A PNG file, which the graphics backend decodes when the texture is first drawn.</summary>
+    /// <summary>The image as a PNG file, which the graphics backend decodes when the texture is first drawn. Null if <see cref="Pixels"/> is set.</summary>
     public byte[]? File { get; private init; }
 
     /// <summary>Whether the image repeats beyond its edges. Otherwise, the pixels at the edge are extended.</summary>

@@ -26,10 +26,10 @@ public sealed class TrueTypeFile
 
     public byte[] Content { get; }
 
-    /// <summary>The maximum height above the baseline.</summary>
+    /// <summary>Maximum height above the baseline, in ems.</summary>
     public float Ascent { get; }
 
-    /// <summary>The maximum depth below the baseline.</summary>
+    /// <summary>Maximum depth below the baseline, in ems.</summary>
     public float Descent { get; }
 
     public bool Has(int character) => Glyph(character) != 0;

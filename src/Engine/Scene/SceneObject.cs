@@ -103,8 +103,8 @@ public sealed partial class SceneObject : EngineObject
     internal void Remove(Component component) => _components.Remove(component);
 
     /// <summary>
-    /// Updates the active state of the subtree, then calls the hooks of all components that have thereby been enabled or disabled. These
-    /// components are collected first, as their hooks may change the tree.
+    /// Updates the active state of the subtree, then calls the hooks of all components that this enabled or disabled. The components are
+    /// collected first, because their hooks may change the tree.
     /// </summary>
     internal void RefreshActivity()
     {

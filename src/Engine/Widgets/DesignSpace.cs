@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Converts between window pixels and design pixels, in which the UI is laid out: from the centre of the screen, x to the right and y
-/// upwards. The UI is scaled to fit into the window. If the window is wider or taller than the design, there is free space at two sides.
+/// Converts between window pixels and design pixels, the units of the UI layout. Their origin is the centre of the screen, with x to the
+/// right and y upwards. The layout is scaled to fit into the window, which leaves empty space on two sides if their shapes differ.
 /// </summary>
 public static class DesignSpace
 {

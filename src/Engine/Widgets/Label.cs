@@ -5,7 +5,7 @@ namespace Zorva.Engine;
 
 public enum TextAlign { Center, Left, Right }
 
-/// <summary>A vertically centred text. If it is wider than the widget, it overflows at the sides or shrinks.</summary>
+/// <summary>Vertically centred text. If it is wider than the widget, it overflows, unless <see cref="Shrinks"/> is set.</summary>
 public class Label : Widget
 {
     /// <summary>The text. Null is treated as an empty string.</summary>

@@ -31,7 +31,7 @@ public abstract class Widget : Component
     [NotStored]
     public int SortingOrder { get; internal set; } = -1;
 
-    /// <summary>Called to modify the vertices of a <see cref="FilledWidget"/>.</summary>
+    /// <summary>Optional callback that modifies the vertices of a <see cref="FilledWidget"/> before it is drawn. Other widgets ignore it.</summary>
     [NotStored]
     public WidgetFilled? Filled { get; set; }
 

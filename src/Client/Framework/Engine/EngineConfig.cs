@@ -1,6 +1,6 @@
 namespace QVEngine;
 
-/// <summary>The framework's constants. The content tool uses the same file names.</summary>
+/// <summary>The framework's constants, including file names that the content tool also uses.</summary>
 public static class EngineConfig
 {
     public const int Autofit_Resolution_Width = 1920;

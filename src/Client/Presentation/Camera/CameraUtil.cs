@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public static class CameraUtil
 {
-    /// <summary>The heading of a role whose yaw is 0.</summary>
+    /// <summary>The direction of movement, as an angle in the simulation, that corresponds to a yaw of 0 of a role's model.</summary>
     public static int s_RoleAngleConst = 90;
 
     /// <summary>The yaw of the battle's camera. Set when the battle starts.</summary>

@@ -17,7 +17,7 @@ public abstract class WorldObjectStateMove(StateType type) : WorldObjectState(ty
         IsOver = false;
     }
 
-    /// <summary>Runs the end callbacks, then ends the movement.</summary>
+    /// <summary>Runs the end callbacks, then ends the movement, unless a callback has started a new one.</summary>
     public void Complete()
     {
         if (IsOver) return;

@@ -86,7 +86,7 @@ public partial class Role
 #pragma warning disable RS0030 // Visual only: dt is the duration of a rendered frame.
     public override void Render(float dt)
     {
-        // Render the view first: it interpolates between two logic frames, and the skill buttons use the same interpolation.
+        // Render the view first: it calculates the interpolation between logic frames that the skill buttons also use.
         base.Render(dt);
         if (!model.Alive || !IsPlayer()) return;
         foreach (RoleSkill? skill in skills) skill?.Render(dt);

@@ -34,7 +34,7 @@ public abstract class BaseAction : BaseData
     public bool IsStart() => isStart;
     public bool IsComplete() => isComplete;
 
-    /// <summary>Returns whether this action has a jump for an event of this type.</summary>
+    /// <summary>Returns whether an event of this type makes the skill continue with another action.</summary>
     public bool IsReceiveJump(SkillJumpType type) => isReceiveJumps[(int)type];
 
     public virtual void Clear() { }
