@@ -38,12 +38,14 @@ public partial class UIJoystick_Skill
     /// <summary>False during the countdown of an offline battle. No logic frames run then, so queued presses wouldn't expire.</summary>
     private static bool HasBegun => !GameLogic.s_standAlone || GameMain.s_gameServer.IsRunning;
 
+    private bool IsTooEarly => skill_FramesLeft > Patience;
+
     /// <summary>
     /// Queues a press, so that the skill is used as soon as possible. If that would take too long, rejects the press instead.
     /// </summary>
     public void Ask(Vector2 aim)
     {
-        if (HasBegun && skill_FramesLeft <= Patience)
+        if (HasBegun && !IsTooEarly)
         {
             (skill_Aim, _patience) = (aim, Patience);
             Queue.Add(this);
@@ -60,14 +62,18 @@ public partial class UIJoystick_Skill
     internal bool SamplePress(int busy)
     {
         if (_patience == 0) return false;
-        if (IsDue(busy, 1))
+        if (IsDue(busy, 1)) Tap();
+        // Another skill may have taken the energy.
+        else if (IsTooEarly || busy == 0 && !Queue.IsWaiting && --_patience == 0)
         {
-            _patience = 0;
-            Tap();
+            Forget();
+            skill_Refusals++;
         }
-        else if (busy == 0 && !Queue.IsWaiting && --_patience == 0) skill_Refusals++;
         return _patience > 0;
     }
+
+    /// <summary>Drops a queued press.</summary>
+    internal void Forget() => _patience = 0;
 
     /// <summary>Uses the skill if its key is held and the skill can be used by the time the request returns.</summary>
     /// <param name="lead">How many logic frames in advance the skill can be requested.</param>

@@ -78,7 +78,7 @@ public partial class UIJoystick_Skill : UIJoystick
             skill_CanUse = false;
             sendMessage(skill_EventID_KeyUp, null);
         }
-        _patience = 0;
+        Forget();
         base.Reset();
         Show(skill_GoTexTarget, false);
     }
@@ -129,6 +129,7 @@ public partial class UIJoystick_Skill : UIJoystick
 
     private void Take(int finger, Vector2 point)
     {
+        Forget();
         skill_DirLen = 0;
         joystick_Position = Vector2.Zero;
         skill_FastMode = joystick_KeyDown = skill_KeyDownHit = true;

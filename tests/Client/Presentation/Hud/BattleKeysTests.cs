@@ -298,6 +298,34 @@ public sealed class BattleKeysTests
         Assert.DoesNotContain(battle.Player.skills, static skill => skill?.actionSeq?.IsRunning() == true);
     }
 
+    [Fact]
+    public void A_press_is_refused_at_once_when_another_skill_has_taken_its_energy()
+    {
+        using PlayedBattle battle = new();
+        RoleSkill first = battle.LogicFrames(40).Point(3, 0).Player.skills[2]!, second = battle.Player.skills[1]!;
+        battle.Player.model.AddEnergy(first.meta!.energy - battle.Player.model.Energy);
+        battle.Hold(Key.MouseLeft).LogicFrames(3).Hold(Key.Space).Frames().Free(Key.Space).Hold(Key.MouseRight).Frames().Free(Key.MouseRight);
+        while (!first.actionSeq!.IsRunning()) battle.Frames();
+        battle.LogicFrames(2);
+        Assert.Equal(1, battle.Ui.uiJoystick_Skill2!.skill_Refusals);
+        // Long enough to get the energy back.
+        for (int i = 0; i < 60; i++) Assert.False(battle.LogicFrames(1).Player.skills[1]!.actionSeq!.IsRunning());
+        Assert.True(battle.Player.model.Energy >= second.meta!.energy);
+    }
+
+    [Fact]
+    public void A_key_tapped_too_early_and_then_held_only_aims()
+    {
+        using PlayedBattle battle = new();
+        UIJoystick_Skill joystick = battle.LogicFrames(40).Point(3, 0).Ui.uiJoystick_Skill2!;
+        battle.Player.model.EnableSkill = false;
+        battle.LogicFrames(1).Hold(Key.MouseRight).Frames().Free(Key.MouseRight).Frames(2).Hold(Key.MouseRight);
+        battle.Player.model.EnableSkill = true;
+        battle.LogicFrames(12);
+        Assert.Equal((true, 0), (joystick.joystick_KeyDown, joystick.skill_Refusals));
+        Assert.False(battle.Player.skills[1]!.actionSeq!.IsRunning());
+    }
+
     /// <summary>This must work with any latency.</summary>
     [Theory, InlineData(1), InlineData(4)]
     public void Holding_the_left_mouse_button_attacks_repeatedly(int delay)
