@@ -79,6 +79,8 @@ public partial class UIJoystick_Skill : UIJoystick
             sendMessage(skill_EventID_KeyUp, null);
         }
         Forget();
+        // Offline battles pause: the next logic frame may only come after the key was released.
+        _strikes = false;
         base.Reset();
         Show(skill_GoTexTarget, false);
     }

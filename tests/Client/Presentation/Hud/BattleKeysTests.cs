@@ -299,6 +299,21 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
+    public void An_attack_button_released_while_the_menu_is_open_doesnt_attack_afterwards()
+    {
+        using PlayedBattle battle = new();
+        RoleSkill skill = battle.LogicFrames(40).Point(3, 0).Player.skills[0]!;
+        skill.SetSkillCD(20);
+        battle.LogicFrames(1).Hold(Key.MouseLeft).LogicFrames(18).Frames();
+        battle.Ui.EnableJoystick(false);
+        battle.Ui.uiJoystick_Skill1!.Reset();
+        battle.Free(Key.MouseLeft);
+        battle.Ui.EnableJoystick(true);
+        battle.LogicFrames(5);
+        Assert.False(skill.actionSeq!.IsRunning());
+    }
+
+    [Fact]
     public void A_press_is_refused_at_once_when_another_skill_has_taken_its_energy()
     {
         using PlayedBattle battle = new();
