@@ -68,6 +68,14 @@ internal sealed class SkillQueue
         _request = -LongestTrip;
     }
 
+    /// <summary>Drops what the player pressed before the client caught up, which may be long ago.</summary>
+    public void Clear()
+    {
+        foreach (UIJoystick_Skill skill in _presses) skill.Forget();
+        _presses.Clear();
+        _request = -LongestTrip;
+    }
+
     private static bool HasOwnUse(List<FightPlayerAction>? players)
     {
         for (int i = 0; i < players?.Count; i++)

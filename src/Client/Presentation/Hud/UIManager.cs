@@ -26,7 +26,11 @@ public partial class UIManager
         skillQueue.Receive(GameLogic.s_lockstep.simulation.GetStepData());
     }
 
-    public void AfterReconnect() => buttons.AfterReconnect();
+    public void AfterReconnect()
+    {
+        buttons.AfterReconnect();
+        skillQueue.Clear();
+    }
 
     /// <summary>Removes the joysticks and all references to the panel's widgets.</summary>
     public void Destroy()

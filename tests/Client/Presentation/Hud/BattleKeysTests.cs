@@ -341,6 +341,20 @@ public sealed class BattleKeysTests
         Assert.False(battle.Player.skills[1]!.actionSeq!.IsRunning());
     }
 
+    [Fact]
+    public void A_press_from_before_a_lost_connection_is_forgotten()
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft).Free(Key.MouseLeft).LogicFrames(3);
+        battle.Hold(Key.MouseRight).Frames().Free(Key.MouseRight).Frames();
+        Assert.True(battle.Ui.uiJoystick_Skill2!.IsPressed);
+        // The missed frames.
+        for (int i = 0; i < 30; i++) GameMain.s_gameLogic.lockStepUpdate(GameMain.s_gameServer.nCurFrame++, [], false);
+        battle.Ui.AfterReconnect();
+        battle.LogicFrames(5);
+        Assert.False(battle.Player.skills[1]!.actionSeq!.IsRunning());
+    }
+
     /// <summary>This must work with any latency.</summary>
     [Theory, InlineData(1), InlineData(4)]
     public void Holding_the_left_mouse_button_attacks_repeatedly(int delay)
