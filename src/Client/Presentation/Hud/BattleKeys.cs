@@ -183,8 +183,9 @@ public sealed class BattleKeys : Component
                 press = default;
                 return;
             }
-            // While a press is queued, its aim follows the mouse pointer.
-            if (press.AimsAtPointer && joystick.IsPressed) joystick.skill_Aim = ToPointer(joystick, op);
+            // While a click is queued, its aim follows the mouse pointer. That of a later touch doesn't.
+            press.AimsAtPointer &= press.IsEarly || joystick.IsPressed;
+            if (press.AimsAtPointer) joystick.skill_Aim = ToPointer(joystick, op);
             Key key = Pressed(skill);
             if (key == Key.None)
             {

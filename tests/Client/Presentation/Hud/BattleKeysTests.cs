@@ -342,6 +342,23 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
+    public void A_button_touched_too_early_aims_at_the_nearest_enemy_even_after_a_click_at_the_pointer()
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40).Point(-2, 2).Frames();
+        battle.Enemy.model.ResetPos(battle.Player.model.coord + new FixVec3(3, 0, 0));
+        Assert.InRange(Turn(UsedEarly(() => battle.Hold(Key.MouseRight).Free(Key.MouseRight)) - 135), -3, 3);
+        Assert.InRange(Turn(UsedEarly(() => battle.Touch(RawInputKind.Press, 5, battle.Ui.uiJoystick_Skill2!.AreaCenter))), -3, 3);
+
+        int UsedEarly(Action press)
+        {
+            battle.LogicFrames(20).Player.skills[1]!.SetSkillCD(5);
+            battle.LogicFrames(1);
+            return Used(battle, 1, press).Direction;
+        }
+    }
+
+    [Fact]
     public void A_press_from_before_a_lost_connection_is_forgotten()
     {
         using PlayedBattle battle = new();
