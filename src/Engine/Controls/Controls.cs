@@ -47,6 +47,9 @@ public static class Controls
 
     public static bool IsHeld(Key key) => s_keys[(int)key];
 
+    /// <summary>Whether the window has lost the focus since the last rendered frame. Its keys are no longer held then.</summary>
+    public static bool HasLostFocus => s_events.Exists(static e => e.Kind == RawInputKind.FocusLost);
+
     /// <summary>Starts a touch. Does nothing if that finger is already down.</summary>
     public static void Press(int finger, Vector2 position)
     {

@@ -189,7 +189,7 @@ public sealed class BattleKeys : Component
             Key key = Pressed(skill);
             if (key == Key.None)
             {
-                if (press.IsEarly) joystick.Ask(press.AimsAtPointer ? ToPointer(joystick, op) : Vector2.Zero);
+                if (press.IsEarly && !Controls.HasLostFocus) joystick.Ask(press.AimsAtPointer ? ToPointer(joystick, op) : Vector2.Zero);
                 press.IsEarly = false;
                 return;
             }

@@ -342,6 +342,15 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
+    public void A_key_held_too_early_uses_no_skill_when_the_window_loses_the_focus()
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft).Free(Key.MouseLeft).LogicFrames(3).Hold(Key.MouseRight).Frames();
+        battle.Touch(RawInputKind.FocusLost, 0, default);
+        for (int i = 0; i < 15; i++) Assert.False(battle.LogicFrames(1).Player.skills[1]!.actionSeq!.IsRunning());
+    }
+
+    [Fact]
     public void A_button_touched_too_early_aims_at_the_nearest_enemy_even_after_a_click_at_the_pointer()
     {
         using PlayedBattle battle = new();
