@@ -55,7 +55,7 @@ public abstract class UIJoystick : Behaviour
     protected override void OnUpdate()
     {
         if (Device.ScreenSize != _window) FollowWindow();
-        if (GameMain.s_gameLogic.HasPreOver()) updateJoystick(Controls.Fingers);
+        if (GameMain.s_gameLogic.HasPreOver() && !GameLogic.s_replayEnable) updateJoystick(Controls.Fingers);
     }
 
     /// <summary>Adapts the area to a new window size, keeping it at the same corner of the window. Ends the current touch.</summary>

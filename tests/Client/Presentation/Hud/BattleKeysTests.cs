@@ -368,6 +368,27 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
+    public void A_click_during_a_replay_aims_no_skill()
+    {
+        using GameRun game = new();
+        game.Begin("1p-2s-3s-2s");
+        GameRun.Push(300);
+        game.Run("""
+            Game.GameMain.s_eventManager:Send(Game.EventMessageType.L2C_BattleFinish, nil)
+            local Joysticks, icons = require "UI.Joysticks", {}
+            for n = 1, 3 do icons[n] = Zorva.Engine.SceneObject("icon"):Add(Zorva.Engine.Picture) end
+            assert(Battle.replay(nil, { ready = function() Joysticks.attach(icons) end }))
+            """);
+        game.Until(static () => GameLogic.s_replayEnable && GameLogic.s_logicFrame > 100);
+        ((NullBackend)game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.MouseRight));
+        for (int i = 0; i < 100; i++)
+        {
+            game.Frames(1);
+            Assert.False(GameLogic.s_roles.player!.skills[1]!.op!.IsOpInProcess());
+        }
+    }
+
+    [Fact]
     public void A_press_from_before_a_lost_connection_is_forgotten()
     {
         using PlayedBattle battle = new();
