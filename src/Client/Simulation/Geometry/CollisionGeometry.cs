@@ -65,8 +65,8 @@ public static class CollisionGeometry
             || IsCrossing(r.zMin, zs, dz, xs, dx, r.xMin, r.xMax) || IsCrossing(r.zMax, zs, dz, xs, dx, r.xMin, r.xMax);
     }
 
-    // Works along both axes: u and v are x and z, or z and x. Returns whether the edge from (us, vs) to (us + du, vs + dv)
-    // crosses the rectangle's side at u, which extends from vMin to vMax.
+    // Used for both axes: (u, v) stands for (x, z) or (z, x). Returns whether the edge from (us, vs) to (us + du, vs + dv) crosses the
+    // rectangle's side at u, which extends from vMin to vMax.
     private static bool IsCrossing(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax)
     {
         if (du == 0) return false;
@@ -98,7 +98,7 @@ public static class CollisionGeometry
         int aside = MathUtil.FAtan2(dz, dx) - _s.dir;
         if (-half <= aside && aside <= half && dx * dx + dz * dz < FixMath.Pow2(_s.r + _c.r)) return true;
 
-        // Otherwise, they overlap if the circle reaches the nearer straight side of the sector. This uses coordinates relative to
+        // Otherwise, the shapes overlap if the circle reaches the nearer straight side of the sector. This uses coordinates relative to
         // the sector's tip, with the x axis along the sector's middle.
         Fix cos = FixMath.Cos(_s.dir), sin = FixMath.Sin(_s.dir);
         Fix px = dx * cos + dz * sin, pz = FixMath.Abs(dz * cos - dx * sin);

@@ -8,8 +8,8 @@ public sealed partial class CollisionManager
 {
     /// <summary>
     /// Returns where the move crosses the border of a rectangle, or null if it doesn't. The rectangle is extended by the radius on
-    /// every side. Crossings of the low-x and high-x sides come first. If the move crosses two opposite sides, the side nearer to the
-    /// start counts.
+    /// every side. The low-x and high-x sides take precedence over the other two. If the move crosses two opposite sides, the side
+    /// nearer to the start counts.
     /// </summary>
     /// <param name="dir">The crossed side: 1 low x, 2 high x, 3 low z, 4 high z. Only valid if the result isn't null.</param>
     /// <param name="needCheck">Whether to return null if start and end are both inside the rectangle, or both outside.</param>
@@ -42,8 +42,8 @@ public sealed partial class CollisionManager
         bool IsInside(FixVec3 p) => xMin <= p.x && p.x <= xMax && zMin <= p.z && p.z <= zMax;
     }
 
-    // Works along both axes: u and v are x and z, or z and x. Returns whether the move from (us, vs) to (ue, ve) reaches the line
-    // at u, and sets v to its other coordinate at that point.
+    // Used for both axes: (u, v) stands for (x, z) or (z, x). Returns whether the move from (us, vs) to (ue, ve) crosses the line at u,
+    // and sets v to the other coordinate of the crossing.
     private static bool Crosses(Fix u, Fix us, Fix ue, Fix vs, Fix ve, out Fix v)
     {
         v = 0;
@@ -136,8 +136,8 @@ public sealed partial class CollisionManager
     private static Sides Beyond(Fix x, Fix z, Fix xMin, Fix xMax, Fix zMin, Fix zMax) =>
         (x <= xMin ? Sides.LowX : 0) | (x >= xMax ? Sides.HighX : 0) | (z <= zMin ? Sides.LowZ : 0) | (z >= zMax ? Sides.HighZ : 0);
 
-    // Works along both axes: u and v are x and z, or z and x. Returns whether the line crosses the rectangle's side at u, nearer
-    // to the start than all crossings found so far. Distances are measured along x plus along z.
+    // Used for both axes: (u, v) stands for (x, z) or (z, x). Returns whether the line crosses the rectangle's side at u, and does so
+    // nearer to its start than all crossings found so far. Distances are measured along x plus along z.
     private static bool IsNearer(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax, ref Fix nearest, out Fix v)
     {
         v = 0;

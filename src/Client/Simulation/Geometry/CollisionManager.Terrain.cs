@@ -76,7 +76,7 @@ public sealed partial class CollisionManager
         return null;
     }
 
-    /// <summary>Whether a circle overlaps no obstacle and no terrain area.</summary>
+    /// <summary>Whether a circle is free of obstacles and terrain areas.</summary>
     /// <param name="aboveCol">Whether the circle may stand on top of a climbable obstacle.</param>
     public bool IsPosLegal(PosInfo posInfo, bool aboveCol)
     {

@@ -7,7 +7,7 @@ public static class CollisionUtil
 {
     private const int HeadDegrees = 60;
 
-    /// <summary>Whether a point lies on the map. Sets x and z to the point, or just inside the map border if the point is outside.</summary>
+    /// <summary>Returns whether a point lies on the map. Sets x and z to its coordinates, clamped to the map border.</summary>
     public static bool CheckBorder(FixVec3 coord, out Fix x, out Fix z)
     {
         x = Inside(coord.x, TerrainParam.s_gridLenXFix, TerrainParam.s_borderMin_X, TerrainParam.s_borderMax_X);

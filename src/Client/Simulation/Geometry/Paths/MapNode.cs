@@ -23,9 +23,9 @@ public sealed class MapNode(int x, int z, MapNodeType type)
 
     /// <summary>The number of the last search that visited this square.</summary>
     internal int search;
-    /// <summary>How many squares that search had reached before this one.</summary>
+    /// <summary>The number of squares that the last search had reached before this one.</summary>
     internal int seen;
-    /// <summary>Whether that search has already expanded this square.</summary>
+    /// <summary>Whether the last search has already expanded this square.</summary>
     internal bool isClosed;
 
     public int fCost => gCost + hCost;

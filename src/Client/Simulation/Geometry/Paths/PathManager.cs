@@ -3,15 +3,15 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The path grid: the squares where even the largest roles can walk. Finds paths over it.</summary>
+/// <summary>Finds paths over a grid of squares. Squares where the largest roles can't walk are blocked.</summary>
 public sealed class PathManager
 {
     /// <summary>The level of the walkability map for the largest roles.</summary>
     private const int RadiusLevel = 6;
 
     /// <summary>
-    /// How many squares a search advances at once. Paths still can't cross obstacles or water: with the margin that the largest
-    /// roles need around them, they are all wider than this.
+    /// How many squares a search advances at once. Paths still can't cross obstacles or water, because the blocked areas around them
+    /// are all wider than this.
     /// </summary>
     private const int Stride = 4;
 
