@@ -13,7 +13,7 @@ public sealed class CurveLineInfo
     public FixVec3 srcPos;
     public FixVec3 aimPos;
 
-    /// <summary>In logic frames.</summary>
+    /// <summary>The flight's duration in logic frames.</summary>
     public int duration;
     public Fix speed;
 
@@ -39,7 +39,7 @@ public sealed class CurveLineInfo
     public bool isBounce;
     public bool isFog;
 
-    /// <summary>Called at the end of the flight, in the order of the list.</summary>
+    /// <summary>The functions to call at the end of the flight, in this order.</summary>
     public readonly List<AfterAction> callback = [];
 
     private readonly List<AfterAction> _running = [];

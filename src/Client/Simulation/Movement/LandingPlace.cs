@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Finds the state that an object enters where it lands, and its height there.</summary>
+/// <summary>Determines the state and height of an object after landing.</summary>
 public static class LandingPlace
 {
     /// <param name="height">The height of the object itself. It decides how deep the object sinks into water.</param>

@@ -15,13 +15,13 @@ public abstract class MoveParam(MoveEffectType type)
     /// <summary>The target position, or <see cref="FixVec3.None"/> if there is none.</summary>
     public FixVec3 endCoord = FixVec3.None;
 
-    /// <summary>Units per logic frame. Negative values move the object backwards.</summary>
+    /// <summary>The speed in units per logic frame. Negative values move the object backwards.</summary>
     public Fix speed;
 
     /// <summary>Called when the movement completes, but not when something else interrupts it.</summary>
     public AfterAction? callback;
 
-    /// <summary>In logic frames.</summary>
+    /// <summary>The movement's duration in logic frames.</summary>
     public virtual int Duration { get => duration; set => duration = value; }
 
     public virtual void Clear()
@@ -125,7 +125,7 @@ public sealed class CurveMoveParam : MoveParam
 
     public CurveMoveParam() : base(MoveEffectType.Curve) => Clear();
 
-    /// <summary>In logic frames, rounded up to an even number.</summary>
+    /// <summary>The flight's duration in logic frames, rounded up to an even number.</summary>
     public override int Duration { get => duration; set => duration = value + (value & 1); }
 
     public override void Clear()

@@ -13,8 +13,8 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     public new RoleModel model => (RoleModel)base.model;
     public new RoleView? view => (RoleView?)base.view;
 
-    // Whether the role was dashing at the last check. A dash ignores most terrain types, so they are checked in the logic frame
-    // after it, even if the role stands still by then.
+    // Whether the role was dashing at the last check. A dash ignores most terrain types. They are checked in the logic frame after the
+    // dash, even if the role stands still.
     private bool _hasDashed;
 
     /// <summary>Whether the role hit an obstacle at the last check.</summary>
@@ -145,7 +145,7 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
         }
     }
 
-    // Lets the role enter the terrain that it has reached. Stops at the first terrain type that the role enters.
+    // Lets the role enter the terrain that it has reached. As soon as it enters one terrain type, the others aren't checked.
     private void Enter(bool isDashing)
     {
         CollisionResult found = tempColResult;
@@ -161,7 +161,7 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     }
 
     /// <summary>
-    /// Ends the state of being in the team's base, no matter how the role got out of it. In this state, the role would deliver its
+    /// Ends the state of being in the team's base. Call this no matter how the role has left the base: otherwise, it could deliver its
     /// stars from anywhere on the map.
     /// </summary>
     private void LeaveHome() => model.ExitVictory(model.GetVictoryState()?.body);

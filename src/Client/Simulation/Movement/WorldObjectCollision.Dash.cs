@@ -59,7 +59,7 @@ public abstract partial class WorldObjectCollision
         model.nextCoord = model.coord;
     }
 
-    // Returns false if the dash hits the side almost head-on.
+    // Makes the rest of the movement continue along the side that was hit. Returns false if the dash hits the side almost head-on.
     private bool Slide(FixVec3 hit, FixVec3 normal, ref FixVec3 way)
     {
         FixVec3 delta = _bounceAim - _bounceSrc;

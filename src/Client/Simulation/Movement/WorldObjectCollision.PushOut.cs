@@ -1,7 +1,7 @@
 namespace Game;
 
-// Pushes an object out of the obstacles that its next position overlaps. The side of a box stops the object's centre one
-// radius away from it.
+// Pushes an object out of the obstacles that its next position overlaps. At the side of a box, the object's centre stops one radius
+// away from the side.
 public abstract partial class WorldObjectCollision
 {
     /// <summary>Finds the side of the box that stops the object: the first one in its direction of movement.</summary>
@@ -62,7 +62,7 @@ public abstract partial class WorldObjectCollision
     }
 
     /// <summary>Moves the object's next position out of one obstacle.</summary>
-    /// <returns>False if the obstacle stopped a dash. The remaining obstacles don't matter then.</returns>
+    /// <returns>False if the obstacle stopped a dash, so that the remaining obstacles don't matter.</returns>
     public bool DealOneCollision(CollideConfig_Fix col, WorldObjectStateShift? shiftState) =>
         col.cc.gridAreaType == AreaShapeType.Rect ? DealRect(col, shiftState) : DealCircle(col, shiftState);
 

@@ -58,7 +58,7 @@ public partial class WorldObjectCurve
         Destroy();
     }
 
-    /// <summary>Clears the current flight before it runs the flight's callbacks, because they may start the next one.</summary>
+    /// <summary>Ends the flight, then calls its callbacks. The order matters, because a callback may start the next flight.</summary>
     public virtual void Destroy()
     {
         CurveLineInfo? line = info;
@@ -181,7 +181,7 @@ public partial class WorldObjectCurve
             $"frame: {frame}, duration: {line.duration}, biliF1: {t}, biliF2: {t}, NextCoord: {model.nextCoord}", GameUtil.CHANNEL_SKILL, true);
     }
 
-    // For roles, the log can be limited to certain ids.
+    // Whether messages of a log type are enabled. For roles, they can be limited to certain ids.
     private bool IsLogged(GameLogType role, GameLogType other) =>
         owner.Type == WorldObjectType.Role ? GameLog.IsLogSkill(role, owner.id) : GameLog.IsLog(other);
 }

@@ -8,7 +8,7 @@ public abstract class WorldObjectStateMove(StateType type) : WorldObjectState(ty
 {
     private int _activation;
 
-    /// <summary>Whether the movement is over and its end callbacks are running. They may start another movement.</summary>
+    /// <summary>Whether the movement is over and its end callbacks are running.</summary>
     public bool IsOver { get; private set; }
 
     public override void Reset()

@@ -10,7 +10,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
     public AfterAction? callback;
     public Role? roleTrigger;
 
-    /// <summary>In logic frames.</summary>
+    /// <summary>The movement's duration in logic frames.</summary>
     public int duration;
     public FixVec3 direction;
     public Fix firstSpeed;
@@ -122,7 +122,8 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         curSpeed = speed * atomSpeed;
     }
 
-    // A phase with 0 frames only marks a sudden change of speed: the phase after it starts at its own speed, not at the current one.
+    // Starts the next phase. Returns false if there is none. A phase with 0 frames only marks a sudden change of speed: the phase after
+    // it starts at its own speed, not at the current one.
     private bool NextSpeedInfo()
     {
         curSpeedInfoIndex++;
