@@ -23,7 +23,7 @@ public abstract class CollisionAction
     }
 }
 
-/// <summary>A single instance is shared by all collision actions of an object.</summary>
+/// <summary>Gives the collision actions of an object access to its model. They all share a single instance.</summary>
 public sealed class CollisionEnableAction
 {
     public WorldObjectModel model = null!;

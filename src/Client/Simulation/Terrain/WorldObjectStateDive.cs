@@ -1,6 +1,8 @@
 namespace Game;
 
-/// <summary>The state of standing where a role can dive. Ends when the role jumps or is moved by force.</summary>
+/// <summary>
+/// The state of standing where a role can dive. Ends when the role dashes, jumps or is knocked back. IsMoving doesn't include walking.
+/// </summary>
 public class WorldObjectStateDive() : WorldObjectStateLeap<DiveConfig_Fix>(StateType.Dive, UIFuncBtnTypes.Dive)
 {
     public override void BeforeSimulate()

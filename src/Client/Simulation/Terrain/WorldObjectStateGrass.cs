@@ -68,7 +68,8 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         isLeave = x < area.x - area.w || x > area.x + area.w || z < area.z - area.h || z > area.z + area.h;
         drawGrass(area, model.HasState(StateType.Shift));
         model.IsSquashed = model.EnableSquash;
-        // An object normally stops holding a cell flat when it enters the next one. There is no next cell outside the patch.
+        // An object normally stops holding a cell flat when it enters the next one. Outside the patch there is no next cell, so release
+        // the last one here.
         if (isLeave && model.IsSquashed) Press(grassIndex, -1);
     }
 
@@ -106,7 +107,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         if (!isKnown && previous != -1) _listIndex.Add(previous);
     }
 
-    // The object has stayed in its cell, but may have started or stopped flattening it.
+    // Handles an object that has stayed in its cell, but may have started or stopped holding it flat.
     private void Stay(GrassConfig_Fix area, bool isSquashing, bool wasSquashing)
     {
         if (isSquashing == wasSquashing || !GameLogic.s_grass.IsGrassExist(area, grassIndex)) return;

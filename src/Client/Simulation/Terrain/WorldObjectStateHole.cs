@@ -34,8 +34,9 @@ public class WorldObjectStateHole : WorldObjectState
     /// <summary>Whether the object has arrived. It comes out in the next logic frame.</summary>
     public bool overCache;
 
-    // Whether no further leg is needed along x or z.
+    /// <summary>True once the last leg along x has started, or if no such leg is needed.</summary>
     public bool overCacheX;
+    /// <summary>True once the last leg along z has started, or if no such leg is needed.</summary>
     public bool overCacheZ;
 
     public int frameTick;
