@@ -7,7 +7,7 @@ internal static class FrameStep
 {
     /// <summary>
     /// Runs a step on an object, or does nothing if the object is null. If the step throws, the exception is logged and the rest of the
-    /// frame still runs. Otherwise a view that fails on a single client would desync it from the others.
+    /// frame still runs. Otherwise, an error in a view on one client would desync that client from the others.
     /// </summary>
     public static void Try<T>(this T? subject, Action<T> step) where T : class
     {

@@ -5,7 +5,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Receives logic frames and does what is needed before and after they are simulated.
+// Receives logic frames and runs them, including the opening ceremony and the countdown.
 public sealed partial class GameLogic
 {
     /// <summary>The highest valid number of a logic frame. It would take 100 minutes to reach it, longer than any battle.</summary>
@@ -19,8 +19,8 @@ public sealed partial class GameLogic
     public bool IsSimulating => _simulating > 0;
 
     /// <summary>
-    /// Runs an action immediately or, if a logic frame is being simulated, after that frame. Use this for actions that end the battle,
-    /// because the rest of the frame still needs it.
+    /// Runs an action immediately or, if a logic frame is being simulated, after that frame. Use this for actions that end the battle:
+    /// the rest of the logic frame still needs the battle's data.
     /// </summary>
     internal void AfterFrame(Action work)
     {
@@ -37,8 +37,8 @@ public sealed partial class GameLogic
     }
 
     /// <summary>
-    /// Whether a frame from the server must be dropped because it isn't the next one. An earlier frame is missing if its packet was
-    /// corrupted. Skipping it would desync this client, so the battle stalls until the scripts call <see cref="StartReconnect"/>.
+    /// Whether a frame from the server must be dropped because it isn't the next one. This happens after a corrupted packet. Skipping the
+    /// missing frame would desync this client, so the battle stalls until the scripts call <see cref="StartReconnect"/>.
     /// </summary>
     private bool IsBehindGap(int step)
     {

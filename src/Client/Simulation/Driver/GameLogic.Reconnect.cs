@@ -38,7 +38,7 @@ public sealed partial class GameLogic
     /// Requests the missed logic frames and simulates them as fast as possible. New frames from the server are held back until the
     /// client has caught up.
     /// </summary>
-    /// <param name="bRender">Whether to render the battle while it catches up.</param>
+    /// <param name="bRender">Whether to render the battle while the client catches up.</param>
     public void StartReconnect(bool bRender)
     {
         if (s_standAlone || !IsBuilt("GameLogic.StartReconnect")) return;

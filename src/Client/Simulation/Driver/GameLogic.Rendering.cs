@@ -30,14 +30,14 @@ public sealed partial class GameLogic
     /// <summary>Set for the first rendered frame after loading. That frame takes long, so a fixed delta time replaces the measured one.</summary>
     public static bool s_simulateStart;
 
-    /// <summary>If more logic frames than this run before the next rendered frame, the battle is skipping ahead.</summary>
+    /// <summary>If more logic frames than this run between two rendered frames, the battle counts as skipping ahead.</summary>
     private const int MaxFramesPerRender = 5;
 
     private int _frameShown;
 
     /// <summary>
-    /// Whether the client is catching up or a replay is skipping ahead. Don't start sounds and effects then: they would be outdated
-    /// by the next rendered frame.
+    /// Whether the client is catching up or a replay is skipping ahead. Check this before starting sounds and effects: they would be
+    /// outdated by the next rendered frame.
     /// </summary>
     public bool JumpsAhead => !Battle.Current.IsLeft && (!isRenderEnable && !s_replayEnable || s_logicFrame - _frameShown > MaxFramesPerRender);
 

@@ -6,7 +6,7 @@ public sealed partial class GameLogic
     private bool _errorStep, _reconnectted, _hasRun;
 
     /// <summary>
-    /// Set in frame 0 if the client is catching up or the player has rejoined the battle. The scripts then get no notifications of the
+    /// Set in frame 0 if the client is catching up or the player has rejoined the battle. If set, the scripts aren't notified of the
     /// ceremony and the countdown.
     /// </summary>
     public bool c_reconnect;
@@ -26,7 +26,7 @@ public sealed partial class GameLogic
     /// <summary>Whether the player rejoined the battle with a new login, after restarting the client.</summary>
     public static bool s_relogin { get => Battle.Current.setup.relogin; set => Battle.Current.setup.relogin = value; }
 
-    /// <summary>Set by scripts after a desync. The replay is then uploaded at the end of the battle, to find the cause.</summary>
+    /// <summary>Set by scripts after a desync, so that the replay is uploaded for analysis at the end of the battle.</summary>
     public static bool s_errorStep { get => Battle.Current.logic._errorStep; set => Battle.Current.logic._errorStep = value; }
 
     /// <summary>Whether the roles have been notified that the player has reconnected.</summary>

@@ -21,7 +21,7 @@ public sealed class GameServer
     private LockstepLockStepUpdatePush? actData;
     private Routine? _loop;
 
-    /// <summary>The number of the next frame.</summary>
+    /// <summary>Despite its name, this is the number of the next logic frame.</summary>
     public int nCurFrame;
     public bool isStop;
 

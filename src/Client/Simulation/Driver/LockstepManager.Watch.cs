@@ -18,8 +18,8 @@ public sealed partial class LockstepManager
     {
         int state = Look();
         if (state == before || state == _state) return;
-        // Scripts may change the battle within a logic frame, because all clients run the same ones. Only the scripts that BattleVersion
-        // doesn't cover may differ.
+        // Scripts may change the battle within a logic frame, because all clients run the same scripts. The exceptions are scripts that
+        // BattleVersion doesn't cover.
         bool isInFrame = Battle.Current.logic.IsSimulating;
         if (isInFrame && !BattleVersion.IsUnseen(scripts.Caller ?? "")) return;
         _state = state;
@@ -31,13 +31,13 @@ public sealed partial class LockstepManager
     private int Look()
     {
         Battle battle = Battle.Current;
-        // Scripts may change the battle freely before its first logic frame, so report no change then.
+        // Scripts may change the battle freely before its first logic frame, so those changes aren't reported.
         return battle.IsLeft || battle.logic.getNextLogicFrame() == 0 ? _state : StateOf(battle);
     }
 
     /// <summary>
-    /// Returns a hash of the battle's state. It also includes values that aren't in the hash that clients compare, so that changes to them
-    /// are detected immediately: the last random number, and each role's HP, energy and number of components.
+    /// Returns a hash of the battle's state. Unlike the hash that clients compare, it also covers the last random number and each role's
+    /// HP, energy and number of components, so that changes to these are detected immediately.
     /// </summary>
     private int StateOf(Battle battle)
     {

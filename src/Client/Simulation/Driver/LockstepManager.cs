@@ -86,7 +86,7 @@ public sealed partial class LockstepManager(ReplayManager replay)
         interval.Simulate();
         foreach (Action<Battle> step in s_steps) battle.Try(step);
         replayManager.EndRecord(frame, replay);
-        // If a script has started this logic frame, it must not be blamed for the frame's changes.
+        // Store the new state. Otherwise, a script that has started this logic frame would be reported for the frame's changes.
         if (LuaState.Watcher != null) _state = StateOf(battle);
     }
 
