@@ -152,7 +152,7 @@ public sealed partial class ReplayManager
         }
     }
 
-    /// <summary>Compares the simulated frame with the recorded one, and logs the first difference.</summary>
+    /// <summary>Compares the simulated frame with the recorded one, and logs an error if they differ.</summary>
     public void CheckSum()
     {
         // CheckTables has already logged that the playback may differ, so it is enough to log the first difference.

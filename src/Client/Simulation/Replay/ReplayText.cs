@@ -28,7 +28,7 @@ internal static class ReplayText
     internal sealed class OtherVersion(string message) : FormatException(message);
 
     /// <summary>
-    /// A line of the header. Get returns the value to write. Set stores the value that was read, which is ignored if Set is null.
+    /// A line of the header. Get returns the value to write. Set stores the value that was read. If Set is null, that value is ignored.
     /// </summary>
     private readonly record struct Entry(string Key, Func<ReplayInfo, object?> Get, Action<ReplayInfo, string>? Set = null);
 
