@@ -12,7 +12,7 @@ public sealed partial class Battle
     private readonly List<SceneObject> _inScene = [];
     private Stage _stage;
 
-    /// <summary>Whether the battle has ended, or none was started. It is neither simulated nor rendered then.</summary>
+    /// <summary>Whether the battle has ended, or none was started. While this is true, nothing is simulated or rendered.</summary>
     public bool IsLeft => _stage != Stage.Running;
 
     /// <summary>Creates a parent for scene objects of this battle. Returns null if the battle isn't rendered.</summary>
@@ -24,7 +24,7 @@ public sealed partial class Battle
         return place;
     }
 
-    /// <summary>Marks a scene object to be destroyed at the end of the battle, if it still exists.</summary>
+    /// <summary>Adds a scene object to those that are destroyed at the end of the battle.</summary>
     internal void TakeAlong(SceneObject? thing)
     {
         if (thing != null) _inScene.Add(thing);
@@ -37,7 +37,7 @@ public sealed partial class Battle
         _stage = Stage.Finished;
         server.Destroy();
         logic.Destroy();
-        // Clear the recording now, because scripts may load the replay for the next battle at any time from here on.
+        // Clear the recording now: as soon as the battle has ended, scripts may load a replay to play next.
         lockstep.replayManager.Destroy();
         scene.Destroy();
         sounds.End();

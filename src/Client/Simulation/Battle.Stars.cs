@@ -3,9 +3,9 @@ namespace Game;
 // The star settings of this battle.
 public sealed partial class Battle
 {
-    /// <summary>The star power from which a star is shown above the role.</summary>
+    /// <summary>The minimum star power at which a star is shown above the role.</summary>
     public int TopStarShowValue = 50;
-    /// <summary>The star power from which that star rotates.</summary>
+    /// <summary>The minimum star power at which the star above the role rotates.</summary>
     public int TopStarRotateValue = 90;
     /// <summary>The star power of a full star, which the role can deliver.</summary>
     public int StarTransValue = 100;

@@ -6,7 +6,7 @@ namespace Game;
 /// </summary>
 public sealed class BattleSetup
 {
-    /// <summary>Whether the battle is offline. <see cref="GameServer"/> then starts the logic frames instead of a fight server.</summary>
+    /// <summary>Whether the battle is offline. In offline battles, <see cref="GameServer"/> replaces the fight server.</summary>
     public bool standAlone;
 
     // For rejoining a running battle. GameLogic.Switches.cs explains each setting.
