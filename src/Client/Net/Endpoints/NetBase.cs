@@ -12,7 +12,7 @@ public abstract class NetBase(int id, string? name)
     protected readonly string? strName = name;
     protected string? strServerIP;
     protected int nServerPort;
-    /// <summary>Turned off while the connection is being closed, as errors are expected then.</summary>
+    /// <summary>Whether errors are logged. Set to false before closing the connection, because that causes harmless errors.</summary>
     protected volatile bool bLogError = true;
     protected bool bIsIPV6;
 

@@ -34,12 +34,12 @@ public abstract partial class NetBaseUtil : Behaviour
     // Must be filled before the first connection: receive threads read it without a lock.
     private readonly Dictionary<int, List<int>> listEventCSFilters = [];
 
-    /// <summary>Adds a kind of packet to dispatch. All kinds that weren't added are held back.</summary>
+    /// <summary>Adds a kind of packet to the filter. Only the kinds in the filter are dispatched, all others are held back.</summary>
     public virtual void AddPacketPass(int mainID, int subID) { }
 
     public virtual void ClearPacketPass() { }
 
-    /// <summary>Adds a kind of packet to hold back. All other kinds are dispatched.</summary>
+    /// <summary>Adds a kind of packet to the filter. The kinds in the filter are held back, all others are dispatched.</summary>
     public virtual void AddPacketHold(int mainID, int subID) { }
 
     public virtual void ClearPacketHold() { }

@@ -41,7 +41,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
 
     internal override void TakePackets()
     {
-        // With a filter, packets are only dispatched in physics steps, one in each.
+        // With a filter, packets are only dispatched in physics steps, one packet per step.
         if (!queueReceive.HasPacketRemoveFlag()) updatePacket();
     }
 

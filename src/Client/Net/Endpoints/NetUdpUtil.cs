@@ -70,7 +70,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         _threadReceiveFunc?.Quit();
         _socket?.SetLogError(false);
         _socket?.Shutdown();
-        // Also wakes the receive thread.
+        // Closing the socket also wakes the receive thread.
         _socket?.Close();
         _socket = null;
         _threadSendFunc?.ForceFinished();
@@ -90,7 +90,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         ClearErrors();
     }
 
-    /// <summary>Passes the message to KCP immediately, whatever the connection's state.</summary>
+    /// <summary>Passes the message to KCP immediately. Doesn't check the <see cref="NetStateType"/>: an open socket is sufficient.</summary>
     public override bool InsertSendPacket(byte _mainID, byte _subID, byte[]? _protoBuf, Packet_CallBack? callBack)
     {
         if (_socket == null) return false;
@@ -185,7 +185,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         return false;
     }
 
-    // Called by KCP on the main thread. KCP reuses the buffer right afterwards.
+    // Called by KCP on the main thread. The data must be copied, because KCP reuses the buffer.
     private int kcp_output(byte[]? buffer, int len)
     {
         if (buffer == null || len <= 0) return 0;

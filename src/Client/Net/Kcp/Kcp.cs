@@ -101,7 +101,7 @@ public sealed unsafe partial class Kcp
 
     public void SetStream(int stream) => ikcp_setstream(Live, stream);
 
-    /// <param name="t">Milliseconds of a monotonic clock.</param>
+    /// <param name="t">The current time of a monotonic clock, in milliseconds.</param>
     public void Update(uint t) => ikcp_update(Live, t);
 
     public uint Check(uint current) => ikcp_check(Live, current);

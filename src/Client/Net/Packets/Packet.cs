@@ -12,14 +12,14 @@ public delegate void Packet_CallBack(Packet pck);
 /// </summary>
 public sealed class Packet
 {
-    /// <summary>Set during a battle: the bodies of sent packets are then kept until it ends, to avoid garbage collections.</summary>
+    /// <summary>Whether a battle is running. The bodies of sent packets are kept until it ends, to avoid garbage collections.</summary>
     public static bool s_bIsInFight;
 
     /// <summary>How many malformed packets per minute are logged in full. The rest is only counted, so that the disk can't fill up.</summary>
     private const int WrittenDamaged = 20;
 
     private static readonly object s_damagedLock = new();
-    /// <summary>Malformed packets are counted per minute. This is when the current minute started, in milliseconds.</summary>
+    /// <summary>When the current minute started, in milliseconds. Malformed packets are counted per minute.</summary>
     internal static long s_damagedSince = long.MinValue / 2;
     private static int s_damaged;
 

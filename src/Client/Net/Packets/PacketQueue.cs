@@ -49,7 +49,7 @@ public sealed class PacketQueue
         return null;
     }
 
-    /// <summary>Removes the request that a response belongs to from the queue. The response gets the request's callback.</summary>
+    /// <summary>Finds the request for a response, and removes it from the queue. The response gets the request's callback.</summary>
     public Packet? RemoveReceived(Packet pckReceive)
     {
         for (int i = 0; i < listPacket.Count; i++)
@@ -80,12 +80,12 @@ public sealed class PacketQueue
         listPacket.Clear();
     }
 
-    /// <summary>Adds a kind of packet to pass. All kinds that weren't added are held back.</summary>
+    /// <summary>Adds a kind of packet to the filter. Only the kinds in the filter pass, all others are held back.</summary>
     public void AddPacketPass(int mainID, int subID) => AddFilter(mainID, subID, holds: false);
 
     public void ClearPacketPass() => _filter.Clear();
 
-    /// <summary>Adds a kind of packet to hold back. All other kinds are passed.</summary>
+    /// <summary>Adds a kind of packet to the filter. The kinds in the filter are held back, all others pass.</summary>
     public void AddPacketHold(int mainID, int subID) => AddFilter(mainID, subID, holds: true);
 
     public void ClearPacketHold() => _filter.Clear();

@@ -59,7 +59,7 @@ public static class ProtocolUtil
     /// <summary>Sets the callback that receives missed logic frames.</summary>
     public static void SetCallBack_GetLockStep(SendLockStep_CallBack? callBack) => s_callBackSendLockStep = callBack;
 
-    /// <summary>Sends the player's input. The message can be reused right afterwards.</summary>
+    /// <summary>Sends the player's input. The caller can reuse the message after the call.</summary>
     public static void SendLockStepActionNotify(LockstepLockStepActionNotify notify)
     {
         if (GameMain.s_netFight is { } net)
@@ -89,11 +89,11 @@ public static class ProtocolUtil
     }
 
     /// <summary>Serializes a message. Returns null if that fails.</summary>
-    /// <param name="type">A sub id for which <see cref="Init"/> has created a writer. It needn't be that of the message.</param>
+    /// <param name="type">A sub id for which <see cref="Init"/> has created a writer. It needn't be the message's own sub id.</param>
     public static byte[]? Serialize(ProtocolMessage? msg, int type) => msg == null ? null : serialize(msg, type);
 
     /// <summary>Deserializes a message from the first <paramref name="len"/> bytes of a buffer. Returns null if they are malformed.</summary>
-    /// <param name="type">A sub id for which <see cref="Init"/> has created a reader. It needn't be that of the message.</param>
+    /// <param name="type">A sub id for which <see cref="Init"/> has created a reader. It needn't be the message's own sub id.</param>
     public static T? Deserialize<T>(byte[]? msg, int len, int type) where T : ProtocolMessage =>
         (T?)deserialize(MessageForm.Of(typeof(T)), msg, len, type);
 

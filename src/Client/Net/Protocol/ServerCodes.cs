@@ -1,6 +1,6 @@
 namespace com.quorvanel.zorva.protocol.game;
 
-/// <summary>The version of the battle protocol that client and server agree on.</summary>
+/// <summary>The version of the battle protocol. It must be the same on client and server.</summary>
 public enum FightVersion
 {
     NUMBER = 20,
