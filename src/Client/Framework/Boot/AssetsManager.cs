@@ -25,10 +25,10 @@ public sealed class AssetsManager
     private EngineEventHandler? _processCallback;
     private int _loads;
 
-    /// <summary>Options for <see cref="LoadAssets"/>: show a small loading indicator. Always returns the same dictionary.</summary>
+    /// <summary>Options that make <see cref="LoadAssets"/> show a small loading indicator.</summary>
     public static Dictionary<string, string> TipLoadingFlag => Fill(s_TiploadingFlag, "tip", "false");
 
-    /// <summary>Options for <see cref="LoadAssets"/>: show the loading screen, and keep it open after loading.</summary>
+    /// <summary>Options that make <see cref="LoadAssets"/> show the loading screen, and keep it open after loading.</summary>
     public static Dictionary<string, string> ProcessLoadingFlag => Fill(s_ProcessloadingFlag, "process", "true");
 
     /// <summary>Loads assets by name, then calls <paramref name="finishCallback"/>, even if some assets couldn't be loaded.</summary>

@@ -20,7 +20,7 @@ public static class StartOptions
     /// </summary>
     public static string join = "";
 
-    /// <summary>Whether the game runs without a window. It then exits after one battle.</summary>
+    /// <summary>Whether the game runs without a window and exits after one battle.</summary>
     public static bool isHeadless;
 
     /// <summary>If above 0, a script plays the game with random touch input, using this value as the random seed.</summary>

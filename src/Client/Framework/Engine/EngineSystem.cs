@@ -74,7 +74,7 @@ public sealed class EngineSystem
     public string PersisDataUrl { get; private set; }
     public string PersisDataPath { get; private set; }
 
-    /// <summary>The folder inside bundles to which asset names are relative.</summary>
+    /// <summary>A folder inside the bundles. Asset names are relative to this folder.</summary>
     public string? RelativeAssetPath { get; set; }
 
     public string InternetProxy { get; set; } = "";

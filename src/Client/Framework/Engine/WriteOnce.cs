@@ -2,11 +2,11 @@ using System;
 
 namespace QVEngine;
 
-/// <summary>A setting that can be assigned only once, during start-up. It can have a default value until then.</summary>
+/// <summary>A setting that can be assigned only once, during start-up. A default value doesn't count as an assignment.</summary>
 public sealed class WriteOnce<T>
 {
     private T _value;
-    private bool? _isSet;   // false: only the default value is set; null: there is no default either
+    private bool? _isSet;   // true: assigned; false: not assigned, has a default value; null: not assigned, no default value
 
     public WriteOnce() => _value = default!;
 

@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Returns the entries of a downloaded index whose files this device needs.</summary>
+/// <summary>Filters the entries of a downloaded index. Returns only those for files that this device needs.</summary>
 public delegate List<AssetFileInfo>? FilterDownloadCallback(List<AssetFileInfo>? source);
 
 /// <summary>

@@ -22,7 +22,7 @@ public sealed class ResBundleIndices
     /// <inheritdoc cref="FilteAsset_CB"/>
     public FilterFileCallback? FilterFile_CB { get; set; }
 
-    /// <summary>All bundle files: the selected entry for each file name.</summary>
+    /// <summary>The entries of all bundle files. If a file has several variants, only the selected one is included.</summary>
     public IReadOnlyCollection<AssetFileInfo> BundleFiles => _bundleFileInfos.Values;
 
     public IReadOnlyCollection<string> AssetNames => _assetInfos.Keys;

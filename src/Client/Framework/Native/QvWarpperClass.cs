@@ -47,8 +47,8 @@ public abstract class QvWarpperClass : IDisposable
     protected abstract void DeleteSelf();
 
     /// <summary>
-    /// Returns its argument, the result of a native call, and keeps this wrapper alive until then. Otherwise, the garbage collector
-    /// could finalize the wrapper and delete the native object during the call.
+    /// Keeps this wrapper alive until a native call has returned, and returns the call's result. Otherwise, the garbage collector could
+    /// finalize the wrapper and delete the native object during the call.
     /// </summary>
     protected T Held<T>(T result)
     {

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 namespace QVEngine;
 
 /// <summary>
-/// Shares loaded bundles by reference counting. Callers must release every proxy that they get here. Releasing the last reference
+/// Shares loaded bundles by reference counting. Callers must release every proxy that this class returns. Releasing the last reference
 /// unloads the bundle.
 /// </summary>
 public sealed class BundleCache

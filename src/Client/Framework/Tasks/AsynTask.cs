@@ -7,7 +7,7 @@ public class AsynTask : Task
 {
     private volatile bool _isDone = true;
 
-    /// <summary>Whether the task isn't running. When it has finished, other threads can safely read its results.</summary>
+    /// <summary>False while the task is running. When it has finished, other threads can safely read its results.</summary>
     public bool IsDone => _isDone;
 
     public override void Run()

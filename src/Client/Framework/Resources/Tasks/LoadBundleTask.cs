@@ -83,7 +83,8 @@ public sealed class LoadBundleTask : LoadTask
         _loadingSession.Clear();
     }
 
-    // Adds a bundle to LoadedBundleList and keeps its reference. If the bundle couldn't be loaded, or is already in the list, releases it.
+    // Adds a loaded bundle to LoadedBundleList, which keeps the reference. Releases the reference if loading failed or the bundle is
+    // already in the list.
     private void AddLoadedBundle(BundleProxy proxy)
     {
         if (!proxy.Loaded || !LoadedBundleList.TryAdd(proxy.Name, proxy))
