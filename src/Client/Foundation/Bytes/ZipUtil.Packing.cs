@@ -20,7 +20,7 @@ public static partial class ZipUtil
         return result;
     }
 
-    /// <summary>Packs files and folders. If that fails, the archive is deliberately left incomplete, so that nobody can open it.</summary>
+    /// <summary>Packs files and folders. If that fails, the archive is deliberately left incomplete, so that nobody uses it.</summary>
     public static bool ZipFiles(string[]? _fileOrDirectoryArray, string? _outputPathName, string? _password = null, ZipCallback? _zipCallback = null)
     {
         bool result = false;

@@ -119,7 +119,7 @@ public static class GameConst
 
     public static int logicFramesPerSecond = 15;
 
-    /// <summary>The network delay, in milliseconds, that is displayed before any has been measured.</summary>
+    /// <summary>The network delay that is displayed until the first measurement, in milliseconds.</summary>
     public static int rttMinTime = 66;
 
     /// <summary>The highest network delay that is displayed, in milliseconds.</summary>

@@ -5,7 +5,7 @@ namespace Game;
 
 /// <summary>
 /// Sorts records by an integer key. Don't replace the algorithm: the order in which it leaves records with equal keys affects battles,
-/// and must be the same on every client. For example, it decides which of a skill's two jumps is tried first.
+/// and must be the same on every client. For example, it decides which of two possible next actions a skill tries first.
 /// </summary>
 public static class RecordSort
 {

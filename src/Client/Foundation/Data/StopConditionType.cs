@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Which collisions stop a dashing role or a bullet. With the "Changed" values, obstacles deflect it instead.</summary>
+/// <summary>Which collisions stop a dashing role or a bullet. With the "Changed" values, obstacles change its direction instead.</summary>
 public enum StopConditionType
 {
     Col_ColliderOrEnemy = 0,

@@ -29,7 +29,7 @@ public static partial class FixMath
 
     public static Fix Distance(FixVec3 a, FixVec3 b) => Sqrt(DistanceSQ(a, b));
 
-    // Rounds in the same way as the multiplication operator of Fix, but can't overflow.
+    // Returns the square of a number without overflow. Rounds in the same way as the multiplication operator of Fix.
     private static long WideSquare(Fix v) => ((long)v.Raw * v.Raw + 0x8000) >> Fix.FRACTIONAL_BITS;
 
     private static Fix Fit(long raw) => new((int)Math.Min(raw, int.MaxValue));
@@ -58,7 +58,7 @@ public static partial class FixMath
     /// </summary>
     public static Fix SqrtEx(Fix v) => HalfOf(SqrtULongEx(Radicand(v)));
 
-    // Returns an integer whose square root is twice the raw value of the result. HalfOf uses the additional bit for rounding.
+    // Returns an integer whose square root is twice the raw value of v's square root. HalfOf uses the additional bit for rounding.
     private static ulong Radicand(Fix v)
     {
         if (v < Fix.Zero) throw new ArgumentOutOfRangeException("value", "Value must be non-negative.");

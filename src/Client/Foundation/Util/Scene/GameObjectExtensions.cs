@@ -8,8 +8,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Common operations on scene objects, for scripts. Methods that find nothing return null. They don't log it, even if their name ends in
-/// "WithLog".
+/// Common operations on scene objects, for scripts. Methods that find nothing return null. Despite their names, those ending in "WithLog"
+/// don't log anything.
 /// </summary>
 public static class GameObjectExtensions
 {
