@@ -111,7 +111,8 @@ public sealed class ErrorCatcher : Behaviour
         string entry = $" [lua|{level}]:{{\"content\":\"{Escape(content)}\",\"stacktrace\":\"{Escape(stack)}\"}}";
         lock (_lock)
         {
-            // Skip errors that are already waiting for the upload. Of the others, keep only one per second.
+            // Skip errors that are already waiting for the upload. Of the others, keep only one per second. If too many errors are waiting,
+            // drop the oldest ones.
             if (_errors.ContainsValue(entry) || !_errors.TryAdd(TimeUtil.GetUniversalTimeStamp(), entry)) return;
             if (_errors.Count <= MAX_ERROR_COUNT + 1) return;
             while (_errors.Count > KeptErrors) _errors.RemoveAt(0);

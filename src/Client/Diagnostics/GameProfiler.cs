@@ -20,7 +20,7 @@ public static partial class GameProfiler
         public double time;
         public int count;
 
-        /// <summary>When the logic frame started, in the milliseconds of <see cref="TimeUtil.GetTimeStampMS"/>.</summary>
+        /// <summary>When the logic frame started, as returned by <see cref="TimeUtil.GetTimeStampMS"/>.</summary>
         public uint time_current;
 
         /// <summary>Milliseconds from the start of the previous logic frame to the start of this one.</summary>
@@ -35,10 +35,10 @@ public static partial class GameProfiler
     /// <summary>The number of measurements in the object pool: enough for ten minutes with 15 logic frames per second.</summary>
     public static int s_poolNum = 15 * 600;
 
-    /// <summary>The initial length of <see cref="s_listLogicDatas"/>: four minutes. It grows in longer battles.</summary>
+    /// <summary>The initial length of <see cref="s_listLogicDatas"/>, enough for four minutes. The list grows in longer battles.</summary>
     public static int s_nMaxLogicFrame = 15 * 240;
 
-    /// <summary>Whether sections of logic frames are measured. Whole logic frames always are.</summary>
+    /// <summary>Whether sections of logic frames are measured. Whole logic frames are always measured.</summary>
     public static bool s_bLogicEnable;
     public static int s_nLogicFrame;
 

@@ -45,7 +45,7 @@ public sealed partial class ConsoleErrors : Behaviour
         }
         if (_known.Count == MaxKnown) _known.Clear();
         _known.Add(text, new Repeated());
-        // The message of a script error already contains the Lua stack trace. The C# one only shows how the script was called.
+        // The message of a script error already contains the Lua stack trace. The C# stack trace only shows how the script was called.
         if (text.Contains("stack traceback:")) trace = "";
         ConsoleLog.Instance.Log($"{text}\n{Folder().Replace(trace, " in ")}".TrimEnd());
     }

@@ -9,8 +9,8 @@ public sealed class ConsoleToggler : Behaviour
     public ConsoleCloseAction? ConsoleCloseAction;
 
     /// <summary>
-    /// Whether the console was open at the end of the last frame. The current state can't be used, because the same key press may already
-    /// have closed the window, and it would be opened again.
+    /// Whether the console was open at the end of the last frame. The current state can't be used: if the same key press has already
+    /// closed the window, this class would open it again.
     /// </summary>
     [NotStored] public bool consoleEnabled;
 
