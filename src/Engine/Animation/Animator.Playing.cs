@@ -5,7 +5,7 @@ namespace Zorva.Engine;
 
 public sealed partial class Animator
 {
-    // Created when the controller is set instead of on first use, which is often during a battle, when nothing should be allocated.
+    // Created when the controller is set. Creating it on first use would often allocate memory during a battle.
     private AnimatorPose? _pose;
 
     // The current cross-fade: its duration, and the time since its start, in seconds.
@@ -15,10 +15,10 @@ public sealed partial class Animator
     // Whether the nodes already have the current pose.
     private bool _shown;
 
-    /// <summary>Returns the progress of the cross-fade between two states, or 0 if there is none.</summary>
+    /// <summary>Returns the progress of the current cross-fade between two states, from 0 to 1, or 0 if there is none.</summary>
     public float Transition(int layer = 0) => Has(layer) && _faded < _fade ? MathF.Max(_faded / _fade, 0.001f) : 0;
 
-    /// <summary>Advances the animation and updates the nodes. Pass 0 to apply the current pose without advancing or cross-fading.</summary>
+    /// <summary>Advances the animation and updates the nodes. Pass 0 to apply the current pose immediately, without a cross-fade.</summary>
     public void Advance(float seconds)
     {
         if (Controller == null) return;
@@ -81,7 +81,7 @@ public sealed partial class Animator
         IReadOnlyList<AnimatorRule> rest = Controller!.Layers[layer].Rest;
         if (!ended && !Names(rest, state)) return -1;
         leads = First(rest, always: true);
-        // If the layer is already in its default state, don't restart it.
+        // Don't restart the default state if the layer is already in it.
         return leads < 0 || rest[leads].StateId == state.Id ? -1 : Find(layer, rest[leads].StateId);
     }
 

@@ -54,7 +54,7 @@ public sealed partial class Animator : Component
 
     public AnimatorState? State(int layer = 0) => Has(layer) ? Controller!.Layers[layer].States[_layers[layer].State] : null;
 
-    /// <summary>Returns the normalized time of a layer's state: 1 at the end of the clip, and more after that.</summary>
+    /// <summary>Returns the normalized time of a layer's state: 0 at the start of the clip, 1 at its end, and more than 1 afterwards.</summary>
     public float Time(int layer = 0) => Has(layer) ? _layers[layer].Time : 0;
 
     /// <summary>Starts a state.</summary>
@@ -68,13 +68,13 @@ public sealed partial class Animator : Component
 
     public void Play(string state, int layer = 0, float? time = null) => Play(Id(state), layer, time);
 
-    /// <summary>Plays the layer's current state from a normalized time.</summary>
+    /// <summary>Jumps to a normalized time in the layer's current state.</summary>
     public void Replay(int layer, float time)
     {
         if (Has(layer)) Enter(layer, _layers[layer].State, time);
     }
 
-    /// <summary>Plays the layer's current state from a time in seconds.</summary>
+    /// <summary>Jumps to a time in the layer's current state, in seconds.</summary>
     public void ReplaySeconds(int layer, float seconds)
     {
         if (State(layer) is { } state) Replay(layer, seconds / state.Clip.Length);

@@ -18,7 +18,7 @@ public sealed class AnimatorController(params AnimatorLayer[] layers) : Asset
 
     internal MotionTable Motions => field ??= new MotionTable(this);
 
-    /// <summary>Returns a copy of the controller that uses another clip in place of the one with the given name.</summary>
+    /// <summary>Returns a copy of the controller in which another clip replaces the one with the given name.</summary>
     public AnimatorController Replace(string clipName, AnimationClip clip) =>
         new(Array.ConvertAll(layers, layer => layer with { States = [.. layer.States.Select(state => state.Clip.Name == clipName ? state with { Clip = clip } : state)] }))
         {
@@ -46,10 +46,15 @@ public sealed record AnimatorState(string Name, AnimationClip Clip)
     /// <summary>The duration in seconds of the cross-fade from the previous state.</summary>
     public float Blend { get; init; }
 
-    /// <summary>Whether only the transitions in <see cref="Next"/> can end the state, as for a dead role. Triggers take effect afterwards.</summary>
+    /// <summary>
+    /// Whether only the transitions in <see cref="Next"/> can end the state, as for a dead role. Triggers that are set in the meantime take
+    /// effect afterwards.
+    /// </summary>
     public bool Holds { get; init; }
 
-    /// <summary>The transitions to other states. They happen as soon as their condition is met, or without one, at the end of the clip.</summary>
+    /// <summary>
+    /// The transitions to other states. Those with a condition happen as soon as it is met, those without one at the end of the clip.
+    /// </summary>
     public IReadOnlyList<AnimatorRule> Next { get; init; } = [];
 }
 

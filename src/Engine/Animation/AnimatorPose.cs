@@ -60,7 +60,7 @@ internal sealed class AnimatorPose
     }
 
     /// <summary>Calculates the pose and applies it to the nodes.</summary>
-    /// <param name="states">For each layer: the state, the time within its clip, and the weight.</param>
+    /// <param name="states">For each layer: the index of its state, the time in seconds within the state's clip, and the layer's weight.</param>
     /// <param name="share">The progress of the cross-fade, from 0 to 1.</param>
     public void Show(ReadOnlySpan<(int State, float Second, float Weight)> states, float share)
     {
@@ -131,7 +131,7 @@ internal sealed class AnimatorPose
             if (node.Widget != null) node.Widget.Alpha = values.Alpha;
             else if (node.Panel != null) node.Panel.Alpha = values.Alpha;
         }
-        // Change this last, as it calls OnEnable or OnDisable, which should see the node in its new pose.
+        // Change the active state last, as this calls OnEnable or OnDisable, which should see the node in its new pose.
         if ((parts & MovedParts.Active) != 0) node.Transform.Owner.Active = values.Active;
     }
 }

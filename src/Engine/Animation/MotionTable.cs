@@ -4,7 +4,7 @@ using System.Linq;
 
 namespace Zorva.Engine;
 
-/// <summary>A lookup table of all nodes that a controller's clips animate, shared by all animators with this controller.</summary>
+/// <summary>Lists the nodes that a controller animates, with their tracks in each state. Shared by all animators with this controller.</summary>
 internal sealed class MotionTable
 {
     // Indexed by layer, state and node.

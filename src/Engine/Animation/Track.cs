@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>How a value changes between the previous keyframe and the one with this easing.</summary>
+/// <summary>The interpolation from the previous keyframe to the one with this easing.</summary>
 public enum Ease
 {
     /// <summary>Ease in and out.</summary>

@@ -4,7 +4,7 @@ using System.Linq;
 
 namespace Zorva.Engine;
 
-/// <summary>A file in a bundle from which an asset is being created.</summary>
+/// <summary>Creates an asset from a file in a bundle.</summary>
 internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
 {
     private readonly List<string> _references = [];
@@ -20,7 +20,7 @@ internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
     /// <summary>Decodes the file. Can run on any thread.</summary>
     public void Decode() => _make = AssetKinds.Decode(this);
 
-    /// <summary>Creates the asset on the main thread. Throws if decoding failed.</summary>
+    /// <summary>Creates the asset. Must be called on the main thread. Throws if the file is invalid.</summary>
     public EngineObject Make()
     {
         if (_make == null) Decode();
@@ -31,7 +31,7 @@ internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
 
     public ContentLine Parse() => ContentLine.Parse(path, Text);
 
-    /// <summary>Loads an asset that a line refers to, from this bundle or any other open one.</summary>
+    /// <summary>Loads an asset to which a line in this file refers, from any open bundle.</summary>
     public EngineObject Load(ContentLine line, string name, Type kind) =>
         Find(name, kind) ?? throw line.Error($"{kind.Name} \"{name}\" not found{Resources.Offer(name)}");
 

@@ -5,7 +5,7 @@ using System.IO;
 namespace Zorva.Engine;
 
 /// <summary>
-/// The decoders for each file extension. A decoder can run on any thread, and returns a function that creates the asset on the main
+/// The decoder for each file extension. A decoder can run on any thread, and returns a function that creates the asset on the main
 /// thread. Files with unknown extensions become text assets.
 /// </summary>
 internal static class AssetKinds

@@ -96,7 +96,7 @@ public sealed class Bundle : EngineObject
         _files.Clear();
     }
 
-    /// <summary>Returns the full paths that match a path without extension, or the path itself if it is complete.</summary>
+    /// <summary>Returns the full paths of all files with the given path, in which the extension is optional.</summary>
     internal IEnumerable<string> Find(string path) => _files.ContainsKey(path) ? [path] : _pathsWithoutSuffix[path];
 
     internal bool InMemory(string path, [NotNullWhen(true)] out EngineObject? asset)
@@ -140,7 +140,7 @@ public sealed class Bundle : EngineObject
 
     private static byte[] Read(ZipArchiveEntry entry)
     {
-        // All entries read from the same stream, so only one thread may read at a time.
+        // All entries of a zip file share one stream, so only one thread may read at a time.
         lock (entry.Archive) return entry.ReadAll();
     }
 

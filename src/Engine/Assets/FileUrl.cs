@@ -3,8 +3,8 @@ using System;
 namespace Zorva.Engine;
 
 /// <summary>
-/// URLs of local files. They are parsed by hand, because .NET takes a URL with four slashes, such as "file:////data/files", for a network
-/// share.
+/// URLs of local files. They are parsed by hand, because .NET treats URLs with four slashes, such as "file:////data/files", as network
+/// shares.
 /// </summary>
 public static class FileUrl
 {

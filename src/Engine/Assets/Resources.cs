@@ -36,11 +36,14 @@ public static class Resources
     }
 
     /// <summary>
-    /// For tests without art: whether loading a missing ".prefab" returns an empty template with the components that a role needs.
+    /// Whether loading a missing ".prefab" returns a template with only the child objects that every role needs. For tests without art.
     /// </summary>
     public static bool Placeholders { get; set; }
 
-    /// <summary>Loads an asset. Repeated calls return the same object. If it is missing or invalid, returns null, or a placeholder if <see cref="Placeholders"/> is set.</summary>
+    /// <summary>
+    /// Loads an asset. Repeated calls return the same object. If the asset is missing or invalid, returns null, or a placeholder if
+    /// <see cref="Placeholders"/> is set.
+    /// </summary>
     public static T? Load<T>(string name) where T : EngineObject =>
         Find(name, [Source]).Select(found => found.Bundle.Load(found.Path)).OfType<T>().FirstOrDefault() ?? Placeholder(name) as T;
 
@@ -51,7 +54,7 @@ public static class Resources
         return path == null ? new(() => Placeholder(name)) : bundle.LoadAsync(path);
     }
 
-    /// <summary>Returns all assets of a type that are still referenced, including those created at run time.</summary>
+    /// <summary>Returns all assets of a type that are in memory, including those created at run time.</summary>
     public static IEnumerable<T> InMemory<T>() where T : Asset => Asset.InMemory.OfType<T>();
 
     /// <summary>Releases the caches' references to assets, so that the next full garbage collection can free unused ones.</summary>
@@ -66,7 +69,7 @@ public static class Resources
         foreach (Bundle bundle in Bundle.NewestFirst.Where(bundle => bundle != s_source).ToList()) bundle.Unload();
     }
 
-    /// <summary>The bundles to search for scenes and for files that other files refer to, in this order.</summary>
+    /// <summary>All open bundles, in the order in which they are searched for scenes and for references between files.</summary>
     internal static IEnumerable<Bundle> Everywhere => Bundle.NewestFirst.Except([Source]).Append(Source);
 
     /// <summary>Loads a scene's content. If that fails, logs the reason and returns null.</summary>
@@ -87,7 +90,7 @@ public static class Resources
     /// <summary>Suffix for error messages about a file that exists but can't be loaded. The cause is logged separately.</summary>
     public const string Unreadable = ": the file exists, but has errors";
 
-    /// <summary>Returns a possible reason why an asset wasn't found, such as a typo in its name, to append to an error message.</summary>
+    /// <summary>Returns a suffix for error messages with the probable reason why an asset wasn't found, such as a typo in its name.</summary>
     public static string Offer(string name)
     {
         foreach ((Bundle bundle, string path) in Find(name, [Source]))

@@ -9,12 +9,12 @@ using System.Threading.Tasks;
 namespace Zorva.Engine;
 
 /// <summary>
-/// An HTTP request or the loading of a local file, in the background. For downloads, an HTTP error status is an <see cref="Error"/>. For
+/// Sends an HTTP request or loads a local file, in the background. For downloads, an HTTP error status is an <see cref="Error"/>. For
 /// uploads, any response counts as success. Disposing a running request cancels it.
 /// </summary>
 public sealed class UrlRequest : Wait, IDisposable
 {
-    // Created lazily, as most runs only load files. The timeout only matters for callers that don't cancel the request earlier.
+    // Created on first use, because the game often loads only local files. The timeout is for callers that don't have their own.
     private static readonly Lazy<HttpClient> s_client = new(static () => new() { Timeout = TimeSpan.FromSeconds(100) });
 
     private readonly CancellationTokenSource _abandon = new();

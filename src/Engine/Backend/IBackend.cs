@@ -15,7 +15,7 @@ public interface IBackend : IDisposable
 
     GraphicsInfo Graphics { get; }
 
-    /// <summary>Appends all input events since the last call to the list, in the order in which they occurred.</summary>
+    /// <summary>Appends all new input events to the given list, oldest first.</summary>
     void Collect(List<RawInput> events);
 
     /// <summary>Draws a frame in the window, then waits until the next one is due according to <see cref="Time.TargetFrameRate"/>.</summary>

@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>The state of touches and keys. It doesn't change during a rendered frame.</summary>
+/// <summary>The state of touches and keys, updated at the start of each rendered frame.</summary>
 public static class Controls
 {
     private static readonly List<RawInput> s_events = [];
@@ -14,16 +14,16 @@ public static class Controls
     // Touch events that haven't been applied to the list of fingers yet.
     private static readonly List<RawInput> s_touches = [];
 
-    // The ids of the fingers that touch the screen, including the touches that haven't been applied yet.
+    // The ids of all fingers on the screen, including those whose touch hasn't been applied to the list of fingers yet.
     private static readonly List<int> s_down = [];
 
     /// <summary>
-    /// Raised in every rendered frame, when the keys and the pointer have been updated, but the touches haven't. Handlers can convert key
+    /// Raised in every rendered frame, after the keys and the pointer have been updated and before the touches are. Handlers can convert key
     /// presses to touches with <see cref="Press"/>.
     /// </summary>
     public static event Action? Mapping;
 
-    /// <summary>If set by a <see cref="Mapping"/> handler, the left mouse button isn't treated as a touch until it is released.</summary>
+    /// <summary>If a <see cref="Mapping"/> handler sets this, the left mouse button isn't treated as a touch until it is released.</summary>
     public static bool MouseIsTaken { get; set; }
 
     public static IReadOnlyList<Finger> Fingers => s_fingers;
@@ -137,8 +137,8 @@ public static class Controls
     }
 
     /// <summary>
-    /// Updates the list of fingers for this rendered frame. A touch must not begin and end in the same frame, so further events of that
-    /// finger are deferred to the next one.
+    /// Updates the list of fingers for this rendered frame. Events that follow the start or end of a touch are deferred to the next frame, so
+    /// that the game notices even the shortest touch.
     /// </summary>
     private static void ListFingers()
     {
@@ -155,7 +155,7 @@ public static class Controls
         s_touches.RemoveRange(waiting, s_touches.Count - waiting);
     }
 
-    /// <summary>Applies a touch event to the list of fingers. Returns false if that finger has already changed in this rendered frame.</summary>
+    /// <summary>Applies a touch event to the list of fingers. Returns false if the event must be deferred to the next rendered frame.</summary>
     private static bool Apply(in RawInput touch)
     {
         int id = touch.Id;

@@ -21,15 +21,15 @@ public sealed class Camera : Component
     public float FieldOfView { get; set; } = 60;
 
     /// <summary>
-    /// Whether to keep the horizontal field of view on screens that are narrower than the design size, and to show more at the top and
-    /// bottom instead.
+    /// Whether narrow screens show the full width of the design size, and more of the scene at the top and bottom. Otherwise, they cut off the
+    /// sides.
     /// </summary>
     public bool KeepsWidth { get; set; }
 
     public float Near { get; set; } = 0.3f;
     public float Far { get; set; } = 1000;
 
-    /// <summary>Whether to use an orthographic projection. The view's height is then twice <see cref="FlatSize"/>.</summary>
+    /// <summary>Whether to use an orthographic projection. The visible height in world units is then twice <see cref="FlatSize"/>.</summary>
     public bool Flat { get; set; }
 
     public float FlatSize { get; set; } = 5;
@@ -50,8 +50,8 @@ public sealed class Camera : Component
     public bool HighRange { get; set; }
 
     /// <summary>
-    /// The transform from world space to view space, where z points toward the viewer. Once it has been set, it no longer follows the
-    /// camera's object, until <see cref="ResetView"/> is called.
+    /// The transform from world space to view space, where z points toward the viewer. By default, it follows the camera's object. After it
+    /// has been set, it stays fixed until <see cref="ResetView"/> is called.
     /// </summary>
     [NotStored]
     public Matrix4x4 View

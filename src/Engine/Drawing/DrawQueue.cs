@@ -10,10 +10,11 @@ public readonly record struct DrawCall(Mesh Mesh, int Part, Material Material, M
 /// <summary>A camera's draw calls, sorted into their final order. The memory is reused in every frame.</summary>
 public sealed class DrawQueue
 {
-    // Materials with this render queue or a higher one are transparent. They are sorted by layer, order and queue, then from back to front.
+    // Materials with this render queue or a higher one count as transparent, which changes the order of their draw calls.
     private const int FirstOrderedQueue = 2500;
 
-    // Meshes wider than this many units, such as the ground, are drawn last: other objects mostly hide them, and hidden pixels aren't shaded.
+    // Meshes wider than this many units, such as the ground, are drawn after other opaque meshes, which hide parts of them. Hidden pixels
+    // aren't shaded.
     private const float Vast = 20;
 
     private DrawCall[] _calls = new DrawCall[64];
@@ -46,7 +47,7 @@ public sealed class DrawQueue
 
     internal void Sort() => MemoryExtensions.Sort(_keys.AsSpan(0, Count), _order.AsSpan(0, Count));
 
-    // Groups draw calls by shader, material and mesh, to minimize state changes.
+    // Opaque draw calls are grouped by shader, material and mesh, to minimize state changes.
     private static ulong OpaqueKey(in DrawCall call) =>
         (ulong)(uint)Math.Clamp(call.Material.RenderQueue, 0, 0x1FFF) << 50
         | (call.Mesh.Bounds.Size.X > Vast ? 1UL << 49 : 0)
@@ -54,8 +55,8 @@ public sealed class DrawQueue
         | (ulong)(uint)(RuntimeHelpers.GetHashCode(call.Material) & 0xFFFFF) << 20
         | (uint)(RuntimeHelpers.GetHashCode(call.Mesh) & 0xFFFFF);
 
-    // The caller puts the index of the draw call into the lowest ten bits, so that objects at equal distances keep their order and don't
-    // flicker.
+    // Transparent draw calls are sorted by sorting layer, order and render queue, then from back to front. The lowest ten bits are left free
+    // for the draw call's index, so that objects at equal distances keep their order and don't flicker.
     private static ulong OrderedKey(in DrawCall call, Renderer renderer, float distance) =>
         1UL << 63
         | (ulong)(uint)renderer.SortingLayerIndex << 60

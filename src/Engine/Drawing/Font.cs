@@ -9,7 +9,7 @@ namespace Zorva.Engine;
 
 /// <summary>
 /// A font with fallbacks: each character is taken from the first file that contains it. The font size is the width of a Chinese character.
-/// Text has the same dimensions with and without a window.
+/// Text is measured without the graphics card, so it has the same dimensions with and without a window.
 /// </summary>
 public sealed class Font(IReadOnlyList<TrueTypeFile> files)
 {

@@ -25,8 +25,8 @@ public sealed class FrameList : IFrameModule
     public bool Prepares { get; private set; }
 
     /// <summary>
-    /// Draws all meshes, textures and shaders once in the next frame, off-screen. Their first use takes time, and would otherwise cause
-    /// stutter later.
+    /// Draws all loaded meshes, textures and shaders off-screen in the next frame. Otherwise, the game would stutter when they are first
+    /// used.
     /// </summary>
     public void Prepare() => _prepares = true;
 

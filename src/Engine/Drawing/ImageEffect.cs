@@ -4,6 +4,6 @@ namespace Zorva.Engine;
 public abstract class ImageEffect : Behaviour
 {
     /// <param name="image">The camera's output, or that of the previous effect.</param>
-    /// <param name="target">Where to copy the result, or null for the window.</param>
+    /// <param name="target">The texture that receives the result, or null for the window.</param>
     protected internal abstract void OnImage(RenderTexture image, RenderTexture? target);
 }

@@ -40,7 +40,7 @@ public sealed class Mesh : Asset
 
     public Bounds Bounds => _bounds ??= Measure();
 
-    /// <summary>Whether all triangles refer to existing vertices. Invalid meshes aren't drawn.</summary>
+    /// <summary>Whether the mesh is valid: for example, all triangles must refer to existing vertices. Invalid meshes aren't drawn.</summary>
     public bool IsWhole => _isWhole ??= Check();
 
     /// <summary>Increases with every change, so that the graphics backend notices when its copy is outdated.</summary>
@@ -57,8 +57,8 @@ public sealed class Mesh : Asset
     }
 
     /// <summary>
-    /// Call this after modifying the arrays in place, to use only their first elements. A mesh whose size changes in every frame can thus
-    /// keep its arrays.
+    /// Sets how many elements of the arrays are in use, after they have been modified in place. Meshes whose size changes in every frame can
+    /// thus reuse their arrays.
     /// </summary>
     public void Use(int vertices, int corners)
     {
@@ -68,7 +68,7 @@ public sealed class Mesh : Asset
         Version++;
     }
 
-    /// <summary>Returns a submesh's start and length in <see cref="Triangles"/>. Higher indices than that of the last submesh return the last one.</summary>
+    /// <summary>Returns a submesh's start and length in <see cref="Triangles"/>. If the index is too high, the last submesh is used.</summary>
     public (int First, int Count) Part(int index)
     {
         index = Math.Min(index, PartStarts.Length - 1);

@@ -13,7 +13,7 @@ public readonly record struct PaintCommand(Rect Area, Rect Clip, Color Color)
     /// <summary>The material for the texture, or null to draw it unchanged.</summary>
     public Material? Material { get; init; }
 
-    /// <summary>Which part of its widget the area covers, from 0 to 1 on both axes, for the material's shader.</summary>
+    /// <summary>The part of the widget that the area covers, from 0 to 1 on both axes, for the material's shader.</summary>
     public Rect Inside { get; init; }
 
     /// <summary>The radius of a rectangle's rounded corners in design pixels.</summary>
@@ -43,7 +43,7 @@ public sealed class Painter2D
         _commands.Add(new PaintCommand(area, Clip, colour) { Texture = texture, Uv = uv ?? new Rect(0, 0, 1, 1) });
 
     /// <inheritdoc cref="Quad(Rect, Color, Texture?, Rect?)"/>
-    /// <param name="inside">Which part of its widget the area covers, from 0 to 1 on both axes, starting at the top left.</param>
+    /// <param name="inside">The part of the widget that the area covers, from 0 to 1 on both axes, starting at the top left.</param>
     public void Quad(Rect area, Color colour, Texture texture, Rect uv, Material? material, Rect inside) =>
         _commands.Add(new PaintCommand(area, Clip, colour) { Texture = texture, Uv = uv, Material = material, Inside = inside });
 
@@ -51,7 +51,7 @@ public sealed class Painter2D
     public void Box(Rect area, Color colour, float corner) =>
         _commands.Add(new PaintCommand(area, Clip, colour) { Corner = corner });
 
-    /// <summary>Draws text from its top left corner. It may contain line breaks. A dark outline keeps it readable on top of the scene.</summary>
+    /// <summary>Draws text, which may contain line breaks. A dark outline makes it readable on top of the scene.</summary>
     public void Text(string text, Vector2 at, float size, Color colour, bool outlined = false)
     {
         if (text.Length > 0) _commands.Add(new PaintCommand(new Rect(at.X, at.Y, 0, size), Clip, colour) { Text = text, Outlined = outlined });
@@ -59,7 +59,7 @@ public sealed class Painter2D
 
     public Vector2 Measure(string text, float size) => Font.Default.Measure(text, size);
 
-    /// <summary>Restricts drawing to an area, and to the enclosing clip areas, until the matching <see cref="PopClip"/>.</summary>
+    /// <summary>Restricts drawing to an area within the current clip area, until the matching <see cref="PopClip"/>.</summary>
     public void PushClip(Rect area)
     {
         Rect outer = Clip;

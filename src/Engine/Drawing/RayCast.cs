@@ -24,7 +24,7 @@ public static class RayCast
         return first;
     }
 
-    /// <summary>Returns whether the ray hits a renderer, even if there are others in front of it.</summary>
+    /// <summary>Returns whether the ray hits a renderer. Other renderers in front of it are ignored.</summary>
     public static bool Hits(Ray ray, Renderer renderer) => Distance(ray, renderer) != null;
 
     private static float? Distance(Ray ray, Renderer renderer)

@@ -11,7 +11,7 @@ public enum RenderFormat
 }
 
 /// <summary>A texture that cameras can render into.</summary>
-/// <param name="depth">Bits of the depth buffer. 0 means none, so that later draw calls cover earlier ones.</param>
+/// <param name="depth">Bits per pixel of the depth buffer. If 0, there is no depth buffer, and later draw calls always cover earlier ones.</param>
 public sealed class RenderTexture(int width, int height, int depth = 0, RenderFormat format = RenderFormat.Color) : Texture(width, height)
 {
     private const int MaxFree = 12;

@@ -30,7 +30,9 @@ public abstract class Renderer : Component
         set => SharedMaterials = [value];
     }
 
-    /// <summary>This renderer's own copy of its first material, created on first use.</summary>
+    /// <summary>
+    /// The first material. The first access replaces shared materials with copies, so that changes don't affect other renderers.
+    /// </summary>
     [NotStored]
     public Material? Material
     {

@@ -84,7 +84,7 @@ public sealed partial class Shader : Asset
     /// <summary>The graphics backend's data for this shader.</summary>
     public object? Uploaded { get; set; }
 
-    /// <summary>Returns the id of a property name. Ids stay the same for the whole process.</summary>
+    /// <summary>Returns the id of a property name. Ids don't change while the program runs.</summary>
     public static int PropertyId(string name)
     {
         lock (s_ids)

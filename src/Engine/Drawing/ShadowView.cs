@@ -18,10 +18,10 @@ public sealed class ShadowView
     private const float Highest = 6;
     private const float Farthest = 60;
 
-    // Objects outside the visible area still cast shadows into it if they are at most this much closer to the sun.
+    // Objects that are up to this many units closer to the sun than the visible area still cast shadows into it.
     private const float Margin = 15;
 
-    // The visible area is determined from points on this many rows of the screen. The corners aren't enough if the horizon is on the screen.
+    // The visible area is determined from points on this many rows of the screen. The corners aren't enough if the horizon is visible.
     private const int Rows = 5;
 
     // The shadow map follows the camera in steps of 1/16 of its size. As this is a whole number of pixels, shadow edges don't shimmer.
@@ -62,7 +62,7 @@ public sealed class ShadowView
         _frames.Clear();
     }
 
-    /// <param name="stands">Whether the object never moves, so that it counts as static from its first frame on.</param>
+    /// <param name="stands">True if the object never moves. It then counts as static from its first frame on.</param>
     internal void Add(in ShadowCaster caster, bool stands)
     {
         if (!_view.Sees(caster.Centre, caster.Radius)) return;

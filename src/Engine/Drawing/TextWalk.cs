@@ -5,8 +5,8 @@ using System.Text;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Enumerates the characters of a text with their positions in window pixels, skipping lines outside the clip area. Only the start of each
-/// line is rounded to whole pixels, so that characters don't jitter against each other while the text moves.
+/// Enumerates the characters of a text with their positions in window pixels, skipping lines outside the clip area. The distance of each
+/// character from the start of its line is rounded to whole pixels, so that the spacing doesn't change while the text moves.
 /// </summary>
 /// <param name="scale">Window pixels per design pixel.</param>
 public ref struct TextWalk(in PaintCommand command, float scale)
@@ -25,7 +25,7 @@ public ref struct TextWalk(in PaintCommand command, float scale)
 
     public Rune Letter { get; private set; }
 
-    /// <summary>The character's position on the baseline.</summary>
+    /// <summary>The left end of the character's baseline, in window pixels.</summary>
     public Vector2 At { get; private set; }
 
     public bool Next()
@@ -55,7 +55,7 @@ public ref struct TextWalk(in PaintCommand command, float scale)
             else _below = _below[1..];
             float top = _top, step = _size * Font.Default.LineHeight;
             _top += step;
-            // Leave a margin for outlines and descenders.
+            // Skip lines above the clip area, with a margin for outlines and descenders.
             if (top + 1.5f * step < _first) continue;
             _line = line.EnumerateRunes();
             _passed = 0;

@@ -27,7 +27,7 @@ public class Texture : Asset
     /// <summary>The image as a PNG file, which the graphics backend decodes when the texture is first drawn. Null if <see cref="Pixels"/> is set.</summary>
     public byte[]? File { get; private init; }
 
-    /// <summary>Whether the image repeats beyond its edges. Otherwise, the pixels at the edge are extended.</summary>
+    /// <summary>Whether the image is tiled beyond its edges. Otherwise, its edge pixels are extended outwards.</summary>
     public bool Repeats { get; set; } = true;
 
     /// <summary>The graphics backend's data for this texture.</summary>

@@ -26,7 +26,7 @@ public sealed class View
     /// <summary>Whether there are image effects, so that <see cref="Finish"/> must be called after drawing.</summary>
     public bool HasEffects => _effects.Count > 0;
 
-    /// <summary>Creates a view that draws all meshes and materials in memory off-screen, to warm up the graphics card.</summary>
+    /// <summary>Creates an off-screen view of all loaded meshes and materials, so that the graphics card is ready to draw them.</summary>
     internal static View OfAll()
     {
         View view = new() { FromWorld = Matrix4x4.CreateScale(0), Projection = Matrix4x4.CreateTranslation(0, 0, 2) };

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-/// <summary>All enabled components in the active part of the scene that affect rendering.</summary>
+/// <summary>The components that affect rendering. Only contains enabled ones on active objects.</summary>
 internal sealed class VisibleComponents
 {
     public List<Camera> Cameras { get; } = [];

@@ -15,7 +15,7 @@ public static partial class Gui
 
     public static GuiStyle TextFieldStyle { get; } = new() { Background = Color.Parse("00000080") };
 
-    /// <summary>Whether a text field has the focus, so that the game should ignore keyboard input.</summary>
+    /// <summary>Whether a text field has the focus. The game should then ignore key presses.</summary>
     public static bool IsTyping => s_focus != null;
 
     public static void NameNextControl(string name) => s_nextName = name;

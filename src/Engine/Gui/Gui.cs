@@ -32,7 +32,7 @@ public static partial class Gui
     // Design pixels per window pixel.
     private static float s_scale;
 
-    /// <summary>Returns whether the current event is a press of this key: "return", "[enter]" (on the number pad), "escape" or "`".</summary>
+    /// <summary>Returns whether the current event is a press of the given key: "return", "[enter]" (on the number pad), "escape" or "`".</summary>
     public static bool IsKey(string description) =>
         s_event is { Kind: RawInputKind.KeyDown } e && s_keys.TryGetValue(description, out Key key) && e.Id == (int)key;
 
@@ -57,7 +57,7 @@ public static partial class Gui
         Inside(area with { Y = area.Y + TitleHeight, Height = area.Height - TitleHeight }, Vector2.Zero, () => content(id));
     }
 
-    /// <summary>Shows part of a larger content, which can be scrolled by dragging. Returns the new scroll position.</summary>
+    /// <summary>Shows content that is larger than its area and can be scrolled by dragging. Returns the new scroll position.</summary>
     public static Vector2 ScrollView(Rect area, Vector2 position, Vector2 contentSize, Action content)
     {
         if (s_painter != null) position -= Dragged(area);

@@ -29,7 +29,7 @@ public static class EngineLog
     /// <summary>Raised on the main thread for each message. The arguments are the text, the stack trace (only for errors) and the kind.</summary>
     public static event Action<string, string, LogKind>? Received;
 
-    // Stack traces are expensive, so only create one if there are listeners.
+    // Stack traces are expensive, so they are only created for errors, and only if there are listeners.
     public static void Write(LogKind kind, string text, object? context = null) =>
         Take(new(text, Received != null && kind is LogKind.Error or LogKind.Assertion ? new StackTrace(1, true).ToString() : "", kind), context);
 

@@ -105,7 +105,7 @@ public sealed class EngineLoop : IDisposable
         EngineLog.Reset();
     }
 
-    // Runs all phases of a frame. Their order is only defined here.
+    // Runs all phases of a frame. This is the only place that defines their order.
     private void Frame(float delta, bool draws)
     {
         World world = World.Current;
@@ -151,7 +151,7 @@ public sealed class EngineLoop : IDisposable
 
     private void RunFixedSteps(World world, float delta)
     {
-        // Limit the time to catch up: after a long pause, most of the missed fixed steps are skipped.
+        // Limit the accumulated time, so that most of the missed fixed steps are skipped after a long pause.
         _fixedTime = Math.Min(_fixedTime + delta, MaxFrameTime);
         while (_fixedTime >= Time.FixedStep)
         {

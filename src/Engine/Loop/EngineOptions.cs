@@ -10,7 +10,7 @@ public sealed record EngineOptions
     /// <summary>The screen size in pixels for which the game's UI is designed.</summary>
     public static Vector2 DesignSize => new(1334, 750);
 
-    /// <summary>The platform. A game started from the project's folder counts as an editor, which loads content from source files.</summary>
+    /// <summary>The platform. When started from the project's folder, the game uses an editor platform, which loads content from source files.</summary>
     public static Platform DefaultPlatform { get; set; } =
         Directory.Exists(Folders.ApplicationData + "/Zorva") ? OperatingSystem.IsMacOS() ? Platform.MacEditor : Platform.WindowsEditor
         : OperatingSystem.IsWindows() ? Platform.WindowsPlayer

@@ -9,10 +9,10 @@ public static class Time
     /// <summary>Game time in seconds: the total length of all frames so far. Doesn't change during a frame.</summary>
     public static float Now => (float)Exact;
 
-    /// <summary>Length of the current frame in seconds.</summary>
+    /// <summary>Length of the current frame in seconds of game time.</summary>
     public static float Delta { get; internal set; }
 
-    /// <summary>Length of a fixed step in seconds.</summary>
+    /// <summary>Interval at which the FixedUpdate hooks are called, in seconds of game time.</summary>
     public static float FixedStep => 0.02f;
 
     /// <summary>Real time in seconds since the start of the engine.</summary>

@@ -18,7 +18,7 @@ public abstract class Wait
 
     private sealed class SecondsWait(float seconds) : Wait
     {
-        // Ends slightly earlier, so that rounding errors don't turn a wait of two frames into three.
+        // The wait ends slightly early, so that rounding errors don't turn a wait of two frames into three.
         private readonly double _due = Time.Exact + seconds - 0.0001;
 
         public override bool IsDone => Time.Exact >= _due;

@@ -34,7 +34,7 @@ public static class Rotations
     /// <summary>Normalizes angles to the range [0, 360).</summary>
     public static Vector3 Normalise(Vector3 degrees) => new(Turn(degrees.X), Turn(degrees.Y), Turn(degrees.Z));
 
-    /// <summary>Returns the rotation whose forward axis points in a direction, or no rotation for a zero vector.</summary>
+    /// <summary>Returns the rotation whose forward axis points in a direction, or the identity for a zero vector.</summary>
     public static Quaternion Look(Vector3 direction) => Look(direction, Vector3.UnitY);
 
     public static Quaternion Look(Vector3 direction, Vector3 up)
@@ -51,7 +51,7 @@ public static class Rotations
             0, 0, 0, 1));
     }
 
-    /// <summary>Returns the shortest rotation from one direction to another. Also works for opposite directions.</summary>
+    /// <summary>Returns the smallest rotation that turns one direction into another. Also works for opposite directions.</summary>
     public static Quaternion FromTo(Vector3 from, Vector3 to)
     {
         from = Vectors.Normalise(from);

@@ -5,7 +5,7 @@ namespace Zorva.Engine;
 
 public static class Vectors
 {
-    /// <summary>Normalizes a vector. Returns zero if it is too short.</summary>
+    /// <summary>Normalizes a vector. Returns a zero vector if its length is almost 0.</summary>
     public static Vector3 Normalise(Vector3 v)
     {
         float length = v.Length();

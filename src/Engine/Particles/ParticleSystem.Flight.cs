@@ -24,7 +24,7 @@ public sealed partial class ParticleSystem
     private float _owed;
     private bool _burstIsDue;
 
-    // Whether the object was active in the last frame. Reactivating it restarts the effect; re-enabling the component resumes it.
+    // Stays true while only the component is disabled. Re-enabling the component resumes the effect; reactivating its object restarts it.
     private bool _wasActive;
 
     protected internal override void OnCreate() => MakeRoom();
@@ -52,7 +52,6 @@ public sealed partial class ParticleSystem
         Time = _owed = 0;
     }
 
-    /// <summary>Advances the effect.</summary>
     public void Advance(float seconds)
     {
         float delta = seconds * Speed;
@@ -64,7 +63,7 @@ public sealed partial class ParticleSystem
 
     private void Fly(float delta)
     {
-        // The part of the velocity that remains after this frame's drag. An exponential function is positive even for very long frames.
+        // The fraction of the velocity that remains after this frame's drag. Due to the exponential function, it never becomes negative.
         float kept = MathF.Exp(-Drag * delta);
         Vector3 fall = new(0, -Gravity * delta, 0);
         if (Gravity != 0 && !StaysBehind) fall = Vector3.Transform(fall, Quaternion.Conjugate(Transform.Rotation));

@@ -8,7 +8,7 @@ public sealed partial class ParticleSystem
     private readonly Mesh _mesh = new() { Name = "Particles" };
     private bool _isBuilt;
 
-    /// <summary>A mesh with a quad for each particle. Rebuilt on its first use in each frame.</summary>
+    /// <summary>A mesh with a quad for each particle, or null if there are none. Rebuilt on its first use in each frame.</summary>
     public override Mesh? Shape
     {
         get

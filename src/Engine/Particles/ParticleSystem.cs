@@ -9,13 +9,13 @@ public enum ParticleFacing
     Camera,
     /// <summary>Particles lie flat and face upwards.</summary>
     Ground,
-    /// <summary>Particles face the camera, with their upper edge in the direction of flight.</summary>
+    /// <summary>Particles face the camera, with their upper side in the direction of flight.</summary>
     Path,
 }
 
 /// <summary>
-/// A particle system that emits along the object's up axis. Sizes and speeds don't depend on the scale of parent objects. The effect
-/// restarts when its object is reactivated.
+/// Emits particles along the object's up axis. Sizes and speeds don't depend on the scale of parent objects. The effect restarts when its
+/// object is reactivated.
 /// </summary>
 public sealed partial class ParticleSystem : Renderer
 {
@@ -36,7 +36,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>The number of particles emitted per second.</summary>
     public float Rate { get; set; }
 
-    /// <summary>The maximum number of particles.</summary>
+    /// <summary>The maximum number of particles at any time.</summary>
     public int Limit { get; set; } = 100;
 
     /// <summary>A particle's lifetime in seconds.</summary>
@@ -58,16 +58,16 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>The maximum angle between the up axis and a particle's direction: 90 for a hemisphere, 180 for all directions.</summary>
     public float Angle { get; set; } = 30;
 
-    /// <summary>The radius of the disc on which particles are emitted.</summary>
+    /// <summary>The radius of the disc from which particles are emitted.</summary>
     public float Radius { get; set; }
 
-    /// <summary>Whether particles are only emitted at the disc's edge, and fly outwards.</summary>
+    /// <summary>Whether particles are only emitted from the disc's edge, and fly outwards.</summary>
     public bool FromRim { get; set; }
 
     /// <summary>The downward acceleration in units per second squared.</summary>
     public float Gravity { get; set; }
 
-    /// <summary>Roughly the part of its speed that a particle loses per second.</summary>
+    /// <summary>The approximate fraction of its speed that a particle loses per second.</summary>
     public float Drag { get; set; }
 
     /// <summary>Whether particles stay behind when the object moves.</summary>
@@ -75,7 +75,7 @@ public sealed partial class ParticleSystem : Renderer
 
     public ParticleFacing Facing { get; set; }
 
-    /// <summary>How many units closer to the camera particles are drawn, so that the object that emits them doesn't hide them.</summary>
+    /// <summary>Particles are drawn this many units closer to the camera, so that they aren't hidden by the object that emits them.</summary>
     public float Nearer { get; set; }
 
     /// <summary>Colour by age: 0 is a particle's birth, 1 the end of its life.</summary>

@@ -35,7 +35,7 @@ public sealed partial class SceneObject : EngineObject
 
     public Transform Transform { get; }
 
-    /// <summary>Whether the object is in the scene, not in a template.</summary>
+    /// <summary>Whether the object is in the scene, as opposed to a template.</summary>
     public bool InScene { get; }
 
     public SceneObject? Parent => Transform.Parent?.Owner;
@@ -103,8 +103,8 @@ public sealed partial class SceneObject : EngineObject
     internal void Remove(Component component) => _components.Remove(component);
 
     /// <summary>
-    /// Updates the active state of the subtree, then calls the hooks of all components that this enabled or disabled. The components are
-    /// collected first, because their hooks may change the tree.
+    /// Updates the active state of the subtree, then calls OnEnable or OnDisable on all affected components. They are collected first, because
+    /// these hooks may change the tree.
     /// </summary>
     internal void RefreshActivity()
     {
@@ -143,7 +143,7 @@ public sealed partial class SceneObject : EngineObject
         Bury();
     }
 
-    /// <summary>Calls OnDestroy on all components in the subtree. Returns false if there was nothing left to call.</summary>
+    /// <summary>Calls OnDestroy on the components in the subtree that haven't received it yet. Returns false if there are none.</summary>
     private bool CallDestroyHooks()
     {
         bool called = false;
@@ -153,7 +153,7 @@ public sealed partial class SceneObject : EngineObject
         int end = dying.Count;
         for (int i = first; i < end; i++)
         {
-            // A hook may have moved the object to a parent outside the subtree. Then it isn't destroyed.
+            // Skip objects that a hook has moved out of the subtree. They aren't destroyed.
             if (dying[i].Transform.IsBelow(Transform)) called |= dying[i].CallOnDestroy();
         }
         dying.RemoveRange(first, end - first);

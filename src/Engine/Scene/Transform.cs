@@ -30,11 +30,11 @@ public sealed class Transform : Component
     // Whether the cached world matrix is valid. This implies that the matrices of all ancestors are valid, too.
     private bool _worldValid;
 
-    // The Euler angles that were set last, and the resulting rotation. At a pitch of 90 degrees, the angles can't be recovered from it.
+    // The Euler angles that were set last, and the resulting rotation. Stored because different angles can lead to the same rotation.
     private Vector3 _euler;
     private Quaternion _eulerRotation = Quaternion.Identity;
 
-    // Only created by SceneObject.
+    // Only SceneObject creates transforms.
     internal Transform() { }
 
     public Transform? Parent { get; private set; }

@@ -7,7 +7,7 @@ internal sealed class SoundMix(float seconds)
 {
     private const int Rate = 32000;
 
-    // The number of samples after which pitch, volume and filters are updated.
+    // The interval in samples at which pitch, volume and filters are updated.
     private const int Step = 32;
 
     // At least one sample, as audio players reject empty files.
@@ -41,7 +41,7 @@ internal sealed class SoundMix(float seconds)
         }
     }
 
-    /// <summary>Returns the result as a mono WAV file.</summary>
+    /// <summary>Returns the mixed sound as a mono WAV file.</summary>
     public byte[] ToWave()
     {
         byte[] file = WaveFile.Make(Rate, 1, _samples.Length);

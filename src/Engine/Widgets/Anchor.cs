@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Aligns an object to an edge, a corner or the centre of the enclosing widget or of the screen. Widgets are placed inside the edge.
+/// Aligns an object to an edge, a corner or the centre of the enclosing widget, or of the screen if there is none. A widget is placed
+/// completely inside.
 /// </summary>
 public sealed class Anchor : Component
 {

@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>Receives clicks and touches on the widgets of its object. While disabled, it still blocks them, but reports no clicks.</summary>
+/// <summary>Receives clicks and touches on the widgets of its object. A disabled listener ignores them, but still blocks the listeners behind it.</summary>
 public class ClickListener : Component
 {
     /// <summary>Raised after a press and release on the object. The callbacks receive the object.</summary>

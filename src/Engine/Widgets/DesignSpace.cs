@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Converts between window pixels and design pixels, the units of the UI layout. Their origin is the centre of the screen, with x to the
-/// right and y upwards. The layout is scaled to fit into the window, which leaves empty space on two sides if their shapes differ.
+/// Converts between window pixels and design pixels, the units of the UI layout. Design coordinates start at the centre of the screen, with x
+/// to the right and y upwards. The layout is scaled to fit into the window. If the aspect ratios differ, there is extra space on two sides.
 /// </summary>
 public static class DesignSpace
 {

@@ -13,7 +13,7 @@ public class Grid : Behaviour
 
     public GridArrangement Arrangement { get; set; }
 
-    /// <summary>The maximum number of cells per line, or 0 for a single line.</summary>
+    /// <summary>The maximum number of cells per row, or per column if the arrangement is vertical. 0 means unlimited.</summary>
     public int MaxPerLine { get; set; }
     public float CellWidth { get; set; } = 200;
     public float CellHeight { get; set; } = 200;
@@ -72,8 +72,8 @@ public class Grid : Behaviour
         else child.LocalPosition = place;
     }
 
-    /// <param name="longest">The index of the last cell in the longest line.</param>
-    /// <param name="lines">The index of the last line.</param>
+    /// <param name="longest">The index of the last cell in the longest row (or column, if the arrangement is vertical).</param>
+    /// <param name="lines">The index of the last row (or column).</param>
     protected void MoveToPivot(int longest, int lines)
     {
         if (Pivot == new Vector2(0, 1)) return;

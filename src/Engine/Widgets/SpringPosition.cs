@@ -3,14 +3,14 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>Moves its object smoothly to a target position, decelerating, and then disables itself.</summary>
+/// <summary>Moves its object to a target position, slowing down on the way, and then disables itself.</summary>
 public sealed class SpringPosition : Behaviour
 {
     private const float Step = 0.001f;
 
     public Vector3 Target { get; set; }
 
-    /// <summary>The speed, from 0 to 1000: in every millisecond, the remaining distance shrinks by this many thousandths.</summary>
+    /// <summary>The speed, from 0 to 1000: the remaining distance shrinks by this many thousandths per millisecond.</summary>
     public float Strength { get; set; } = 10;
 
     public static void Begin(SceneObject moved, Vector3 target, float strength)

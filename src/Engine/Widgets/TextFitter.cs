@@ -1,11 +1,11 @@
 namespace Zorva.Engine;
 
-/// <summary>Adapts a widget's width to the label on the same object, for example for a speech bubble.</summary>
+/// <summary>Adjusts the width of another widget, such as a speech bubble, to the text of the label on this object.</summary>
 public sealed class TextFitter : Component
 {
     public Widget? Frame { get; set; }
 
-    /// <summary>The margin at each side of the text.</summary>
+    /// <summary>The space to the left and right of the text.</summary>
     public float Margin { get; set; } = 12;
 
     public void Fit()

@@ -23,7 +23,7 @@ public abstract class Widget : Component
         set => Color = Color with { A = value };
     }
 
-    /// <summary>The widget's position in the drawing order of the last frame, or -1 if it hasn't been drawn yet.</summary>
+    /// <summary>In each frame, widgets that are drawn later get a higher number. -1 if the widget hasn't been drawn yet.</summary>
     [NotStored]
     public int RenderQueue { get; internal set; } = -1;
 
@@ -38,7 +38,7 @@ public abstract class Widget : Component
     /// <summary>The material for drawing. Null for most widgets.</summary>
     public virtual Material? Material => null;
 
-    /// <summary>Call this after changing the widget's content.</summary>
+    /// <summary>Call this after changing the content of a widget that caches it. Has no effect on other widgets.</summary>
     public virtual void MarkAsChanged() { }
 
     /// <summary>Returns the bounding rectangle of all widgets on an object and its descendants, in the object's local space.</summary>
@@ -62,10 +62,9 @@ public abstract class Widget : Component
         foreach (Transform child in o.Transform.Children) Measure(child.Owner, toLocal, ref low, ref high);
     }
 
-    /// <summary>Called before each rendered frame in which the widget is visible.</summary>
+    /// <summary>Called in each rendered frame, immediately before the widget is drawn.</summary>
     protected internal virtual void OnRender() { }
 
-    /// <summary>Draws the widget.</summary>
     protected internal abstract void Paint(Painter2D painter, in WidgetPlace place);
 }
 

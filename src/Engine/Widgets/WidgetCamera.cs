@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>Dispatches touches and clicks to the topmost widgets. While disabled, the UI receives no input.</summary>
+/// <summary>Dispatches touches and clicks to the topmost widgets. The UI receives no input while this component is disabled.</summary>
 public sealed class WidgetCamera : Behaviour
 {
     private readonly WidgetLayers _layers = new();
@@ -56,7 +56,7 @@ public sealed class WidgetCamera : Behaviour
         if (inside && held.Enabled) held.Clicked.Raise(held.Owner);
     }
 
-    /// <summary>Returns the click listener at a position, given in window pixels from the lower left, or null.</summary>
+    /// <summary>Returns the click listener at a position, or null. The position is in window pixels from the lower left.</summary>
     public ClickListener? Under(Vector2 position)
     {
         _layers.Collect();

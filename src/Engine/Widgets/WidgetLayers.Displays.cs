@@ -39,7 +39,7 @@ internal sealed partial class WidgetLayers
 
     /// <summary>
     /// Returns the size of a world unit in design pixels, measured on the ground at the centre of the screen. All widgets in the scene use
-    /// this scale, whatever their distance, so that health bars are comparable and names don't change their size while a role moves.
+    /// this scale regardless of their distance, so that health bars are comparable and names don't change their size while a role moves.
     /// </summary>
     private static float UnitOf(Camera camera)
     {

@@ -63,7 +63,7 @@ internal sealed partial class WidgetLayers
         }
     }
 
-    /// <summary>Returns the click listener of the topmost widget that has one at a position. Widgets without a listener don't block clicks.</summary>
+    /// <summary>Returns the topmost click listener at a position, or null. Widgets without a listener don't block clicks.</summary>
     public ClickListener? At(Vector2 point)
     {
         for (int i = _entries.Count - 1; i >= 0; i--)

@@ -4,8 +4,8 @@ namespace Zorva.Engine;
 public sealed class WidgetRoot : Component
 {
     /// <summary>
-    /// True for widgets that are attached to positions in the scene, such as health bars. They are drawn behind the rest of the UI, in the
-    /// order in which they appear in the tree, and their size doesn't depend on their distance. Each one needs its own <see cref="Panel"/>.
+    /// Whether the widgets below this root are attached to positions in the scene, such as health bars. They are drawn behind the rest of the
+    /// UI, and their size doesn't depend on their distance from the camera. Each health bar or similar group needs its own <see cref="Panel"/>.
     /// </summary>
     public bool InScene { get; set; }
 

@@ -42,8 +42,8 @@ public static class Shapes
         mesh.Face(new(-x, 0, -z), new(x, 0, -z), new(x, 0, z), new(-x, 0, z));
     }
 
-    /// <summary>Extrudes an outline on the ground upwards. If the height is 0, only the top face is added.</summary>
-    /// <param name="outline">Points (x, z), clockwise as seen from above.</param>
+    /// <summary>Adds a prism that stands on the ground. If the height is 0, only the top face is added.</summary>
+    /// <param name="outline">The corners (x, z) of the base, clockwise as seen from above.</param>
     public static void Prism(MeshBuilder mesh, float height, float taper, params ReadOnlySpan<Vector2> outline)
     {
         int count = outline.Length;

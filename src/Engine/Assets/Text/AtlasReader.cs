@@ -13,7 +13,7 @@ namespace Zorva.Engine;
 /// </summary>
 internal sealed class AtlasReader(AssetFile file)
 {
-    // In pixels. Without a gap between the sprites, neighbours would bleed into each other's edges.
+    // The texture's width and the gap between sprites, in pixels. Without a gap, sprites would bleed into the edges of their neighbours.
     private const int SheetWidth = 512, Gap = 2;
 
     private readonly record struct Picture(ContentLine Line, string Name, Rect Area, float Border);

@@ -56,15 +56,15 @@ public sealed class ContentLine
 
     public ContentLine? Find(string key) => _below.FirstOrDefault(line => line.Key == key);
 
-    /// <summary>Throws if there are lines below this one, which would otherwise be silently ignored.</summary>
+    /// <summary>Throws if this line has children. Without this check, they would be silently ignored.</summary>
     public void CheckNothingBelow()
     {
         if (_below.Count > 0) throw MeantFartherRight(_below[0]) ?? _below[0].Error($"is indented below \"{Key}\", which takes no lines below it: align the two lines");
     }
 
     /// <summary>
-    /// Returns an error if this line probably lacks indentation, because the line after it is indented like the lines before it. Otherwise
-    /// returns null.
+    /// Returns an error if this line was probably indented too little by mistake, because the lines before and after it are indented alike.
+    /// Otherwise returns null.
     /// </summary>
     private ContentException? MeantFartherRight(ContentLine next)
     {
@@ -73,11 +73,11 @@ public sealed class ContentLine
         return line?._indent == next._indent ? Error($"{Key}: is indented less than the lines around it: align it with them") : null;
     }
 
-    /// <summary>Returns an error if a word was probably meant to be a number, such as "0,5" or "2m".</summary>
+    /// <summary>Returns an error if a word was probably meant to be a number, such as "0,5" or "2m". Otherwise returns null.</summary>
     public ContentException? MeantAsNumber(string word)
     {
         if (word.TrimStart('-', '+', '.') is not { Length: > 0 } rest || !char.IsAsciiDigit(rest[0])) return null;
-        // The comma may be a decimal point, a separator between two numbers, or simply follow the number.
+        // A comma may be meant as a decimal point or as a separator between two numbers. A comma at the end is ignored.
         string meant = word.TrimEnd(',');
         meant = meant.Replace(',', meant.Contains('.') || meant.Split(',').Length > 2 ? ' ' : '.');
         return Error($"\"{word}\" isn't a number{(meant != word ? ": write " + meant : "")}");

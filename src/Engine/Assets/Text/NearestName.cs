@@ -12,15 +12,15 @@ public static class NearestName
     public static string Offer(string wrong, IEnumerable<string> names)
     {
         (string name, int steps) = names.Where(name => !IsOtherNumber(wrong, name)).Select(name => (name, Steps(wrong, name))).DefaultIfEmpty(("", int.MaxValue)).MinBy(found => found.Item2);
-        // The number of typos to tolerate depends on the length of the file name, without the path. As many names start with the same words,
-        // at least half of the letters after these words must match.
+        // Longer file names may contain more typos. Many names start with the same words, so at least half of the letters after those words
+        // must match.
         int slips = Math.Max(1, Math.Min(FileName(wrong).Length / 3, FileName(OwnPart(wrong, name)).Length / 2));
         return steps < wrong.Length && steps <= slips ? $": did you mean \"{name}\"?" : "";
     }
 
     private static string FileName(string path) => Path.GetFileNameWithoutExtension(path);
 
-    /// <summary>Returns the part of a name after the words that both names have in common at the start.</summary>
+    /// <summary>Returns the rest of the misspelled name after the words with which both names start.</summary>
     private static string OwnPart(string wrong, string name) =>
         wrong[(wrong.AsSpan(0, wrong.AsSpan().CommonPrefixLength(name)).LastIndexOfAny('/', '_') + 1)..];
 

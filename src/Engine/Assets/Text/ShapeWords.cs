@@ -37,7 +37,7 @@ internal sealed class ShapeWords
     public float[] Sizes(int count, string meaning) =>
         _sizes.Count == count ? [.. _sizes] : throw _line.Error($"\"{_line.Key}\" needs {meaning}");
 
-    /// <summary>Returns the dimensions as points.</summary>
+    /// <summary>Returns the dimensions as points (x, y). Throws if there are fewer than <paramref name="least"/>.</summary>
     public Vector2[] Points(int least, string meaning) =>
         _sizes.Count >= least * 2 && _sizes.Count % 2 == 0
             ? [.. _sizes.Chunk(2).Select(pair => new Vector2(pair[0], pair[1]))]
