@@ -17,7 +17,7 @@ public sealed partial class GameRole
     public Neutral? GetNeutralFromPool(int skin_id) => neutralPool.GetNeutral(skin_id);
     public void RecoveryNeutralToPool(Neutral neutral) => neutralPool.Recovery(neutral);
 
-    /// <summary>Takes a neutral creature from the pool and adds it to the battle. Returns null if the map has none of this skin.</summary>
+    /// <summary>Takes a neutral creature from the pool and adds it to the battle. Returns null if the map has no creatures with this skin.</summary>
     public Neutral? CreateNeutral(int skin_id, FixVec3 coord)
     {
         if (GetNeutralFromPool(skin_id) is not { } neutral) return null;

@@ -91,7 +91,7 @@ public sealed partial class GameRole
         RoleManager roles = GameLogic.s_roles;
         int count = roles.Count();
         for (int i = 0; i < count; i++) roles.GetByIndex(i)!.Init(GameMain.s_goRoleRoot);
-        // Draw the HP bars of earlier roles above those of later ones. This is only possible once all roles have their bars.
+        // Draw the HP bars in the order of the roles, with the first one on top. This is only possible once all roles have their bars.
         for (int i = 0; i < count; i++) roles.GetByIndex(i)!.view?.ui?.SetSibling(count - 1 - i);
         if (Battle.Current.hasViews) RoleView.InitEyes();
     }

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A neutral creature. Nobody controls it, so only its passive skills are used. It returns to its pool after its death.</summary>
 public sealed class Neutral : Role
 {
-    /// <summary>The spawn point that created the creature.</summary>
+    /// <summary>The creature's spawn point.</summary>
     public DynamicGeneraterUnit? home;
 
     /// <summary>Collects the asset files to load for creatures of this type.</summary>

@@ -12,7 +12,7 @@ public partial class Role
     private Action? _endTailHit;
 
     /// <summary>
-    /// Damages or heals the role, and raises the events for it. The caller must check whether the role is invincible or protected.
+    /// Damages or heals the role, and raises the corresponding events. Also affects invincible roles, so the caller must exclude them.
     /// </summary>
     /// <param name="value">The change in HP; negative for damage.</param>
     /// <param name="param">Contains the cause of the damage: an attacking role, food, the poison zone or water.</param>
@@ -30,7 +30,7 @@ public partial class Role
             if (param.TryGetInt(EventKey.RoleVictimPart, out int part) && part == (int)CollisionPart.Tail) HitTail();
             if (value < 0) SendDamageEvent(-value, hurt, key, source, attackerID);
         }
-        // Don't start a death twice: while it is postponed, the role is already in the dead state, but still counts as alive.
+        // Don't start the same death twice: while a death is postponed, the role is already in the dead state, but still counts as alive.
         if (model.Hp <= 0 && model.Alive && !model.HasState(StateType.Dead)) model.StartDead();
     }
 

@@ -13,7 +13,7 @@ public partial class Role
     private bool SameGround(WorldObjectModel item) =>
         model.HasState(StateType.HighLand) == item.HasState(StateType.HighLand) && model.HasState(StateType.Water) == item.HasState(StateType.Water);
 
-    /// <summary>Makes the food fly to the role and disappear. Its effects are passive skills that react to the pickup event.</summary>
+    /// <summary>Makes the food fly to the role and disappear. The food's effects are applied by passive skills that react to the pickup.</summary>
     public void EatFood(Food food) => Draw(food);
 
     public void EatStar(Star star)

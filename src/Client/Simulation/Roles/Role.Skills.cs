@@ -11,7 +11,7 @@ public partial class Role
     public List<RoleSkillPassive> skillPassives = [];
     public List<int> skillPassiveIDs = [];
 
-    /// <summary>One skill for each tool of the game mode. The role can only use the one that is in the last slot of its skills.</summary>
+    /// <summary>One skill for each tool of the game mode. The role can only use the one in the last slot of <see cref="skills"/>.</summary>
     public List<RoleSkillTool> skillTools = [];
     public Dictionary<int, RoleSkillTool> mapSkillTools = [];
 
@@ -59,7 +59,7 @@ public partial class Role
         }
     }
 
-    /// <summary>Returns the logic frames until the role's running skills end, or int.MaxValue if that can't be predicted.</summary>
+    /// <summary>Returns the number of logic frames until all running skills of the role end, or int.MaxValue if that is unknown.</summary>
     public int SkillFramesLeft()
     {
         int left = 0;
@@ -86,17 +86,17 @@ public partial class Role
 #pragma warning disable RS0030 // Visual only: dt is the duration of a rendered frame.
     public override void Render(float dt)
     {
-        // Render the view first: it calculates the interpolation between logic frames that the skill buttons also use.
+        // Render the view first: it calculates the interpolation factor between logic frames, which the skill buttons also use.
         base.Render(dt);
         if (!model.Alive || !IsPlayer()) return;
         foreach (RoleSkill? skill in skills) skill?.Render(dt);
     }
 #pragma warning restore RS0030
 
-    /// <summary>Notifies the role's running skills that it changed direction. Some skills then continue with another action.</summary>
+    /// <summary>Notifies the running skills that the role has changed direction. Some skills then continue with another action.</summary>
     public void SendSkillMoved() => sendSkillJump(EventMessageType.Skill_AJP_Move, SkillJumpType.Move, true, null);
 
-    /// <summary>Notifies the role's other running skills that it used a skill. Some skills then continue with another action.</summary>
+    /// <summary>Notifies the other running skills that this skill has been used. Some skills then continue with another action.</summary>
     public void SendSkillUsed(RoleSkill skill) => sendSkillJump(EventMessageType.Skill_AJP_Use, SkillJumpType.Use, false, skill);
 
     protected void sendSkillJump(EventMessageType emType, SkillJumpType sjType, bool includeSelf, RoleSkill? skillTrigger)
@@ -164,6 +164,6 @@ public partial class Role
         }
     }
 
-    /// <summary>Called with the reason why a skill can't be used. The reason is currently not displayed.</summary>
+    /// <summary>Does nothing, because the client doesn't display why a skill can't be used.</summary>
     public void SetSkillTip(string tip) { }
 }

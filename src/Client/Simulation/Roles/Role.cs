@@ -10,7 +10,7 @@ public partial class Role : WorldObject
 {
     public RoleItemConfig config = null!;
 
-    /// <summary>The creatures that the role can summon. They exist during the whole battle and are reused.</summary>
+    /// <summary>The creatures that the role can summon. They are created before the battle and reused each time.</summary>
     public List<Summon> summons = [];
 
     private readonly ObjectDictionary[] _msgContexts = [new(), new(), new()];
@@ -103,7 +103,7 @@ public partial class Role : WorldObject
 
     public void FaceTo(Role role) => model.FaceTo(role);
 
-    /// <summary>Points the camera at the role's head.</summary>
+    /// <summary>Points the camera at a height that suits the size of the role.</summary>
     public void ChangeCameraFollow()
     {
 #pragma warning disable RS0030 // Visual only.

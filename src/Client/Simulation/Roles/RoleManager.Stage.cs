@@ -12,7 +12,10 @@ public partial class RoleManager
 
     private const int Underground = 10;
 
-    /// <summary>Remembers where the roles start. Called after they have been placed, before the first logic frame.</summary>
+    /// <summary>
+    /// Stores the roles' start positions, and hides the map's climb points if the player's role can't climb. Called before the first logic
+    /// frame, when the roles have already been placed.
+    /// </summary>
     public void InitStatus()
     {
         for (int i = 0; i < Fighters; i++) list[i].model.BornPos = list[i].model.coord;

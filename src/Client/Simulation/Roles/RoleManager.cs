@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public partial class RoleManager : WorldObjectManager<Role>
 {
-    // Neutral creatures have ids above the first number, and summons above the second.
+    // The ids of creatures are greater than these numbers.
     public const int c_nNeutralIDStart = 1000;
     public const int c_nSummonIDStart = 2000;
 
@@ -94,7 +94,7 @@ public partial class RoleManager : WorldObjectManager<Role>
         }
     }
 
-    /// <summary>Declares the first player or bot with lives left the winner.</summary>
+    /// <summary>Sets the winner: the first player or bot that still has lives.</summary>
     public void SetWinner()
     {
         for (int i = 0; i < Fighters; i++)

@@ -48,7 +48,7 @@ public partial class RoleModel
         }
     }
 
-    // Change how much HP, energy and charge the role regenerates.
+    // Bonuses for the regeneration of HP, energy and charge.
     public int AttrHpRecoveryBonus { get; set; }
     public int AttrEnergyRecoveryBonus { get; set; }
     public int AttrChargeRecoveryBonus { get; set; }
@@ -56,7 +56,7 @@ public partial class RoleModel
     public int AttrSkillDamageBonus { get; set; }
     /// <summary>Increases the damage that the role takes, or decreases it if negative.</summary>
     public int AttrHurtBonus { get; set; }
-    /// <summary>The chance to take no damage from another role's skill.</summary>
+    /// <summary>The chance in percent to take no damage from another role's skill.</summary>
     public int AttrHurtAvoid { get; set; }
 
     // Used by formulas in the skill tables.

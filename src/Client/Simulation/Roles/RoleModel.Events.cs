@@ -45,7 +45,7 @@ public partial class RoleModel
     internal static bool[] NewSwitches()
     {
         bool[] enabled = new bool[(int)Count];
-        // Always enabled, because only scripts raise these two events.
+        // Always enabled, because scripts raise these two events themselves, and may check first whether they are enabled.
         enabled[(int)RoleStartStar] = enabled[(int)RoleEndStar] = true;
         foreach (StateRow row in StateTable.Rows.Values)
         {

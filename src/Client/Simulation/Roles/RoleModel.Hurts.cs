@@ -46,8 +46,8 @@ public partial class RoleModel
     public int GetKillRoleID() => listHurtInfos is [.., { typeHurt: HurtType.RoleAttack } last] ? last.attackerID : -1;
 
     /// <summary>
-    /// Returns the ids of the roles that helped the killer by damaging this role, and -1 if it also took other damage, such as poison.
-    /// Empty if no role killed it.
+    /// Returns the ids of the roles that helped the killer by damaging this role. Also contains -1 if the role took damage from another
+    /// cause, such as poison. Empty if the role wasn't killed by another role.
     /// </summary>
     public HashSet<int> GetAssistKillRoleIDs()
     {

@@ -16,7 +16,7 @@ public partial class RoleModel
     public static ref int s_StarTransValue => ref Battle.Current.StarTransValue;
     public static ref int s_StarWinCount => ref Battle.Current.StarWinCount;
 
-    // Temporary data for dropping stars: how many stars of each size to create, and which map squares already get one.
+    // Temporary data for dropping stars: how many stars of each size to create, and which map squares are already taken.
     private readonly Dictionary<int, int> _dropCounts = [];
     private readonly Dictionary<int, int> _dropSquares = [];
 

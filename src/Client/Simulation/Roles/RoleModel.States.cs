@@ -47,7 +47,8 @@ public partial class RoleModel
 
     public void EndStar(TopStarEndType endType)
     {
-        // A star that was filled by a single pickup glows although the star state isn't active. Then only stop the glow.
+        // If the role filled its star with a single pickup, the star glows although the star state isn't active. In that case, only stop the
+        // glow, without playing an effect.
         bool wasShown = HasState(StateType.Star);
         EndStar();
         starState.SetStarStateEnable(false, wasShown ? endType : TopStarEndType.None);

@@ -48,7 +48,7 @@ public partial class RoleModel
     /// <summary>Returns the current HP relative to the configured maximum. Can exceed 1 because of bonuses.</summary>
     public Fix GetHpBattleAbility() => Fix.create(Hp) / meta.hp_max;
 
-    /// <summary>Only changes the HP. To damage or heal a role, call <see cref="Role.AddHP"/>, which also handles its death.</summary>
+    /// <summary>Changes the HP without handling the role's death. To damage or heal a role, call <see cref="Role.AddHP"/> instead.</summary>
     public void AddHP(int value, ObjectDictionary? param)
     {
         if (Alive) SetHP(Hp + value);

@@ -19,16 +19,16 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
     // Summons don't regenerate.
     public override void initStateRecovery() { }
 
-    /// <summary>Summons the creature to a position. If it is already in the battle, it moves there.</summary>
+    /// <summary>Makes the creature appear at a position. If it is already in the battle, moves it there.</summary>
     public void Reset(FixVec3 coord, int lifeTime, bool isCollide)
     {
-        // End dashes and jumps, which would continue from the old position. As they don't end normally, also reset the values that they
-        // would have reset at their end.
+        // Cancel dashes and jumps, which would continue from the old position. This skips their regular end, so also reset the values that
+        // are normally reset there.
         RemoveAllStates();
         TowardType = TowardType.Positive;
         triggerBounceRole = null;
         view.Try(static view => view.SetActive_Renderers(true));
-        // A creature that isn't in the battle still has the HP and effect states with which it left, so reset it.
+        // A creature that isn't in the battle still has its old HP and effect states, so reset it.
         if (!Alive || !GameLogic.s_roles.Has(owner.id))
         {
             BecomeNew();
@@ -43,7 +43,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         owner.SendReady();
     }
 
-    /// <summary>Removes the creature from the battle. Also ends its skills, as one without a time limit would keep hitting.</summary>
+    /// <summary>Removes the creature from the battle. Also ends its skills, because some would otherwise keep hitting forever.</summary>
     public void Remove()
     {
         GameLogic.s_actionQuene.CompleteImmediate(owner.id);
