@@ -106,7 +106,7 @@ public partial class AIBehaviours
         Mind.AngleLockCounter = EvadeFrames;
     }
 
-    /// <summary>Uses the first or second skill, at random.</summary>
+    /// <summary>Stops the bot, and uses its first or second skill at random.</summary>
     public void Attack()
     {
         owner.model.Angle = -1;
@@ -114,7 +114,7 @@ public partial class AIBehaviours
         Use((int)(slot == 1 ? EventMessageType.Skill_2_Use : EventMessageType.Skill_1_Use), owner.model.meta.skill[slot]);
     }
 
-    /// <summary>Returns the skill in the highest slot whose cooldown is over, or null if there is none.</summary>
+    /// <summary>Returns the skill in the highest slot, ignoring skills on cooldown. Returns null if all skills are on cooldown.</summary>
     public SkillMeta? getAvaliableSkill()
     {
         for (int slot = owner.skills.Length - 1; slot >= 0; slot--)
@@ -134,7 +134,10 @@ public sealed partial class RoleAI
         return index >= 0 && index + 1 < wayPoints.Count ? wayPoints[index + 1] : null;
     }
 
-    /// <summary>Marks the bot's current position in the path-finding grid as blocked or passable.</summary>
+    /// <summary>
+    /// Updates the path-finding grid. If the bot has hit an obstacle, blocks the squares around it. Otherwise, marks the bot's own square as
+    /// passable.
+    /// </summary>
     public void checkGrid()
     {
         if (GameLogic.s_path.Coord2Node(model.coord) is not { } node) return;

@@ -17,7 +17,7 @@ public partial class AIBehaviours(Role owner)
     private static readonly Fix s_FixDis = 5;
     private static readonly Fix s_arrived = Fix.Ratio(1, 2);
 
-    // The squared distance at which a bot has reached a turning point of its path. With a larger one, it would cut corners and get stuck.
+    // A turning point of the path counts as reached within this squared distance. If it were larger, bots would cut corners and get stuck.
     private static readonly Fix s_turned = Fix.Ratio(1, 10);
 
     public readonly Role owner = owner;
@@ -116,7 +116,7 @@ public partial class AIBehaviours(Role owner)
 
     public bool IfAttackTargetInRange() => FixMath.DistanceSQDimXZ(Here, Mind.AttackTarget!.model.coord) <= FixMath.Pow2(Sight);
 
-    /// <summary>Sends the bot to the enemy that it attacks. If no obstacle is in between, the bot runs on past the enemy.</summary>
+    /// <summary>Sends the bot to the enemy that it attacks. If there is no obstacle in between, the bot runs past the enemy.</summary>
     public void SetCoord2AttackTarget()
     {
         if (Mind.AttackTarget is not { model.coord: var place }) return;
@@ -131,7 +131,7 @@ public partial class AIBehaviours(Role owner)
         for (int slot = owner.skills.Length - 1; slot >= 0; slot--)
         {
             if (owner.skills[slot] is not { isInit: true } skill || !skill.IsSkillNotInCD() || skill.meta == null) continue;
-            // Bots can't use the fifth slot, for which this is 0.
+            // GetEventID returns 0 for the fifth slot, which bots can't use.
             int use = skill.GetEventID();
             if (use > 0) Use(use, skill.meta.id);
         }
@@ -177,7 +177,7 @@ public partial class AIBehaviours(Role owner)
 
     private static bool IsPoisoned(FixVec3 place) => GameLogic.s_match.GetPoisionManager()?.CheckPoison(place) == true;
 
-    /// <summary>Finds a path around obstacles. Returns false if there is none, or if the direct path is free.</summary>
+    /// <summary>Finds a path around obstacles. Returns false if there is no path, or if the bot can run straight to its target.</summary>
     protected bool FindWay() =>
         GameLogic.s_path.FindWay(Here, Mind.targetCoord, GameLogic.s_collision.GetRadiusLv(owner.model.RealRadius), Mind.wayPoints) && Mind.wayPoints.Count > 0;
 
