@@ -32,7 +32,7 @@ public sealed partial class ClientSimulation
         for (int i = 0; i < GameLogic.s_roles.RoleCount; i++) wait4ExecuteActions[GameLogic.s_roles.GetByIndex(i)!.id] = [];
     }
 
-    /// <summary>Returns the unparsed actions of the last logic frame.</summary>
+    /// <summary>Returns the actions for the current logic frame, as received from the server.</summary>
     public List<FightPlayerAction>? GetStepData() => _stepData;
 
     public void AddActionMove(UserAction? action)
@@ -42,8 +42,8 @@ public sealed partial class ClientSimulation
     }
 
     /// <summary>
-    /// Queues an action. While a skill button is held, this is called with a new aim in every frame. Each new aim replaces the previous one
-    /// if that is still in the queue, so that outdated aims don't delay the use of the skill.
+    /// Queues an action. While a skill button is held, this is called repeatedly with the current aim. If the previous aim is still in the
+    /// queue, the new one replaces it, so that outdated aims don't delay the use of the skill.
     /// </summary>
     public void AddActionSkill(UserAction? action)
     {

@@ -11,7 +11,7 @@ namespace Game;
 /// </summary>
 public abstract class UserAction(ActionType type)
 {
-    /// <summary>The maximum distance of an aim, in hundredths. Larger distances would overflow a <see cref="Fix"/>.</summary>
+    /// <summary>The maximum distance of an aim, in hundredths of a unit. Larger distances would overflow a <see cref="Fix"/>.</summary>
     private const int MaxLength = short.MaxValue;
 
     public readonly ActionType type = type;
@@ -23,7 +23,7 @@ public abstract class UserAction(ActionType type)
     /// <summary>The context of the event that the action raises. Cleared when the action is returned to the pool.</summary>
     public readonly ObjectDictionary data = new();
 
-    /// <summary>Parses an action from the server. Returns null if the action is invalid. This is logged only once for each role.</summary>
+    /// <summary>Parses an action from the server. Returns null if the action is invalid. Logs only the first invalid action of each role.</summary>
     public static UserAction? Parse(int step, int uid, FightAction fa)
     {
         if (GameLogic.s_actionPool.GetAction(fa.type) is not { } action)
