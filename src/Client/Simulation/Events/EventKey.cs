@@ -13,7 +13,7 @@ public static class EventKey
     public const string RoleStateTargetID = "RoleStateTargetID";
     /// <summary>int: the new direction of movement in whole degrees.</summary>
     public const string RoleAngle = "RoleAngle";
-    /// <summary>Role: the caster of the running skill. In the event RoleDamageHP, int: the id of the damaged role.</summary>
+    /// <summary>Role: the caster of the running skill. Only the event RoleDamageHP stores an int here: the id of the damaged role.</summary>
     public const string RoleTrigger = "RoleTrigger";
     /// <summary>Role: the current target of an effect.</summary>
     public const string RoleTarget = "RoleTarget";
@@ -60,13 +60,16 @@ public static class EventKey
 
     public const string SkillPos = "SkillPos";
     public const string SkillOpJSType = "SkillOpJSType";
-    /// <summary>int: the aim's direction in whole degrees, or -1. In events of the skill buttons, it is relative to the screen.</summary>
+    /// <summary>
+    /// int: the aim's direction in whole degrees, or -1 if the skill isn't aimed. In events of the skill buttons, it is relative to the
+    /// screen.
+    /// </summary>
     public const string SkillDir = "SkillDir";
-    /// <summary>int: the aim's distance in hundredths, or -1.</summary>
+    /// <summary>int: the aim's distance in hundredths of a unit, or -1 if the skill isn't aimed.</summary>
     public const string SkillDirLen = "SkillDirLen";
     /// <summary>FixVec3: the skill's target position.</summary>
     public const string SkillFixedPos = "SkillFixedPos";
-    /// <summary>int: the skill's actual direction in whole degrees.</summary>
+    /// <summary>int: the direction in which the role turned to use the skill, in whole degrees.</summary>
     public const string SkillActualDir = "SkillActualDir";
     public const string SkillDestroyCount = "SkillDestroyCount";
     /// <summary>bool: whether the hit came from behind.</summary>

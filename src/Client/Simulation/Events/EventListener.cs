@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Handles an event. All listeners receive the same <paramref name="data"/>, so later ones see changes to it.</summary>
+/// <summary>Handles an event. All listeners share <paramref name="data"/>, so changes to it affect the listeners called later.</summary>
 public delegate void CallBack_EventHandler(ObjectDictionary? data);
 
 /// <summary>A callback that is registered for an event.</summary>

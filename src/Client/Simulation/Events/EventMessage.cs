@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Names and other properties of events, by id.</summary>
 public static class EventMessage
 {
-    /// <summary>The number of events for each skill slot. Adding it to an event's id gives the id of the next slot's event.</summary>
+    /// <summary>The number of events per skill slot. Adding it to an event's id gives the id of the same event for the next slot.</summary>
     internal const int EventsPerSkill = EventMessageType.Skill_2_OpStart - EventMessageType.Skill_1_OpStart;
 
     // Indexed by SkillJumpType.

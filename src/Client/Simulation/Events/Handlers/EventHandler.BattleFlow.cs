@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Handles the events with which scripts control the battle: they create its panels, stop it and end it.
+// Handles requests from scripts to create the battle's panels, to stop the battle, and to end it.
 public static partial class EventHandler
 {
     private static void AddBattleFlow()

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Handles events that make a running skill continue with another action. The event's context belongs to that skill.
+// Handles events that make a running skill continue with another action. Each event's context contains the action sequence of that skill.
 public static partial class EventHandler
 {
     private static void AddSkillJumps()

@@ -19,7 +19,7 @@ public static partial class EventHandler
     }
 
     /// <summary>Shows another player's aim.</summary>
-    /// <param name="first">Whether the aim was started, updated or cancelled: the corresponding event of skill slot 1.</param>
+    /// <param name="first">What happened to the aim: the event that starts, updates or cancels an aim of skill slot 1.</param>
     private static void ShowAim(int slot, EventMessageType first, ObjectDictionary? data)
     {
         // The local player's own aim is displayed directly from the input.
@@ -40,7 +40,7 @@ public static partial class EventHandler
         LogAim(EventMessageType.Skill_5_Use, data);
     }
 
-    // The values of the aim are missing if a bot uses the skill, as bots don't aim.
+    // Bots don't aim, so the aim's values are missing from the data when a bot uses a skill.
     private static void LogAim(EventMessageType type, ObjectDictionary? data)
     {
         if (!GameLog.s_logEnable || RoleOf(data) is not { } role) return;
