@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Something that an object can do, or that can happen to it. Each gate is either open (allowed) or closed, and states and effects can
-/// change that.
+/// An ability or property of an object, which states and effects can switch on and off. The gate is open while the object has the ability or
+/// property.
 /// </summary>
 internal enum Gate
 {

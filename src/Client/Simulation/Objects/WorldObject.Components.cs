@@ -61,7 +61,7 @@ public abstract partial class WorldObject
         _walk.Left(index);
     }
 
-    /// <param name="bDie">True if the object has died. Components that outlast its death are then kept.</param>
+    /// <param name="bDie">Whether the object has died. If so, components that outlast its death aren't removed.</param>
     public void RemoveAllComponents(bool bDie)
     {
         foreach (BaseComponent component in _walk.Backward(Components))
@@ -115,7 +115,7 @@ public abstract partial class WorldObject
         }
     }
 
-    /// <summary>Returns the effect state of a type that ends first, or null if there is none.</summary>
+    /// <summary>Returns the effect state with the shortest remaining time among those of a type, or null if there is none.</summary>
     public BaseEffectState? GetEffectStateByMinLeftTime(EffectStateType type) => MinLeftTime(type, null);
     public BaseEffectState? GetEffectStateByMinLeftTime(EffectStateType type, Role triggerRole) => MinLeftTime(type, triggerRole);
 
@@ -173,7 +173,8 @@ public abstract partial class WorldObject
         }
     }
 
-    /// <summary>Shows or hides the visual effects of all effect states.</summary>
+    /// <summary>Restarts the visual effects of the object's effect states if it has become visible.</summary>
+    /// <param name="value">Whether the object is visible now.</param>
     public void SetGfxVisiable(bool value)
     {
         foreach (BaseComponent component in Components)

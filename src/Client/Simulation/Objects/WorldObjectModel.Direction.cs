@@ -29,7 +29,9 @@ public partial class WorldObjectModel
 
     private void FaceMoveDir() => Facing = towardType == TowardType.Negative ? -moveDir : moveDir;
 
-    /// <summary>Changes the direction of movement. Returns the new angle, as a gradual turn may not reach the given one yet.</summary>
+    /// <summary>
+    /// Changes the direction of movement. Returns the new angle, which differs from the given one if the object can only turn gradually.
+    /// </summary>
     public int ChangeMoveDir(int angle)
     {
         if (angle < 0)

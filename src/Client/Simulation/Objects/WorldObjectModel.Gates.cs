@@ -2,8 +2,9 @@ using System;
 
 namespace Game;
 
-// What an object can do, and what can happen to it. Several effects can close the same gate, so each gate is a counter: closing it
-// subtracts 1, opening it adds 1, and it is open unless the counter is negative. Every effect must undo its own change exactly once.
+// The object's gates: abilities and properties that can be switched on and off. Several effects can close the same gate, so each gate is a
+// counter: closing it subtracts 1, opening it adds 1, and it is open unless the counter is negative. Every effect must undo its own change
+// exactly once.
 public partial class WorldObjectModel
 {
     private static readonly int[] s_gatesAtRest = GatesAtRest();

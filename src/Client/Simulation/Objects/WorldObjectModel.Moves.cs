@@ -18,7 +18,7 @@ public partial class WorldObjectModel
     public bool moveCheck(MoveParam param)
     {
         if (!Alive || GetCurveState() is { IsOver: false }) return false;
-        // Ending a movement raises an event, whose listeners may start another movement. Keep the parameters of this one separate.
+        // Ending a movement raises an event, whose listeners may start another movement. That one must not overwrite the current parameters.
         Nesting<MoveParams> orders = Battle.Current.moveParams;
         orders.Begin();
         try

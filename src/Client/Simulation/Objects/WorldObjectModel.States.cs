@@ -249,7 +249,7 @@ public partial class WorldObjectModel
     public void EndCurve() => End(StateType.Curve);
     public void RemoveCurveState() => Remove(StateType.Curve);
 
-    /// <summary>Starts a jump or throw. Returns false if the object is dead or already in the air. A running dash isn't ended.</summary>
+    /// <summary>Starts a jump or throw. Returns false if the object is dead or already in the air. A running dash continues.</summary>
     public bool StartCurve(CurveMoveParam param)
     {
         if (GetCurveStateRaw() is not { } state) return true;

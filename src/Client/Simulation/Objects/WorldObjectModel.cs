@@ -59,7 +59,7 @@ public partial class WorldObjectModel
     public bool IsSquashed;
     public int squashDuration;
 
-    // The object's size class, from 1 to 6, and the largest one that it has while it is scaled up. Larger objects fit through fewer gaps.
+    // Size classes from 1 to 6. Larger objects fit through fewer gaps. Lv is for the normal size, MaxLv for the largest size while scaled.
     public int Lv;
     public int MaxLv;
     public LevelType levelType;
@@ -166,7 +166,7 @@ public partial class WorldObjectModel
             CollisionUtil.KeepOnMap(this);
         }
 
-        // The height also changes during forced movements.
+        // Move the height gradually toward its target, even during forced movements.
         Fix rest = nextAimY - nextCoord.y;
         nextCoord.y = FixMath.Abs(rest) < LogicConst.g_rawY ? nextAimY : nextCoord.y + LogicConst.g_rawY * (rest < 0 ? -1 : 1);
     }

@@ -18,7 +18,7 @@ public sealed class RoleStateLockTarget : WorldObjectStateLockTarget
         return dx * dx + dz * dz <= self.meta.vision * self.meta.vision;
     }
 
-    /// <summary>Also ends the locks of all roles that are locked on to this one. This recursively ends the locks on those roles.</summary>
+    /// <summary>Also ends the locks of all roles that target this one, then of all roles that target those, and so on.</summary>
     public override void Leave()
     {
         base.Leave();

@@ -66,7 +66,7 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
         model.view.Try((before, now: model.Scale), static (view, scale) => view.SetScale(scale.before, scale.now));
     }
 
-    /// <summary>Sets the radius that the object will have at its largest, which limits where it can go from now on.</summary>
+    /// <summary>Calculates the object's maximum radius in advance, so that it doesn't land where it won't fit once it has grown.</summary>
     private void Widen()
     {
         _isInit = true;
