@@ -15,8 +15,8 @@ public static partial class Selector
     /// caster locks on to it.
     /// </summary>
     /// <param name="bLocalRandom">
-    /// True for displays on one client, such as the aim. These must not change the simulation, so the caster doesn't lock on, and a random
-    /// choice doesn't use the battle's random numbers.
+    /// True if the result is only displayed on one client, as for the aim. This must not change the simulation, so the caster doesn't lock on,
+    /// and a random choice doesn't use the battle's random numbers.
     /// </param>
     public static void Favorite(Role triggerRole, ActionFavoriteType favorite, bool bLocalRandom)
     {
