@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Creates timers for effects. All durations are in logic frames.</summary>
 public static class FramerUtil
 {
-    // The restrictions of a role after a hit and after a forced movement, and its protection from other roles' skills.
+    // What a role can't do after a hit or a forced movement. The last array protects a role from the skills of others.
     private static readonly Gate[] s_hit = [Gate.Joystick, Gate.Move, Gate.Skill];
     private static readonly Gate[] s_moved = [Gate.Joystick, Gate.Skill];
     private static readonly Gate[] s_untouchable = [Gate.UnEffect];
