@@ -57,7 +57,7 @@ public static class SkillUtil
     public static bool IsEnableTag(SkillBaseMeta meta, TagType type) => meta.skillTags.Contains(GameTag.GetTagName(type));
 
     /// <summary>
-    /// Turns <paramref name="from"/> by <paramref name="turn"/> degrees toward <paramref name="to"/>, the shorter way round.
+    /// Changes the angle <paramref name="from"/> by <paramref name="turn"/> degrees toward <paramref name="to"/>, in the shorter direction.
     /// </summary>
     public static int CaculateAngleChange(int from, int to, int turn)
     {

@@ -43,7 +43,7 @@ public sealed class Bullet : WorldObject
 
     public override void initComponents()
     {
-        // Don't call RemoveComponent: it notifies the component, which would then remove the new bullet from the battle.
+        // Don't call RemoveComponent: it notifies the component, which would then remove this reused bullet from the battle.
         Drop(componentBulletShiftMove);
         Drop(componentBulletCurveMove);
     }

@@ -43,7 +43,7 @@ public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentTy
         param.offFrontBack = metaBullet.offFrontBack;
         param.callback = arrive;
         bullet.model.StartShift(param);
-        // StartShift has moved the bullet to its start position.
+        // StartShift has moved the bullet to its start position, so move the view there as well.
         bullet.view.Try(static view => view.ResetPos());
     }
 

@@ -7,7 +7,7 @@ public sealed class GameBullet
 {
     public readonly BulletPool bulletPool = new();
 
-    /// <summary>Adds the assets of the scene's bullet types to those that the battle loads.</summary>
+    /// <summary>Collects the asset files to load for the scene's bullet types.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (BulletItemConfig item in GameMain.s_gameConfig.sceneConfig.bulletConfig.listBulletItems)

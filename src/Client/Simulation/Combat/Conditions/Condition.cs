@@ -8,7 +8,7 @@ namespace Game;
 public abstract class Condition
 {
     /// <summary>Determines the two numbers that the condition's operator compares.</summary>
-    /// <returns>False if the condition can't be evaluated. It then counts as not met, whatever its operator.</returns>
+    /// <returns>False if the condition can't be evaluated. It then counts as not met, regardless of the operator.</returns>
     public abstract bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2);
 
     /// <summary>Returns whether this type of condition supports an operator.</summary>

@@ -13,7 +13,7 @@ public sealed class ChargeEffect : BaseEffect
         TriggerRole.model.AddCharge(caculateDelta(), false);
     }
 
-    // If max is false, a percentage of 0 results in no charge points. HpEffect, in contrast, ignores such a percentage.
+    // If max is false, the smaller amount counts, so a percentage of 0 gives no charge points. Other effects ignore such a percentage.
     private int caculateDelta() => Choose(caculateDeltaByValue(), caculateDeltaByPercent(), MetaEffect.max);
 
     private int caculateDeltaByValue() => ConfigMetaUtil.ChargeEffect_Value(MetaEffect, Context);

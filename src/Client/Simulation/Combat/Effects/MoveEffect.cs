@@ -56,7 +56,7 @@ public abstract class MoveEffect : BaseEffect
 
     protected abstract void Arrive(Role role);
 
-    /// <summary>Ends the movement. For a short time, the role can't act and can't be hit.</summary>
+    /// <summary>Called at the end of the movement. For a short time, prevents the role from acting and from being hit.</summary>
     protected void Arrive(Role role, FramerType restore, FramerType unable, EventMessageType told)
     {
         FramerUtil.CreateFramer_Move_RestoreTime(role, restore, MetaEffect.restoreTime);

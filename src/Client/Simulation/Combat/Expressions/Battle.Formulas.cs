@@ -2,6 +2,6 @@ namespace Game;
 
 public sealed partial class Battle
 {
-    /// <summary>The parameter values of the formula evaluated last, indexed by <see cref="ExpressionParamType"/>.</summary>
+    /// <summary>The parameter values of the most recently evaluated formula, indexed by <see cref="ExpressionParamType"/>.</summary>
     internal readonly int[] formulaValues = new int[(int)ExpressionParamType.Count];
 }

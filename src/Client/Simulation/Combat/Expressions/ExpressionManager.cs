@@ -35,7 +35,7 @@ public static class ExpressionManager
         return nodeRoot.Caculate(values);
     }
 
-    // The following methods only set the parameters that they are given. All others keep their values from the formula evaluated before.
+    // The following methods only set the parameters that they are given. All other parameters keep their values from the previous formula.
 
     /// <summary>
     /// Evaluates a formula while the player is aiming. Only the player's own client does this, so the parameter is restored afterwards to

@@ -26,7 +26,7 @@ public abstract class MatchFilter : BaseFilter
                 targets[kept++] = role;
         }
         targets.RemoveRange(kept, targets.Count - kept);
-        // If only one of the lists is used, the order is reversed. Keep it so: the order decides who is hit first, and replays depend on it.
+        // Reverse the targets if only one of the lists has entries. Replays depend on this, because the order determines who is hit first.
         if (fm.valid.Count > 0 != fm.invalid.Count > 0) targets.Reverse();
     }
 

@@ -4,7 +4,7 @@ using System.Text;
 namespace Game;
 
 /// <summary>
-/// A melee attack. Each effect has a configured logic frame, in which it is executed once on the roles that are in range then.
+/// A melee attack. Each effect is executed once, in its configured logic frame, on the roles that are in range at that time.
 /// </summary>
 public sealed class Melee() : Projectile(ActionProjectileType.Melee)
 {
@@ -38,7 +38,7 @@ public sealed class Melee() : Projectile(ActionProjectileType.Melee)
 
     public override bool CanComplete() => !triggerRole.model.Alive || currentFrame > effectExeMaxFrame;
 
-    /// <summary>Selects all roles in range, including friends and the caster. The effect's filters narrow them down.</summary>
+    /// <summary>Selects all roles in range, including friends and the caster. The effect's filters then remove some of them.</summary>
     private void selectTargets(BaseEffect effect)
     {
         RoleModel caster = triggerRole.model;

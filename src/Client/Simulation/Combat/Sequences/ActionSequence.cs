@@ -5,15 +5,15 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Runs a skill's actions one after another. An action ends after its duration, or earlier if an event occurs for which it has a jump to
-/// another action. Each skill of a role has one sequence, which is restarted whenever the skill is used.
+/// Runs a skill's actions one after another. An action ends after its duration, unless an event makes the skill continue with another
+/// action earlier. Each skill of a role has one sequence, which is restarted whenever the skill is used.
 /// </summary>
 public sealed class ActionSequence : BaseData
 {
     public const int s_nStartActionID = 1;
     public const int s_nEndActionID = 0;
 
-    /// <summary>Prevents an endless loop of actions that jump to each other within one logic frame.</summary>
+    /// <summary>How many actions can follow one another within a logic frame. The limit prevents endless loops.</summary>
     private const int MaxJumpsPerFrame = 16;
 
     public Role triggerRole = null!;
@@ -35,7 +35,7 @@ public sealed class ActionSequence : BaseData
     }
 
     /// <summary>
-    /// The context with which the skill was started. Events that can make the skill jump to another action also carry it.
+    /// The context with which the skill was started. It is also the context of the events that make the skill continue with another action.
     /// </summary>
     public ObjectDictionary Context { get; } = new();
 
@@ -64,7 +64,7 @@ public sealed class ActionSequence : BaseData
 
     public SkillAction? GetAction(int actionID) => mapActions.GetValueOrDefault(actionID);
 
-    /// <summary>Copies the context with which the skill was started.</summary>
+    /// <summary>Copies the context with which the skill was started, and adds this sequence and its caster.</summary>
     public void SetContext(ObjectDictionary cxt)
     {
         Context.Clear();
@@ -104,11 +104,12 @@ public sealed class ActionSequence : BaseData
     }
 
     /// <summary>
-    /// Starts the action to which the current one jumps after this event, or ends the sequence if none of its jumps is possible. Events for
-    /// which the action has no jumps are ignored, except for its own completion.
+    /// Called when an event occurs that may end the current action. Continues with the first action that is configured for this event and
+    /// whose conditions are met. If there is none, ends the sequence.
     /// </summary>
-    /// <param name="cxt">The event's context, used by the conditions of the jumps.</param>
-    /// <param name="completeProjectile">Whether a jump also ends the current action's projectile.</param>
+    /// <remarks>Ignores events for which no action is configured, except for the completion of the current action.</remarks>
+    /// <param name="cxt">The event's context, which the conditions check.</param>
+    /// <param name="completeProjectile">Whether to end the current action's projectile before the next action starts.</param>
     public void NextAction(int eventID, ObjectDictionary cxt, bool completeProjectile)
     {
         if (curAction == null) return;

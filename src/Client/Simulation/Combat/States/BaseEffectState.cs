@@ -21,7 +21,7 @@ public abstract class BaseEffectState : BaseComponent
     public int actionID;
 
     /// <summary>
-    /// The context of the effect that applied the state. Neither this nor the list of targets is a copy, so the effect may change them.
+    /// The context of the effect that applied the state. The state doesn't copy it, so it changes when the effect is executed again.
     /// </summary>
     public ObjectDictionary Context = null!;
     public BulletMeta? MetaBullet;
@@ -106,8 +106,8 @@ public abstract class BaseEffectState : BaseComponent
     protected virtual void Change(bool isHeld) { }
 
     /// <summary>
-    /// Restarts the duration. Called instead of adding another state if the role already has the maximum number of this type. Ignores the
-    /// duration's formula, so a state that has no constant duration ends.
+    /// Restarts the duration. Called instead of adding another state if the role already has the maximum number of this type. Always uses the
+    /// constant duration from the tables, so a state whose duration is only defined by a formula ends.
     /// </summary>
     public virtual void UpdateLeftTime() => LeftFrame = MetaEffectState.duration;
 

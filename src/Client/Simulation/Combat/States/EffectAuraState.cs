@@ -21,7 +21,7 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
     /// <summary>Logic frames until the effects are executed again.</summary>
     public int tickCD;
 
-    // Counts how often the state has ended. A change during an effect means that the effect has ended or restarted this state.
+    // Counts how often the state has ended. If this number changes while an effect is executed, the effect has ended this state.
     private int _ends;
 
     public new EffectAuraStateMeta MetaEffectState => (EffectAuraStateMeta)base.MetaEffectState;

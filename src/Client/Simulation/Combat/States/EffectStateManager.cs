@@ -4,7 +4,7 @@ using System.Linq;
 
 namespace Game;
 
-/// <summary>Selects a pooled state that can be reused for a table row. Returns null if there is none.</summary>
+/// <summary>Selects a pooled state that can be reused with the given configuration. Returns null if there is none.</summary>
 public delegate BaseEffectState? CallBack_findByType(List<BaseEffectState> list, EffectStateMeta esm);
 
 /// <summary>An object pool for effect states.</summary>
@@ -71,7 +71,7 @@ public sealed class EffectStateManager
         if (mapActives.TryGetValue(target.Type, out List<BaseEffectState>? actives) && actives.Remove(target)) mapFrees[target.Type].Add(target);
     }
 
-    // Prefer an aura that already has the right effects, then one without any.
+    // Prefer an aura that already has the required effects. Otherwise, use one that has no effects yet.
     private static BaseEffectState? CallBack_find_EffectAuraState(List<BaseEffectState> list, EffectStateMeta esm)
     {
         List<EffectMeta> effects = ((EffectAuraStateMeta)esm).effects;

@@ -1,6 +1,6 @@
 namespace Game;
 
-// States that only switch a restriction, a protection or an ability of their role on and off.
+// States with a single purpose: to restrict or protect a role, or to give it an ability.
 
 /// <summary>Rooted: the role can't walk or pick anything up, but it can turn and use skills.</summary>
 public sealed class EffectMoveLockState() : BaseEffectState(EffectStateType.EffectMoveLockState)

@@ -3,8 +3,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Starts a skill in response to an event, if the skill's conditions are met. Triggers are shared by all roles. A skill has one trigger;
-/// passive and global skills have one for each of their events.
+/// Starts a skill in response to an event, if the skill's conditions are met. Triggers are shared by all roles. Active skills have one
+/// trigger, passive and global skills have one for each of their events.
 /// </summary>
 public abstract class Trigger : BaseData
 {
@@ -37,7 +37,7 @@ public abstract class Trigger : BaseData
     }
 
     /// <summary>
-    /// Notifies the role's other skills that the player has tried to use this one. They may react by jumping to another action.
+    /// Notifies the role's other running skills that the player has tried to use this one. Some skills then continue with another action.
     /// </summary>
     public virtual void SendSkillUsed() { }
 

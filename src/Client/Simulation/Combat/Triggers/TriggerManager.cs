@@ -54,7 +54,7 @@ public sealed class TriggerManager
         if (!fits) SkillLog.Error($"TriggerManager.Init: {kind}: id: {meta.id}, name: {meta.name} is not set to {types} !");
     }
 
-    /// <summary>Returns whether a skill has an event. Logs an error if it has several, as only the first one is used.</summary>
+    /// <summary>Returns whether a skill has an event. Logs an error unless it has exactly one, because only the first is used.</summary>
     private static bool HasEvent(SkillBaseMeta meta, string kind)
     {
         if (meta.eventIDs.Count != 1) SkillLog.Error($"TriggerManager.Init: {kind}: id: {meta.id}, name: {meta.name}'s events number <= 0 or > 1 !");
