@@ -8,7 +8,7 @@ public sealed class BridgeManager
 {
     public readonly Dictionary<int, Bridge> mapBridges = [];
 
-    /// <summary>All bridges, in the map's order.</summary>
+    /// <summary>All bridges, in the order in which the map lists them.</summary>
     public readonly List<Bridge> listBridges = [];
 
     public void Init()

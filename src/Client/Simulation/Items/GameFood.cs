@@ -7,7 +7,7 @@ public sealed class GameFood
 {
     public readonly FoodPool foodPool = new();
 
-    /// <summary>Adds the assets of the scene's food types to those that the battle loads.</summary>
+    /// <summary>Collects the asset files to load for the scene's food types.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (FoodItemConfig item in GameMain.s_gameConfig.sceneConfig.foodConfig.listFoodItems)

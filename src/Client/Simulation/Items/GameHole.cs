@@ -7,7 +7,7 @@ public sealed class GameHole
 {
     public readonly HolePool holePool = new();
 
-    /// <summary>Adds the assets of the scene's hole types to those that the battle loads.</summary>
+    /// <summary>Collects the asset files to load for the scene's hole types.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (HoleItemConfig item in GameMain.s_gameConfig.sceneConfig.holeConfig.listHoleItems)

@@ -15,7 +15,7 @@ public sealed partial class GameScene
     /// <summary>The background music, loaded and played by scripts.</summary>
     public readonly AudioItem gameMusicBG = new();
 
-    /// <summary>Adds the assets of everything that may appear on the map to those that the battle loads.</summary>
+    /// <summary>Collects the asset files to load for everything that may appear on the map, except for the roles.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         s_gameFood.LoadRes(mapNames);

@@ -8,7 +8,7 @@ public sealed class GameStar
     public readonly StarPool starPool = new();
     private readonly List<Star> listStars = [];
 
-    /// <summary>Adds the assets of the scene's star types to those that the battle loads.</summary>
+    /// <summary>Collects the asset files to load for the scene's star types.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (StarItemConfig item in GameMain.s_gameConfig.sceneConfig.starConfig.listStarItems)

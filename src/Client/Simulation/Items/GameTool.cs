@@ -7,7 +7,7 @@ public sealed class GameTool
 {
     public readonly ToolPool toolPool = new();
 
-    /// <summary>Adds the assets of the scene's tool types to those that the battle loads.</summary>
+    /// <summary>Collects the asset files to load for the scene's tool types.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (ToolItemConfig item in GameMain.s_gameConfig.sceneConfig.toolConfig.listToolItems)

@@ -14,11 +14,12 @@ public sealed partial class GrassManager
 
     public readonly List<int> listGrassIDs = [];
 
-    // The tufts that are shaking, and those that are flattened or growing back, by patch id and tuft index. No tuft is in both.
+    // The first dictionary contains the tufts that are shaking, the second those that are flattened or growing back. No tuft is in both.
+    // The keys are the patch's id and the tuft's index.
     public readonly Dictionary<int, Dictionary<int, Main>> mapGrassShake = [];
     public readonly Dictionary<int, Dictionary<int, Main>> mapGrassFlaser = [];
 
-    /// <summary>All tufts of each patch, in the map's order.</summary>
+    /// <summary>All tufts of each patch, in the order in which the map lists them.</summary>
     private readonly Dictionary<int, List<Main>> mapGrassMains = [];
 
     public void Init()

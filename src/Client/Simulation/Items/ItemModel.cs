@@ -43,7 +43,7 @@ public abstract class ItemModel : WorldObjectModel
             AreaTerrainType.Water => Fix.Ratio(-1, 10),
             _ => 0,
         };
-        // Where the terrain has no height, the base method doesn't set the target height, and a reused item would keep its old one.
+        // The base method doesn't set the target height if the terrain has none. Without this line, a reused item would keep its old one.
         if (terrainInfo.grid == null) nextAimY = info.toY;
     }
 }

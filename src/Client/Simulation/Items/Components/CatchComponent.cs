@@ -8,7 +8,7 @@ public sealed class CatchComponent : BaseComponent
     /// <summary>How much the speed increases in each logic frame, in hundredths of a unit.</summary>
     private static readonly Fix s_speedInc = 18;
 
-    /// <summary>Divides the speed to convert it from hundredths to units.</summary>
+    /// <summary>The number by which the speed is divided to convert it to whole units.</summary>
     private static readonly Fix s_speedBili = 100;
 
     /// <summary>How far the item additionally moves up in each of the first two logic frames.</summary>

@@ -9,7 +9,7 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
 {
     private static readonly string s_sort = typeof(T).Name;
 
-    /// <summary>All types, in the scene's order. Random selections depend on the order, so it must be the same on all clients.</summary>
+    /// <summary>All types of items in the scene. Random selections depend on their order, so it must be the same on all clients.</summary>
     public readonly OrderedDictionary<string, TCategory> categories = [];
 
     /// <summary>How many items have been created so far.</summary>
@@ -25,7 +25,7 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
 
     protected abstract T New(TCategory category);
 
-    /// <summary>Adds a type, and its asset to those that the battle loads. Returns false if the type isn't in the tables.</summary>
+    /// <summary>Registers a type of item, and collects its asset file for loading. Returns false if the type isn't in the tables.</summary>
     public bool AddKind(int id, SceneObject? root, Dictionary<string, int> mapNames)
     {
         if (GetMeta(id) is not { } meta)
