@@ -105,7 +105,7 @@ public partial class StarMode
     private static void Log(string text) => GameUtil.LogInfo("StarMode." + text, GameUtil.CHANNEL_SKILL, true);
 
     /// <summary>
-    /// Returns how much star power a killed role drops in addition to its own. It is more if the role's team is far ahead.
+    /// Returns how much star power a killed role drops in addition to its own. The amount is larger if the role's team is far ahead.
     /// </summary>
     private int getKillDropSp(int roleID)
     {

@@ -130,7 +130,7 @@ public partial class StarMode : BaseMode
     /// <summary>Returns how many more stars the local player's team has than the other one.</summary>
     public override int GetResult() => mainTeam.TotalStar - enemyTeam.TotalStar;
 
-    /// <summary>Removes all stars at the start of extra time. From now on, only creatures spawn.</summary>
+    /// <summary>Removes all stars at the start of extra time. After that, only creatures spawn.</summary>
     public override void MatchStartExtraHandler()
     {
         GameScene.s_generator.SetIsGenOtherNotGen(DynamicItemType.Role);
