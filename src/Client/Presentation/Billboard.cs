@@ -15,12 +15,12 @@ public sealed class Billboard : Behaviour
     public Camera? camera;
     /// <summary>The object's local axis that should point toward the camera.</summary>
     public Axis viewAxis;
-    /// <summary>The direction in world space that <see cref="regularAxis"/> always keeps.</summary>
+    /// <summary>The world-space direction in which <see cref="regularAxis"/> always points.</summary>
     public Vector3 regular;
     /// <summary>The object's local axis around which it turns. If empty, it turns freely.</summary>
     public Axis regularAxis;
 
-    // Runs in LateUpdate, when the parent objects have already been rotated.
+    // Uses LateUpdate, because parent objects may still rotate during Update.
     protected override void OnLateUpdate()
     {
         if (!enable) return;

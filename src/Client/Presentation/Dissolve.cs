@@ -18,7 +18,7 @@ public sealed class Dissolve : Behaviour
     protected override void OnCreate()
     {
         if (!pts.Exists()) pts = Owner.Get<ParticleSystem>();
-        // A particle system is also a renderer. Its own material is only used if the object has no mesh.
+        // If the object has no mesh, uses the particle system's own material.
         if (pts != null) mat = (Owner.Get<MeshRenderer>() ?? (Renderer?)Owner.Get<SkinnedMeshRenderer>() ?? pts).Material;
     }
 

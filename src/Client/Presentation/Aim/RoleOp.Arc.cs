@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Draws the trajectory of a throw: an arc that is stretched to the point of impact.
+// Draws the trajectory of a throw: an arc that is stretched from the role to the point of impact.
 public partial class RoleOp
 {
     private const int ArcRows = 101;
@@ -129,7 +129,7 @@ public partial class RoleOp
     }
 
     /// <summary>
-    /// Returns the fraction of a throw, along one axis, that is inside the map. Returns infinity if it doesn't leave the map.
+    /// Returns the fraction of a throw, along one axis, that is inside the map. Returns infinity if the throw doesn't leave the map.
     /// </summary>
     private static float Share(float from, float to, float margin, float length)
     {

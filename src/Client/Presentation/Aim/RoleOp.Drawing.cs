@@ -6,7 +6,7 @@ namespace Game;
 // Positions the aiming indicator in each rendered frame.
 public partial class RoleOp
 {
-    /// <summary>True while the role throws something down from high ground. The range rings are then drawn on the lower ground.</summary>
+    /// <summary>True while the player aims from high ground at lower ground. The range rings are then drawn on the lower ground.</summary>
     private bool _isBgOnGround;
 
     private bool Turns => meta.typeJoystick == SkillOpJoystickType.Free || meta.typeShow != SkillOpShowType.Circle;
@@ -63,8 +63,8 @@ public partial class RoleOp
     public virtual void UpdateSkillCancel(int dir, int dirLen, int holdTime) => Show(DrawOther(dir, dirLen), false);
 
     /// <summary>
-    /// Positions another player's aiming indicator. Returns its scene object in the colour for friends or enemies, or null if the local
-    /// player doesn't see it.
+    /// Positions another player's aiming indicator. Of its two scene objects, returns the one in the right colour for a friend or an enemy.
+    /// Returns null if the local player can't see the indicator.
     /// </summary>
     private SceneObject? DrawOther(int dir, int dirLen)
     {

@@ -25,7 +25,7 @@ public partial class RoleOp
         public float meshCurve_A, meshCurve_B;
         public OpTexMeta? otm;
 
-        /// <summary>For how many logic frames the shape has stayed visible after the touch.</summary>
+        /// <summary>The number of logic frames for which the shape has stayed visible since the touch ended.</summary>
         public int frameTick;
         public bool isDelayDisable;
         public SceneObject? goMeshEnable, goMeshDisable;
@@ -95,7 +95,7 @@ public partial class RoleOp
     private void MakeShapes()
     {
         if (meta.meta is not { } shape) return;
-        // Each shape that exists uses the next entry of listOpTex. The first entry is only for the main shape or the arc.
+        // The shapes use consecutive entries of listOpTex. The first entry is reserved for the main shape, or for an arc without other shapes.
         int used = -1;
         if (!string.IsNullOrEmpty(shape.prefab_model1)) MakeShape(MeshType.Main, shape.prefab_model1, "main prefab_model", used = 0);
         if (meta.bg_num >= 1 && !string.IsNullOrEmpty(shape.prefab_model2)) MakeShape(MeshType.Bg1, shape.prefab_model2, "bg1 prefab_model", used = 1);
@@ -153,7 +153,7 @@ public partial class RoleOp
         else if (renderer.Material is { } material) material.MainTexture = found;
     }
 
-    /// <summary>Calculates the scale, position and rotation that give a shape its configured size.</summary>
+    /// <summary>Calculates a shape's scale, position and rotation from the skill's configuration.</summary>
     /// <param name="size">The size of the shape's mesh before scaling.</param>
     private void Measure(MeshParam param, MeshType type, Vector3 size)
     {

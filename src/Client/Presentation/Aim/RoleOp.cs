@@ -25,10 +25,10 @@ public partial class RoleOp
     /// <summary>True during a touch, and while the aiming indicator is still visible afterwards.</summary>
     public bool opInProcess;
 
-    /// <summary>True from the end of a touch until the next touch. During this time, some shapes stay visible for a moment.</summary>
+    /// <summary>True from the end of a touch until the next touch. Some shapes stay visible for a moment after the touch has ended.</summary>
     public bool opDelayDisable;
 
-    // The direction (yaw in degrees) and distance that are used if the player doesn't aim. After a tap, they point to the automatic target.
+    // The yaw in degrees and the distance that are used if the player doesn't aim. After a tap, they are those of the automatic target.
     public float fDirAngleY_Start, fDirLength_Start;
 
     /// <summary>The direction in which the player aims, as a screen angle in degrees, or -1 if the skill isn't aimed.</summary>
@@ -43,10 +43,10 @@ public partial class RoleOp
     /// <summary>True while the aiming indicator is visible in the colour for a usable skill.</summary>
     public bool opEnableMeshes;
 
-    /// <summary>False from a tap until the next rendered frame, which applies the automatic aim to the aiming indicator.</summary>
+    /// <summary>False from a tap until the aiming indicator has been updated with the automatic aim.</summary>
     public bool opHasRender = true;
 
-    // Scale factors for the size and range of skills that grow while the button is held.
+    // Scale factors for aiming indicators that grow while the skill's button is held.
     public float opScaleRadius_ByHoldTime = 1, opScaleWidth_ByHoldTime = 1, opScaleHeight_ByHoldTime = 1;
     public float opScaleRangeMin_ByHoldTime = 1, opScaleRangeMax_ByHoldTime = 1;
 
@@ -149,7 +149,7 @@ public partial class RoleOp
     /// <summary>Called when the touch ends.</summary>
     public virtual void EndOp(bool enable)
     {
-        // Read the aim now: a short press may end before any rendered frame has read it.
+        // Reads the aim here, too, because a short press may end before the next rendered frame reads it.
         Draw(UpdateAim());
         bool isTap = enable && uiJoystick.skill_FastMode;
         if (isTap) AimByItself();
@@ -218,7 +218,10 @@ public partial class RoleOp
         return (int)((uiJoystick.skill_KeyDownHit ? fDirLength_Start : fDirLength) * TerrainParam.s_gridPrecision);
     }
 
-    /// <summary>Called after each logic frame: updates the button's availability and cooldown.</summary>
+    /// <summary>
+    /// Called after each logic frame. Updates the button's availability and cooldown, and hides shapes that have stayed visible long enough
+    /// after a touch.
+    /// </summary>
     public void Simulate()
     {
         if (Role.IsPlayer() && uiJoystick.Exists()) RefreshJoystick(uiJoystick);

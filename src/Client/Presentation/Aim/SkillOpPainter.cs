@@ -16,7 +16,7 @@ public abstract class SkillOpPainter : Behaviour
     /// <summary>The aiming indicator's shape. Its scale is used to convert world units to texture coordinates.</summary>
     public SceneObject? standard;
 
-    /// <summary>The delay of each ring or stripe, as a distance in world units.</summary>
+    /// <summary>The distance by which each ring or stripe lags behind, in world units.</summary>
     public float[] delays = new float[len];
     public float width = 0.5f;
     public float speed = 1;
@@ -24,7 +24,7 @@ public abstract class SkillOpPainter : Behaviour
     /// <summary>Maps the progress of a ring or stripe to its position on the shape. Both are from 0 to 1.</summary>
     public Curve curve = new(new CurveKey(0, 0), new CurveKey(1, 1));
 
-    /// <summary>Whether stripes move along the shape's length (y). Otherwise, they move along its width (x).</summary>
+    /// <summary>True if stripes move along the shape's length (y), false if they move along its width (x).</summary>
     public bool turnToY = true;
     public Vector2 circleCenter = new(0.5f, 0.5f);
     public Vector2 circleScale = Vector2.One;

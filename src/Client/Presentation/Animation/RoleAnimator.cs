@@ -4,11 +4,11 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Plays a role's animations: those for its movement, chosen in every rendered frame, and those for events in the battle.
+/// Plays a role's animations. The animation for its movement is chosen in every rendered frame. Others are played for battle events.
 /// </summary>
 public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
 {
-    /// <summary>Rendered frames for which the running animation continues after a role has stopped.</summary>
+    /// <summary>The run animation continues for this many rendered frames after a role has stopped.</summary>
     public static int s_frameRun2Idle = 8;
 
     /// <summary>

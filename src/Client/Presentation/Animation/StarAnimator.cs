@@ -3,12 +3,12 @@ namespace Game;
 /// <summary>Plays the animations of a star on the map.</summary>
 public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 {
-    /// <summary>After any animation, the star doesn't play the "miss" animation for this many rendered frames.</summary>
+    /// <summary>The "miss" animation can't be played for this many rendered frames after the start of any animation.</summary>
     private const int MissCooldown = 90;
 
     public static int[] s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);
 
-    /// <summary>Rendered frames since the last animation started. 0 means that the "miss" animation may play.</summary>
+    /// <summary>Counts the rendered frames since the last animation started. Reset to 0 when the "miss" animation can be played again.</summary>
     public int animMissFrames;
 
     public static void InitAnimHash() => s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);

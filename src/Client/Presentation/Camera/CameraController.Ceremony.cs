@@ -19,10 +19,10 @@ public partial class CameraController
     /// <summary>True from the start of the opening ceremony until the screen is visible again after the fade.</summary>
     public bool onCeremony;
 
-    /// <summary>True during the opening ceremony until the local player's team (main) or the enemy team appears.</summary>
+    /// <summary>True from the start of the opening ceremony until the local player's team (Main) or the enemy team (Enemy) appears.</summary>
     public bool onCeremonyMain, onCeremonyEnemy;
 
-    /// <summary>The logic frame in which the local player's team (main) or the enemy team appears.</summary>
+    /// <summary>The logic frames in which the local player's team (main) and the enemy team appear.</summary>
     public int ceremony_timing_main, ceremony_timing_enemy;
 
     public float blackAlpha;

@@ -52,8 +52,8 @@ public partial class CameraController
     }
 
     /// <summary>
-    /// Scales the captured frame so that it fills the window, keeping its aspect ratio. If the window's size changes, the frame can't be
-    /// rendered again, because the battle no longer exists.
+    /// Scales the captured frame so that it fills the window, keeping its aspect ratio. It can't be rendered again for a new window size,
+    /// because the battle no longer exists.
     /// </summary>
     private void FitFrozenFrame()
     {

@@ -8,7 +8,7 @@ public partial class CameraController
     public CameraShake? cameraShake;
     public bool cameraShakeEnable;
 
-    /// <summary>Converts the camera object's local space to view space, where z points backwards.</summary>
+    /// <summary>The scale that converts the camera object's local space to view space, in which z points backwards.</summary>
     public Vector3 cameraShakeScale = new(1, 1, -1);
 
     public void initShake() => cameraShake = Owner.GetOrAdd<CameraShake>();

@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public static class CameraUtil
 {
-    /// <summary>The direction of movement, as an angle in the simulation, that corresponds to a yaw of 0 of a role's model.</summary>
+    /// <summary>The heading of a role whose model has a yaw of 0.</summary>
     public static int s_RoleAngleConst = 90;
 
     /// <summary>The yaw of the battle's camera. Set when the battle starts.</summary>

@@ -11,7 +11,7 @@ public static class GameGfx
     public static readonly string[] s_gfxTopStarCommonNames = ["EF_CH_Star_Top_50", "EF_CH_Star_Top_90", "EF_CH_Star_Top_100", "EF_CH_Star_Top_Die"];
     public static readonly string[] s_gfxStarCommonNames = ["EF_EN_Starborn"];
 
-    /// <summary>In water effects, the name of the child object that has the particle system.</summary>
+    /// <summary>The name of the child object that contains the particle system of a water effect.</summary>
     public static string s_gfxRoleWaterPtsName = "EF_EN_Water";
 
     public static string s_gfxVictoryCommit = "EF_EN_Star_Pool";

@@ -35,7 +35,7 @@ public sealed class GfxParam
     /// <summary>The effect's duration in seconds. Used to decide whether to resume it when a hidden role becomes visible again.</summary>
     public float gfxDuration = 1;
 
-    /// <summary>Whether the effect is visible as soon as it is created. Otherwise, it only appears when it is played.</summary>
+    /// <summary>True if the effect is visible as soon as it is created, false if it only appears when it is played.</summary>
     public bool gfxEnable = true;
 
     /// <summary>Whether an unattached effect moves to its role's position each time it is played.</summary>

@@ -13,7 +13,8 @@ public static class GfxScriptObjectManager
     public static GfxScriptObject? s_commonRoleGSO, s_commonBulletGSO;
 
     /// <summary>
-    /// Registers the files of a role's own effects for loading, if it has any. The name "_Common" stands for the effects of all roles.
+    /// Registers the files of a role's own effects for loading, if it has any. With the name "_Common", registers the effects that all roles
+    /// share.
     /// </summary>
     public static void LoadRes_RoleGSO(Dictionary<string, int> mapNames, string name)
     {

@@ -25,7 +25,7 @@ public partial class RoleGfx
         }
     }
 
-    /// <summary>Stops the effects of an animation. If several effects are still delayed, only the last one is cancelled.</summary>
+    /// <summary>Stops the effects of an animation. Of the effects that haven't started yet, only the last one is cancelled.</summary>
     public void StopAnim(string animName)
     {
         curAnimName = null;
@@ -43,7 +43,7 @@ public partial class RoleGfx
         if (!string.IsNullOrEmpty(curAnimName)) StopAnim(curAnimName);
     }
 
-    /// <summary>Resumes the effects of a running animation when a hidden role becomes visible again.</summary>
+    /// <summary>Resumes the effects of the current animation when a hidden role becomes visible again.</summary>
     /// <param name="t">Seconds since the animation started.</param>
     public void ReplayOnAnim(string animName, float t)
     {

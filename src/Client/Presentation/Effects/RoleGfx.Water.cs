@@ -89,7 +89,7 @@ public partial class RoleGfx
     private void Play(RoleGfxWaterType type) => ptsWaterGfxs[(int)type]?.Play();
     private void Stop(RoleGfxWaterType type) => ptsWaterGfxs[(int)type]?.Stop();
 
-    /// <summary>The role's position on the water surface, which is at ground level.</summary>
+    /// <summary>The role's position at ground level (height 0), where the water effects are displayed.</summary>
     private Vector3 Surface => view.GoHolder is { } holder ? holder.Transform.LocalPosition with { Y = 0 } : default;
 
     private void PlaceStay()

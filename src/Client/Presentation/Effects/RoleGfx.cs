@@ -4,7 +4,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>An effect that only this role has. It is played in addition to the common effect of the same type.</summary>
+/// <summary>
+/// An effect that only one role has. It is played in addition to the common effect of the same type. If bHas is false, there is no such
+/// effect.
+/// </summary>
 public readonly record struct CommonExGfx(string gfxName, bool bHas);
 
 /// <summary>Plays a role's visual effects by name. Unknown names are ignored.</summary>

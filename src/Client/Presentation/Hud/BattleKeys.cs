@@ -69,8 +69,8 @@ public sealed class BattleKeys : Component
     private bool _steers;
 
     /// <summary>
-    /// The combined direction of the movement keys that were pressed since the last logic frame read the joystick. These keys count as held
-    /// until the next logic frame, so that short presses aren't lost, and they override opposite keys.
+    /// The combined direction of the movement keys that were pressed since the last logic frame read the joystick. They count as held until
+    /// the next logic frame, so that short presses aren't lost. They also override opposite keys that were pressed earlier.
     /// </summary>
     private Vector2 _newDirection;
     private Button? _tapped;
@@ -157,8 +157,7 @@ public sealed class BattleKeys : Component
         bool canFollow = _steers ? joystick is { joystick_KeyDown: true, move_FingerID: MoveFinger } : joystick is { joystick_KeyDown: false };
         if (way == Vector2.Zero || !canFollow || !Works(joystick))
         {
-            // No movement key is held, or the joystick has ignored or ended the simulated touch. If a key is held, the next frame starts a
-            // new touch.
+            // Ends the simulated touch. If a movement key is still held, a new touch starts in the next rendered frame.
             _steers = false;
             _newDirection = Vector2.Zero;
             Controls.Release(MoveFinger, middle);
@@ -227,7 +226,7 @@ public sealed class BattleKeys : Component
     private static bool IsOver(in Press press, UIJoystick_Skill joystick)
     {
         if (IsHeld(press.Key)) return false;
-        // A tap must still count as a tap if the next rendered frame takes long.
+        // Removes the time limit for taps. Otherwise, a slow rendered frame could turn the tap into a long press.
         bool isTap = !press.AimsAtPointer && joystick.skill_FastMode;
         if (isTap) joystick.skill_FastModeMS = uint.MaxValue;
         return press.Pictures >= ShortestPress && (isTap || !joystick.skill_KeyDownHit);
@@ -255,8 +254,8 @@ public sealed class BattleKeys : Component
     }
 
     /// <summary>
-    /// Returns the horizontal vector (x, z) from the role to the position at which the mouse points. If the pointer is on an enemy, that is
-    /// the enemy's position, otherwise the point on the ground.
+    /// Returns the horizontal vector (x, z) from the role to the enemy under the mouse pointer. If there is no enemy, returns the vector to
+    /// the point on the ground under the pointer.
     /// </summary>
     private static Vector2 PointerOnGround(Role role)
     {
@@ -294,7 +293,7 @@ public sealed class BattleKeys : Component
         return new Vector2(ground.X * cos + ground.Y * sin, ground.Y * cos - ground.X * sin);
     }
 
-    /// <summary>Taps the lowest function button if its key was pressed. The simulated touch ends one rendered frame later.</summary>
+    /// <summary>Taps the button for climbing or diving if its key was pressed. The simulated touch ends one rendered frame later.</summary>
     private void TapFunction()
     {
         if (_tapped != null)

@@ -10,7 +10,8 @@ public static partial class EventHandler
     public static int[] s_SkillStartFrames => Battle.Current.pressedFrames;
 
     /// <summary>
-    /// For each skill slot, how many logic frames its button had been held when the aim was last sent. -1 if it hasn't been sent yet.
+    /// For each skill slot, the number of logic frames for which the button had been held when the aim was last sent. -1 if the aim hasn't
+    /// been sent yet.
     /// </summary>
     public static int[] s_SkillHoldFrames => Battle.Current.heldFrames;
 

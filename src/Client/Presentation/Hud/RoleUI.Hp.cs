@@ -113,7 +113,7 @@ public partial class RoleUI
     }
 
     /// <summary>
-    /// Makes the bar flash. Every other flash is followed by a pause of <see cref="ShineGap"/> rendered frames.
+    /// Makes the bar flash. After every other flash, further calls have no effect for <see cref="ShineGap"/> rendered frames.
     /// </summary>
     public void ShineHp()
     {

@@ -7,14 +7,14 @@ namespace Game;
 public sealed class RoleUIDamage : WorldObjectUI
 {
     /// <summary>
-    /// Added to the drawing order of damage that the player deals, so that it is in front of damage that the player takes.
+    /// Added to the depth of numbers for damage that the player deals. They are drawn in front of numbers for damage that the player takes.
     /// </summary>
     private const int Above = 100;
 
-    /// <summary>The normalized animation time at which the number counts as finished.</summary>
+    /// <summary>The normalized animation time at which the number is hidden.</summary>
     private const float End = 0.99f;
 
-    /// <summary>The number's position in the list, starting at 1.</summary>
+    /// <summary>The position in the manager's list of damage numbers, starting at 1.</summary>
     public int index = -1;
 
     /// <summary>Whether the number is currently visible.</summary>

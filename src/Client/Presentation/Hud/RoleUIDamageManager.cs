@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shows damage numbers for hits that the local player deals or takes. The objects are created before the battle starts.</summary>
+/// <summary>Shows damage numbers for hits that the local player deals or takes. A pool of labels is created before the battle.</summary>
 public sealed class RoleUIDamageManager
 {
     // Indexed by HpNumFrameType minus 1.

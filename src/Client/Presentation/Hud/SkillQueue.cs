@@ -21,7 +21,7 @@ internal sealed class SkillQueue
 
     private int _tripCount, _request = -LongestTrip;
 
-    /// <summary>True while a request hasn't returned from the server yet.</summary>
+    /// <summary>True while the client is waiting for a request to return from the server.</summary>
     public bool IsWaiting => GameLogic.s_logicFrame - _request < LongestTrip;
 
     public void Add(UIJoystick_Skill skill)

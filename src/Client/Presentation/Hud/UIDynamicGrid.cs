@@ -6,7 +6,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// A grid whose children can have different sizes. Within a row or column, the cell size is the gap between two children.
+/// A grid whose children can have different sizes. In a horizontal grid, CellWidth is the gap between neighbouring children, not the width
+/// of a cell. In a vertical grid, the same applies to CellHeight.
 /// </summary>
 public class UIDynamicGrid : Grid
 {

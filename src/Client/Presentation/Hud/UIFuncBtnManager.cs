@@ -10,7 +10,7 @@ namespace Game;
 /// <summary>Buttons that are only visible while the role is in a place where they can be used.</summary>
 public enum UIFuncBtnTypes { Dive, Climb, Count }
 
-/// <summary>Adds the button's parameters to a request. Returns false if the role can no longer perform the action.</summary>
+/// <summary>Adds the parameters of a button's action to the request for it. Returns false if the role can no longer perform the action.</summary>
 public delegate bool btn_CallBack(Role role, ObjectDictionary data);
 
 /// <summary>
@@ -42,10 +42,10 @@ public class UIFuncBtnManager
     /// <summary>The template for the buttons.</summary>
     public SceneObject? instance;
 
-    /// <summary>For each button, the remaining fraction of its cooldown before the last logic frame, or -1 if there is none.</summary>
+    /// <summary>For each button, the remaining fraction of its cooldown before the last logic frame, or -1 if it has no cooldown.</summary>
     public readonly float[] aCD_Srcs = [-1, -1];
 
-    /// <summary>For each button, the remaining fraction of its cooldown after the last logic frame, or -1 if there is none.</summary>
+    /// <summary>For each button, the remaining fraction of its cooldown after the last logic frame, or -1 if it has no cooldown.</summary>
     public readonly float[] aCD_Aims = [-1, -1];
     public readonly bool[] aTypes_Enables = new bool[Count];
 

@@ -11,12 +11,12 @@ public enum JoystickAreaType { Rect, Circle }
 /// </summary>
 public abstract class UIJoystick : Behaviour
 {
-    // Set by the scripts before the first rendered frame.
+    // Scripts set these fields before the first rendered frame.
     public string? joystickName;
     public JoystickAreaType joystickAreaType;
     public Rect joystickAreaRect;
 
-    /// <summary>Radius of a circular area. For the movement joystick, the maximum deflection of its knob.</summary>
+    /// <summary>Radius of a circular area, in pixels. For the movement joystick, this is the maximum deflection of the knob.</summary>
     public float joystickRadius = 100;
 
     // Not used by the client, only by scripts.

@@ -12,7 +12,7 @@ namespace Game;
 /// </summary>
 public partial class UIJoystick_Skill : UIJoystick
 {
-    /// <summary>The event that uses the skill. If the ID is negative, the button is always enabled.</summary>
+    /// <summary>The ID of the event that triggers the skill. If it is negative, the button is always enabled.</summary>
     public int skill_EventID;
 
     // The events that are sent when a touch starts (KeyDown), in every rendered frame of the touch (KeyProgress), and when it ends (KeyUp).
@@ -50,12 +50,12 @@ public partial class UIJoystick_Skill : UIJoystick
     /// <summary>True if the cooldown is over, and the role's state and energy allow it to use the skill.</summary>
     public bool skill_Enable;
 
-    /// <summary>True if the skill's own conditions are also met, so that it can be used now.</summary>
+    /// <summary>True if the skill can be used now. In addition to <see cref="skill_Enable"/>, the skill's own conditions must be met.</summary>
     public bool skill_CanUse;
     public string? skill_MsgCannotUse;
 
-    // The remaining fraction of the cooldown after the last logic frame (CD), after the one before (LastCD), and interpolated for the
-    // current rendered frame (RealCD). SecondCD is the cooldown's total duration in seconds.
+    // The remaining fraction of the cooldown: CD after the last logic frame, LastCD after the logic frame before it, and RealCD interpolated
+    // for the current rendered frame. SecondCD is the cooldown's total duration in seconds.
     public float skill_CD, skill_LastCD, skill_RealCD, skill_SecondCD;
 
     public Vector3 skill_InitPos, skill_LastPos;
@@ -90,14 +90,14 @@ public partial class UIJoystick_Skill : UIJoystick
     /// </summary>
     public void DelayKeyDownHit(bool delay) => _skill_DelayKeyDownHit = delay;
 
-    /// <summary>Returns the aimed distance as a share of the maximum range.</summary>
+    /// <summary>Returns the aimed distance as a fraction of the maximum range, or 0 if the player doesn't aim manually.</summary>
     public float GetSkillDirLen() => skill_FastMode || skill_KeyDownHit ? 0 : skill_DirLen;
 
     protected void sendMessage(int eventID, ObjectDictionary? param) => GameMain.s_eventManager.Send(eventID, param);
 
     protected bool isFastMode() => TimeUtil.GetTimeStampMS() - _skill_KeydownMS <= skill_FastModeMS;
 
-    /// <summary>Dead zone as a share of the radius. A finger within it doesn't aim.</summary>
+    /// <summary>The dead zone as a fraction of the radius. The player only starts aiming when the finger leaves the dead zone.</summary>
     public float DeadZone => skill_PosTex ? skill_RadiusFactorPos : skill_RadiusFactorDir;
 
     protected override void showTex()

@@ -23,7 +23,7 @@ public class UISpriteMask : FilledWidget
     }
 
     /// <param name="outer">The image's area in texture pixels, from the upper left corner.</param>
-    /// <param name="inner">Not used. The same area without the border.</param>
+    /// <param name="inner">The same area without the border. Not used.</param>
     public void Fill2(List<Vector3> verts, List<Vector2> uvs, List<Color> cols, List<Vector2> uv2s, Rect outer, Rect inner)
     {
         _outer = ToUv(outer);

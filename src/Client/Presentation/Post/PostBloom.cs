@@ -20,10 +20,12 @@ public sealed class PostBloom : PostEffectBase
     public Shader? shader;
     public Material? material;
 
-    /// <summary>The blur needs two textures for each level. The first half of the array contains one texture for each level.</summary>
+    /// <summary>
+    /// The blur alternates between two textures for each level. One of them is in the first half of the array, the other in the second half.
+    /// </summary>
     public readonly RenderTexture?[] blurTextures = new RenderTexture?[2 * Levels];
 
-    /// <summary>For each level, how many times smaller its textures are than the screen.</summary>
+    /// <summary>For each level, the size of the screen divided by the size of the textures.</summary>
     public int[] blurTexturesScale = [4, 8, 16, 32];
 
     /// <summary>The intensity of each level.</summary>

@@ -12,7 +12,7 @@ public class PostEffectBase : ImageEffect
     protected override void OnStart()
     {
         CheckResources();
-        // If its shader is missing, the effect is supported but has just disabled itself.
+        // If the shader is missing, CheckResources has disabled the effect, although isSupported may be true.
         if (isSupported && Enabled) FilterRenderTexture(true);
     }
 
@@ -23,7 +23,7 @@ public class PostEffectBase : ImageEffect
 
     protected override void OnDisable() => FilterRenderTexture(false);
 
-    /// <summary>Creates the effect's materials. Returns whether the effect is supported.</summary>
+    /// <summary>Creates the effect's materials, and returns whether the effect is supported. Every effect must override this method.</summary>
     public virtual bool CheckResources()
     {
         EngineLog.Write(LogKind.Warning, $"CheckResources () for {Who} should be overwritten.", this);

@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Adds the post-processing effects supported by the device to the battle's camera. Scripts enable them.</summary>
+/// <summary>Adds post-processing effects to the battle's camera if the device supports them. Scripts then enable the effects.</summary>
 public sealed class PostEffectController : Behaviour
 {
     private const string BundleName = "prefab/shader";

@@ -11,7 +11,7 @@ public sealed class TextureBlur : Component
 
     private Material? _material;
 
-    /// <summary>The blur material. Created on first use, with the radius at that time.</summary>
+    /// <summary>The blur material. Created on first use: later changes to the radius have no effect.</summary>
     [NotStored]
     public Material? mat_blur
     {

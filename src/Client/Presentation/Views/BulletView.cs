@@ -66,7 +66,7 @@ public class BulletView : WorldObjectView
         foreach (Renderer renderer in rends) renderer.Enabled = enable;
     }
 
-    // The following methods are named after the phases of the bullet. Each is called when its phase starts.
+    // The following methods are named after the phases of a bullet's flight. Each method is called when its phase starts.
     public void PlayFly()
     {
         setBulletActive(true);

@@ -13,10 +13,10 @@ public class HoleView : WorldObjectView
 
     private float FullSize => model.meta.scale;
 
-    /// <param name="wide">Whether to start at full size. Otherwise, the hole grows.</param>
+    /// <param name="wide">True if the hole appears at full size, false if it starts to grow from size 0.</param>
     public void Open(bool wide) => SetSize(wide ? FullSize : 0);
 
-    /// <summary>Makes the hole a little larger or smaller. Called repeatedly to animate it.</summary>
+    /// <summary>Animates the growing or shrinking of the hole. Called repeatedly until the animation ends.</summary>
     /// <param name="dt">The elapsed time in seconds. If it is negative, the hole shrinks.</param>
     public void Resize(float dt)
     {

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>Base class for the views of items. Items rarely move.</summary>
+/// <summary>Base class for the views of items.</summary>
 public abstract class ItemView : WorldObjectView
 {
-    // Also update the position while the item is moving to its final height.
+    // Items that can't move are still updated until they have reached their final height.
     public override bool enableUpdateMove() => model.EnableMove || model.nextCoord != model.coord;
 
     // Does nothing, because the view is pooled and used again.

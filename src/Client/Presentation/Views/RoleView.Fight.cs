@@ -9,7 +9,7 @@ public partial class RoleView
     /// <summary>On which side of the role a hit effect appears.</summary>
     private const int Front = 1, Back = -1;
 
-    /// <summary>The skill animation that has just started, and the seconds since then. Cleared after two rendered frames.</summary>
+    /// <summary>The skill animation that has just started, and the seconds since its start. Cleared after two rendered frames.</summary>
     private (string? Name, float Passed, bool IsNew) _skill;
 
     /// <param name="value">The change in HP; negative for damage.</param>
@@ -92,7 +92,7 @@ public partial class RoleView
         _skill = default;
     }
 
-    /// <param name="normalize">The normalized start time, or -1 for the start.</param>
+    /// <param name="normalize">The part of the animation to skip, from 0 to 1. -1 has the same effect as 0.</param>
     public void PlayImmediately(string name, float normalize, float speed)
     {
         if (string.IsNullOrEmpty(name)) return;

@@ -110,7 +110,7 @@ public partial class RoleView
     public override Material? GetInvisibleMat() =>
         _invisible ??= (GameMain.s_assetsManager.GetAsset(GamePath.GetRoleMaterialInvisiblePath()) as Material)?.Copy();
 
-    /// <summary>Hides the status display of an invisible role, except the local player's. Shows its running effect instead.</summary>
+    /// <summary>Called when the role becomes invisible or visible. Invisible roles, except the local player's, have no status display.</summary>
     public override void SetInvisibleStatus(bool value)
     {
         if (!owner.IsPlayer() && ui != null) ui.state.Invisible = !value;
@@ -148,7 +148,7 @@ public partial class RoleView
         ShowShine(shineState.work ? shineState.Strength : 0);
     }
 
-    /// <summary>Applies the current flash to the role's new materials after they have been changed.</summary>
+    /// <summary>Applies the current flash to the role's materials after they have been replaced.</summary>
     private void ShineOn()
     {
         if (shineState.work) ShowShineColor();

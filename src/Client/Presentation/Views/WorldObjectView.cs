@@ -19,7 +19,8 @@ public partial class WorldObjectView
     public WorldObjectAudio? audio;
 
     /// <summary>
-    /// GoHolder has the object's position. Its children are GoView, the body with the object's rotation, and GoEffect for effects.
+    /// GoHolder has the object's position. It has two children: GoView is the body and has the object's rotation, and GoEffect is the parent
+    /// of effects.
     /// </summary>
     public SceneObject? GoHolder, GoView, GoEffect;
 
@@ -155,7 +156,7 @@ public partial class WorldObjectView
 
     public virtual void ResetAnim() { }
 
-    /// <summary>Makes the object turn toward a horizontal direction.</summary>
+    /// <summary>Makes the object turn until it faces in a horizontal direction.</summary>
     public void Face(FixVec3 direction) => rotation = Rotations.Look(direction.toVector3y0());
 
     public void ResetRotation() => rotation = Quaternion.Identity;
