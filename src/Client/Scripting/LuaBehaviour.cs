@@ -63,7 +63,7 @@ public sealed class LuaBehaviour : Behaviour
     protected override void OnDestroy()
     {
         _destroyFunction?.Run(luaClassIntance);
-        // The Lua table usually references this component. Neither the .NET nor the Lua garbage collector could free such a cycle.
+        // Releases the table, which usually references this component. Neither the .NET nor the Lua garbage collector could free this cycle.
         ForgetMethods();
         luaClassIntance = null;
     }

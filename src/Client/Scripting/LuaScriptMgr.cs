@@ -28,7 +28,7 @@ public sealed class LuaScriptMgr : BaseManager
     private readonly Dictionary<string, byte[]> _hashes = [];
     private Func<string, byte[]?>? _oldLoaderDelegate;
 
-    /// <summary>Loads script files. Null unless a script file cache is open.</summary>
+    /// <summary>Loads script files. Set by the script file cache when it is opened.</summary>
     public MyLoaderDelegate? Loader { get; set; }
 
     /// <summary>

@@ -19,7 +19,7 @@ internal static class LuaCallCompiler
     // delegate as its target.
     private static readonly Type[] s_signature = [typeof(object[]), typeof(LuaState), typeof(nint)];
 
-    // Compiled calls by method. Derived classes use the same ones for inherited methods.
+    // Compiled calls by method. Calls of inherited methods are shared by all derived classes.
     private static readonly Dictionary<(MethodBase, bool), LuaCall> s_methods = [];
     private static readonly Dictionary<Type, DynamicMethod> s_callbacks = [];
 
@@ -48,7 +48,8 @@ internal static class LuaCallCompiler
     /// Compiles a call of a method or constructor. Lua receives its result, followed by the values of its out and ref parameters.
     /// </summary>
     /// <param name="onClass">
-    /// True if the first value on the Lua stack is the class, as for constructors. Instance methods find their instance there.
+    /// True if the first value on the Lua stack is the class, as in calls of constructors. Has no effect on instance methods: for them, the
+    /// first value is always the instance.
     /// </param>
     public static LuaCall Method(MethodBase method, bool onClass = false)
     {

@@ -5,7 +5,7 @@ using System.Reflection;
 namespace QVEngine;
 
 /// <summary>
-/// Methods that Lua calls for operations on arrays, dictionaries and structs for which .NET has no suitable method.
+/// Implements operations on arrays, dictionaries and structs that Lua scripts need, but for which .NET has no suitable methods.
 /// </summary>
 internal static class ScriptItems
 {

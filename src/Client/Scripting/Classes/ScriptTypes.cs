@@ -57,8 +57,8 @@ internal static class ScriptTypes
     }
 
     /// <summary>
-    /// Returns the types that define which members of an object scripts can use: its type and the base classes, except for inaccessible
-    /// ones. If the type is an interface or not public, its interfaces are included.
+    /// Returns the types whose members scripts can use on objects of this type: the type and its base classes, except for inaccessible ones.
+    /// Interfaces are only included if the type itself is an interface or isn't public.
     /// </summary>
     public static IEnumerable<Type> OpenParts(Type type)
     {

@@ -124,8 +124,8 @@ loadstring = load
 
 -- Removes everything that gives scripts direct access to files, processes or native code.
 --
--- LuaJIT loads the ffi module when a script contains a literal such as 1LL, and then makes it available to scripts. It doesn't do so
--- if the module has already been loaded. The registry keeps a reference, because LuaJIT still needs the module.
+-- The ffi module must be loaded here first. Otherwise, a literal such as 1LL in a script would make LuaJIT load the module and give
+-- scripts access to it. The registry keeps a reference, because LuaJIT still needs the module.
 debug.getregistry().ffi = require "ffi"
 for _, name in next, { "io", "ffi", "string.buffer" } do
   package.loaded[name] = nil

@@ -36,7 +36,8 @@ public sealed partial class LuaState
     }
 
     /// <summary>
-    /// Reads the arguments from <paramref name="index"/> on into a params array. If the only one is already such an array, returns that.
+    /// Reads the arguments from <paramref name="index"/> on into a params array. If there is only one, and it already is such an array,
+    /// returns it unchanged.
     /// </summary>
     internal T[] ReadRest<T>(nint L, int index)
     {
@@ -86,7 +87,7 @@ public sealed partial class LuaState
     }
 
     /// <summary>
-    /// Tells whether T is an integer type or an enum, and its range. Excludes ulong, which takes the slower general path.
+    /// Whether T is an integer type or an enum, and the range of its values. Excludes ulong, which takes the slower general path.
     /// </summary>
     private static class Whole<T>
     {

@@ -12,8 +12,8 @@ namespace QVEngine;
 public sealed unsafe partial class LuaState
 {
     /// <param name="FirstArgument">
-    /// Lua stack index of the first argument after the instance or class. Error messages count arguments from there. 0 if they
-    /// shouldn't mention the number of an argument.
+    /// Lua stack index of the first argument after the instance or class, from which error messages count the arguments. If it is 0, error
+    /// messages don't mention the number of an argument.
     /// </param>
     private readonly record struct NamedCall(LuaCall Call, string Name, int FirstArgument);
 

@@ -12,13 +12,13 @@ public sealed unsafe partial class LuaState
 {
     // Conversion costs, from an exact match to the worst one. Of several overloads, the one with the lowest total cost is called.
     private const int Same = 0;
-    /// <summary>For example, an object for a parameter of its base class, a function for a delegate, or nil for a reference type.</summary>
+    /// <summary>Cost of passing, for example, an object as its base class, a function as a delegate, or nil as a reference type.</summary>
     private const int Kin = 1;
     private const int Similar = 2;
     private const int Converted = 3;
-    /// <summary>A number that loses its fractional part.</summary>
+    /// <summary>Cost of converting a number that loses its fractional part.</summary>
     private const int Cut = 4;
-    /// <summary>A parameter that accepts any value, because its type is object.</summary>
+    /// <summary>Cost of passing a value to a parameter of type object, which accepts any value.</summary>
     private const int Anything = 5;
     private const int LastChoice = 6;
     private const int InArray = 10;

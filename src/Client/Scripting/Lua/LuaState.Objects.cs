@@ -54,7 +54,7 @@ public sealed unsafe partial class LuaState
         }
 
         int metatable = MetatableOf(value is Type type ? ScriptClass.Of(type, ofType: true) : ScriptClass.Of(value.GetType(), ofType: false));
-        // If the object had a userdata that Lua has collected, its old slot isn't reused here, because Collect still has to free it.
+        // Doesn't reuse the object's previous slot. Lua may have collected its userdata, but Collect may not have freed the slot yet.
         if (!_freeSlots.TryPop(out number)) number = _slotCount++;
         if (number == _slots.Length) Array.Resize(ref _slots, 2 * number);
         if (isReference) _slotOf[value] = number;

@@ -103,7 +103,7 @@ public sealed unsafe partial class LuaState : IDisposable
     }
 
     /// <summary>Compiles source text to a function. Error messages refer to it by <paramref name="name"/>.</summary>
-    /// <param name="orBytecode">Also accepts bytecode. Only for the game's own files, since crafted bytecode can corrupt the process.</param>
+    /// <param name="orBytecode">Whether to accept bytecode, too. Only for the game's own files, as crafted bytecode can corrupt the process.</param>
     /// <exception cref="LuaException">The text isn't valid Lua.</exception>
     public LuaFunction Load(ReadOnlySpan<byte> source, string name, bool orBytecode = false)
     {

@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>Names of the notifications that the client sends to scripts. The comment after a name lists its parameters.</summary>
+/// <summary>
+/// Names of the notifications that the client sends to scripts. The comment after a name lists the parameters, or says when the notification
+/// is sent.
+/// </summary>
 public static class GameNotification
 {
     // Loading a battle.

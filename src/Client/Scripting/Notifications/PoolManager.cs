@@ -57,7 +57,7 @@ public sealed class PoolManager
 
         public void Return(T? item)
         {
-            // A dictionary that is returned twice must not be handed to two users at once.
+            // Ignores a dictionary that is already in the pool. Otherwise, two users could get the same dictionary.
             if (item != null && _idle.Count < MaxIdle && !item.Contains(DONOT_POOL) && !_idle.Contains(item)) _idle.Push(item);
         }
     }

@@ -10,8 +10,8 @@ using static QVEngine.LuaProfiler.LuaHeapNative;
 namespace QVEngine.LuaProfiler;
 
 /// <summary>
-/// Traverses the Lua heap depth-first and records every object. Objects are called "open" while their contents are being
-/// traversed. They are stored in an array and a Lua table, because recursion could overflow the call stack.
+/// Traverses the Lua heap depth-first and records every object. Objects are called "open" while their contents are being traversed. Open
+/// objects are stored in an array and a Lua table, because a recursive traversal could overflow the call stack.
 /// </summary>
 internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
 {
@@ -73,7 +73,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         int guess = lua_gc(L, Count, 0) * ObjectsPerKilobyte;
         _records.EnsureCapacity(guess);
         _parents.EnsureCapacity(2 * guess);
-        // Suspends the .NET garbage collector. It couldn't free anything yet, and would take more than half of the time.
+        // Suspends the .NET garbage collector. It couldn't free anything during the traversal, but would more than double the duration.
         bool isQuiet = HoldCollector(Math.Clamp(guess * BytesPerObject, 1L << 20, 200L << 20));
         bool collects = lua_gc(L, IsRunning, 0) != 0;
         // Stops Lua's collector, because finalisers could modify tables that are being traversed.
@@ -107,12 +107,12 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         }
         catch (Exception e) when (e is ArgumentOutOfRangeException or InvalidOperationException)
         {
-            // The garbage collector can't be suspended for this many bytes, or already is. The snapshot then just takes longer.
+            // The garbage collector is already suspended, or can't be suspended for this many bytes. At worst, the snapshot takes longer.
             return false;
         }
     }
 
-    /// <summary>Pops the value on top of the stack. If it is an object not seen before, records and opens it.</summary>
+    /// <summary>Pops the value on top of the stack. If it is an object that hasn't been recorded yet, records and opens it.</summary>
     private void Visit(long parent, string desc)
     {
         long id = readobject(parent, desc);
@@ -158,8 +158,8 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     private static bool needRead(int type) => type is >= Table and <= LuaNative.Thread;
 
     /// <summary>
-    /// Continues traversing the innermost open object, until it references one that has to be opened first. Returns false when the object
-    /// is finished.
+    /// Continues traversing the innermost open object until it finds a reference to a new object, which must be traversed first. Returns
+    /// false when there are no references left.
     /// </summary>
     private bool Continue(ref Open open)
     {

@@ -37,7 +37,7 @@ public sealed class LuaMemRecord : ProfilerMessage<LuaMemRecord>
     /// <summary>Lua's type number: 5 table, 6 function, 7 userdata, 8 thread.</summary>
     public int RecType { get; set; }
 
-    /// <summary>Where a function is defined, or a coroutine's call stack.</summary>
+    /// <summary>For a function, where it is defined. For a coroutine, its call stack.</summary>
     public string? Info { get; set; }
     public List<ParentRec>? Parents { get; set; } = [];
 

@@ -16,7 +16,7 @@ public class SocketConnection
     private const int BUF_SIZE = 10240;
     private const int LengthSize = 4;
 
-    /// <summary>In milliseconds. Sending blocks the game, so it gives up if the peer doesn't read any data for this long.</summary>
+    /// <summary>Timeout in milliseconds. Sending blocks the game, so it is aborted if the peer doesn't read any data for this long.</summary>
     private const int SendTimeout = 2000;
 
     /// <summary>
@@ -39,7 +39,7 @@ public class SocketConnection
     private byte[] recvBuffer = new byte[BUF_SIZE];
 
     /// <summary>
-    /// True after a packet was only partly sent. Nothing more is sent then, because the peer would take it for the rest of that packet.
+    /// True after a packet was only partly sent. No more packets are sent then, because the peer would mistake them for the rest of that one.
     /// </summary>
     private bool _isBroken;
 
