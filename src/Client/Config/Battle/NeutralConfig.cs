@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Maximum number of neutral creatures of one skin that can be alive at the same time.</summary>
+/// <summary>Maximum number of neutral creatures with the same skin that can be alive at the same time.</summary>
 public sealed class NeutralItemConfig
 {
     public int skin_id;

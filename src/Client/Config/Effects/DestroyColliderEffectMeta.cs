@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Damages destructible obstacles and flattens grass.</summary>
 public sealed class DestroyColliderEffectMeta : EffectMeta
 {
-    /// <summary>Strength. Only damages obstacles whose firmness isn't higher.</summary>
+    /// <summary>The strength of the attack. Obstacles with a higher firmness aren't damaged.</summary>
     public int value;
     public int squashDuration;
 

@@ -3,7 +3,10 @@ namespace Game;
 /// <summary>Animation of a role that is moved by an effect.</summary>
 public enum AnimationEffectType { None, HitBack, HitJump, Jump }
 
-/// <summary>Where a role faces while it is moved: Source keeps the current setting, Positive is forwards, and Negative backwards.</summary>
+/// <summary>
+/// Whether a role that is moved faces in the direction of the movement (Positive) or in the opposite direction (Negative). Source doesn't
+/// change the role's current setting.
+/// </summary>
 public enum TowardType { Source, Positive, Negative }
 
 /// <summary>

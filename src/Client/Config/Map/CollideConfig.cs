@@ -24,7 +24,7 @@ public class CollideConfig : BaseConfig
     [NotStored] public SceneObject? goRuin;
     public string nameRuin = "";
 
-    /// <summary>Minimum strength of an attack that damages the obstacle.</summary>
+    /// <summary>Attacks with a lower strength than this don't damage the obstacle.</summary>
     public int firmness;
 
     public CollideConfig() => MakeDefault();

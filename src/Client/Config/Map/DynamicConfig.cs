@@ -31,7 +31,7 @@ public class DynamicConfig : BaseConfig
     public int gridGap;
     public int genInterval;
 
-    /// <summary>How often each spawn point is used, or 0 for no limit.</summary>
+    /// <summary>How many times objects spawn at the spawn points, or 0 for no limit.</summary>
     public int genTimes;
 
     public LevelType levelType;

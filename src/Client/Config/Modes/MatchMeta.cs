@@ -29,7 +29,7 @@ public sealed class MatchMeta : BaseData, IConfigRecord
     public int revive_protect_frame;
     public RoleReviveType revive_type;
     public int escape_frame;
-    /// <summary>Speed of a role underground, from one hole to another, in hundredths of a unit per logic frame.</summary>
+    /// <summary>Speed at which a role moves underground from one hole to another, in hundredths of a unit per logic frame.</summary>
     public int hole_speed;
     public int total_frame;
     public int extra_frame;

@@ -53,7 +53,7 @@ public sealed class DynamicMeta : WorldObjectMeta
 
 /// <summary>
 /// Entries for a weighted random choice. To choose one, draw a random number from 1 to <see cref="total"/>, and take the first entry
-/// whose pro isn't lower.
+/// whose pro is equal to or higher than this number.
 /// </summary>
 public sealed class DynamicRandomList : List<DynamicRandomInfo>
 {

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A rule for spawning items. The client loads such rules for scripts, but spawns items as defined by the map.</summary>
+/// <summary>A rule for spawning items. Only available to scripts: the client itself spawns items as defined by the map.</summary>
 public sealed class GenerateRuleMeta : BaseData, IConfigRecord
 {
     public int init_frame;

@@ -5,7 +5,7 @@ public abstract class WorldObjectMeta : BaseData, IConfigRecord
 {
     public string? name_res;
     public string? desc;
-    /// <summary>In units per logic frame.</summary>
+    /// <summary>Speed in units per logic frame.</summary>
     public Fix speed;
     public Fix radius;
     /// <summary>Scale of the model. Has no effect on the simulation.</summary>

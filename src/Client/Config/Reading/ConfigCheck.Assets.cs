@@ -43,7 +43,7 @@ public sealed partial class ConfigCheck
         }
         foreach (SummonMeta creature in config.summonMetas.All())
         {
-            // Each character can have its own version of the creature's model. A single version is enough, if only one character summons it.
+            // The creature can have a different model for each character that summons it. At least one of these models must exist.
             List<SkinMeta> looks = config.skinMetas.All().ConvertAll(skin => skin.OfSummon(creature));
             SkinMeta? look = looks.Find(look => exists(look.path_role_prefab)) ?? looks.FirstOrDefault();
             if (look == null) continue;

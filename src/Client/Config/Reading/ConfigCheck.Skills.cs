@@ -114,15 +114,15 @@ public sealed partial class ConfigCheck
     }
 
     /// <summary>
-    /// Finds infinite loops of actions. In such a loop, each action causes an event in its first logic frame that immediately starts the
-    /// next action.
+    /// Finds infinite loops of actions. In such a loop, each action causes an event in its first logic frame, and this event immediately
+    /// starts the next action.
     /// </summary>
     private void CheckCircles(SkillBaseMeta skill, EventMessageType type)
     {
         ActionMeta? Next(ActionMeta action)
         {
             if (!action.effects.Exists(effect => effect.frame == 1 && Causes(effect, action, type))) return null;
-            // Ignores jumps with conditions, because a condition may end the loop.
+            // Ignores next actions that have conditions, because a condition may end the loop.
             ActionJumpMeta? jump = action.nextActions.Find(jump => jump.eventID == (int)type && jump.nextConditions.Count == 0);
             return jump == null ? null : skill.actions.Find(next => next.id == jump.nextActionId);
         }

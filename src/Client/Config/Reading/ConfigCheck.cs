@@ -61,7 +61,7 @@ public sealed partial class ConfigCheck
         if (doubtful && !IsMisspelt(_places[record], problem)) _warnings.Add($"{_places[record]}: {problem}");
     }
 
-    /// <summary>Returns whether a key only seems to be missing because it is misspelt. This has already been reported.</summary>
+    /// <summary>Returns whether a key only seems to be missing because it is misspelt, which has already been reported.</summary>
     private bool IsMisspelt(string place, string problem)
     {
         string meant = $": did you mean \"{problem.Split(':')[0]}\"?";

@@ -17,7 +17,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
 
     private readonly int _depth = parent == null ? 0 : parent._depth + 1;
 
-    // The keys that have been read. A ConfigCheck reports all others as unknown. Null unless a check is running.
+    // The keys that have been read. A ConfigCheck reports all other keys as unknown. Null if no check is running.
     private readonly HashSet<string>? _keysRead = tables.Check == null ? null : ["place"];
 
     /// <summary>The records loaded so far, for rows that refer to other tables.</summary>
@@ -80,7 +80,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return kind;
     }
 
-    /// <summary>Reads an enum value given as a name. Reports an unknown name, and returns the last valid value for it.</summary>
+    /// <summary>Reads an enum value given as a name. If the name is unknown, reports an error and returns the last valid value.</summary>
     public T NamedKind<T>(string key, string unknown) where T : struct, Enum
     {
         string? name = Text(key);
@@ -95,7 +95,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return Enum.GetValues<T>()[kind];
     }
 
-    /// <summary>Reads the optional formula for a number. Its key is that of the number with the prefix exp_, as in exp_duration.</summary>
+    /// <summary>Reads the optional formula for a number. The formula's key has the prefix exp_, as in exp_duration for duration.</summary>
     public ExpressionNode? Formula(string key)
     {
         key = "exp_" + key;
@@ -124,8 +124,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public List<string> Texts(string key) => Items(key, "a string", static (string text) => text);
 
     /// <summary>
-    /// Returns whether a list exists. Reports a value of another type, which the methods that read lists would treat as an empty
-    /// list.
+    /// Returns whether the row has a list with this key. If the value isn't a list, reports an error: the methods that read lists would
+    /// treat it as an empty list.
     /// </summary>
     public bool HasList(string key)
     {
@@ -147,8 +147,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>
-    /// Returns the length of the list. During a check, also reports a list with a single row that isn't enclosed in its own braces.
-    /// Such a list seems to be empty.
+    /// Returns the length of the list. During a check, also reports a list whose only row isn't enclosed in its own braces. Lua treats such
+    /// a list as empty.
     /// </summary>
     private int CountItems()
     {

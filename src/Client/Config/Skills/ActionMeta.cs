@@ -8,7 +8,7 @@ public enum ActionProjectileType { Melee, Range }
 /// <summary>One step of a skill. Every skill starts with action 1.</summary>
 public sealed class ActionMeta : BaseData, IConfigRecord
 {
-    /// <summary>In logic frames.</summary>
+    /// <summary>Duration in logic frames.</summary>
     public int duration;
     public string? animation;
     public bool animPlay;

@@ -29,7 +29,7 @@ public sealed class OpMeta : IConfigRecord
     public float rangeMin, rangeMax;
     public ExpressionNode? nodeRangeMin, nodeRangeMax;
     public float rangeOffset;
-    /// <summary>If the player only taps the button, the skill aims at a target within this range. See <see cref="favorite"/>.</summary>
+    /// <summary>If the player only taps the button, the skill aims at a target within this range, chosen by <see cref="favorite"/>.</summary>
     public Fix lockingRange;
     public ActionFavoriteType favorite;
     public bool face, rotate, free, show, collide;

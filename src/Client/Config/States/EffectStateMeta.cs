@@ -45,7 +45,7 @@ public class EffectStateMeta : BaseData, IConfigRecord
         "ConfigManager._loadStates: Can not find effect state meta: ", type => (EffectStateMeta?)Kinds<EffectStateType>.Find(type)?.NewRow());
 
     public EffectStateType type;
-    /// <summary>In logic frames.</summary>
+    /// <summary>Duration in logic frames.</summary>
     public int duration;
     public ExpressionNode? nodeDuration;
     public int delay;

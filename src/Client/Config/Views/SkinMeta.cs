@@ -86,8 +86,8 @@ public sealed class SkinMeta : BaseData, IConfigRecord
     }
 
     /// <summary>
-    /// Returns the skin of a creature that a role with this skin summons. If the role lists the creature in its summons, it has a skin
-    /// made for this character, otherwise its general one. A creature without its own model looks like the role.
+    /// Returns the skin of a creature that a role with this skin summons. Creatures that the role lists in its summons have a special model
+    /// for this character. Other creatures look the same for all characters. A creature without its own model looks like the role.
     /// </summary>
     public SkinMeta OfSummon(SummonMeta creature)
     {
