@@ -22,7 +22,7 @@ internal sealed class AssetCheck(IReadOnlyCollection<string> paths, Func<string,
             EngineObject? asset = Resources.Source.Load(path);
             switch (asset)
             {
-                // Not an asset, or a file with errors that were already reported.
+                // Null means that the file has errors, which were already reported. Text files need no check.
                 case null or TextAsset: continue;
                 case SceneObject template: TemplateCheck.Run(template, parse(path)); break;
                 case Shader shader: ShaderCheck.Run(shader); break;
@@ -36,8 +36,8 @@ internal sealed class AssetCheck(IReadOnlyCollection<string> paths, Func<string,
     }
 
     /// <summary>
-    /// Returns the file that is loaded under this one's name. Names don't include the extension, and those of built-in files don't include the
-    /// folder Resources, so several files can have the same name. The first one is loaded.
+    /// Returns the file that the game loads when it is asked for the name of the given file. Several files can share a name, because names
+    /// don't include the extension and, for built-in files, the folder Resources. The game then loads the first one.
     /// </summary>
     private static string FirstNamedAs(string path, Type kind)
     {
@@ -46,7 +46,8 @@ internal sealed class AssetCheck(IReadOnlyCollection<string> paths, Func<string,
     }
 
     /// <summary>
-    /// Warns about animated objects that don't exist in any template. Templates share clips, so it is normal that some lack an object.
+    /// Warns about objects that a clip animates, but that no template with this clip has. It is fine if only some of the templates lack an
+    /// object, because templates can share clips.
     /// </summary>
     private static void CheckClip(ContentLine clip, List<Animator> players)
     {

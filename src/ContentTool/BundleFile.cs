@@ -8,7 +8,7 @@ using QVEngine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>A bundle to write: its index entry, and its files by path.</summary>
+/// <summary>Collects the files of a bundle, and packs them into a ZIP file.</summary>
 internal sealed class BundleFile(string name)
 {
     // A fixed timestamp, so that the same content always results in the same bytes.
@@ -20,8 +20,10 @@ internal sealed class BundleFile(string name)
 
     public void Add(string path, byte[] content) => _files[path] = content;
 
-    /// <summary>Writes the file, unless an intact one with the same content exists. Returns whether it was written.</summary>
-    /// <param name="before">The index entry of the existing file.</param>
+    /// <summary>
+    /// Writes the bundle to a file, unless that file already exists with the same content. Returns whether it was written.
+    /// </summary>
+    /// <param name="before">The index entry from the last build, or null if the bundle is new.</param>
     public bool Write(string path, AssetFileInfo? before)
     {
         Entry.ContentHash = Hash();

@@ -9,20 +9,21 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Runs the scripts with the config tables, like the game does when it starts.</summary>
+/// <summary>Loads the config tables, which are Lua scripts, in the same way as the game does at startup.</summary>
 internal sealed partial class ConfigScripts : IDisposable
 {
     private const string Folder = EngineConfig.LuaDevRelativePath + "/";
     private const string Tables = Folder + "Config/";
 
     /// <summary>
-    /// Loads the tables with two safeguards. Reading an undefined global is an error: otherwise, a string without quotes would be nil, and its
-    /// key missing. An infinite loop is stopped, as it would hang the build.
+    /// A Lua script that loads the tables and reports two kinds of mistakes. Undefined names are errors: without this check, a string
+    /// without quotes would silently become nil. Infinite loops are stopped, because they would hang the build.
     /// </summary>
     private static ReadOnlySpan<byte> Run => """
         setmetatable(_G, {__index = function(_, name) error("unknown name " .. name .. ": strings need quotes, and variables a \"local\"", 2) end})
-        -- The game's own tables take 25,000 instructions. JIT-compiled code doesn't call hooks.
+        -- JIT-compiled code doesn't call hooks.
         jit.off()
+        -- The hook is called after 20 million instructions. The game's own tables take only 25,000.
         debug.sethook(function()
           -- Report the line of the file's main chunk, not of a function called by the loop.
           local level = 2
@@ -45,7 +46,7 @@ internal sealed partial class ConfigScripts : IDisposable
         if (!File.Exists($"{projectFolder}/{Folder}Config/Tables.lua")) return;
 
         (Action<string>? errorOutput, Func<string, byte[]?>? loader) = (LuaState.ErrorOutput, LuaState.Loader);
-        // The first line is the error, the others are the stack trace.
+        // Only keep the first line, because the others are the stack trace.
         LuaState.ErrorOutput = error => _error = ScriptCheck.Explain(error.Split('\n')[0].TrimEnd(':'));
         HashSet<string> read = [];
         LuaState.Loader = module => PathOf(module) is var path && File.Exists($"{projectFolder}/{path}") && read.Add(path) ? File.ReadAllBytes($"{projectFolder}/{path}") : null;
@@ -55,8 +56,8 @@ internal sealed partial class ConfigScripts : IDisposable
         _unused.AddRange(FindUnused(projectFolder, read));
     }
 
-    /// <summary>Returns warnings about table files that nothing loads.</summary>
-    /// <param name="read">The files that were loaded.</param>
+    /// <summary>Returns warnings about files in the folder Config that are never loaded.</summary>
+    /// <param name="read">The files that were loaded together with the tables.</param>
     private static IEnumerable<string> FindUnused(string projectFolder, HashSet<string> read)
     {
         string[] files = [.. Directory.EnumerateFiles($"{projectFolder}/{Folder}", "*.lua", new EnumerationOptions { RecurseSubdirectories = true }).Select(file => Path.GetRelativePath(projectFolder, file)).Order(StringComparer.Ordinal)];
@@ -64,14 +65,14 @@ internal sealed partial class ConfigScripts : IDisposable
         return from file in files
                where file.StartsWith(Tables, StringComparison.Ordinal) && !read.Contains(file)
                let name = Path.ChangeExtension(file[Tables.Length..], null).Replace('/', '.')
-               // Scripts may also construct the name: "Config." .. name, or "Config.%s".
+               // Skip files that other scripts load, even if these construct the name: "Config." .. name, or "Config.%s".
                where !Regex.IsMatch(others, $"""["']Config\.(?:{Regex.Escape(name)}\b|[\w.]*(?:%|["']\s*\.\.))""")
                select $"{file}: is never loaded: list \"{name}\" in Config/Tables.lua, or delete the file";
     }
 
     /// <summary>
-    /// Logs all errors in the tables, with the file's path in the project, the row and the key. Logs warnings only if assets are checked,
-    /// too: baking the maps would otherwise repeat them.
+    /// Checks the tables and logs all errors with file, row and key. Only logs warnings if <paramref name="assetExists"/> is given.
+    /// Otherwise, they would appear twice in each build, because the tables are also checked before the maps are baked.
     /// </summary>
     /// <inheritdoc cref="ConfigCheck.Run"/>
     /// <returns>The tables, or null if there are errors.</returns>
@@ -94,8 +95,8 @@ internal sealed partial class ConfigScripts : IDisposable
         : ModuleOfError().Replace(mistake, module => PathOf(module.Groups[1].Value));
 
     /// <summary>
-    /// Returns the line of a row. Lua doesn't store where a table was defined, so this searches the file for the row's id after the name of
-    /// its list.
+    /// Returns a colon and the line number of a table row, or an empty string if it isn't found. Lua doesn't store where a row was defined,
+    /// so this searches the file for the name of the list, and then for the row's id.
     /// </summary>
     private string LineOf(Match row)
     {
@@ -106,11 +107,11 @@ internal sealed partial class ConfigScripts : IDisposable
 
     private static string PathOf(string module) => $"{Folder}{module.Replace('.', '/')}.lua";
 
-    /// <summary>Matches the file in "Config/Items.lua: items[id 101]: ...".</summary>
+    /// <summary>Matches the file name at the start of messages like "Config/Items.lua: items[id 101]: ...".</summary>
     [GeneratedRegex(@"^Config/[\w/]+\.lua(?=: (?<part>\w+)\[id (?<id>\d+)\])")]
     private static partial Regex RowOfMistake();
 
-    /// <summary>Matches the module in a Lua error, which is the argument of "require": "Config.Items:12: ...".</summary>
+    /// <summary>Matches the module name at the start of Lua errors like "Config.Items:12: ...".</summary>
     [GeneratedRegex(@"^(?:require: )?([\w.]+)(?=:\d+: )")]
     private static partial Regex ModuleOfError();
 }

@@ -10,8 +10,8 @@ using Version = QVEngine.Version;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// Loads all content files like the game does, which reports errors with file and line, and packs them into bundles with an index.
-/// Each template has its own bundle; all other files of a folder share one.
+/// Checks all content files by loading them like the game does. If there are no errors, packs them into bundles and writes an index. Each
+/// template has its own bundle; all other files of a folder share one.
 /// </summary>
 public sealed class ContentBuild(string projectFolder, string outputFolder)
 {
@@ -28,7 +28,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
 
     public int Bundles { get; private set; }
 
-    /// <summary>The number of bundles that had changed.</summary>
+    /// <summary>The number of bundles that were written because their content had changed.</summary>
     public int Written { get; private set; }
 
     /// <summary>Checks and packs the content. If there are errors, logs them, writes nothing and returns false.</summary>
@@ -44,7 +44,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         try
         {
             _assets.AddRange(_sources.AssetNames.Where(IsAsset).Order(StringComparer.Ordinal));
-            // Loading reports errors and collects the references of each file.
+            // Loading a file reports its errors and collects its references to other files.
             foreach (string path in _assets) _sources.Load(path);
             new AssetCheck(_assets, Parse).Run();
             GameConfig? tables;
@@ -55,7 +55,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
                 new RoleCheck(tables, Parse).Run();
                 new EffectCheck(tables, _assets, Parse).Run();
             }
-            // The references of files with errors are unknown, so don't report missing built-in files then.
+            // The references of files with errors are unknown. So if there are errors, assume that every file is built into the client.
             new ScriptCheck(Scripts().ToDictionary(path => path, Read), name => errors > 0 || Resources.Find(name).Any(builtIn.Contains), tables?.matchMetas).Run();
             CopyCheck.Run([.. Scripts()], Read);
             Version? version = ReadVersion();
@@ -69,7 +69,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         }
     }
 
-    /// <summary>Returns the paths of all scripts, without backup copies of editors, such as "Shop.lua~".</summary>
+    /// <summary>Returns the paths of all scripts, but not of the backup copies that editors create, such as "Shop.lua~".</summary>
     private IEnumerable<string> Scripts() =>
         _sources.AssetNames.Where(path => path.StartsWith(ScriptFolder, StringComparison.Ordinal) && Path.GetExtension(path) == ".lua" && !path.Contains(EngineConfig.DevelopFolder));
 
@@ -85,7 +85,9 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         return bundle;
     }
 
-    /// <summary>Packs the assets that the client needs before it can load other bundles, and everything that they refer to.</summary>
+    /// <summary>
+    /// Packs the built-in assets, which the client needs before it can load other bundles, and all files that they refer to.
+    /// </summary>
     private BundleFile PackBuiltIn()
     {
         BundleFile bundle = new(EngineConfig.Resources_Folder_Mark);
@@ -107,7 +109,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
                 bundle.Entry.AssetNames.Add(NameOf(path));
                 bundle.Add(path, Read(path));
             }
-            // Must include indirect dependencies: clients load exactly the bundles in this list.
+            // The list must include indirect dependencies, because clients load exactly these bundles.
             bundle.Entry.Dependences = [.. group.SelectMany(Needs).Where(path => !IsBuiltIn(path)).Select(BundleOf).Distinct().Where(name => name != group.Key).Order(StringComparer.Ordinal)];
             yield return bundle;
         }
@@ -128,7 +130,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         if (File.Exists(indexPath))
         {
             before.Load(indexPath);
-            // If this run is interrupted, the old index would no longer match the files.
+            // Delete the old index first. If this build is interrupted, it would no longer match the bundles.
             File.Delete(indexPath);
         }
         foreach (BundleFile bundle in bundles)
@@ -140,7 +142,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         HashSet<string> kept = [versionPath, .. index.AssetList.Select(PathOf)];
         foreach (string file in Directory.EnumerateFiles(_platformFolder, "*", SearchOption.AllDirectories).Where(file => !kept.Contains(file))) File.Delete(file);
         LoadVersionTask.WriteDynamicVersionFile(version, versionPath);
-        // Last, because its timestamp tells when the content was built.
+        // Save the index last, because its timestamp tells when the content was built.
         index.Save(indexPath);
     }
 
@@ -166,7 +168,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
     private string PathOf(AssetFileInfo entry) =>
         entry.IsResourceFile ? $"{outputFolder}/{Resources.PackageName}" : $"{_platformFolder}/{entry.FileName}";
 
-    /// <summary>Returns whether a file is packed as an asset. Maps aren't, but <see cref="MapBuild"/> bakes them into assets.</summary>
+    /// <summary>Returns whether a file is an asset. Map files aren't: <see cref="MapBuild"/> converts them to assets.</summary>
     private static bool IsAsset(string path) => !path.Contains(EngineConfig.DevelopFolder) && !path.StartsWith(ScriptFolder, StringComparison.Ordinal) && !path.StartsWith(MapBuild.Sources, StringComparison.Ordinal);
 
     private static bool IsBuiltIn(string path) => path.StartsWith(BuiltIn, StringComparison.Ordinal);

@@ -9,7 +9,9 @@ internal static class ContentLines
     public static void Warn(this ContentLine line, string problem) =>
         EngineLog.Write(LogKind.Warning, line.Error(line.Key == "" ? problem : $"{line.Key}: {problem}").Message);
 
-    /// <summary>Returns the line of an object. For objects from a copied template, this is the line of the copy.</summary>
+    /// <summary>
+    /// Returns the line that defines an object. If the object comes from a copied template, returns the line of the copy.
+    /// </summary>
     public static ContentLine LineOf(this ContentLine file, SceneObject o)
     {
         if (o.Parent is not { } parent) return file;
@@ -17,6 +19,8 @@ internal static class ContentLines
         return above.Below.FirstOrDefault(line => line.Key == "object" && line.Value == o.Name) ?? above;
     }
 
-    /// <summary>Returns the line of a component, or null if it comes from a copied template, and is therefore in another file.</summary>
+    /// <summary>
+    /// Returns the line that defines a component, or null if it is in another file because the object is a copy of a template.
+    /// </summary>
     public static ContentLine? LineOf(this ContentLine file, Component part) => file.LineOf(part.Owner).Find(part.GetType().Name);
 }

@@ -11,8 +11,8 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// Warns about copies of scripts with names that file managers create, such as "Battle (copy).lua". They are never run, but a client only
-/// accepts battles with players who have the same scripts.
+/// Warns about script files that look like copies made with a file manager, such as "Battle (copy).lua". These copies are never run, but
+/// players can only join battles if all of them have the same script files.
 /// </summary>
 internal static partial class CopyCheck
 {
@@ -20,7 +20,7 @@ internal static partial class CopyCheck
 
     public static void Run(IReadOnlyCollection<string> scripts, Func<string, byte[]> read)
     {
-        // Skips the config tables, because ConfigScripts already warns about unused ones.
+        // Skip the config tables, because ConfigScripts already warns about unused ones.
         string[] copies = [.. scripts.Where(path => !path.StartsWith(Folder + "Config/", StringComparison.Ordinal) && CopyMark().Replace(path, "") is var original && original != path && scripts.Contains(original))];
         if (copies.Length == 0) return;
         string all = string.Concat(scripts.Select(path => Encoding.UTF8.GetString(read(path)))).Replace('/', '.');

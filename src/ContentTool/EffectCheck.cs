@@ -8,12 +8,12 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Warns about visual effects that never appear because no battle loads them or nothing plays them.</summary>
+/// <summary>Warns about mistakes in the settings of visual effects, most of which would prevent an effect from appearing.</summary>
 /// <param name="paths">The paths of all asset files.</param>
 internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string> paths, Func<string, ContentLine> parse)
 {
-    /// <summary>The role or bullet that the effects in a list belong to.</summary>
-    /// <param name="Loaded">The effect templates that are loaded for it.</param>
+    /// <summary>The role or bullet that has the effects.</summary>
+    /// <param name="Loaded">The effect templates that the game loads for this role or bullet.</param>
     /// <param name="Animations">The animations that can play effects.</param>
     /// <param name="Parts">Paths of the objects to which effects can be attached, relative to the object "View".</param>
     private sealed record Owner(string Name, bool IsBullet, HashSet<string?> Loaded, IReadOnlyCollection<string> Animations, IReadOnlyCollection<string> Parts);
@@ -59,7 +59,7 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
         void Warn(string key, string problem) => (line.Find(key) ?? line).Warn(problem);
 
         if (FaultOf(effect, owner) is { } fault) Warn(nameof(GfxParam.gfxPrefabPath), fault);
-        // Not attached to the bullet, the effect would appear at the corner of the map.
+        // With these settings, the effect wouldn't be attached to the bullet, and would appear at the corner of the map.
         bool isMisplaced = effect.attachType is GfxAttachType.Bone or GfxAttachType.Ground || (effect.attachType == GfxAttachType.None && effect.gfxPos == Vector3.Zero);
         if (owner.IsBullet && isMisplaced) Warn(nameof(GfxParam.attachType), $"{effect.attachType} isn't supported for bullets: use View or Effect");
         if (effect.attachType == GfxAttachType.Bone && !owner.IsBullet && !owner.Parts.Contains(effect.gfxBonePath))
@@ -69,18 +69,21 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
         Warn(nameof(GfxParam.gfxAnimName), $"unknown animation \"{effect.gfxAnimName}\"{remedy}");
     }
 
-    /// <summary>Returns why the effect's template never appears, or null if it does.</summary>
+    /// <summary>Returns the reason why an effect never appears, or null if it does appear.</summary>
     private static string? FaultOf(GfxParam effect, Owner owner)
     {
         string template = effect.gfxPrefabPath ?? "";
         if (Resources.Load<SceneObject>(template) is not { } shown) return $"{template} not found{Resources.Offer(template)}";
         if (!owner.Loaded.Contains(template)) return $"the template is never loaded: add it to the row \"{owner.Name}\" in Config/Effects.lua";
-        // The game only starts the component on the root object, which then starts everything below it.
+        // Effects that aren't active from the start are played through a component on the template's root object. Only the Animators of
+        // bullet effects may also be on lower objects.
         Animator? animator = owner.IsBullet ? shown.First<Animator>(includeInactive: true) : shown.Get<Animator>();
         return effect.gfxEnable || shown.Get<ParticleSystem>() != null || animator != null ? null : "the effect never starts: the template's root object needs a ParticleSystem or an Animator";
     }
 
-    /// <summary>Returns the names of animations that can play effects. Skills can define additional ones that exist only for effects.</summary>
+    /// <summary>
+    /// Returns the names of all animations that can play effects, including those that skills define only for this purpose.
+    /// </summary>
     private IEnumerable<string> AnimationsOf(List<SceneObject> roles)
     {
         IEnumerable<SkillBaseMeta> skills = [.. tables.skillMetas.All(), .. tables.skillPassiveMetas.All()];
@@ -92,7 +95,7 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
     private static IEnumerable<string> PartsOf(SceneObject role) =>
         role.Below<Transform>(includeInactive: true).Select(part => part.Owner.GetPath().Split("/View/", 2)).Where(way => way.Length == 2).Select(way => way[1]);
 
-    /// <param name="roles">The folder with the templates of the roles.</param>
+    /// <param name="roles">The path of a template, or of a folder with templates.</param>
     private List<SceneObject> TemplatesOf(string roles) =>
         [.. paths.Where(path => path.StartsWith(ContentBuild.Root + roles, StringComparison.Ordinal)).Select(Resources.Source.Load).OfType<SceneObject>()];
 }

@@ -10,10 +10,11 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// Builds the files that players' clients load from the content under Assets. Exits with 1 if there are errors.
+/// Checks the content under Assets, and packs it into the files that players' clients load. Exits with code 1 if there are errors. With an
+/// argument, does only a part of this:
 /// <list type="bullet">
-/// <item>"maps" only bakes the maps. Every build does this first.</item>
-/// <item>"check" only checks the content. Runs with --develop use this, as they load the content files directly.</item>
+/// <item>"maps" bakes the maps. Every build does this first.</item>
+/// <item>"check" checks the content. This is enough for the game with --develop, which loads the content files directly.</item>
 /// </list>
 /// </summary>
 internal static partial class Program
@@ -25,7 +26,7 @@ internal static partial class Program
         HashSet<string> printed = [];
         EngineLog.Written += (kind, text, _) =>
         {
-            // Don't report files that only refer to a file with errors.
+            // If a file has errors, don't report the files that refer to it.
             if (kind != LogKind.Plain && !text.EndsWith(Resources.Unreadable, StringComparison.Ordinal) && InCompilerFormat(text, kind) is var line && printed.Add(line)) Console.Error.WriteLine($"{project}/{line}");
         };
         using Mutex turn = WaitForTurn(project);
@@ -46,7 +47,9 @@ internal static partial class Program
         }
     }
 
-    /// <summary>Waits until no other process builds the content: two games that start at the same time must not write the same files.</summary>
+    /// <summary>
+    /// Waits until no other process builds the content. Otherwise, two games that are started at the same time could write the same files.
+    /// </summary>
     private static Mutex WaitForTurn(string project)
     {
         string name = "Zorva.ContentTool." + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(project)));
@@ -57,12 +60,14 @@ internal static partial class Program
         }
         catch (AbandonedMutexException)
         {
-            // The process that held the mutex was killed. This one holds it now.
+            // Another process was killed while it held the mutex. This process holds it now.
         }
         return turn;
     }
 
-    /// <summary>Formats a message like compilers do. Builds only show messages in this format, and editors can jump to the location.</summary>
+    /// <summary>
+    /// Formats a message like those of compilers. Other messages aren't shown by "dotnet build", and editors can't jump to their location.
+    /// </summary>
     private static string InCompilerFormat(string text, LogKind kind)
     {
         string word = kind == LogKind.Warning ? "warning" : "error";

@@ -9,7 +9,8 @@ namespace Zorva.ContentTool;
 /// <summary>Warns about mistakes in the templates of roles that would otherwise only be noticed in the game.</summary>
 internal sealed class RoleCheck(GameConfig tables, Func<string, ContentLine> parse)
 {
-    // The templates already checked, and whether for a role that can hide in grass. Creatures may share a template.
+    // Templates that were already checked, because several creatures may share one. The second value is true if the template was checked
+    // for a role that can hide in grass, which has additional rules.
     private readonly HashSet<(string, bool)> _roles = [];
 
     public void Run()
@@ -27,13 +28,13 @@ internal sealed class RoleCheck(GameConfig tables, Func<string, ContentLine> par
         ContentLine file = parse(Resources.Find(look.path_role_prefab).First());
         if (template.Child("View") == null) file.Warn("a role needs an object \"View\" that contains everything visible");
         if (template.FindDeep("Effect_001", true) == null) file.Warn("a role needs an object \"Effect_001\": its name and bars are shown above it");
-        // Only roles that hide in grass change their materials.
+        // Roles that can't hide in grass keep their materials during a battle, so these don't need to be checked.
         if (!role.grass_invisible) return;
         foreach (Renderer part in template.Below<Renderer>(includeInactive: true)) CheckPart(part, file.LineOf(part.Owner), look);
     }
 
     /// <summary>
-    /// Checks that battles can change a renderer's material: this only works for some renderers, and for the role's own materials.
+    /// Checks that battles can change a renderer's material. This only works for a SkinnedMeshRenderer that uses the role's own materials.
     /// </summary>
     /// <param name="owner">The line of the renderer's object.</param>
     private static void CheckPart(Renderer part, ContentLine owner, SkinMeta look)

@@ -12,8 +12,8 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// Reports syntax errors in scripts, and warns about mistakes that would otherwise only be noticed in the game. Only warns if the source
-/// code leaves no doubt, because false warnings teach people to ignore warnings.
+/// Reports syntax errors in scripts, and warns about mistakes that would otherwise only be noticed in the game. In case of doubt, doesn't
+/// warn, because false warnings teach people to ignore warnings.
 /// </summary>
 /// <param name="scripts">The scripts by path.</param>
 /// <param name="isBuiltIn">Returns whether a file is built into the players' client.</param>
@@ -26,7 +26,7 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     private readonly HashSet<string> _signals = [.. typeof(GameNotification).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!)];
     private readonly string[] _modules = [.. Resources.Source.AssetNames.Where(path => path.StartsWith(Folder) && path.EndsWith(".lua")).Select(path => path[Folder.Length..^".lua".Length].Replace('/', '.'))];
 
-    /// <summary>The source code of all scripts, without the calls of <c>Signals.on</c>.</summary>
+    /// <summary>The source code of all scripts, but without the calls of <c>Signals.on</c>.</summary>
     private string _withoutSubscriptions = "";
 
     public void Run()
@@ -68,9 +68,9 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
 
     private string? FaultOfSignal(string name)
     {
-        // If the name also occurs elsewhere, the signal may be sent through a helper function or a constant.
+        // If the name occurs outside Signals.on, the signal may be sent through a helper function or a constant.
         if (_signals.Contains(name) || Regex.IsMatch(_withoutSubscriptions, $@"(?<![\w.]){Regex.Escape(name)}(?!\w)")) return null;
-        // The signal's name may also be concatenated, for example "Role" .. action.
+        // The sender may construct the signal's name, for example with "Role" .. action.
         if (Prefixes().Matches(_withoutSubscriptions).Any(found => name.StartsWith(found.Groups[1].Value, StringComparison.Ordinal))) return null;
         if (_events.Contains(name)) return $"\"{name}\" is an event, not a signal: use Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.{name}, ..., false)";
         return IfMisspelt($"unknown signal \"{name}\"", NearestName.Offer(name, _signals.Concat(_events)));
@@ -81,13 +81,15 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
         : isBuiltIn(name) ? null
         : $"players don't have \"{name}\": files that scripts load by path must be in Assets/Zorva/Resources";
 
-    /// <summary>Returns the error only if a similar name exists. Otherwise, the string may be part of a name, or something else.</summary>
+    /// <summary>
+    /// Returns the warning only if a similar name exists. Otherwise, returns null, because the string may not be a name at all.
+    /// </summary>
     private static string? IfMisspelt(string fault, string offer) => offer == "" ? null : fault + offer;
 
     /// <summary>Adds a hint to the error that Lua reports for a table without "return".</summary>
     public static string Explain(string error) => error.EndsWith("symbol near '{'", StringComparison.Ordinal) ? error + ": a \"return\" is missing before it" : error;
 
-    /// <summary>Returns why a line-up doesn't fit a match, or null if it does.</summary>
+    /// <summary>Returns the reason why a line-up doesn't fit a match, or null if it fits.</summary>
     private string? FindMisfit(int id, string lineUp)
     {
         if (matches == null) return null;
@@ -96,7 +98,7 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
         if (roles.FirstOrDefault(role => !role.Groups["who"].Success) is { } wrong)
             return $"lineUp: invalid role \"{wrong}\": write its number followed by p (the player) or a, g, t or s (a bot)";
         int places = match.team_sizes.Sum(), counted = match.team_player_ids.Count;
-        // Line-ups can also assign the teams themselves.
+        // The match's team sizes don't matter if the line-up assigns the roles to teams itself.
         if (places > 0 && places != roles.Count && roles.All(role => role.Groups["team"].Length == 0))
             return $"lineUp: has {roles.Count} roles, but the teams of the match \"{match.name}\" have {places} (team_sizes)";
         return match.mode_type == (int)GameModeType.Star && counted < roles.Count
@@ -109,7 +111,7 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     [GeneratedRegex(@"--(?:\[(=*)\[.*?\]\1\]|[^\n]*)", RegexOptions.Singleline)]
     private static partial Regex Comments();
 
-    // Each takes a string that isn't concatenated with others.
+    // The next three patterns match calls with a string, but not if the string is only the first part of a concatenation.
     [GeneratedRegex("""\bSignals\.send\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Sent();
 
@@ -119,19 +121,24 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     [GeneratedRegex("""\brequire\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Required();
 
-    /// <summary>Matches strings to which others are appended.</summary>
+    /// <summary>Matches strings that are the first part of a longer one, for example in "Role" .. action.</summary>
     [GeneratedRegex("""["'](\w+)(?:%|["']\s*\.\.)""")]
     private static partial Regex Prefixes();
 
-    /// <summary>Matches the files of textures on screens, and files that are loaded directly.</summary>
+    /// <summary>Matches the paths of textures that widgets display, and of files that scripts load.</summary>
     [GeneratedRegex("""(?:\bpicture\s*=|\bload\s*\(?|FromResourcesPath\s*\(?)\s*["']([^"'%]+\.[a-z]+)["'](?!\s*\.\.)""")]
     private static partial Regex Shown();
 
-    /// <summary>Matches arguments of <c>Battle.start</c>, and the types of battles in Play.lua.</summary>
+    /// <summary>
+    /// Matches a match id and a line-up, as in the arguments of <c>Battle.start</c> and in the list of battles in Play.lua.
+    /// </summary>
     [GeneratedRegex("""\bmatch\s*=\s*(\d{1,9})\s*,[^{}]*?\blineUp\s*=\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Battles();
 
-    /// <summary>Matches the roles of a line-up: skin, player or bot type, and optionally the team. Also matches invalid words.</summary>
+    /// <summary>
+    /// Matches each role of a line-up: the skin's number, a letter for the player or the type of bot, and optionally the team. Also matches
+    /// invalid words, but without the group "who".
+    /// </summary>
     [GeneratedRegex(@"\b\d+(?<who>[psagtrx])(?<team>\d*)\b|\w+")]
     private static partial Regex RolesOf();
 }

@@ -19,7 +19,7 @@ internal static partial class ShaderCheck
         }
     }
 
-    /// <summary>Matches #pragma lines, except for those with a free value and those of GLSL itself.</summary>
+    /// <summary>Matches #pragma lines, except for those that GLSL defines and those that accept any value.</summary>
     [GeneratedRegex(@"^\s*#pragma[ \t]+(?!title|queue|optimize|debug|STDGL)(\w+)[ \t]*(\w*)", RegexOptions.Multiline)]
     private static partial Regex Pragma();
 }

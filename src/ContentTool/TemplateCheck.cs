@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Warns about components in templates that are never visible.</summary>
+/// <summary>Warns about renderers and sprites that would be invisible, for example because they have no mesh.</summary>
 internal static class TemplateCheck
 {
     public static void Run(SceneObject template, ContentLine file)
@@ -22,7 +22,7 @@ internal static class TemplateCheck
     private static string? FaultOf(Renderer part) => part switch
     {
         MeshRenderer { Mesh: null } or SkinnedMeshRenderer { Mesh: null } => "is invisible without a Mesh",
-        // A particle system without particles of its own may only exist to start the ones below it.
+        // A particle system that emits no particles is fine if there are others below it, which it starts.
         ParticleSystem { Burst: <= 0, Rate: <= 0 } when part.Owner.Below<Renderer>(includeInactive: true).All(other => other == part) => "emits no particles without Burst or Rate",
         _ => null,
     };

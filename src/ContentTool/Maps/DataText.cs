@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Serializes an object as an ".asset" file. Fields with their default value are omitted.</summary>
+/// <summary>Serializes an object in the format of ".asset" files. Fields with their default value are omitted.</summary>
 internal static class DataText
 {
     public static string Write(DataAsset data)

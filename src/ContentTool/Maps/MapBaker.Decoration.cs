@@ -5,13 +5,14 @@ using System.Numerics;
 
 namespace Zorva.ContentTool;
 
-// Converts the lines of decoration, which the simulation doesn't know.
+// Converts the lines of a map file that add decoration. It is only visible, and has no effect on the simulation.
 public sealed partial class MapBaker
 {
-    // Width of the strip below the edge of a path that is still visible from the side.
+    // The ground below a path is left out, except for a strip along the path's edges, which is visible from the side. This is the strip's
+    // width in hundredths of a unit.
     private const int HiddenEdge = 5;
 
-    // Higher decoration looks like an obstacle.
+    // In hundredths of a unit. Higher decoration would look like an obstacle.
     private const int MaxDecorationHeight = 25;
 
     private readonly MapGround _ground;
@@ -20,7 +21,7 @@ public sealed partial class MapBaker
     private readonly List<Area> _paths = [];
     private readonly List<Area> _covered = [];
 
-    // Areas without randomly placed decoration.
+    // Areas that must stay free of randomly placed decoration.
     private readonly List<Area> _taken = [];
 
     private int _patches;
@@ -67,7 +68,9 @@ public sealed partial class MapBaker
         }
     }
 
-    /// <summary>Returns the position of a line, or random positions in its area that keep a distance from other objects.</summary>
+    /// <summary>
+    /// Returns the position of a line or, if the line defines an area, random positions in it that keep a distance from other objects.
+    /// </summary>
     private IEnumerable<(int X, int Z)> Places(MapRow row, int room, List<Area> others)
     {
         if (!row.Has("to")) return [row.Place()];

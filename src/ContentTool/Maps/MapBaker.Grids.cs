@@ -88,12 +88,12 @@ public sealed partial class MapBaker
         foreach (RoleGeneraterConfig thing in Asset.listRoleGeneraterConfigs) Enter(thing, cell => cell.listRoleGeneraterIDs ??= []);
         foreach (CollideConfig thing in Asset.listTerrainConfigs) Enter(thing, cell => cell.listTerrainIDs ??= []);
         foreach (GrassConfig thing in Asset.listGrassConfigs) Enter(thing, cell => cell.listGrassIDs ??= []);
-        // Leaves out areas that are only for landing. A role that touches one would start a jump there, which could lead across the map.
+        // Leave out the areas where climbs end. Otherwise, a role that touches one would start another climb, possibly across the map.
         foreach (ClimbConfig thing in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Climb)) Enter(thing, cell => cell.listClimbIDs ??= []);
         foreach (DiveConfig thing in Asset.listDiveConfigs) Enter(thing, cell => cell.listDiveIDs ??= []);
         foreach (VictoryConfig thing in Asset.listVictoryConfigs) Enter(thing, cell => cell.listVictoryIDs ??= []);
 
-        // An object's edges are part of it, so it is also listed in cells that it merely touches.
+        // Adds an object to all cells that it overlaps or touches, because the simulation's collision checks include an object's edges.
         void Enter(BaseConfig thing, Func<GridCell, List<int>> ids)
         {
             Area room = AreaOf(thing);

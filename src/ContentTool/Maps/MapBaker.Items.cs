@@ -5,10 +5,10 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-// Converts the lines of items and creatures.
+// Converts the lines of a map file that add items and creatures.
 public sealed partial class MapBaker
 {
-    /// <summary>Adds the spawn points of an item: a single one, or a grid that covers the free parts of an area.</summary>
+    /// <summary>Adds the spawn points of an item: either a single one, or a grid of them that covers the free parts of an area.</summary>
     private void Item(MapRow row)
     {
         DynamicMeta item = _tables.dynamicMetas.All().Find(item => item.name == row.Name) ?? throw row.Error($"unknown item \"{row.Name}\"{NearestName.Offer(row.Name ?? "", _tables.dynamicMetas.All().Select(item => item.name))}");
@@ -35,8 +35,9 @@ public sealed partial class MapBaker
         }
         if (!free.Cast<bool>().Contains(true)) throw row.Error($"has no room here: {inTheWay} is in the way");
 
-        // Bots go for the first star in the list. To be fair, the spawn points of lines below "both" are added in pairs, one for each side, and
-        // the sides take turns at being first. If one side came first, both teams would fight there, and one would win six out of ten battles.
+        // Bots go for the first star in the list. If all stars of one side came first, both teams would fight there, and one team would win
+        // six out of ten battles. So the spawn points of lines below "both" are added in pairs, and the two sides take turns at being
+        // first.
         List<DynamicConfig> items = Asset.listDynamicConfigs;
         int start = row.IsOpposite ? items.FindIndex(item => _rows[item].Line == row.Line) : items.Count, placed = 0;
         foreach ((int x, int z, int width, int depth) in Rectangles(free, row.IsBoth ? 1 : int.MaxValue))
@@ -58,7 +59,7 @@ public sealed partial class MapBaker
             }, row, area));
         }
 
-        // On the opposite side, the grid starts at the other end, so that the positions are symmetrical.
+        // Returns the grid's columns or rows. On the opposite side of the map, they start at the other end, for symmetry.
         (int Start, int Step, int Count) Squares(int from, int to)
         {
             int first = from / Asset.gridDynamic, last = (to - 1) / Asset.gridDynamic, count = (last - first) / gap + 1;
@@ -66,8 +67,9 @@ public sealed partial class MapBaker
         }
     }
 
-    /// <summary>Covers the free cells of a grid with rectangles, using a simple greedy algorithm. Clears the grid.</summary>
-    /// <param name="longest">The maximum side length of a rectangle.</param>
+    /// <summary>Divides the free cells of a grid into rectangles, using a simple greedy algorithm.</summary>
+    /// <param name="free">Whether each cell is free. All values are false afterwards.</param>
+    /// <param name="longest">The maximum side length of a rectangle, in cells.</param>
     private static IEnumerable<(int X, int Z, int Width, int Depth)> Rectangles(bool[,] free, int longest)
     {
         for (int x = 0; x < free.GetLength(0); x++)

@@ -11,13 +11,13 @@ public sealed partial class MapBaker
 {
     private const int Players = 6;
 
-    // Squared distances must fit into the simulation's fixed-point numbers.
+    // On larger maps, squared distances wouldn't fit into the simulation's fixed-point numbers.
     private const int MaxSize = 128 * Unit;
 
-    // The distance that roles jump when they leave water or a hole.
+    // How far roles jump when they leave water or a hole, in hundredths of a unit.
     private static readonly int s_jumpOutOfWater = Hundredths(LogicConst.g_jumpRaw), s_jumpOutOfHole = Hundredths(LogicConst.g_holeRaw);
 
-    // The game moves roles here if it finds no other free position.
+    // The game moves a role to one of these positions if it finds no other free one.
     private static readonly (Fix X, Fix Z)[] s_fallbackPositions = [(1, 1), (12, 3)];
 
     /// <summary>The largest radius of a role.</summary>
@@ -63,7 +63,8 @@ public sealed partial class MapBaker
     private void Try(MapRow row, Action check) => Try(row.Line, check);
 
     /// <summary>
-    /// Creates the error for water whose corners aren't at whole units. The cause is either the water itself, or a bridge that cuts it.
+    /// Creates the error for water whose edges aren't at whole units. Either the map file already defines it like that, or a bridge that
+    /// crosses the water has created such an edge.
     /// </summary>
     private ContentException NotWhole(MapRow row)
     {
@@ -85,7 +86,8 @@ public sealed partial class MapBaker
     }
 
     /// <summary>
-    /// Checks that there is water along the whole line on which dives can end: roles dive straight ahead from anywhere in the area.
+    /// Checks that roles can reach the area for diving before they touch the water, and that all dives end in water. Roles dive straight
+    /// ahead from anywhere in the area, so the dives end on a line that is as long as the area.
     /// </summary>
     private void CheckDive(DiveConfig dive, int radius)
     {
@@ -127,11 +129,12 @@ public sealed partial class MapBaker
     }
 
     /// <summary>
-    /// Checks that roles can get from each spawn point to others: over land, water and ledges, through crates and holes, or by a climb.
+    /// Checks that roles can get from each spawn point to at least half of all spawn points. They can cross water and ledges, destroy
+    /// crates, and use holes and climbs.
     /// </summary>
     private void CheckPaths()
     {
-        // Slightly less than the real radius, because a spawn point may not be at the centre of its cell.
+        // Use slightly less than the real radius, because a spawn point may not be at the centre of its grid cell.
         Fix radius = RoleRadius - TerrainParam.s_gridMapFix;
         byte[] map = WhereCirclesStand(radius, Solids.Where(solid => solid.ruinTimes == 0));
         int countX = TerrainParam.s_gridMapNumX, countZ = TerrainParam.s_gridMapNumZ;
@@ -148,12 +151,12 @@ public sealed partial class MapBaker
                 if (z > 0) Step(square - 1);
                 if (z < countZ - 1) Step(square + 1);
                 if (open.Count > 0) continue;
-                // Everything within walking distance was visited. Continue through holes and climbs.
+                // Everything that can be reached on foot was visited. Continue through holes and climbs.
                 if (Asset.listHoleConfigs.Exists(IsReached)) Asset.listHoleConfigs.ForEach(Reach);
                 foreach (ClimbConfig climb in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Climb && IsReached(climb)))
                     Reach(Asset.listClimbConfigs.Find(target => target.id == climb.climbTargetID)!);
             }
-            // If a spawn point is walled in, only report that one, not all others, which can't reach it.
+            // Don't require paths to all spawn points. Otherwise, if one were walled in, all the others would be reported, too.
             if (Asset.listRoleGeneraterConfigs.Count(IsReached) * 2 < Asset.listRoleGeneraterConfigs.Count)
                 throw _rows[from].Error("is walled in: leave a path to the other spawn points, at least through crates, a climb or a hole");
 
@@ -192,11 +195,11 @@ public sealed partial class MapBaker
     }
 
     /// <summary>
-    /// Returns the name of an obstacle that prevents an object of this radius from being here, or null if the position is free.
+    /// Returns the name of an obstacle that overlaps a circle, or null. For water and holes, only the circle's centre counts.
     /// </summary>
     private string? InTheWay(Fix x, Fix z, Fix radius)
     {
-        // Check this first, because positions far outside the map would overflow.
+        // Check the map border first, because the other checks overflow for positions far outside the map.
         if (!IsOnMap(x, z, radius)) return "the map border";
         CollideConfig? there = Asset.listCollideConfigs.Find(thing => Reaches(thing, x, z, radius))
             ?? Grounds(AreaTerrainType.Water).Concat(Asset.listHoleConfigs).FirstOrDefault(area => Reaches(area, x, z, 0));

@@ -7,7 +7,7 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-// Converts the lines of obstacles, terrain and other fixed objects.
+// Converts the lines of a map file that add obstacles, terrain and other fixed objects.
 public sealed partial class MapBaker
 {
     private const int BridgeHeight = 14;
@@ -45,7 +45,7 @@ public sealed partial class MapBaker
         AddGround(AreaTerrainType.Bridge, row, thing.Area).heightY = BridgeHeight;
     }
 
-    /// <summary>Adds an area of water, without the parts that are covered by bridges.</summary>
+    /// <summary>Adds an area of water. For the simulation, the parts below bridges aren't water.</summary>
     private void Water(MapRow row)
     {
         Area water = row.Corners();
@@ -120,7 +120,7 @@ public sealed partial class MapBaker
         Asset.listClimbConfigs.Add(Record(new ClimbConfig { id = Asset.GetNextClimbID(), climbTargetID = target.id }, row, area, nameGO: mark.Name));
     }
 
-    /// <summary>Adds an area from which roles can dive, straight to the given x or z.</summary>
+    /// <summary>Adds an area from which roles can dive. They move straight ahead until they reach the given x or z coordinate.</summary>
     private void Dive(MapRow row)
     {
         bool alongX = row.Has("x");
@@ -138,7 +138,9 @@ public sealed partial class MapBaker
         return _scene.Put(row, row.Name ?? defaultTemplate, from.X, from.Z, turn, Vector3.One);
     }
 
-    /// <summary>Adds the poison zone. It closes in on the centre of the map, which must therefore be free for the last roles.</summary>
+    /// <summary>
+    /// Adds the poison. It closes in on the centre of the map, where the last roles end up, so there must be no obstacle.
+    /// </summary>
     private void Poison(MapRow row)
     {
         _hasPoison = true;

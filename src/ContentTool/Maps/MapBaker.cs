@@ -8,7 +8,7 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// Converts a map file into the data for the simulation and the scene that displays it. Both come from the same source, so they always match.
+/// Converts a map file into the data for the simulation and the scene that displays it. Both have the same source, so they always match.
 /// </summary>
 public sealed partial class MapBaker
 {
@@ -22,7 +22,7 @@ public sealed partial class MapBaker
     private readonly Area _map;
     private readonly MapScene _scene = new();
 
-    // The line of each record, for error messages.
+    // The line of the map file from which each record was created, for error messages.
     private readonly Dictionary<BaseConfig, MapRow> _rows = [];
     private readonly List<string> _mistakes;
     private readonly HashSet<ContentLine> _wrong = [];
@@ -35,12 +35,12 @@ public sealed partial class MapBaker
 
     public CollideConfigAsset Asset { get; } = new();
 
-    /// <summary>The scene's template in the content file format.</summary>
+    /// <summary>The template that displays the map, in the format of ".prefab" files.</summary>
     public string Scene => _scene.Text;
 
     /// <summary>Bakes one variant of a map. Returns null if there are errors.</summary>
-    /// <param name="variant">Lines below "only" with another variant are skipped.</param>
-    /// <param name="tables">Define the items, holes, radii of roles and the matches on this map.</param>
+    /// <param name="variant">The variant's number. Lines that are "only" for another variant are skipped.</param>
+    /// <param name="tables">The config tables, which define the items, the roles and the matches on this map.</param>
     /// <param name="mistakes">Receives the error messages.</param>
     public static MapBaker? Bake(ContentLine source, string name, int variant, GameConfig tables, List<string> mistakes)
     {
@@ -57,7 +57,7 @@ public sealed partial class MapBaker
             baker.CheckSize(size);
             baker.LayGrids();
             foreach ((ContentLine line, bool both, bool opposite) in Lines(source, variant).Where(row => row.Line != first).OrderBy(row => OrderOf(row.Line))) baker.Place(line, both, opposite);
-            // Don't report missing objects if there are invalid lines: they may only be misspelt.
+            // Don't check the rules if there are invalid lines. A required object may only seem to be missing because its line is misspelt.
             if (baker._wrong.Count == 0) baker.CheckRules(size, [.. tables.matchMetas.All().Where(match => match.env_name == name && match.env_cfg_index == variant)]);
         }
         catch (ContentException e)
@@ -70,10 +70,12 @@ public sealed partial class MapBaker
         return baker;
     }
 
-    // The order in which lines are processed: water depends on the bridges; items, poison and decoration depend on all obstacles.
+    // Lines with lower numbers are processed first. Water depends on the bridges; items, poison and decoration depend on all obstacles.
     private static int OrderOf(ContentLine line) => line.Key switch { "water" => 1, "item" or "poison" or "show" or "patch" => 2, _ => 0 };
 
-    /// <summary>Returns the variants defined by "only". A map without "only" has variant 1.</summary>
+    /// <summary>
+    /// Returns the numbers of all variants that occur after "only" in the map file. A map without "only" has just variant 1.
+    /// </summary>
     public static IEnumerable<int> Variants(ContentLine source) => Named(source).DefaultIfEmpty(1).Distinct();
 
     private static IEnumerable<int> Named(ContentLine lines) =>
@@ -110,8 +112,8 @@ public sealed partial class MapBaker
     });
 
     /// <summary>
-    /// Runs a step and collects its error, so that all errors are reported at once. Only the first error of each line is reported, except for
-    /// "size", which stands for the whole map.
+    /// Runs a step and collects its error, so that all errors of a map are reported at once. Only collects the first error of each line,
+    /// except for "size", because errors that concern the whole map are reported at that line.
     /// </summary>
     private void Try(ContentLine line, Action step)
     {

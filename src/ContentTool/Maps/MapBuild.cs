@@ -19,13 +19,13 @@ public static class MapBuild
     internal const string Sources = EngineConfig.AssetsDevRelativePath + "/Map/";
     private const string Baked = EngineConfig.AssetsDevRelativePath + "/Prefab/Config/Environment";
 
-    // A built-in file with the hash of all maps. Players compare their versions before any map is loaded.
+    // A file with the hash of all maps. It is built into the client, because players compare their versions before any map is loaded.
     private const string Hash = $"{EngineConfig.AssetsDevRelativePath}/{EngineConfig.Resources_Folder_Mark}/{BattleVersion.Maps}.txt";
 
-    // The first line of every baked file. Files without it aren't deleted.
+    // Every baked file starts with this text. Other files in the same folder are never deleted.
     private const string BakedFrom = "# Baked from Map/";
 
-    // Skips hidden files, because some editors create dangling symbolic links as locks.
+    // The default options skip hidden files. Some editors create hidden lock files, which can't be read.
     private static readonly EnumerationOptions s_shown = new();
 
     /// <summary>Bakes all maps. If there are errors in a map or table, logs them, writes nothing and returns false.</summary>
@@ -38,7 +38,7 @@ public static class MapBuild
         List<string> mistakes = [];
         foreach (string file in Directory.EnumerateFiles($"{projectFolder}/{Sources}", "*.map", s_shown).Order(StringComparer.Ordinal)) Bake(file, tables, baked, mistakes);
         Resources.Source = null;
-        // Variants share lines, and therefore errors.
+        // The variants of a map share most lines, so the same error can occur several times.
         foreach (string mistake in mistakes.Distinct()) EngineLog.Write(LogKind.Error, mistake);
         if (mistakes.Count > 0) return false;
         Write(Directory.CreateDirectory($"{projectFolder}/{Baked}"), baked);

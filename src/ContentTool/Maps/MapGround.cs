@@ -7,10 +7,10 @@ namespace Zorva.ContentTool;
 /// <summary>Creates the ground and water of a map and its surroundings.</summary>
 internal sealed class MapGround(MapScene scene, Area map)
 {
-    // In units.
+    // Heights in units.
     private const float BankHeight = 0.03f, KerbHeight = 0.16f;
 
-    // Hundredths of a unit.
+    // Widths in hundredths of a unit.
     private const int BankWidth = 28, KerbWidth = 25, EdgeWidth = 10, ShadeWidth = 15, SeenBeyond = 2500;
 
     /// <summary>
@@ -25,12 +25,12 @@ internal sealed class MapGround(MapScene scene, Area map)
     public Area Seen { get; } = map.Grown(SeenBeyond);
 
     /// <param name="waters">The visible water, which continues outside the map.</param>
-    /// <param name="covered">Areas below which the ground is invisible and therefore left out. With software rendering, hidden surfaces are as expensive as visible ones.</param>
+    /// <param name="covered">Areas where something hides the ground. It is left out there, to save rendering time.</param>
     public void Paint(List<Area> waters, List<Area> paths, List<Area> covered)
     {
         foreach (Area land in _ground.Without(waters))
         {
-            // The parts overlap slightly. Otherwise, bright dots would be visible at the seams.
+            // Let the parts overlap slightly. Otherwise, bright dots would be visible at the seams.
             foreach (Area part in land.Without(covered)) scene.Paint(part.Grown(1).Within(land), "ground", 0);
         }
         foreach (Area edge in paths.SelectMany(path => path.Grown(EdgeWidth).Within(_ground).Without(paths.Concat(waters)))) scene.Paint(edge, "path.edge", 0.02f);
@@ -43,7 +43,7 @@ internal sealed class MapGround(MapScene scene, Area map)
         }
     }
 
-    /// <summary>Adds dark ground below tall grass. This replaces real shadows, which would have to be rendered in every frame.</summary>
+    /// <summary>Adds dark ground below tall grass. This is cheaper than real shadows.</summary>
     public void Shade(Area grass) => scene.Paint(grass.Grown(ShadeWidth), "grass.shade", 0.025f);
 
     /// <summary>Adds a kerb or bank that reaches below the water surface.</summary>

@@ -7,14 +7,14 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// A parsed line of a map file: a key, an optional name, a position, and options with numbers. Lengths are converted to hundredths of a unit.
+/// A parsed line of a map file: a key, an optional name, a position, and options with numbers. Lengths are in hundredths of a unit.
 /// <code>
 /// crate Barrel 12 8 turn 90 hits 3
 /// </code>
 /// </summary>
 internal sealed class MapRow
 {
-    // In units. Much larger than any map, but small enough that calculations can't overflow.
+    // The largest valid number, in units. It is much larger than any map, but small enough that calculations can't overflow.
     private const int MaxLength = 1000;
 
     private readonly ContentLine _line;
@@ -23,8 +23,8 @@ internal sealed class MapRow
     private readonly Area? _opposite;
 
     /// <param name="opposite">
-    /// The map's area if this is the copy of a line from a "both" block for the opposite side of the map, otherwise null. Positions are
-    /// then rotated by 180 degrees around the centre of the area.
+    /// The map's area if this line from a "both" block is being repeated on the opposite side of the map, otherwise null. Positions are
+    /// then rotated by 180 degrees around the map's centre.
     /// </param>
     public MapRow(ContentLine line, Area? opposite = null)
     {
@@ -84,7 +84,9 @@ internal sealed class MapRow
         return _opposite is { } map ? (word == "x" ? map.X2 : map.Z2) - coordinate : coordinate;
     }
 
-    /// <summary>Returns the coordinates that follow a keyword or, without a keyword, those at the start of the line.</summary>
+    /// <summary>
+    /// Returns the position after an option, such as "to". Without an option, returns the position at the start of the line.
+    /// </summary>
     public (int X, int Z) Place(string word = "")
     {
         Has(word);
@@ -93,7 +95,7 @@ internal sealed class MapRow
         return _opposite is { } map ? (map.X2 - x, map.Z2 - z) : (x, z);
     }
 
-    /// <summary>Returns the line's position as an area of the minimum size.</summary>
+    /// <summary>Returns the line's position as a tiny area, a hundredth of a unit wide.</summary>
     public Area Point()
     {
         (int x, int z) = Place();

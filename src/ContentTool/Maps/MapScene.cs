@@ -50,8 +50,9 @@ internal sealed class MapScene
     private static string Plane(Area area, string colour, float height) =>
         FormattableString.Invariant($"plane {Units(area.Width)} {Units(area.Depth)} at {Units(area.X1 + area.X2) / 2} {height} {Units(area.Z1 + area.Z2) / 2} colour {colour}");
 
-    /// <summary>Adds a copy of a template at the line's position, optionally scaled to a given size.</summary>
-    /// <param name="more">Additional lines of the object.</param>
+    /// <summary>Adds a copy of a template at the position given in a line of the map file.</summary>
+    /// <param name="size">The size to which the copy is scaled, in hundredths of a unit, or null to keep the template's size.</param>
+    /// <param name="more">Additional lines for the copy's definition.</param>
     public Thing Put(MapRow row, string template, (int Width, int Depth)? size = null, params ReadOnlySpan<string> more)
     {
         (int x, int z) = row.Place();
@@ -74,7 +75,7 @@ internal sealed class MapScene
         return new(name, new(Hundredths(room.Min.X), Hundredths(room.Min.Z), Hundredths(room.Max.X), Hundredths(room.Max.Z)), Hundredths(room.Max.Y));
     }
 
-    /// <summary>Adds a copy of a template with a given object name, for objects that the game finds by name.</summary>
+    /// <summary>Adds a copy of a template under a fixed name, so that the game can find it.</summary>
     public void Add(string name, string template, int x, int z, int turn, Vector3 scale, params ReadOnlySpan<string> more)
     {
         _things.AppendLine($"object {name}").AppendLine($"  from {PathOf(template)}");

@@ -3,17 +3,17 @@ using System.Collections.Generic;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Random numbers for decoration. The seed is fixed, so that the same map always has the same result.</summary>
+/// <summary>Random numbers for decoration. The seed is fixed, so that baking the same map always gives the same result.</summary>
 internal sealed class Scatter
 {
     private readonly Random _random = new(1);
 
-    /// <summary>Returns a number from 0 to below <paramref name="end"/>.</summary>
+    /// <summary>Returns a random number that is at least 0 and less than <paramref name="end"/>.</summary>
     public int Below(int end) => _random.Next(end);
 
     public float Between(float least, float most) => least + (most - least) * _random.NextSingle();
 
-    /// <summary>Returns positions that cover an area.</summary>
+    /// <summary>Returns random positions that are spread evenly over an area.</summary>
     /// <param name="apart">The average distance between the positions.</param>
     /// <param name="room">The minimum distance to the area's edge and to <paramref name="others"/>.</param>
     public IEnumerable<(int X, int Z)> Over(Area area, int apart, int room, List<Area> others)
