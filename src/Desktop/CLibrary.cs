@@ -9,8 +9,8 @@ internal static partial class CLibrary
     private const int TrimThreshold = -1, Gigabyte = 1 << 30;
 
     /// <summary>
-    /// Makes the allocator keep freed memory instead of returning it to the system. Software rendering allocates and frees
-    /// memory in every rendered frame, which would otherwise cost 3 ms each time.
+    /// Makes the allocator keep freed memory instead of returning it to the system. Software rendering allocates and frees memory in every
+    /// rendered frame. Without this setting, that would take 3 ms per frame.
     /// </summary>
     public static void KeepMemory()
     {
@@ -21,7 +21,7 @@ internal static partial class CLibrary
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
-            // A different C library. The setting is only an optimisation.
+            // The system uses a different C library. The game also works without this optimisation.
         }
     }
 

@@ -1,4 +1,4 @@
-// Raylib has types with the same names.
+// Raylib has types with the same names, so these lines select the engine's.
 global using Color = Zorva.Engine.Color;
 global using DrawCall = Zorva.Engine.DrawCall;
 global using Font = Zorva.Engine.Font;

@@ -9,7 +9,7 @@ namespace Zorva.Desktop;
 /// <summary>Forwards Raylib's warnings and errors to the log, and extracts the name of the graphics card from its messages.</summary>
 internal static unsafe class LibraryLog
 {
-    // Errors that mean that OpenGL isn't available. Raylib crashes right after them, so the game exits first.
+    // These errors mean that OpenGL isn't available. The game exits at once, because Raylib would crash right after reporting them.
     private static readonly string[] s_noGraphics = ["GLFW: Error: 65542 ", "GLFW: Error: 65543 ", "GLFW: Error: 65545 "];
 
     private static string s_vendor = "", s_renderer = "", s_version = "";

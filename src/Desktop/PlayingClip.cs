@@ -10,7 +10,7 @@ internal abstract class PlayingClip : ISound
     private bool _paused;
     private bool _ended;
 
-    /// <summary>The audio stream. Invalid if the clip's file is empty or can't be decoded.</summary>
+    /// <summary>Raylib's stream of the clip. It is invalid if the clip's file is empty or can't be decoded.</summary>
     protected abstract AudioStream Stream { get; }
 
     /// <summary>Starts playing. Returns false if the clip has no valid audio data.</summary>
@@ -41,7 +41,7 @@ internal abstract class PlayingClip : ISound
         Raylib.StopAudioStream(Stream);
     }
 
-    /// <summary>Called regularly during playback. Once it has ended, frees the clip and returns false.</summary>
+    /// <summary>Must be called regularly. When playback has ended, frees the decoded audio data and returns false.</summary>
     public virtual bool Update()
     {
         if (_paused || Raylib.IsAudioStreamPlaying(Stream)) return true;
@@ -92,7 +92,7 @@ internal sealed unsafe class PlayingMusic(AudioClip clip) : PlayingClip
     protected override void Unload()
     {
         Raylib.UnloadMusicStream(_music);
-        // Keeps the clip's memory alive, from which the stream has been reading.
+        // The stream reads the clip's file from memory. KeepAlive prevents the garbage collector from freeing that memory too early.
         GC.KeepAlive(clip);
     }
 
@@ -104,7 +104,7 @@ internal sealed unsafe class PlayingMusic(AudioClip clip) : PlayingClip
             Music music = Raylib.LoadMusicStreamFromMemory(suffix.AsPointer(), file, clip.File.Length);
             music.Looping = true;
             if (music.FrameCount > 0) return music;
-            // If a clip has no samples, Raylib would search for the next one in an endless loop.
+            // Don't play a clip without samples: Raylib would search for the next sample in an endless loop.
             Raylib.UnloadMusicStream(music);
             return default;
         }

@@ -26,21 +26,21 @@ internal static class Program
         }
     }
 
-    /// <summary>Runs the game. Returns false if the scene can't be loaded or a screenshot can't be saved; the log has the reason.</summary>
+    /// <summary>Runs the game. If the scene can't be loaded or a screenshot can't be saved, logs the reason and returns false.</summary>
     private static bool Play(ProgramOptions options)
     {
         EngineOptions.DefaultPlatform = options.Develops ? Platform.WindowsEditor : OperatingSystem.IsWindows() ? Platform.WindowsPlayer : Platform.Other;
-        // With --develop, paths are relative to the project folder.
+        // With --develop, the game loads files by paths that are relative to the project folder.
         if (options.Develops) Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
         // Loads the client's assembly, because scenes refer to its components by name.
         GC.KeepAlive(typeof(GameInit));
-        // The terminal only shows warnings, errors and, with --develop, the output of scripts. Everything else is in the log file.
+        // Only print warnings and errors to the terminal and, with --develop, the output of scripts. Everything else is in the log file.
         EngineLog.IsQuiet = true;
         if (options.Develops) QVEngine.LuaState.Printed = Console.WriteLine;
         else EngineLog.Output = Console.Error;
         SetStartOptions(options);
         if (options.IsHeadless) return PlayUnseen(options);
-        // Loads the scene while the window opens.
+        // Load the scene in the background while the window opens.
         Task<SceneObject?> scene = Task.Run(() => Resources.FindScene(options.Scene));
         var engine = new EngineOptions();
         var window = new Window(engine.Title, engine.WindowSize);
@@ -66,7 +66,7 @@ internal static class Program
         if (options.Name != null)
         {
             StartOptions.playerName = options.Name;
-            // A separate folder, so that several clients on one machine don't share settings, logs and replays.
+            // Use a separate folder for each name, so that several clients on one machine don't share settings, logs and replays.
             Folders.PersistentData += "/" + options.Name;
         }
         StartOptions.server = options.Server ?? StartOptions.server;
@@ -76,7 +76,7 @@ internal static class Program
         StartOptions.isHeadless = options.IsHeadless;
     }
 
-    /// <summary>Runs the game without a window. Returns false if it ends without a result; the log has the reason.</summary>
+    /// <summary>Runs the game without a window and prints the battle's result. Returns false if there is none.</summary>
     private static bool PlayUnseen(ProgramOptions options)
     {
         using (var loop = new EngineLoop(new NullBackend(), new EngineOptions()))

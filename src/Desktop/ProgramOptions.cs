@@ -57,7 +57,7 @@ internal sealed record ProgramOptions
                 case "--help": options.ShowsHelp = true; break;
                 case "--develop": options.Develops = true; break;
                 case "--scene": options.Scene = Value(); break;
-                // Only the source folder contains everything that can be displayed, so --show implies --develop.
+                // --show implies --develop, because only the project folder contains everything that can be displayed.
                 case "--show": (options.Show, options.Scene, options.Develops) = (Value(), "Show", true); break;
                 case "--variant": options.Variant = Number(); break;
                 case "--state": options.State = Value(); break;

@@ -8,12 +8,12 @@ using Zorva.Engine;
 namespace Zorva.Desktop;
 
 /// <summary>
-/// Implements --show: displays a template in the scene "Show", either animated or paused at given times, with one copy per
-/// time side by side.
+/// Implements the option --show, which displays a template in the scene "Show". Normally, the template is animated. With --time, it shows
+/// one paused copy for each given time, side by side.
 /// </summary>
 internal sealed class Showcase : Behaviour
 {
-    // Distance between two copies, parallel to the lower edge of the screen.
+    // The offset between two neighbouring copies. On the screen, it is horizontal.
     private static readonly Vector3 s_step = new(1.42f, 0, 1.42f);
     private const float Again = 2;
     private const float Frame = 1 / 60f;
@@ -40,7 +40,7 @@ internal sealed class Showcase : Behaviour
             SceneObject copy = template.Copy(displays);
             copy.Active = true;
             copy.Transform.Position = map != null ? -middle : s_step * (i - (count - 1) / 2f);
-            // Most models face along +z, away from the camera, so this turns them round.
+            // Most models face along +z, away from the camera, so turn them round.
             if (map == null) copy.Transform.Euler = displays != null ? Camera.Main!.Transform.Euler : new Vector3(0, 150, 0);
             Showcase showcase = copy.Add<Showcase>();
             showcase.Begin(options.State);
@@ -54,8 +54,8 @@ internal sealed class Showcase : Behaviour
         if (!states.Contains(state)) throw new ArgumentException($"{template.Name} has no state named \"{state}\"{NearestName.Offer(state, states)}");
     }
 
-    /// <summary>Zooms out until a whole map is visible, and hides the scene's own ground.</summary>
-    /// <returns>The centre of the map, to place it in front of the camera.</returns>
+    /// <summary>Zooms the camera out until a whole map is visible, and hides the scene's own ground.</summary>
+    /// <returns>The centre of the map, relative to its corner.</returns>
     private static Vector3 ShowAll(string name, int variant)
     {
         Scene.Find("Ground")!.Active = false;
@@ -103,7 +103,7 @@ internal sealed class Showcase : Behaviour
 
     private void Halt(float second)
     {
-        // Advances frame by frame instead of in one step, since one part's animation may start another's.
+        // Advance in small steps instead of a single one, because one part's animation may start that of another part.
         for (float delta = 0; _second < second || delta == 0; _second += delta)
         {
             Pose();

@@ -6,15 +6,15 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>Plays sounds. If there is no sound card, it does nothing.</summary>
+/// <summary>Plays sounds. Does nothing if there is no sound card.</summary>
 internal sealed class SoundDevice : IDisposable
 {
-    // A third of a second of music, so that a slow frame doesn't interrupt it.
+    // Buffers a third of a second of music, so that a slow rendered frame doesn't interrupt it.
     private const int BufferedSamples = 16384;
 
     private readonly List<PlayingClip> _playing = [];
 
-    // Opens the device in the background, because that takes longer than a rendered frame.
+    // Open the sound device in the background, because that takes longer than a rendered frame.
     private readonly Task _opening = Task.Run(static () =>
     {
         SoundLibrary.Silence();
@@ -22,7 +22,7 @@ internal sealed class SoundDevice : IDisposable
         Raylib.SetAudioStreamBufferSizeDefault(BufferedSamples);
     });
 
-    // Timeout for opening the device: a sound server that hangs never responds.
+    // The timeout for opening the sound device, because a sound server that hangs never responds.
     private readonly Task _patience = Task.Delay(3000);
 
     private bool IsOpen
@@ -58,7 +58,7 @@ internal sealed class SoundDevice : IDisposable
 
     public void Dispose()
     {
-        // Closing the device blocks forever if the sound server has crashed or hangs.
+        // Don't wait longer than half a second: if the sound server has crashed or hangs, closing the device blocks forever.
         _opening.ContinueWith(static _ =>
         {
             if (Raylib.IsAudioDeviceReady()) Raylib.CloseAudioDevice();

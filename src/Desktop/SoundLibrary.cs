@@ -7,7 +7,9 @@ namespace Zorva.Desktop;
 /// <summary>ALSA, the sound system of most Linux distributions.</summary>
 internal static unsafe partial class SoundLibrary
 {
-    /// <summary>Disables ALSA's own error output: dozens of lines if there is no sound card. Raylib's warning in the log is enough.</summary>
+    /// <summary>
+    /// Disables ALSA's own error messages. Without a sound card, it would print dozens of lines, but Raylib already logs a warning.
+    /// </summary>
     public static void Silence()
     {
         if (!OperatingSystem.IsLinux()) return;
@@ -17,7 +19,7 @@ internal static unsafe partial class SoundLibrary
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
-            // Without ALSA there is no output to disable.
+            // ALSA isn't installed, so there are no messages to disable.
         }
     }
 

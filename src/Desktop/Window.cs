@@ -11,7 +11,7 @@ namespace Zorva.Desktop;
 /// <summary>The game's window.</summary>
 internal sealed class Window : IBackend
 {
-    // Interval for polling input while waiting for the next rendered frame.
+    // The interval at which input is polled while the game waits for the next rendered frame.
     private const double PollSeconds = 0.002;
 
     private const double MaxResizeSeconds = 0.1;
@@ -34,7 +34,7 @@ internal sealed class Window : IBackend
         (_input, _place) = (new(_server), new(_server));
         CLibrary.KeepMemory();
         LibraryLog.Listen();
-        // With software rendering on few cores, antialiasing would take more than half of the time of each rendered frame.
+        // Don't use antialiasing with software rendering on few cores, where it would take more than half of the frame time.
         bool isSlow = Environment.ProcessorCount <= 4 && _server?.HasSoftwareRenderer() == true;
         Raylib.SetConfigFlags((isSlow ? 0 : ConfigFlags.Msaa4xHint) | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow((int)size.X, (int)size.Y, title);
@@ -43,13 +43,13 @@ internal sealed class Window : IBackend
         Raylib.SetWindowMinSize(MinWidth, MinHeight);
         WindowPlace.Centre(size);
         Graphics = LibraryLog.Graphics;
-        // At more verbose log levels, Raylib logs several lines for every sound.
+        // Only log warnings from now on. Otherwise, Raylib would log several lines for every sound.
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         _sounds = new SoundDevice();
         _scene = new SceneDrawer();
         _screen = new ScreenDrawer();
-        // The window has its final size now, but the frame buffer is only resized with the next swap. Swapping here keeps the first
-        // visible frame, which stays on screen while the game loads, from having the wrong size.
+        // The window has its final size now, but OpenGL only resizes the frame buffer with the next swap. Without a swap here, the first
+        // rendered frame would have the wrong size, and it stays visible while the game loads.
         _input.Poll();
         Measure();
         Raylib.SwapScreenBuffer();
@@ -59,12 +59,12 @@ internal sealed class Window : IBackend
 
     private static Vector2 RenderSize => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
 
-    /// <summary>Size in pixels. Constant during a rendered frame.</summary>
+    /// <summary>The window's size in pixels. It never changes while a frame is being rendered.</summary>
     public Vector2 ScreenSize { get; private set; }
 
     public GraphicsInfo Graphics { get; }
 
-    /// <summary>False while a requested screenshot hasn't been saved.</summary>
+    /// <summary>False while a requested screenshot is pending, and after it couldn't be saved.</summary>
     public bool ScreenshotSaved { get; private set; } = true;
 
     public void Collect(List<RawInput> events)
@@ -83,13 +83,13 @@ internal sealed class Window : IBackend
     {
         Vector2 size = RenderSize;
         _place.Toggle();
-        // The desktop resizes the window a little later. A frame rendered before that would only fill a corner.
+        // Wait until the desktop has resized the window. A frame that is rendered earlier would only fill a corner of it.
         for (double end = Clock + MaxResizeSeconds; RenderSize == size && Clock < end; _input.Poll()) Thread.Sleep(TimeSpan.FromSeconds(PollSeconds));
     }
 
     private void Measure()
     {
-        // The size of a minimised window may be 0.
+        // Keep the last size while the window is minimised, because its size may then be 0.
         if (RenderSize is { X: > 0, Y: > 0 } size) ScreenSize = size;
     }
 
@@ -115,7 +115,8 @@ internal sealed class Window : IBackend
         Raylib.SwapScreenBuffer();
     }
 
-    /// <summary>Requests a screenshot of the rendered frame with this number.</summary>
+    /// <summary>Requests a screenshot.</summary>
+    /// <param name="frame">The number of the rendered frame to save, counted since the start.</param>
     /// <param name="closes">Whether to close the window afterwards.</param>
     public void SaveScreenshot(string file, int frame, bool closes = true) => (_picture, ScreenshotSaved) = ((file, frame, closes), false);
 
@@ -150,7 +151,7 @@ internal sealed class Window : IBackend
 
     private void WaitForNextFrame()
     {
-        // A minimised game only has to keep up with the other players' battle.
+        // While the window is minimised, a low frame rate is enough to keep up with the other players' battle.
         bool isMinimised = _input.IsMinimised;
         double frame = 1.0 / (isMinimised ? MinimisedFrameRate : Time.TargetFrameRate);
         for (double left = _nextFrame - Clock; left > 0; left = _nextFrame - Clock)
@@ -159,7 +160,7 @@ internal sealed class Window : IBackend
             _input.Poll();
             _sounds.Update();
         }
-        // Doesn't make up for late frames by rendering the next ones faster.
+        // After a slow frame, continue at the normal rate instead of rendering the next frames faster to catch up.
         _nextFrame = Math.Max(_nextFrame, Clock - frame) + frame;
     }
 }

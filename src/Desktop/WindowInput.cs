@@ -8,9 +8,9 @@ using Zorva.Engine;
 namespace Zorva.Desktop;
 
 /// <summary>
-/// Converts keyboard and mouse input to events. Raylib only reports which keys and buttons are down at the time of a poll, so
-/// events are derived from changes between polls. Clicks and key presses that begin and end between two polls come from
-/// <see cref="XServer"/> and Raylib's key queue. The left mouse button is finger 0.
+/// Converts keyboard and mouse input to events. Raylib only reports which keys and buttons are down at the time of a poll, so this compares
+/// each poll with the previous one. Mouse clicks that start and end between two polls are reported by <see cref="XServer"/>, and such key
+/// presses by Raylib's key queue. The left mouse button counts as the touch of finger 0.
 /// </summary>
 internal sealed class WindowInput(XServer? server)
 {
@@ -23,7 +23,7 @@ internal sealed class WindowInput(XServer? server)
     private readonly List<KeyboardKey> _tapped = [];
     private readonly bool[] _held = new bool[Enum.GetValues<Key>().Length];
 
-    // The left and the right mouse button.
+    // The left mouse button, then the right one.
     private readonly Button[] _buttons = [new(), new()];
     private bool _focused = true;
     private bool _minimised;
@@ -49,7 +49,7 @@ internal sealed class WindowInput(XServer? server)
 
     private void PollWindow()
     {
-        // WindowShouldClose is only true until the next poll.
+        // Check this after every poll, because the next poll resets WindowShouldClose.
         if (Raylib.WindowShouldClose()) Close();
         if (Changed(ref _focused, Raylib.IsWindowFocused())) _events.Add(new RawInput(_focused ? RawInputKind.FocusGained : RawInputKind.FocusLost));
         if (Changed(ref _minimised, Raylib.IsWindowMinimized())) _events.Add(new RawInput(_minimised ? RawInputKind.Paused : RawInputKind.Resumed));
@@ -74,7 +74,7 @@ internal sealed class WindowInput(XServer? server)
             }
             else if (button.Unseen > 0 && !button.Pressed)
             {
-                // If Raylib hasn't reported the press after another poll, the button was already released again.
+                // The X server reported a press before this poll, but Raylib still reports none. So the button was already released again.
                 if (Raylib.IsCursorOnScreen())
                 {
                     Press(i, true);
@@ -92,7 +92,8 @@ internal sealed class WindowInput(XServer? server)
 
     private void PollKeys()
     {
-        // Raylib doesn't report the order of characters and keys. Characters come first, so that Return submits all typed text.
+        // Raylib reports typed characters and key presses separately, so their order is unknown. Characters are handled first, so that
+        // Return submits everything that was typed.
         for (int character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
         {
             _events.Add(new RawInput(RawInputKind.Text, character));
@@ -134,7 +135,9 @@ internal sealed class WindowInput(XServer? server)
     {
         public bool Pressed;
 
-        /// <summary>Number of presses reported by the X server but not by Raylib.</summary>
+        /// <summary>
+        /// The number of presses that the X server has reported, but Raylib hasn't. Negative if Raylib has reported a press first.
+        /// </summary>
         public int Unseen;
     }
 

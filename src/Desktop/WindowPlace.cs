@@ -5,31 +5,39 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>Position of the window on the screen, and full-screen mode.</summary>
+/// <summary>Controls the window's position on the screen, and full-screen mode.</summary>
 internal sealed class WindowPlace(XServer? server)
 {
     // The monitor's resolution is only checked every few frames, because querying the display server is slow.
     private const int FramesBetweenLooks = 10;
 
-    // The window's area outside full-screen mode, and the bounds of the monitor that it covers in full-screen mode.
-    private Area _own, _screen;
+    // The window's area before it was switched to full-screen mode.
+    private Area _own;
+
+    // The area of the monitor that the window covers in full-screen mode.
+    private Area _screen;
 
     private static bool IsFull => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
 
     private static Area Screen => ScreenOf(Raylib.GetCurrentMonitor());
 
-    /// <summary>Centres the window on the screen. Shrinks it, if necessary, to leave room for its title bar and the desktop's panels.</summary>
+    /// <summary>
+    /// Centres the window on the screen. Shrinks it, if necessary, to leave room for its title bar and the desktop's panels.
+    /// </summary>
     public static void Centre(Vector2 size)
     {
         Area screen = Screen;
         if (screen.Size.X <= 0) return;
-        // The virtual display created by ./play has exactly the size of the window, and neither title bars nor panels.
+        // Don't shrink the window on the virtual display that ./play creates: it has the window's size, and neither title bars nor panels.
         float room = screen.Size == size ? 1 : 0.87f;
         size *= MathF.Min(1, MathF.Min(screen.Size.X / size.X, screen.Size.Y / size.Y) * room);
         Put(new Area(screen.Corner + (screen.Size - size) / 2, size));
     }
 
-    /// <summary>Toggles full-screen mode. Restores the window's previous area, or centres it if that is no longer on a screen.</summary>
+    /// <summary>
+    /// Toggles full-screen mode. When it ends, the window returns to its previous position, or to the centre of the screen if it no longer
+    /// fits there.
+    /// </summary>
     public void Toggle()
     {
         if (IsFull) server?.CoverPanels(false);
@@ -39,10 +47,10 @@ internal sealed class WindowPlace(XServer? server)
         else if (!CanShow(_own)) Centre(_own.Size);
     }
 
-    /// <summary>In full-screen mode, adapts the window if the screen's resolution changes or the screen is unplugged.</summary>
+    /// <summary>In full-screen mode, adapts the window's size when the monitor's resolution changes or the monitor is unplugged.</summary>
     public void Follow()
     {
-        // There may be no monitor while the screen is switched off.
+        // While the screen is switched off, the system may report no monitor.
         if (!IsFull || Time.Frame % FramesBetweenLooks != 0 || Raylib.GetMonitorCount() == 0) return;
         Area screen = Screen;
         if (screen == _screen) return;

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Zorva.Desktop;
 
 /// <summary>
-/// A direct connection to the X server, the display server on Linux. It reports every mouse click, while Raylib misses clicks
-/// that end before its next poll, such as quick taps on a touchpad. It also lets a full-screen window cover the desktop's panels.
+/// A direct connection to the X server, the display server on Linux. It reports every mouse click, whereas Raylib misses clicks that end
+/// before its next poll, such as quick taps on a touchpad. It is also used to make a full-screen window cover the desktop's panels.
 /// </summary>
 internal sealed unsafe partial class XServer : IDisposable
 {
@@ -21,7 +21,9 @@ internal sealed unsafe partial class XServer : IDisposable
 
     private XServer(nint display) => _display = display;
 
-    /// <summary>Connects to the X server. Returns null on systems other than Linux, or if the server doesn't support raw input events.</summary>
+    /// <summary>
+    /// Connects to the X server. Returns null on systems other than Linux, or if the server doesn't support raw input events.
+    /// </summary>
     public static XServer? Open()
     {
         if (!OperatingSystem.IsLinux()) return null;
@@ -51,7 +53,7 @@ internal sealed unsafe partial class XServer : IDisposable
         : Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 } ? "Can't open a window, because your Wayland desktop doesn't support X11 programs. Install the package xwayland and log in again."
         : "There is no display to open a window on. Start the game with ./play, which creates a virtual one.";
 
-    /// <summary>Returns whether OpenGL uses software rendering. False if the driver doesn't support the query.</summary>
+    /// <summary>Returns whether OpenGL uses software rendering, or false if the driver doesn't tell.</summary>
     public bool HasSoftwareRenderer()
     {
         try
@@ -68,7 +70,9 @@ internal sealed unsafe partial class XServer : IDisposable
         }
     }
 
-    /// <summary>Adds the number of presses of each mouse button since the last call, in any window.</summary>
+    /// <summary>
+    /// Counts the mouse clicks since the last call, including those in other windows, and adds them to the given numbers.
+    /// </summary>
     public void CountPresses(ref int left, ref int right)
     {
         while (XPending(_display) > 0)
@@ -83,16 +87,17 @@ internal sealed unsafe partial class XServer : IDisposable
     }
 
     /// <summary>
-    /// Tells the desktop whether the focused window is in full-screen mode and covers panels. Otherwise some desktops would move a
-    /// screen-sized window to make room for their panels.
+    /// Tells the desktop whether the focused window is in full-screen mode, and may therefore cover panels. Without this, some desktops
+    /// would move the window to make room for their panels.
     /// </summary>
     public void CoverPanels(bool covers)
     {
         XGetInputFocus(_display, out nint window, out _);
-        // An XClientMessageEvent. Its data: add or remove, the property, no second property, source 1 (an application), unused.
+        // The fields of an XClientMessageEvent. The last five are its data: 1 to add the property or 0 to remove it, the property's name,
+        // no second property, 1 for "sent by an application", and an unused field.
         nint[] message = [ClientMessage, 0, 0, 0, window, XInternAtom(_display, "_NET_WM_STATE", 0), 32, covers ? 1 : 0, XInternAtom(_display, "_NET_WM_STATE_FULLSCREEN", 0), 0, 1, 0];
         _ = XSendEvent(_display, XDefaultRootWindow(_display), 0, WindowManagers, message);
-        // The message must arrive before the window is moved.
+        // Wait until the X server has received the message, because the caller then moves the window.
         _ = XSync(_display, 0);
     }
 

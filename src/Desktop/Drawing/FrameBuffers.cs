@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Zorva.Desktop;
 
-/// <summary>OpenGL functions for frame buffers that Raylib lacks or implements inefficiently.</summary>
+/// <summary>OpenGL functions for frame buffers. Raylib lacks these, or has only slower versions.</summary>
 internal static partial class FrameBuffers
 {
     public const uint Window = 0;
@@ -13,16 +13,16 @@ internal static partial class FrameBuffers
     private const int Stencils = 0x400, Multisample = 0x809D;
     private const uint ReadTarget = 0x8CA8, DrawTarget = 0x8CA9;
 
-    /// <summary>Clears colour and depth of the current frame buffer.</summary>
+    /// <summary>Clears the colours and depth values of the current frame buffer.</summary>
     public static void Clear()
     {
-        // Depth and stencil values share memory. Clearing only the depth would read and modify every pixel, which takes a sixth of
-        // the time of a rendered frame, so this clears the unused stencil, too.
+        // Also clear the stencil values, although they are unused. They share memory with the depth values, and clearing only the depth
+        // values would take a sixth of the frame time.
         if (OperatingSystem.IsLinux()) Clear(Colours | Depths | Stencils);
         else Rlgl.ClearScreenBuffers();
     }
 
-    /// <summary>Enables or disables antialiasing, which slows down every triangle.</summary>
+    /// <summary>Enables or disables antialiasing. It is expensive, so it should be disabled for everything that doesn't need it.</summary>
     public static void SmoothEdges(bool smooth)
     {
         if (!OperatingSystem.IsLinux()) return;
@@ -30,7 +30,11 @@ internal static partial class FrameBuffers
         else Disable(Multisample);
     }
 
-    /// <summary>Copies a rectangle to the same position in another frame buffer, which becomes the current one. Coordinates are pixels from the lower left.</summary>
+    /// <summary>
+    /// Copies a rectangle to the same position in another frame buffer, which then becomes the current one. Coordinates are in pixels,
+    /// starting at the lower left.
+    /// </summary>
+    /// <param name="values">What to copy: <see cref="Colours"/> or <see cref="Depths"/>.</param>
     public static void Copy(uint from, uint to, int left, int bottom, int right, int top, int values)
     {
         Rlgl.BindFramebuffer(ReadTarget, from);
@@ -47,7 +51,7 @@ internal static partial class FrameBuffers
     [LibraryImport("libGL.so.1", EntryPoint = "glDisable")]
     private static partial void Disable(int ability);
 
-    // Raylib-cs declares this function without its parameters.
+    // Declared here because the declaration in Raylib-cs lacks the parameters.
     [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]
     private static partial void Copy(int fromLeft, int fromBottom, int fromRight, int fromTop, int toLeft, int toBottom, int toRight, int toTop, int values);
 }

@@ -5,7 +5,9 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>A mesh in graphics memory, without an index buffer: this allows any number of triangles and a separate normal for each.</summary>
+/// <summary>
+/// A mesh in graphics memory. It has no index buffer, so the number of triangles isn't limited, and each triangle can have its own normal.
+/// </summary>
 internal sealed unsafe class GpuMesh : GpuObject
 {
     private readonly uint _array;
@@ -33,7 +35,7 @@ internal sealed unsafe class GpuMesh : GpuObject
     {
         var uploaded = mesh.Uploaded as GpuMesh;
         if (uploaded?._version == mesh.Version) return uploaded;
-        // Reuses the buffer if it is large enough, since some meshes change in every rendered frame.
+        // Reuse the buffer if it is large enough, because some meshes change in every rendered frame.
         if (uploaded == null || uploaded._capacity < mesh.Triangles.Length) mesh.Uploaded = uploaded = new GpuMesh(mesh.Triangles.Length);
         uploaded.Fill(mesh);
         return uploaded;

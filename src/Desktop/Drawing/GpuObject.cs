@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Zorva.Desktop;
 
 /// <summary>
-/// An object in graphics memory. The garbage collector decides when it is no longer needed, and the main thread, the only one
-/// that can use OpenGL, then frees it.
+/// An object in graphics memory. When it is no longer used, the garbage collector calls its finaliser, which puts it into a queue. The main
+/// thread then frees it, because other threads can't use OpenGL.
 /// </summary>
 internal abstract class GpuObject
 {

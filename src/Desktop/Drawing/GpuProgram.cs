@@ -24,7 +24,7 @@ internal unsafe class GpuProgram : GpuObject
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Reads a shader's source, which is embedded in the assembly.</summary>
+    /// <summary>Returns the source code of a shader that is embedded in the assembly.</summary>
     public static string Read(string file)
     {
         using var reader = new StreamReader(typeof(GpuProgram).Assembly.GetManifestResourceStream(file)!);
@@ -43,7 +43,7 @@ internal unsafe class GpuProgram : GpuObject
     public static void Set(int place, float value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Float, 1);
     public static void Set(int place, int value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Int, 1);
 
-    /// <summary>Returns the uniform locations of a shader's properties, in order.</summary>
+    /// <summary>Returns the locations of the uniforms for the shader's properties, in the same order as the properties.</summary>
     protected int[] PropertiesOf(Shader shader)
     {
         int[] places = new int[shader.Properties.Count];

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>A render target. Its first row is the top one, as in all textures.</summary>
+/// <summary>A texture that can be rendered to. Its first row is the top one, as in all of the engine's textures.</summary>
 internal sealed unsafe class GpuRenderTexture : GpuTexture
 {
     private readonly uint _depth;
@@ -27,7 +27,7 @@ internal sealed unsafe class GpuRenderTexture : GpuTexture
 
     protected override void Free()
     {
-        // Raylib frees the depth buffer together with the frame buffer.
+        // This also frees the depth buffer.
         Rlgl.UnloadFramebuffer(Buffer);
         base.Free();
     }

@@ -33,7 +33,7 @@ internal unsafe class GpuTexture : GpuObject
 
     protected uint Id { get; }
 
-    /// <summary>Binds a texture to a slot. If it is null, binds a white one.</summary>
+    /// <summary>Binds a texture to a slot, or a white texture if <paramref name="texture"/> is null.</summary>
     public static void Use(Texture? texture, int slot)
     {
         uint id = texture switch

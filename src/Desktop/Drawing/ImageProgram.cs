@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>Applies the passes of a shader to an image, for post-processing effects.</summary>
+/// <summary>One pass of a shader that is applied to a whole image, for post-processing effects.</summary>
 internal sealed class ImageProgram : GpuProgram
 {
     private static readonly string s_vertex = Read("Image.vert");

@@ -33,10 +33,10 @@ internal readonly struct Lighting
     public Vector4 Ground { get; }
     public Matrix4x4 ToShadows { get; }
 
-    /// <summary>Size of a shadow map pixel in the scene, in units.</summary>
+    /// <summary>The width of the area that one pixel of the shadow map covers in the scene, in units.</summary>
     public float ShadowPixelSize { get; }
 
-    /// <summary>0 if no object casts shadows.</summary>
+    /// <summary>How dark shadows are, from 0 to 1. 0 if no object casts a shadow.</summary>
     public float ShadowStrength { get; }
 
     public void BindShadows(int slot)

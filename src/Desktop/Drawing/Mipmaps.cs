@@ -4,14 +4,16 @@ using System.Numerics;
 namespace Zorva.Desktop;
 
 /// <summary>
-/// Generates mipmaps on the CPU. Doing it on the GPU would wait for all pending draw calls, so a texture that first appears
-/// in the middle of a battle would cause a stutter.
+/// Generates mipmaps on the CPU. On the GPU, this would have to wait for all pending draw calls, so the game would stutter whenever a new
+/// texture appears during a battle.
 /// </summary>
 internal static class Mipmaps
 {
     private const int Channels = 4;
 
-    /// <summary>Returns the image followed by its mipmaps, each half as wide and high as the one before, down to a single pixel.</summary>
+    /// <summary>
+    /// Returns the image, followed by its mipmaps. Each is half as wide and high as the previous one, down to a single pixel.
+    /// </summary>
     public static (byte[] Pixels, int Count) Of(ReadOnlySpan<byte> picture, int width, int height)
     {
         int count = BitOperations.Log2((uint)Math.Max(width, height)) + 1, length = 0;
@@ -30,7 +32,7 @@ internal static class Mipmaps
 
     private static void Halve(ReadOnlySpan<byte> from, int width, int height, Span<byte> to)
     {
-        // If the image is only one pixel wide or high, that pixel counts twice.
+        // Each new pixel is the average of four. If the image is only one pixel wide or high, the same pixels count twice.
         int right = width > 1 ? Channels : 0, below = height > 1 ? width * Channels : 0, at = 0;
         for (int y = 0; y < Math.Max(height / 2, 1); y++)
         {

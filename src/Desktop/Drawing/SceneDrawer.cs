@@ -7,14 +7,14 @@ namespace Zorva.Desktop;
 /// <summary>Renders the scene for all cameras.</summary>
 internal sealed class SceneDrawer
 {
-    // The engine's front faces are clockwise, which OpenGL regards as back faces.
+    // Which faces to skip, in OpenGL's terms. The engine's front faces are clockwise, which OpenGL regards as back faces.
     private const int CullFront = 0, CullBack = 1;
 
     private readonly ShadowMap _shadows = new();
     private readonly Shader _plain = new("Plain", "vec4 Surface() { return Lit(colour); }");
 
     /// <param name="window">Size of the window, in pixels.</param>
-    /// <param name="covers">Whether to clear the window, so that nothing of the previous frame stays visible.</param>
+    /// <param name="covers">Whether to clear the whole window first, so that nothing of the previous frame stays visible.</param>
     public void Draw(FrameList frame, Vector2 window, bool covers)
     {
         Rlgl.EnableDepthTest();
@@ -26,7 +26,7 @@ internal sealed class SceneDrawer
         }
         var light = new Lighting(frame, _shadows.Texture);
 
-        // Render textures come first, because they use the window's frame buffer for antialiasing.
+        // Draw the render textures before the window's content, because they are drawn in the window's frame buffer and then copied.
         for (int i = 0; i < frame.Views.Count; i++)
         {
             if (frame.Views[i] is { Target: { } target } view) DrawPicture(view, light, window, target.Width, target.Height);
@@ -34,7 +34,7 @@ internal sealed class SceneDrawer
         for (int i = 0; i < frame.Views.Count; i++)
         {
             View view = frame.Views[i];
-            // Cameras that have neither a background nor draw calls are only used to convert coordinates.
+            // Skip cameras that have neither a background nor draw calls. They are only used to convert coordinates.
             if (view.Target != null || view is { Background: null, Draws.Count: 0 }) continue;
             if (covers && view.Background == null) Clear(Color.Black);
             covers = false;
@@ -57,11 +57,11 @@ internal sealed class SceneDrawer
     {
         RenderTexture picture = view.HasEffects ? RenderTexture.Take(width, height, 16, view.Target?.Format ?? RenderFormat.Color) : view.Target!;
         uint buffer = GpuRenderTexture.Of(picture).Buffer;
-        // Only the window's frame buffer has antialiasing, so everything that fits into it is rendered there and copied.
+        // Only the window's frame buffer supports antialiasing. So images that fit into it are rendered there, and then copied.
         bool isSmooth = width <= window.X && height <= window.Y && picture.Format == RenderFormat.Color;
         if (!isSmooth) Rlgl.EnableFramebuffer(buffer);
         Rlgl.Viewport(0, 0, width, height);
-        // Rendered upside down, because the first row of a texture is the top one. This also reverses the winding order.
+        // Render upside down, because the first row of a texture is the top one. This also swaps front and back faces.
         Cull(CullBack);
         Draw(view, light, view.FromWorld * view.Projection * Matrix4x4.CreateScale(1, -1, 1));
         if (isSmooth) FrameBuffers.Copy(FrameBuffers.Window, buffer, 0, 0, width, height, FrameBuffers.Colours);
@@ -80,7 +80,7 @@ internal sealed class SceneDrawer
     private void Draw(View view, in Lighting light, in Matrix4x4 viewProjection)
     {
         Clear(view.Background);
-        // Doesn't write alpha to render textures, so that they stay opaque where transparent objects are drawn.
+        // Don't write alpha values to render textures. Otherwise, they would become transparent wherever a transparent object is drawn.
         Rlgl.ColorMask(true, true, true, view is { Target: null, HasEffects: false });
         Shader? shader = null;
         Material? material = null;

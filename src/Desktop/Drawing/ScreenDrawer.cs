@@ -37,13 +37,13 @@ internal sealed unsafe class ScreenDrawer
     {
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.Alpha);
-        // The UI doesn't need antialiasing: round shapes in the sprite sheet are already smooth, and all other edges are straight.
+        // The UI doesn't need antialiasing: round shapes in the sprite sheet are already smooth, and straight edges are never slanted.
         FrameBuffers.SmoothEdges(false);
         _program.Use();
         _size = new Vector4(size, 0, 0);
         GpuProgram.Set(_screen, _size);
         GpuProgram.Set(_picture, 0);
-        // Letters are rasterised at the window's actual resolution, so that they are sharp at any size.
+        // Convert the UI's coordinates to pixels before drawing, so that letters are rasterised at their final size and look sharp.
         float scale = DesignSpace.ScaleOf(size);
         for (int i = 0; i < painter.Commands.Count; i++)
         {
@@ -126,7 +126,7 @@ internal sealed unsafe class ScreenDrawer
         _texture = texture;
     }
 
-    // Clips quads on the CPU: changing the scissor rectangle on the GPU would end the batch.
+    // Adds a quad to the batch. Clips it on the CPU, because the GPU would need a new batch for each clip rectangle.
     private void Add(Rect area, Rect uv, uint colour)
     {
         float left = MathF.Max(area.X, _clip.X), right = MathF.Min(area.X + area.Width, _clip.X + _clip.Width);

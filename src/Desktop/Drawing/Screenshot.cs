@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>Saves screenshots. The frame buffer is copied first to resolve antialiasing.</summary>
+/// <summary>Saves screenshots. Copies the frame buffer first, because one with antialiasing can't be read directly.</summary>
 internal static unsafe class Screenshot
 {
     public static bool Save(string file, Vector2 size)
@@ -27,7 +27,7 @@ internal static unsafe class Screenshot
 
         Image image = Raylib.LoadImageFromTexture(copy);
         Raylib.ImageFlipVertical(ref image);
-        // Removes the alpha channel, so that the screenshot is opaque.
+        // Remove the alpha channel, so that the screenshot is opaque.
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8);
         bool saved = Write(image, file);
         Raylib.UnloadImage(image);

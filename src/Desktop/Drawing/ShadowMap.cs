@@ -6,14 +6,14 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>Shadow map of the sun: a square depth texture.</summary>
+/// <summary>The shadow map of the sun, a square texture with depth values.</summary>
 internal sealed class ShadowMap
 {
     private readonly GpuProgram _program = new("Shadow", GpuProgram.Read("Shadow.vert"), GpuProgram.Read("Shadow.frag"));
     private readonly int _world, _viewProjection;
 
-    // The first buffer only contains static objects. The second is a copy of it that also has the moving objects. In the next
-    // rendered frame, the areas that they covered are restored from the first.
+    // _still contains only the static objects, and _all also the moving ones. Static objects are rarely drawn again: in each rendered
+    // frame, the areas that moving objects covered in _all are restored from _still.
     private readonly uint _still, _all;
     private readonly List<(int Left, int Bottom, int Right, int Top)> _covered = [];
     private int _version;

@@ -4,18 +4,20 @@ using Raylib_cs;
 
 namespace Zorva.Desktop;
 
-/// <summary>A rectangle in the sprite sheet, in pixels, and its offset from the position at which it is drawn.</summary>
+/// <summary>A rectangle in the sprite sheet, in pixels.</summary>
+/// <param name="Left">The horizontal offset at which the sprite is drawn, for example from a letter's position.</param>
+/// <param name="Top">The vertical offset at which the sprite is drawn.</param>
 internal readonly record struct Sprite(int X, int Y, int Width, int Height, int Left = 0, int Top = 0);
 
 /// <summary>
-/// Texture atlas of glyphs and round corners, each rasterised when first used at a size. Pixels have a brightness and an
-/// opacity: outlined letters are white on black.
+/// A texture atlas of letters, and of discs whose quarters are used as round corners. Each of them is rasterised when it is first needed at
+/// a certain size. Pixels have a brightness and an opacity, because outlined letters are white with a black outline.
 /// </summary>
 internal sealed unsafe class SpriteSheet
 {
     public const int Side = 2048;
 
-    /// <summary>Maximum height of glyphs and discs, so that any of them fits into an empty sheet.</summary>
+    /// <summary>The maximum height of letters and discs, in pixels. Any of them fits into an empty sheet.</summary>
     public const int Largest = 500;
 
     private readonly byte[] _pixels = new byte[Side * Side * 2];
@@ -34,16 +36,16 @@ internal sealed unsafe class SpriteSheet
 
     public uint Texture { get; }
 
-    /// <summary>A white area, for drawing plain rectangles.</summary>
+    /// <summary>A white area, which is used to draw plain rectangles.</summary>
     public Sprite White { get; private set; }
 
-    /// <summary>Empties the sheet. Everything that uses it must have been drawn before.</summary>
+    /// <summary>Empties the sheet. Call this only after everything that uses its sprites has been drawn.</summary>
     public void Clear()
     {
         _glyphs.Clear();
         _discs.Clear();
         Array.Clear(_pixels);
-        // The texture isn't cleared, since only used areas are drawn.
+        // The texture itself doesn't need to be cleared, because its unused areas are never drawn.
         (_changedFrom, _changedTo) = (Side, 0);
         (_x, _y, _rowHeight) = (0, 0, 0);
         TryPlace(4, 4, out Sprite white);
@@ -62,14 +64,16 @@ internal sealed unsafe class SpriteSheet
         (_changedFrom, _changedTo) = (Side, 0);
     }
 
-    /// <summary>Finds or rasterises a glyph, up to <see cref="Largest"/> pixels high. Returns false if the sheet is full.</summary>
+    /// <summary>Finds the sprite of a letter, or rasterises the letter if there is none. Returns false if the sheet is full.</summary>
+    /// <param name="size">The font size in pixels, at most <see cref="Largest"/>.</param>
+    /// <param name="outline">The width of the outline in pixels, or 0.</param>
     public bool TryGlyph(int character, int size, int outline, out Sprite sprite)
     {
         if (_glyphs.TryGetValue((character, size, outline), out sprite)) return true;
         if (Font.Default.FileOf(character) is { } file)
         {
             int height = (int)MathF.Round(size * (file.Ascent + file.Descent));
-            // The fallback fonts look thin next to the main font, so their strokes are widened by a fraction of a pixel.
+            // Widen the strokes of the fallback fonts by up to one pixel, because they look thin next to the main font.
             float growth = file == Font.Default.Files[0] ? 0 : Math.Min(size / 40f, 1);
             int margin = 2 * outline + (growth > 0 ? 1 : 0);
             fixed (byte* content = file.Content)
@@ -79,7 +83,7 @@ internal sealed unsafe class SpriteSheet
                 if (placed && glyph->Image.Data != null)
                 {
                     Draw((byte*)glyph->Image.Data, glyph->Image.Width, glyph->Image.Height, growth, outline, sprite);
-                    // Raylib's offsets are relative to the top of the line.
+                    // Raylib's offsets start at the top of the line, but the sprite's at the baseline.
                     int baseLine = (int)(height * file.Ascent / (file.Ascent + file.Descent));
                     sprite = sprite with { Left = glyph->OffsetX - outline, Top = glyph->OffsetY - baseLine - outline };
                 }
@@ -91,7 +95,8 @@ internal sealed unsafe class SpriteSheet
         return true;
     }
 
-    /// <summary>Finds or rasterises a white disc with smooth edges, up to <see cref="Largest"/> pixels wide. Returns false if the sheet is full.</summary>
+    /// <summary>Finds the sprite of a white disc with smooth edges, or creates it. Returns false if the sheet is full.</summary>
+    /// <param name="radius">The radius in pixels, at most half of <see cref="Largest"/>.</param>
     public bool TryDisc(int radius, out Sprite sprite)
     {
         if (_discs.TryGetValue(radius, out sprite)) return true;

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>A surface shader from the game's content, compiled together with the code common to all surface shaders.</summary>
+/// <summary>A surface shader from the game's content. It is compiled together with the code that all surface shaders share.</summary>
 internal sealed class SurfaceProgram : GpuProgram
 {
     private const int ShadowSlot = 7;

@@ -1,9 +1,9 @@
 #version 330
-uniform float upwards; // 1 if the first row of the render target is the top one, -1 for the window
+uniform float upwards; // 1 for render textures, whose first row is the top one; -1 for the window
 
 out vec2 uv;
 
-// A single triangle that covers the whole screen.
+// Draws a single triangle that covers the whole render target.
 void main()
 {
     uv = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;

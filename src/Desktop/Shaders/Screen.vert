@@ -3,7 +3,7 @@ layout(location = 0) in vec2 cornerPlace;
 layout(location = 1) in vec2 cornerUv;
 layout(location = 2) in vec4 cornerColour;
 
-uniform vec4 screen; // its size in pixels
+uniform vec4 screen; // xy: the window's size in pixels
 
 out vec2 uv;
 out vec4 colour;

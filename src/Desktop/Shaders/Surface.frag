@@ -10,18 +10,19 @@ in vec3 sunlight;
 in vec3 shadowPlace;
 
 uniform sampler2D shadows;
-uniform float shadowPixels; // on each side
+uniform float shadowPixels; // width and height of the shadow map
 uniform float shadowStrength;
-uniform float seconds; // since the start
+uniform float seconds; // since the game started
 
 out vec4 shown;
 
-// Returns how much sunlight reaches a point: the weighted average of the 4x4 nearest shadow map pixels.
-// Texture lookups are the most expensive part of rendering. The first one is enough except at the edges of shadows.
+// Returns how much sunlight reaches a point, from 0 to 1. This is the weighted average of the 4x4 nearest pixels of the shadow map.
+// Texture lookups are the most expensive part of rendering, so only points near the edge of a shadow use more than one.
 float Sunshine()
 {
     vec2 inside = step(abs(shadowPlace.xy - 0.5), vec2(0.5));
-    // Points outside the shadow map are lit, and surfaces that face away from the sun don't need a lookup.
+    // A depth of 0 means that nothing casts a shadow on the point. This is the case outside the shadow map. Surfaces that face away from
+    // the sun also get 0, which saves lookups, because sunlight doesn't reach them anyway.
     float depth = min(shadowPlace.z, 1.0) * inside.x * inside.y * step(0.0001, sunlight.g);
     vec2 pixel = shadowPlace.xy * shadowPixels - 0.5;
     vec2 part = fract(pixel), rest = 1.0 - part;
@@ -33,11 +34,12 @@ float Sunshine()
     vec4 left = vec4(weight0.x, weight1.xx, weight0.x), right = vec4(weight2.x, weight3.xx, weight2.x);
     vec4 lower = vec4(weight1.yy, weight0.yy), upper = vec4(weight3.yy, weight2.yy);
 
-    // Each lookup returns four pixels: upper left, upper right, lower right, lower left. The first one reads the central ones.
+    // Each lookup returns four pixels: upper left, upper right, lower right, lower left. The first lookup reads the four central pixels.
     vec2 at = first + 0.5 * next.xx;
     vec4 weight = vec4(9.0);
     float sum = 0.0;
-    // The limit isn't a constant, because compilers would unroll the loop and always execute all five lookups.
+    // The loop ends after at most five lookups. Its limit isn't a constant, because compilers would then unroll it and always execute all
+    // five.
     int end = int(shadowPixels);
     for (int i = 0; i < end; i++)
     {

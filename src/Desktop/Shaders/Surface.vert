@@ -1,5 +1,5 @@
 #version 330
-// Matrices have the engine's layout, so vectors are multiplied from the left.
+// Matrices have the engine's layout, so vectors stand on the left in multiplications.
 layout(location = 0) in vec3 cornerPlace;
 layout(location = 1) in vec3 cornerNormal;
 layout(location = 2) in vec2 cornerUv;
@@ -15,7 +15,7 @@ uniform vec4 groundColour;
 uniform float shadowPixelSize;
 
 out vec3 place;
-out vec3 ownPlace; // in the mesh
+out vec3 ownPlace; // position in the mesh
 out vec3 normal;
 out vec2 uv;
 out vec4 colour;
@@ -34,7 +34,7 @@ void main()
     colour = cornerColour;
     ambient = mix(groundColour.rgb, skyColour.rgb, normal.y * 0.5 + 0.5);
     sunlight = sunColour.rgb * max(0.0, dot(normal, toSun.xyz));
-    // Slightly above the surface, so that it doesn't cast shadows on itself.
+    // Use a point slightly above the surface, so that the surface doesn't cast shadows on itself.
     shadowPlace = (vec4(place + normal * shadowPixelSize * 2.0, 1) * toShadows).xyz * 0.5 + 0.5;
     gl_Position = at * viewProjection;
 }
