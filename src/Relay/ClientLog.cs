@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Zorva.Relay;
 
-/// <summary>Rate-limited console messages about clients, so that a single address can't flood the log.</summary>
+/// <summary>Prints messages about clients to the console. They are rate-limited, so that a single address can't flood it.</summary>
 internal static class ClientLog
 {
     private const int MaxLines = 10, MaxAddresses = 20;
@@ -12,7 +12,9 @@ internal static class ClientLog
     private static readonly Dictionary<uint, HashSet<string>> s_lines = [];
     private static double s_minute;
 
-    /// <summary>Prints a message unless the client's address has caused the same one, or too many, in the last minute.</summary>
+    /// <summary>
+    /// Prints a message. Skips it if the client's address has already caused the same message, or too many messages, in the last minute.
+    /// </summary>
     public static void Write(uint address, string text)
     {
         if (Link.Now > s_minute + 60)

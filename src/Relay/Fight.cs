@@ -13,13 +13,13 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
 {
     private const int Main = (int)LockstepCommand.LOCKSTEP_MAIN;
 
-    /// <summary>Seconds to wait for players who are still loading, once the first player is ready.</summary>
+    /// <summary>After the first player is ready, the battle waits at most this many seconds for players who are still loading.</summary>
     private const double ReadyTimeout = 30;
 
     /// <summary>
-    /// Maximum number of logic frames in which a player's newest movement is used. Clients send one movement per logic frame, and a role
-    /// stands still in a frame without one. Jitter can delay a movement, so that two arrive together. The surplus one then fills the next
-    /// gap. A higher limit would keep the role running after the player has released the key.
+    /// Maximum number of logic frames for which a player's newest movement is used. Clients send one movement per logic frame, and a role
+    /// stands still in a logic frame without one. If jitter delays a movement, two arrive together, and the newer one is used twice to fill
+    /// the next gap. With a higher limit, the role would keep running after the player has released the key.
     /// </summary>
     private const int MaxMoveFrames = 2;
 
@@ -28,11 +28,13 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     /// <summary>The number of parameters of the longest valid action.</summary>
     private const int MaxParams = 8;
 
-    // A batch must fit into one KCP message.
+    // Limits for a batch of missed logic frames, which must fit into one KCP message.
     private const int MaxBatchFrames = 300;
     private const int MaxBatchBytes = 48_000;
 
-    /// <summary>Limits how fast a reconnected player gets missed frames, in bytes per second, to leave bandwidth for the others.</summary>
+    /// <summary>
+    /// Maximum rate, in bytes per second, at which a reconnected player gets missed logic frames. This leaves bandwidth for the others.
+    /// </summary>
     private const double CatchUpRate = 400_000;
 
     private const int HashFrames = 100;
@@ -40,7 +42,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     private readonly List<(FightLockStep Frame, int Bytes)> _frames = [];
     private double _firstReady = double.MaxValue, _start = double.MaxValue;
 
-    /// <summary>Ordered by role id.</summary>
+    /// <summary>The players in this battle, ordered by role id.</summary>
     public List<Player> Players => players;
 
     public StateHashes Hashes { get; } = new();
@@ -59,7 +61,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
         {
             case LockstepSubCommand.LOCKSTEP_SUB_INITED_FIGHT_REQUEST:
                 SetReady(player);
-                // Clients repeat this request until the battle starts. One that finishes loading later must first get the missed frames.
+                // Clients that are ready before the battle starts get all logic frames live. Later ones must first request the missed ones.
                 player.IsLive |= !HasStarted;
                 peer.Send(Peer.Pack(Main, packet.SubID, new LockstepInitedFightResponse { start = HasStarted }, packet.SeqID));
                 break;
@@ -68,14 +70,16 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
                 break;
             case LockstepSubCommand.LOCKSTEP_SUB_GET_LOCK_STEP_NOTIFY:
                 if (Read<LockstepGetLockStepNotify>(packet) is not { nextStep: >= 0 } request) break;
-                // A client that lost its connection while loading sends only this request.
+                // This request also means that the client is ready: if it lost its connection while loading, it doesn't send the other one.
                 SetReady(player);
                 (player.IsLive, peer.NextMissedFrame) = (false, request.nextStep);
                 break;
         }
     }
 
-    /// <summary>Sends the logic frames that are due, and missed ones to players who reconnected.</summary>
+    /// <summary>
+    /// Starts the battle when all players are ready. Sends the logic frames that are due, and missed ones to reconnected players.
+    /// </summary>
     public void Update()
     {
         if (!HasStarted && AreAllReady())
@@ -116,7 +120,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     {
         var push = new LockstepLockStepUpdatePush { step = _frames.Count };
         var frame = new FightLockStep { step = _frames.Count };
-        // Ordered by role ID, because clients apply actions in that order. Replays don't sort them, so they must be recorded in that order, too.
+        // The players are ordered by role id. Clients sort live actions like this, but not those of a replay, so the order matters here.
         foreach (Player player in players)
         {
             if (player.MoveFrames + player.Actions.Count == 0) continue;
@@ -149,7 +153,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
         foreach (FightAction action in notify.actions)
         {
             if (action.@params.Count > MaxParams || !Enum.IsDefined(action.type)) continue;
-            // Copies only the known fields, so that no client can send anything else to the others.
+            // Copy only the known fields, so that no client can send any other data to the others.
             var known = new FightAction { type = action.type };
             known.@params.AddRange(action.@params);
             if (known.type == ActionType.Move) (player.Move, player.MoveFrames) = (known, Math.Min(player.MoveFrames + 1, MaxMoveFrames));

@@ -5,15 +5,15 @@ using System.Security.Cryptography;
 
 namespace Zorva.Relay;
 
-/// <summary>Tells the host who can join, and which command friends have to type.</summary>
+/// <summary>Creates the text that tells the host who can join the relay, and which command they have to type.</summary>
 internal static class Invitation
 {
-    /// <summary>Clients use this port when none is given.</summary>
+    /// <summary>The port that clients use if none is given.</summary>
     public const int DefaultPort = 7710;
 
     /// <summary>
-    /// Generates a password that is easy to say aloud, one of 300 million. Even from a thousand addresses, trying half of all passwords
-    /// takes eleven days at the rate that <see cref="Password"/> allows.
+    /// Generates a password that is easy to say aloud. There are 300 million of them. At the rate that <see cref="Password"/> allows, an
+    /// attacker with a thousand addresses needs eleven days to try half of them.
     /// </summary>
     public static string GeneratePassword()
     {

@@ -4,7 +4,7 @@ using System.Diagnostics;
 
 namespace Zorva.Relay;
 
-/// <summary>Passes all data between the relay and its clients, and simulates latency, jitter and packet loss on request.</summary>
+/// <summary>Transfers all data between the relay and its clients. For tests, it can simulate latency, jitter and packet loss.</summary>
 internal sealed class Link(int seed)
 {
     private const int MaxPiece = 7;
@@ -13,19 +13,25 @@ internal sealed class Link(int seed)
     private readonly PriorityQueue<(Peer Peer, byte[] Bytes, bool IsOut), (double Due, long Order)> _inFlight = new();
     private long _order;
 
-    /// <summary>Percentages of datagrams that get lost, and of datagrams and TCP chunks that get corrupted.</summary>
-    public int Loss, Corruption;
+    /// <summary>The percentage of datagrams that get lost.</summary>
+    public int Loss;
 
-    /// <summary>Latency in milliseconds, each way: a fixed part, and up to this much random jitter on top.</summary>
-    public int Delay, Jitter;
+    /// <summary>The percentage of datagrams and TCP chunks that get corrupted.</summary>
+    public int Corruption;
+
+    /// <summary>The minimum latency in each direction, in milliseconds.</summary>
+    public int Delay;
+
+    /// <summary>The maximum random latency that is added to <see cref="Delay"/>, in milliseconds.</summary>
+    public int Jitter;
 
     /// <summary>Whether TCP data is sent and received in chunks of a few bytes.</summary>
     public bool IsSplit;
 
-    /// <summary>Seconds on a monotonic clock.</summary>
+    /// <summary>The current time in seconds, on a monotonic clock.</summary>
     public static double Now => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
 
-    /// <summary>When the next delayed chunk arrives.</summary>
+    /// <summary>When the next piece of delayed data must be delivered. The maximum value if there is none.</summary>
     public double NextDue => _inFlight.TryPeek(out _, out (double Due, long) at) ? at.Due : double.MaxValue;
 
     public void Transfer(Peer peer, ReadOnlySpan<byte> bytes, bool isOut)
@@ -42,7 +48,7 @@ internal sealed class Link(int seed)
         Send(peer, bytes, isOut);
     }
 
-    /// <summary>Delivers the data whose delay is over.</summary>
+    /// <summary>Delivers all data whose simulated latency has passed.</summary>
     public void Deliver()
     {
         double now = Now;
@@ -61,7 +67,7 @@ internal sealed class Link(int seed)
         byte[] piece = bytes.ToArray();
         if (piece.Length > 0 && Hits(Corruption)) piece[_random.Next(piece.Length)] ^= (byte)_random.Next(1, 256);
         double due = Delay + Jitter == 0 ? 0 : Now + (Delay + _random.Next(Jitter + 1)) / 1000.0;
-        // TCP data stays in order.
+        // TCP data must stay in order, so it can't be delivered before earlier data.
         if (peer.IsStream) due = peer.LatestArrivals[isOut ? 1 : 0] = Math.Max(due, peer.LatestArrivals[isOut ? 1 : 0]);
         _inFlight.Enqueue((peer, piece, isOut), (due, _order++));
     }

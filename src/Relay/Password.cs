@@ -5,13 +5,15 @@ using System.Text;
 namespace Zorva.Relay;
 
 /// <summary>
-/// The password for joining, if any. Guesses are rate-limited, and compared in constant time, so that response times give nothing
-/// away.
+/// Checks the password that new players need, if there is one. Wrong guesses are limited. The comparison always takes the same time, so
+/// that attackers learn nothing from the response time.
 /// </summary>
-/// <param name="isGenerated">Players on the relay's own machine don't need a generated password.</param>
+/// <param name="isGenerated">Whether the relay generated the password. Players on the same machine then don't need it.</param>
 internal sealed class Password(string word, bool isGenerated)
 {
-    /// <summary>Wrong guesses allowed per address within a minute. After that, every password is rejected until the next minute.</summary>
+    /// <summary>
+    /// How many wrong guesses per minute each address is allowed. After that, even the right password is rejected until the next minute.
+    /// </summary>
     private const int MaxGuesses = 10;
 
     private readonly byte[] _hash = Hash(word);

@@ -10,7 +10,7 @@ namespace Zorva.Relay;
 /// <param name="address">The client's IPv4 address.</param>
 internal abstract class Peer(Link link, uint address)
 {
-    /// <summary>The largest accepted packet, in bytes. Real clients stay far below.</summary>
+    /// <summary>The largest accepted packet, in bytes. Those of real clients are much smaller.</summary>
     protected const int MaxPacket = 16_384;
 
     /// <summary>A client that accepts no data for this many seconds is disconnected.</summary>
@@ -22,8 +22,11 @@ internal abstract class Peer(Link link, uint address)
     /// <summary>Seconds within which a client must authenticate.</summary>
     private const double AuthenticationTimeout = 5;
 
-    /// <summary>Rate limit in packets per second, and the burst allowed on top. A real client sends one packet per logic frame.</summary>
-    private const double MaxPacketRate = 300, MaxPacketBurst = 4000;
+    /// <summary>The average number of packets per second that a client may send. A real client sends one per logic frame.</summary>
+    private const double MaxPacketRate = 300;
+
+    /// <summary>The number of additional packets that a client may send in a short burst.</summary>
+    private const double MaxPacketBurst = 4000;
 
     private double _lastAuthenticated = Link.Now, _lastCounted = Link.Now, _packets;
     private double _mutedUntil;
@@ -35,7 +38,7 @@ internal abstract class Peer(Link link, uint address)
     /// <summary>Whether the client runs on the relay's own machine.</summary>
     public virtual bool IsLocal => false;
 
-    /// <summary>When the most recently delayed data arrives, for each direction. 0: incoming, 1: outgoing.</summary>
+    /// <summary>When the last delayed data will be delivered. Index 0 is for incoming data, 1 for outgoing data.</summary>
     public double[] LatestArrivals { get; } = new double[2];
 
     public abstract bool IsStream { get; }
@@ -45,25 +48,25 @@ internal abstract class Peer(Link link, uint address)
     /// <summary>Whether the connection is blocked in both directions, to simulate an outage.</summary>
     public bool IsMuted => Link.Now < _mutedUntil;
 
-    /// <summary>Whether any data still has to be transmitted or acknowledged.</summary>
+    /// <summary>Whether there is data that still has to be transmitted or acknowledged.</summary>
     public abstract bool IsSending { get; }
 
-    /// <summary>The next missed logic frame to send to the client, or null if it hasn't requested any.</summary>
+    /// <summary>The next missed logic frame to send to the client, or null if the client isn't waiting for missed frames.</summary>
     public int? NextMissedFrame { get; set; }
 
-    /// <summary>The player behind this connection, once authenticated.</summary>
+    /// <summary>The player to whom this connection belongs, or null before the client has authenticated.</summary>
     public Player? Player { get; set; }
 
-    /// <summary>Whether this connection belongs to no player, or to one who has since replaced it with a new one.</summary>
+    /// <summary>Whether the client hasn't authenticated, or its player now uses a newer connection.</summary>
     public virtual bool IsUnauthenticated => Player == null || Player.Room != this && Player.Fight != this;
 
-    /// <summary>Received packets that haven't been handled.</summary>
+    /// <summary>Received packets that haven't been handled yet.</summary>
     public Queue<Packet> Inbox { get; } = new();
 
-    /// <summary>Processes data from the client. Called once any simulated delay is over.</summary>
+    /// <summary>Processes data from the client. Any simulated latency has already passed.</summary>
     public abstract void Receive(byte[] bytes);
 
-    /// <summary>Writes data to the socket. Called once any simulated delay is over.</summary>
+    /// <summary>Writes data to the socket. Any simulated latency has already passed.</summary>
     public abstract void Transmit(byte[] bytes);
 
     /// <summary>Queues a packet for sending.</summary>
@@ -75,12 +78,14 @@ internal abstract class Peer(Link link, uint address)
     protected abstract void Put(byte[] packet);
 
     /// <summary>
-    /// Runs periodic work. Returns null to keep the connection open, or the reason to close it. The reason is an empty string if it
-    /// isn't worth logging.
+    /// Does the connection's periodic work. Returns null, or the reason why the connection must be closed. The reason is an empty string if
+    /// it isn't worth logging.
     /// </summary>
     public abstract string? Update();
 
-    /// <inheritdoc cref="Update"/>
+    /// <summary>
+    /// Calls <see cref="Update"/>, and also checks the limits that apply to all connections. The result has the same meaning.
+    /// </summary>
     public string? FindFailure()
     {
         if (IsMuted) return null;
@@ -100,7 +105,7 @@ internal abstract class Peer(Link link, uint address)
     }
 
     /// <summary>Serializes a message into a packet.</summary>
-    /// <param name="request">For a response: the sequence number of its request.</param>
+    /// <param name="request">If the message is a response, the sequence number of the request, otherwise 0.</param>
     public static byte[] Pack(int mainID, int subID, ProtocolMessage message, uint request = 0)
     {
         Packet packet = PacketPool.GetPacket();
@@ -111,7 +116,7 @@ internal abstract class Peer(Link link, uint address)
         return bytes;
     }
 
-    /// <summary>Parses a complete packet, which may be malformed, and adds it to the inbox.</summary>
+    /// <summary>Parses a complete packet and adds it to the inbox. Malformed packets are dropped.</summary>
     protected void ReadPacket(byte[] buf, int length)
     {
         CountPacket();
@@ -132,7 +137,7 @@ internal abstract class Peer(Link link, uint address)
         _lastCounted = now;
     }
 
-    /// <summary>Makes a name safe to print and display: removes control characters and limits its length.</summary>
+    /// <summary>Removes control characters from a name and limits its length, so that it is safe to print and display.</summary>
     public static string Clean(string? name, int maxLength)
     {
         var text = new StringBuilder();

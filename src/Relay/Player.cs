@@ -4,16 +4,23 @@ using com.quorvanel.zorva.protocol.game;
 
 namespace Zorva.Relay;
 
-/// <summary>A player in the room or the battle. Players keep their slot while disconnected, until they leave or time out.</summary>
+/// <summary>A player in the lobby or the battle. A disconnected player keeps the slot for some time, to be able to reconnect.</summary>
 internal sealed class Player(string id, string name, int skin)
 {
-    /// <summary>Clients send something every few seconds. After this many seconds of silence a player counts as lost.</summary>
+    /// <summary>
+    /// A player counts as disconnected after this many seconds without any data. Clients send something every few seconds.
+    /// </summary>
     public const double Timeout = 10;
 
-    /// <summary>The last status update, and its connection. After a reconnect, the update is repeated, because it may have been lost.</summary>
+    /// <summary>
+    /// The last status update, and the connection over which it was sent. On a new connection, the same update is sent again, because it
+    /// may have been lost.
+    /// </summary>
     private (Peer? Connection, byte[] Packet) _lastUpdate = (null, []);
 
-    /// <summary>A secret between the player's client and the relay: whoever sends this id takes over that slot.</summary>
+    /// <summary>
+    /// Identifies the player when the client reconnects. Other players must never learn it, because it would let them take over the slot.
+    /// </summary>
     public string Id => id;
 
     public string Name => name;
@@ -25,19 +32,23 @@ internal sealed class Player(string id, string name, int skin)
 
     public int Team { get; set; }
 
-    /// <summary>Identifies the client's code and content. Players with different versions would desync.</summary>
+    /// <summary>
+    /// A hash of the client's code and content. Players with different versions can't play together, because they would desync.
+    /// </summary>
     public int Version { get; set; }
 
-    /// <summary>When the player's client instance joined. A newer instance replaces an older one.</summary>
+    /// <summary>
+    /// When the player's client instance joined. If the player starts the game again, the newer instance replaces the older one.
+    /// </summary>
     public long JoinTime { get; set; }
 
-    /// <summary>The player's connections: one to the room, and one for the battle's actions and logic frames.</summary>
+    /// <summary>The player's connections. Room is for the lobby, Fight for the battle's actions and logic frames.</summary>
     public Peer? Room, Fight;
 
     /// <summary>Whether the client has finished loading the battle.</summary>
     public bool IsReady { get; set; }
 
-    /// <summary>Whether the player receives live logic frames. A reconnecting player first gets the missed ones.</summary>
+    /// <summary>Whether the player receives each new logic frame. False while a reconnected player still gets missed ones.</summary>
     public bool IsLive { get; set; }
 
     public bool HasLeft { get; set; }
@@ -52,10 +63,10 @@ internal sealed class Player(string id, string name, int skin)
         : Link.Now > LastReceived + Timeout || Room is not { IsClosed: false } && Fight is not { IsClosed: false } ? PlayerState.LOST
         : PlayerState.HERE;
 
-    /// <summary>The upload path for the player's replay, after a desync.</summary>
+    /// <summary>The path to which the client can upload its replay after a desync, or null if there was no desync.</summary>
     public string? Replay { get; set; }
 
-    /// <summary>The earliest time for the next batch of missed logic frames.</summary>
+    /// <summary>The earliest time at which the next batch of missed logic frames may be sent.</summary>
     public double NextCatchUp { get; set; }
 
     /// <summary>The earliest time at which the player may open another KCP session.</summary>
@@ -64,7 +75,7 @@ internal sealed class Player(string id, string name, int skin)
     /// <summary>The newest movement that the client sent.</summary>
     public FightAction? Move { get; set; }
 
-    /// <summary>Number of logic frames to which <see cref="Move"/> will still be added.</summary>
+    /// <summary>The number of logic frames for which <see cref="Move"/> will still be used.</summary>
     public int MoveFrames { get; set; }
 
     /// <summary>The player's actions for the next logic frame, apart from movement.</summary>
@@ -73,7 +84,9 @@ internal sealed class Player(string id, string name, int skin)
     public FightPlayer Describe(Player to) =>
         new() { playerId = to == this ? id : "", name = name, roleType = Skin, roleIndex = Role, groupIndex = Team, state = State };
 
-    /// <summary>Sends the player the status of everyone, if it has changed. Prefers the battle's connection.</summary>
+    /// <summary>
+    /// Sends a status update to the player, unless it is the same as the last one. Uses the battle's connection if there is one.
+    /// </summary>
     public void SendUpdate(byte[] packet)
     {
         Peer? connection = Fight is { IsClosed: false } ? Fight : Room;

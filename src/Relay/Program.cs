@@ -14,7 +14,7 @@ internal static class Program
     private static int Main(string[] arguments)
     {
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        // The game's network code logs every malformed packet. The relay prints its own, rate-limited messages.
+        // Disable the log of the game's network code, which reports every malformed packet. The relay has its own, rate-limited log.
         EngineLog.Output = TextWriter.Null;
         Console.SetOut(new Terminal(Console.Out));
         try
@@ -28,10 +28,10 @@ internal static class Program
             PacketPool.Init();
             ProtocolUtil.Init();
             using var relay = new Relay(options);
-            // In a container, the relay may be process 1. Signals only end that process if it handles them.
+            // Handle these signals explicitly. In a container, the relay may be process 1, which ignores signals that it doesn't handle.
             using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
             using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
-            // SIGHUP arrives when the terminal is closed. A relay in the background keeps running.
+            // The system sends SIGHUP when the terminal is closed. Ignore it if the relay runs in the background.
             using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, static signal => signal.Cancel = Terminal.IsInBackground);
             new Thread(() => Terminal.ReadLines(relay.Commands.Enqueue)) { IsBackground = true, Name = "Commands" }.Start();
             relay.Run();

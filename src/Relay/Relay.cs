@@ -11,12 +11,12 @@ using Game;
 namespace Zorva.Relay;
 
 /// <summary>
-/// The fight server. It serves TCP and UDP on a single port and runs on one thread, which sleeps until data arrives or a logic
-/// frame is due.
+/// The server that forwards the players' actions. It uses TCP and UDP on the same port. A single thread handles everything, and sleeps
+/// until data arrives or a logic frame is due.
 /// </summary>
 internal sealed class Relay : IDisposable
 {
-    /// <summary>Limits on unauthenticated connections: in total, and per address.</summary>
+    /// <summary>The maximum numbers of unauthenticated connections: in total, and for each address.</summary>
     private const int MaxUnauthenticated = 500, MaxPerAddress = 8;
 
     /// <summary>
@@ -25,7 +25,9 @@ internal sealed class Relay : IDisposable
     /// </summary>
     private const uint SubnetMask = 0xFFFFFF;
 
-    /// <summary>Limits per iteration of the main loop, so that a flood can't delay a logic frame.</summary>
+    /// <summary>
+    /// Maximum numbers of new connections and datagrams per iteration of the main loop, so that a flood can't delay a logic frame.
+    /// </summary>
     private const int MaxAccepts = 200, MaxDatagrams = 500;
 
     private readonly RelayOptions _options;
@@ -76,7 +78,8 @@ internal sealed class Relay : IDisposable
             ReceiveDatagrams();
             _link.Deliver();
             foreach (Peer peer in _peers) Handle(peer);
-            // After Handle: a client that has just authenticated must not be dropped in favour of new connections.
+            // Handle all received packets before accepting new connections. If there are too many connections, unauthenticated ones are
+            // dropped, and clients that have just sent their password must already count as authenticated.
             Accept();
             _room.Update();
             _link.Deliver();
@@ -97,8 +100,8 @@ internal sealed class Relay : IDisposable
     }
 
     /// <summary>
-    /// Binds both sockets to the same port. For port 0 the system chooses one that is free for TCP but may be taken for UDP, so
-    /// this retries.
+    /// Opens a TCP and a UDP socket on the same port. If the port is 0, the system chooses one that is free for TCP. If it isn't free for
+    /// UDP, this tries again.
     /// </summary>
     private static (Socket Listener, Socket Datagrams) Bind(IPEndPoint address)
     {
@@ -121,7 +124,9 @@ internal sealed class Relay : IDisposable
         }
     }
 
-    /// <summary>Sleeps until data arrives or something is due, but only briefly, as console commands and KCP need to be polled.</summary>
+    /// <summary>
+    /// Sleeps until data arrives or a logic frame is due, but at most 10 ms, because console commands and KCP sessions must be polled.
+    /// </summary>
     private void Wait()
     {
         const double MaxWait = 0.01;
@@ -160,8 +165,8 @@ internal sealed class Relay : IDisposable
     }
 
     /// <summary>
-    /// Enforces the limits on unauthenticated connections, per address and in total. If there are too many, drops the oldest connection
-    /// of the subnet that holds the most. Real players authenticate at once, so a flood from a few subnets can't keep them out.
+    /// Drops the oldest unauthenticated connections of an address that has too many. If there are still too many in total, drops those of
+    /// the subnet with the most. Real players authenticate at once, so a flood from a few subnets can't keep them out.
     /// </summary>
     private void DropUnauthenticated()
     {
@@ -186,12 +191,12 @@ internal sealed class Relay : IDisposable
             }
             catch (SocketException)
             {
-                // This error means that an earlier datagram reached a closed port. That client has quit, and will time out.
+                // This error means that a client has closed its port without leaving. Ignore it, because the client will time out.
                 continue;
             }
             if (length < 4) continue;
             uint session = BitConverter.ToUInt32(_datagram);
-            // The socket address starts with family, port and IPv4 address: 8 bytes.
+            // The first 8 bytes of the socket address are the address family, the port and the IPv4 address.
             (ulong Source, uint) key = (BitConverter.ToUInt64(_source.Buffer.Span), session);
             if (!_sessions.TryGetValue(key, out UdpPeer? peer))
             {
@@ -208,8 +213,8 @@ internal sealed class Relay : IDisposable
     }
 
     /// <summary>
-    /// Limits KCP sessions of unauthenticated clients, as anyone can send datagrams from thousands of spoofed addresses. Players
-    /// are exempt: their first datagram already carries their id.
+    /// Returns whether a datagram may open a KCP session. The number of unauthenticated sessions is limited, because anyone can send
+    /// datagrams from thousands of spoofed addresses. Players are exempt: their first datagram already contains their secret id.
     /// </summary>
     private bool MayOpenSession(ReadOnlySpan<byte> datagram) =>
         UdpPeer.ReadFirst(datagram) is { } body
@@ -235,7 +240,7 @@ internal sealed class Relay : IDisposable
         foreach (Peer peer in _peers)
         {
             if (peer.IsClosed || peer.FindFailure() is not { } failure) continue;
-            // Unauthenticated peers aren't worth a log line.
+            // Only log this for players, not for unauthenticated clients.
             if (failure.Length > 0 && !peer.IsUnauthenticated && peer.Player is { } player) peer.Log($"{player.Name} was disconnected: {failure}");
             peer.Close();
         }

@@ -6,22 +6,22 @@ using Game;
 
 namespace Zorva.Relay;
 
-/// <summary>The lobby: gathers players for the next battle, even while one is running.</summary>
+/// <summary>The lobby, in which players wait for the next battle. They can already join while another battle is running.</summary>
 internal sealed class Room(RelayOptions options, Uploads uploads)
 {
     public const int Main = 1;
     private const int Join = 1, Changed = 150, Build = 151;
     public const int Desync = 152;
 
-    /// <summary>The value of <see cref="TeamPlayerInfo.status"/> that means that the player is leaving.</summary>
+    /// <summary>The value of <see cref="TeamPlayerInfo.status"/> if the player is leaving.</summary>
     private const int Leaves = 1;
 
-    /// <summary>Seconds for which a disconnected player's slot is reserved.</summary>
+    /// <summary>For how many seconds a disconnected player's slot is reserved.</summary>
     private const double MaxAbsence = 40;
 
     /// <summary>
-    /// Logic frames (15 minutes) after which a battle is ended if others are waiting for the next one. Otherwise a single player could
-    /// keep it running.
+    /// If other players are waiting for the next battle, the current one is ended after this many logic frames, which are 15 minutes.
+    /// Without this limit, a single player could keep it running forever.
     /// </summary>
     private const int MaxBattle = 13_500;
 
@@ -32,8 +32,11 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     private readonly StateHashes _total = new();
     private readonly List<Player> _waiting = [];
 
-    /// <summary>When the next battle starts, and when the players' status is next updated.</summary>
-    private double _begin = double.MaxValue, _nextUpdate;
+    /// <summary>When the next battle starts. The maximum value while players are missing.</summary>
+    private double _begin = double.MaxValue;
+
+    /// <summary>When the players get the next status update.</summary>
+    private double _nextUpdate;
 
     private FightInitData? _battle;
     private Fight? _fight;
@@ -43,7 +46,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
 
     public void Handle(Peer peer, Packet packet)
     {
-        // Joining needs TCP: wrong passwords are counted per address, and a datagram's source address may be spoofed.
+        // Players can only join over TCP. Wrong passwords are counted per address, but the source address of a datagram may be spoofed.
         if (packet.MainID == Main && packet.SubID == Join && peer.IsStream && Fight.Read<TeamPlayerInfo>(packet) is { } info) HandleJoin(peer, packet.SeqID, info);
         else if (packet.MainID != (int)LockstepCommand.LOCKSTEP_MAIN) return;
         else if (packet.SubID == (int)LockstepSubCommand.LOCKSTEP_SUB_NET_CONNECT_REQUEST) HandleConnect(peer, packet);
@@ -51,7 +54,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         if (peer.Player is { } sender) sender.LastReceived = Link.Now;
     }
 
-    /// <summary>Whether a new connection's first packet comes from a muted player.</summary>
+    /// <summary>Returns whether the first packet of a new connection comes from a player whose network outage is being simulated.</summary>
     public bool IsMuted(Packet packet)
     {
         string? id = packet.MainID == Main ? Fight.Read<TeamPlayerInfo>(packet)?.playerId : Fight.Read<LockstepNetConnectRequest>(packet)?.playerId;
@@ -59,8 +62,8 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     }
 
     /// <summary>
-    /// Returns whether this packet may open a KCP session: it must come from a player's current client instance, and not too soon
-    /// after the last one. Opening a session is expensive, and without this limit, a malicious client could open one with every datagram.
+    /// Returns whether this packet comes from a player who may open a KCP session. Each player can only open ten sessions per second.
+    /// Sessions are expensive, and without this limit, a malicious client could open one with every datagram.
     /// </summary>
     public bool MayOpenSession(byte[] body)
     {
@@ -86,11 +89,13 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         Console.WriteLine(_total.Summary);
     }
 
-    /// <summary>Ends an abandoned battle, starts the next one once everyone has joined, and sends all players the current status.</summary>
+    /// <summary>
+    /// Ends an abandoned battle, starts the next one when everyone has joined, and sends the current status to all players.
+    /// </summary>
     private void UpdatePlayers()
     {
         _nextUpdate = Link.Now + 0.25;
-        // If others are waiting for the next battle, don't reserve slots in this one for disconnected players.
+        // If others are waiting for the next battle, don't wait as long for disconnected players to return to the current one.
         double timeout = _waiting.Count > 0 ? Player.Timeout : MaxAbsence;
         bool isStale = _waiting.Count > 0 && _fight?.FrameCount > MaxBattle;
         if (_fight != null && (isStale || _fight.Players.TrueForAll(player => player.HasLeft || Link.Now > player.LastReceived + timeout))) End();
@@ -124,7 +129,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         else if (Find(other => other != player && other.State == PlayerState.HERE && other.Version != info.version) != null) refusal = RoomRefusal.OTHER_VERSION;
         else if (player == null)
         {
-            // Give the slots of disconnected players to new ones.
+            // If the lobby is full, disconnected players lose their slots to new ones.
             if (_waiting.Count == options.Players) _waiting.RemoveAll(static other => other.State == PlayerState.LOST);
             if (_waiting.Count == options.Players) refusal = RoomRefusal.FULL;
             else player = Add(peer, info);
@@ -136,7 +141,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
             peer.Send(Peer.Pack(Main, Join, answer, request));
             return;
         }
-        // Clients repeat this request every few seconds.
+        // Clients repeat this request every few seconds, so the player may already be using this connection.
         bool isNew = player.Room != peer;
         if (info.joinTime != player.JoinTime)
         {
@@ -192,10 +197,15 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         peer.Send(Peer.Pack((int)LockstepCommand.LOCKSTEP_MAIN, packet.SubID, new LockstepNetConnectResponse { succ = player != null }, packet.SeqID));
     }
 
-    /// <summary>Returns whether the player has since joined from a newer client instance, and is still connected.</summary>
+    /// <summary>
+    /// Returns whether a client instance is outdated because the player has joined from a newer one that is still connected.
+    /// </summary>
+    /// <param name="joinTime">When the client instance in question joined.</param>
     private static bool IsReplaced(Player player, long joinTime) => joinTime < player.JoinTime && player.State == PlayerState.HERE;
 
-    /// <summary>Tells a player's older client instance that a newer one has replaced it. Its connection then times out as unauthenticated.</summary>
+    /// <summary>
+    /// Tells a player's older client instance that a newer one has replaced it. Its connection is closed a few seconds later.
+    /// </summary>
     private void SendReplaced(Peer? peer)
     {
         RoomInitData news = Describe(null);

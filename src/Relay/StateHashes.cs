@@ -10,13 +10,15 @@ internal sealed class StateHashes
     private readonly Dictionary<int, Dictionary<Player, int>> _frames = [];
     private readonly HashSet<int> _different = [];
 
-    /// <summary>Players already reported: a desynced client stays desynced, and would be reported again with every hash.</summary>
+    /// <summary>
+    /// Players whose desync was already reported. They stay desynced, so they would otherwise be reported again with every hash.
+    /// </summary>
     private readonly HashSet<Player> _desynced = [];
 
     /// <summary>Number of logic frames for which at least two clients have reported a hash.</summary>
     public int Compared { get; private set; }
 
-    /// <summary>How many of the compared logic frames had different hashes.</summary>
+    /// <summary>The number of compared logic frames in which clients had different hashes.</summary>
     public int Different { get; private set; }
 
     public string Summary => $"{Compared} frames compared, " + (Different > 0 ? $"{Different} with different hashes" : Compared > 0 ? "all hashes equal" : "no hashes");
@@ -28,14 +30,14 @@ internal sealed class StateHashes
     }
 
     /// <summary>
-    /// Stores a client's hash. Returns the newly desynced players: those who differ from the majority, or everyone if there is no
-    /// majority. Returns null if there are none.
+    /// Stores a client's hash and compares it with those of the other clients. Returns the players whose hash differs from the majority, or
+    /// all players if there is no majority. Returns null if nobody has desynced, or if this was already reported.
     /// </summary>
-    /// <param name="expected">How many clients report hashes.</param>
+    /// <param name="expected">The number of clients that should report a hash for this logic frame.</param>
     public IReadOnlyCollection<Player>? Add(int frame, Player player, int hash, int expected)
     {
         if (!_frames.TryGetValue(frame, out Dictionary<Player, int>? hashes)) _frames.Add(frame, hashes = []);
-        // A client that catches up after reconnecting reports the same frames again.
+        // A client that catches up after reconnecting reports hashes for the same logic frames again.
         bool isNew = !hashes.TryGetValue(player, out int before);
         if (!isNew && before == hash) return null;
         hashes[player] = hash;
@@ -44,7 +46,7 @@ internal sealed class StateHashes
         if (_different.Add(frame)) Different++;
 
         List<Player> desynced = isNew ? FindDesynced(hashes) : [player];
-        // Without a majority, wait for the remaining clients: they may settle which hash is right.
+        // If there is no majority yet, wait for the hashes of the remaining clients.
         if (desynced.Count == hashes.Count && hashes.Count < expected || _desynced.IsSupersetOf(desynced)) return null;
         _desynced.UnionWith(desynced);
         Console.WriteLine($"desync in logic frame {frame}: " + string.Join(", ", hashes.Select(pair => $"{pair.Key.Name} {pair.Value}")) + (isNew ? "" : $", {player.Name} before {before}"));

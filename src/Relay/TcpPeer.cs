@@ -5,13 +5,15 @@ using Game;
 
 namespace Zorva.Relay;
 
-/// <summary>A TCP connection: either a client's, or an HTTP request that uploads a replay.</summary>
+/// <summary>A TCP connection. It is used either for the packets of a client, or for an HTTP request that uploads a replay.</summary>
 internal sealed class TcpPeer : Peer
 {
     /// <summary>Seconds within which an upload must be complete.</summary>
     private const double UploadTimeout = 60;
 
-    /// <summary>A real client authenticates with its first packet, so one that sends this many without doing so is disconnected.</summary>
+    /// <summary>
+    /// A client that sends more packets than this without authenticating is disconnected. Real clients authenticate with the first.
+    /// </summary>
     private const int MaxUnauthenticatedPackets = 10;
 
     private static readonly byte[] s_read = new byte[16_384];
@@ -22,7 +24,7 @@ internal sealed class TcpPeer : Peer
     private bool _isUpload, _hasResponse;
     private int _unauthenticatedPackets;
 
-    /// <summary>The replay's length in bytes; -1 until the request's header is complete.</summary>
+    /// <summary>The length of the uploaded replay in bytes, or -1 while the HTTP header is incomplete.</summary>
     private int _replayLength = -1;
     private double _uploadDeadline;
     private string? _failure;
@@ -34,7 +36,7 @@ internal sealed class TcpPeer : Peer
         IPAddress from = ((IPEndPoint)socket.RemoteEndPoint!).Address;
         IsLocal = IPAddress.IsLoopback(from) || from.Equals(((IPEndPoint)socket.LocalEndPoint!).Address);
         socket.NoDelay = true;
-        // Data in the system's send buffer can no longer be delayed or muted, so the buffer is small.
+        // Use a small buffer. When an outage is simulated, the relay can't stop data that is already in the system's send buffer.
         socket.SendBufferSize = 64 * 1024;
         socket.Blocking = false;
     }
@@ -50,7 +52,8 @@ internal sealed class TcpPeer : Peer
     public override bool IsSending => _out.Length > 0;
 
     /// <summary>
-    /// Reads one chunk, so that no connection can starve the others. Data of a muted client stays in the system's receive buffer.
+    /// Reads a limited amount of data, so that no connection can starve the others. While an outage is simulated, data stays in the
+    /// system's receive buffer.
     /// </summary>
     public void Read()
     {
@@ -70,7 +73,7 @@ internal sealed class TcpPeer : Peer
         Transmit(response);
     }
 
-    /// <summary>Returns the HTTP response once the request is complete or rejected, otherwise null.</summary>
+    /// <summary>Continues an upload. Returns the HTTP response when the upload is complete or rejected, otherwise null.</summary>
     private byte[]? ReceiveUpload()
     {
         if (_replayLength < 0)
@@ -81,7 +84,9 @@ internal sealed class TcpPeer : Peer
         return _replayLength >= 0 && _in.Length >= _replayLength ? _uploads.Save(_in.Bytes[.._replayLength]) : null;
     }
 
-    /// <summary>Returns false if the buffer holds no complete packet.</summary>
+    /// <summary>
+    /// Removes a packet from the receive buffer and parses it. Returns false if there is no complete packet, or if the data isn't valid.
+    /// </summary>
     private bool TakePacket()
     {
         ReadOnlySpan<byte> head = _in.Bytes;

@@ -8,16 +8,18 @@ using Microsoft.Win32.SafeHandles;
 namespace Zorva.Relay;
 
 /// <summary>
-/// The terminal in which the relay was started. Battles continue when the relay is moved to the background, where it can't read
-/// input, and when the terminal is closed.
+/// The terminal in which the relay was started. The relay also runs in the background, but can't read commands there.
 /// </summary>
 internal sealed class Terminal(TextWriter output) : TextWriter
 {
-    /// <summary>Sent to a background process that reads from the terminal. Stops the process unless ignored.</summary>
+    /// <summary>
+    /// The number of the signal SIGTTIN. The system sends it to background processes that read from the terminal, and it suspends them
+    /// unless they ignore it.
+    /// </summary>
     private const int SigTtin = 21;
     private const nint SigIgn = 1;
 
-    /// <summary>Whether the relay runs in the background. Keeps its last value once the terminal is closed.</summary>
+    /// <summary>Whether the relay runs in the background. No longer changes after the terminal has been closed.</summary>
     public static bool IsInBackground { get; private set; }
 
     public override Encoding Encoding => output.Encoding;
@@ -32,15 +34,15 @@ internal sealed class Terminal(TextWriter output) : TextWriter
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // The terminal is closed, so there is no one to read this.
+            // The terminal was closed, so nobody would see the text.
         }
     }
 
-    /// <summary>Passes on each line of standard input until it ends.</summary>
+    /// <summary>Calls <paramref name="take"/> for each line of standard input. Returns when the input ends.</summary>
     public static void ReadLines(Action<string> take)
     {
         SetSignal(SigTtin, SigIgn);
-        // Console.In would configure the terminal, which stops a background process.
+        // Don't use Console.In: it would configure the terminal, and the system suspends background processes that do this.
         using var input = new StreamReader(new FileStream(new SafeFileHandle(0, ownsHandle: false), FileAccess.Read));
         while (true)
         {
@@ -52,7 +54,7 @@ internal sealed class Terminal(TextWriter output) : TextWriter
             }
             catch (IOException)
             {
-                // In the background. Try again later: the relay may return to the foreground.
+                // The relay runs in the background. Try again later, because it may return to the foreground.
                 Thread.Sleep(500);
             }
             catch (UnauthorizedAccessException)
@@ -64,7 +66,7 @@ internal sealed class Terminal(TextWriter output) : TextWriter
 
     private static void UpdateForeground()
     {
-        // The fields after the program's name: state, parent, process group, session, terminal, the terminal's foreground group.
+        // The fields after the program's name are: state, parent, process group, session, terminal, the terminal's foreground group.
         string[] words = File.ReadAllText("/proc/self/stat").Split(") ")[^1].Split(' ');
         if (words[5] != "-1") IsInBackground = words[2] != words[5];
     }

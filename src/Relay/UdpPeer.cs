@@ -9,12 +9,12 @@ using QVEngine;
 
 namespace Zorva.Relay;
 
-/// <summary>A KCP session over UDP, identified by source address and session number.</summary>
+/// <summary>A KCP session over UDP. It is identified by the client's address and a session number.</summary>
 internal sealed class UdpPeer : Peer
 {
     /// <summary>
-    /// An attacker can spoof a source address to make the relay send traffic there. Until the client has proved that it receives
-    /// data, by acknowledging a datagram's timestamp, it gets at most this many times the bytes that it sent.
+    /// An attacker could spoof a victim's address, so that the relay sends a lot of data there. So until the client has acknowledged a
+    /// datagram, which proves that the address is real, the relay sends at most this many times the bytes that it has received.
     /// </summary>
     private const int MaxAmplification = 3;
 
@@ -25,7 +25,7 @@ internal sealed class UdpPeer : Peer
     private readonly Kcp _kcp = new();
     private readonly KcpRepeater _repeater = new(Mtu);
 
-    /// <summary>A random offset of KCP's clock, so that timestamps can't be guessed.</summary>
+    /// <summary>A random offset of KCP's clock. It makes the timestamps that clients must acknowledge impossible to guess.</summary>
     private readonly int _clock = RandomNumberGenerator.GetInt32(int.MaxValue);
     private readonly List<uint> _sentTimes = [];
     private int _received, _sent;
@@ -37,7 +37,7 @@ internal sealed class UdpPeer : Peer
         (_socket, _client) = (socket, client);
         HasKcp = _kcp.CreateKcpcb(session, Output, static _ => { }, static (_, _) => { });
         if (!HasKcp) return;
-        // Must match the clients' settings.
+        // These settings must be the same in the clients.
         _kcp.SetMtu(Mtu);
         _kcp.SetWndSize(128, 128);
         _kcp.SetNodelay(1, 20, 2, 1);
@@ -53,7 +53,7 @@ internal sealed class UdpPeer : Peer
 
     private long Backlog => (_kcp.Get_nsnd_buf() + _kcp.Get_nsnd_que()) * (long)_kcp.Get_mss();
 
-    /// <summary>Returns the body of the packet that opens a session, or null if the datagram can't be a session's first.</summary>
+    /// <summary>Returns the body of a session's first packet, or null if the datagram can't be the first one of a session.</summary>
     public static byte[]? ReadFirst(ReadOnlySpan<byte> datagram) =>
         KcpDatagram.TakePart(ref datagram, out ReadOnlySpan<byte> part) && KcpDatagram.KindOf(part) == KcpDatagram.Push && BinaryPrimitives.ReadUInt32LittleEndian(part[16..]) == 0
         && part.Length >= KcpDatagram.HeaderLength + NetConst.protocolHeaderLength ? part[(KcpDatagram.HeaderLength + NetConst.protocolHeaderLength)..].ToArray() : null;
@@ -83,7 +83,7 @@ internal sealed class UdpPeer : Peer
         }
         catch (SocketException)
         {
-            // Counts as packet loss: KCP retransmits.
+            // Ignore the error. KCP will retransmit the data, as after any packet loss.
         }
     }
 
@@ -119,7 +119,7 @@ internal sealed class UdpPeer : Peer
     {
         if (!_isValidated)
         {
-            // Drops the datagram. KCP retransmits it later.
+            // Drop the datagram if it exceeds the limit. KCP retransmits it later.
             if (_sent + length > MaxAmplification * _received) return length;
             _sent += length;
             _sentTimes.AddRange(FindTimes(buffer.AsSpan(0, length), KcpDatagram.Push));
@@ -141,8 +141,8 @@ internal sealed class UdpPeer : Peer
     }
 
     /// <summary>
-    /// Returns whether a segment claims to be a fragment of a longer message. Clients never send fragments. KCP would wait for the
-    /// missing ones and block the session, so an attacker who spoofs a player's address could silence that player.
+    /// Returns whether a datagram contains a fragment of a longer message. Real clients never send these. An attacker could spoof a
+    /// player's address and send a single fragment. KCP would then wait for the missing ones, and the player's session would be blocked.
     /// </summary>
     private static bool HasFragment(ReadOnlySpan<byte> datagram)
     {

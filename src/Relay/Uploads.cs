@@ -7,27 +7,27 @@ using System.Text;
 
 namespace Zorva.Relay;
 
-/// <summary>Receives the clients' replays after a desync and saves them side by side, for comparison.</summary>
+/// <summary>After a desync, receives the replays of all clients and saves them in one folder, so that they can be compared.</summary>
 internal sealed class Uploads(string folder)
 {
     private const int MaxHeader = 8192;
     private const int MaxReplay = 8_000_000;
 
-    /// <summary>Maximum number of saved replays. When it is exceeded, the oldest is deleted.</summary>
+    /// <summary>Maximum number of saved replays. If there are more, the oldest one is deleted.</summary>
     private const int MaxReplays = 100;
 
-    /// <summary>Uploads that may be open at once: one per player. Each is kept in memory until it is complete.</summary>
+    /// <summary>Maximum number of simultaneous uploads, one for each player. Uploads are kept in memory until they are complete.</summary>
     private const int MaxExpected = 6;
 
-    /// <summary>Secret paths that were sent to clients and accept one upload each.</summary>
+    /// <summary>The secret paths that were sent to clients. Each can be used for one upload.</summary>
     private readonly List<string> _expected = [];
     private readonly Queue<string> _saved = [];
     private int _count;
 
-    /// <summary>The start of an upload. It can't be confused with a packet, whose first byte is always 0.</summary>
+    /// <summary>The first bytes of every upload. Packets always start with a 0, so the two can't be confused.</summary>
     public static ReadOnlySpan<byte> RequestStart => "PUT /"u8;
 
-    /// <summary>Creates an unguessable path for one upload.</summary>
+    /// <summary>Allows one more upload, and returns the secret path for it.</summary>
     public string Expect()
     {
         if (_expected.Count == MaxExpected) _expected.RemoveAt(0);
@@ -35,8 +35,11 @@ internal sealed class Uploads(string folder)
         return _expected[^1];
     }
 
-    /// <summary>Parses the HTTP header once it is complete, and removes it from the buffer. Returns a response if it is rejected.</summary>
-    /// <param name="length">Receives the replay's length in bytes.</param>
+    /// <summary>
+    /// If the HTTP header is complete, parses it and removes it from the buffer. Returns an error response if the upload is rejected,
+    /// otherwise null.
+    /// </summary>
+    /// <param name="length">Receives the replay's length in bytes. Unchanged while the header is incomplete.</param>
     public byte[]? ReadHeader(ByteQueue request, ref int length)
     {
         int end = request.Bytes.IndexOf("\r\n\r\n"u8);
@@ -53,7 +56,7 @@ internal sealed class Uploads(string folder)
     /// <summary>Saves a replay and returns the HTTP response.</summary>
     public byte[] Save(ReadOnlySpan<byte> replay)
     {
-        // Never use a file name that comes from a client.
+        // Never use a file name that comes from a client, because it could point to any folder.
         string path = Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:yyyyMMdd_HHmmss}_{++_count}.replay"));
         try
         {
