@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Warns about mistakes in valid assets that would otherwise only be noticed in the game.</summary>
+/// <summary>Warns about assets that load without errors, but wouldn't work as intended in the game.</summary>
 /// <param name="paths">The paths of all asset files.</param>
 internal sealed class AssetCheck(IReadOnlyCollection<string> paths, Func<string, ContentLine> parse)
 {
@@ -36,7 +36,7 @@ internal sealed class AssetCheck(IReadOnlyCollection<string> paths, Func<string,
     }
 
     /// <summary>
-    /// Returns the file that the game loads when it is asked for the name of the given file. Several files can share a name, because names
+    /// Returns the file that the game actually loads under the name of the given file. Several files can share a name, because names
     /// don't include the extension and, for built-in files, the folder Resources. The game then loads the first one.
     /// </summary>
     private static string FirstNamedAs(string path, Type kind)
@@ -46,7 +46,7 @@ internal sealed class AssetCheck(IReadOnlyCollection<string> paths, Func<string,
     }
 
     /// <summary>
-    /// Warns about objects that a clip animates, but that no template with this clip has. It is fine if only some of the templates lack an
+    /// Warns if a clip animates an object that is missing from every template that uses the clip. It is fine if only some of them lack an
     /// object, because templates can share clips.
     /// </summary>
     private static void CheckClip(ContentLine clip, List<Animator> players)

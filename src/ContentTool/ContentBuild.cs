@@ -130,7 +130,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         if (File.Exists(indexPath))
         {
             before.Load(indexPath);
-            // Delete the old index first. If this build is interrupted, it would no longer match the bundles.
+            // Delete the old index first, because it wouldn't match the bundles if this build were interrupted.
             File.Delete(indexPath);
         }
         foreach (BundleFile bundle in bundles)

@@ -12,8 +12,8 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// Reports syntax errors in scripts, and warns about mistakes that would otherwise only be noticed in the game. In case of doubt, doesn't
-/// warn, because false warnings teach people to ignore warnings.
+/// Reports syntax errors in scripts, and warns about mistakes that would otherwise only be noticed in the game. When in doubt, it stays
+/// silent, because false warnings teach people to ignore warnings.
 /// </summary>
 /// <param name="scripts">The scripts by path.</param>
 /// <param name="isBuiltIn">Returns whether a file is built into the players' client.</param>
@@ -26,7 +26,7 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     private readonly HashSet<string> _signals = [.. typeof(GameNotification).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!)];
     private readonly string[] _modules = [.. Resources.Source.AssetNames.Where(path => path.StartsWith(Folder) && path.EndsWith(".lua")).Select(path => path[Folder.Length..^".lua".Length].Replace('/', '.'))];
 
-    /// <summary>The source code of all scripts, but without the calls of <c>Signals.on</c>.</summary>
+    /// <summary>The source code of all scripts, without the calls to <c>Signals.on</c>.</summary>
     private string _withoutSubscriptions = "";
 
     public void Run()
@@ -130,7 +130,7 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     private static partial Regex Shown();
 
     /// <summary>
-    /// Matches a match id and a line-up, as in the arguments of <c>Battle.start</c> and in the list of battles in Play.lua.
+    /// Finds the id of a match and its line-up, as in the arguments of <c>Battle.start</c> and in the list of battles in Play.lua.
     /// </summary>
     [GeneratedRegex("""\bmatch\s*=\s*(\d{1,9})\s*,[^{}]*?\blineUp\s*=\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Battles();

@@ -34,8 +34,9 @@ internal static class Program
         if (options.Develops) Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
         // Loads the client's assembly, because scenes refer to its components by name.
         GC.KeepAlive(typeof(GameInit));
-        // Only print warnings and errors to the terminal and, with --develop, the output of scripts. Everything else is in the log file.
+        // Everything is in the log file. The terminal only shows warnings and errors.
         EngineLog.IsQuiet = true;
+        // With --develop, these go to standard output, together with the output of scripts; otherwise to standard error.
         if (options.Develops) QVEngine.LuaState.Printed = Console.WriteLine;
         else EngineLog.Output = Console.Error;
         SetStartOptions(options);

@@ -64,7 +64,7 @@ internal sealed class Window : IBackend
 
     public GraphicsInfo Graphics { get; }
 
-    /// <summary>False while a requested screenshot is pending, and after it couldn't be saved.</summary>
+    /// <summary>False while a requested screenshot is pending, or if saving it failed.</summary>
     public bool ScreenshotSaved { get; private set; } = true;
 
     public void Collect(List<RawInput> events)

@@ -53,7 +53,7 @@ internal sealed unsafe partial class XServer : IDisposable
         : Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 } ? "Can't open a window, because your Wayland desktop doesn't support X11 programs. Install the package xwayland and log in again."
         : "There is no display to open a window on. Start the game with ./play, which creates a virtual one.";
 
-    /// <summary>Returns whether OpenGL uses software rendering, or false if the driver doesn't tell.</summary>
+    /// <summary>Returns whether OpenGL uses software rendering, or false if that is unknown.</summary>
     public bool HasSoftwareRenderer()
     {
         try

@@ -5,7 +5,7 @@ using System.Numerics;
 
 namespace Zorva.ContentTool;
 
-// Converts the lines of a map file that add decoration. It is only visible, and has no effect on the simulation.
+// Converts the lines of a map file that add decoration. Decoration is purely visual and has no effect on the simulation.
 public sealed partial class MapBaker
 {
     // The ground below a path is left out, except for a strip along the path's edges, which is visible from the side. This is the strip's

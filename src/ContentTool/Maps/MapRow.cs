@@ -95,7 +95,7 @@ internal sealed class MapRow
         return _opposite is { } map ? (map.X2 - x, map.Z2 - z) : (x, z);
     }
 
-    /// <summary>Returns the line's position as a tiny area, a hundredth of a unit wide.</summary>
+    /// <summary>Returns the position given in this line of the map file, as an area that is a hundredth of a unit wide.</summary>
     public Area Point()
     {
         (int x, int z) = Place();

@@ -6,7 +6,8 @@ using Zorva.Engine;
 namespace Zorva.Desktop;
 
 /// <summary>
-/// A mesh in graphics memory. It has no index buffer, so the number of triangles isn't limited, and each triangle can have its own normal.
+/// A mesh in graphics memory. It has no index buffer, because each triangle has its own normals, and 16-bit indices would limit the number
+/// of vertices.
 /// </summary>
 internal sealed unsafe class GpuMesh : GpuObject
 {

@@ -7,7 +7,7 @@ namespace Zorva.Desktop;
 /// <summary>Renders the scene for all cameras.</summary>
 internal sealed class SceneDrawer
 {
-    // Which faces to skip, in OpenGL's terms. The engine's front faces are clockwise, which OpenGL regards as back faces.
+    // Named from OpenGL's point of view, which is the reverse of the engine's. CullFront skips the engine's back faces.
     private const int CullFront = 0, CullBack = 1;
 
     private readonly ShadowMap _shadows = new();

@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Zorva.Desktop;
 
 /// <summary>A rectangle in the sprite sheet, in pixels.</summary>
-/// <param name="Left">The horizontal offset at which the sprite is drawn, for example from a letter's position.</param>
-/// <param name="Top">The vertical offset at which the sprite is drawn.</param>
+/// <param name="Left">The sprite's horizontal offset from the drawing position, such as a letter's origin.</param>
+/// <param name="Top">The sprite's vertical offset from the drawing position.</param>
 internal readonly record struct Sprite(int X, int Y, int Width, int Height, int Left = 0, int Top = 0);
 
 /// <summary>
@@ -17,7 +17,7 @@ internal sealed unsafe class SpriteSheet
 {
     public const int Side = 2048;
 
-    /// <summary>The maximum height of letters and discs, in pixels. Any of them fits into an empty sheet.</summary>
+    /// <summary>The maximum height of letters and discs, in pixels. Anything up to this size fits into an empty sheet.</summary>
     public const int Largest = 500;
 
     private readonly byte[] _pixels = new byte[Side * Side * 2];
@@ -83,7 +83,7 @@ internal sealed unsafe class SpriteSheet
                 if (placed && glyph->Image.Data != null)
                 {
                     Draw((byte*)glyph->Image.Data, glyph->Image.Width, glyph->Image.Height, growth, outline, sprite);
-                    // Raylib's offsets start at the top of the line, but the sprite's at the baseline.
+                    // Raylib's offsets are relative to the top of the line, those of sprites to the baseline.
                     int baseLine = (int)(height * file.Ascent / (file.Ascent + file.Descent));
                     sprite = sprite with { Left = glyph->OffsetX - outline, Top = glyph->OffsetY - baseLine - outline };
                 }
