@@ -13,7 +13,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
 {
     private const int Main = (int)LockstepCommand.LOCKSTEP_MAIN;
 
-    /// <summary>After the first player is ready, the battle waits at most this many seconds for players who are still loading.</summary>
+    /// <summary>Maximum number of seconds for which ready players wait for players who are still loading.</summary>
     private const double ReadyTimeout = 30;
 
     /// <summary>
@@ -25,7 +25,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
 
     private const int MaxActions = 16;
 
-    /// <summary>The number of parameters of the longest valid action.</summary>
+    /// <summary>Maximum number of parameters of an action.</summary>
     private const int MaxParams = 8;
 
     // Limits for a batch of missed logic frames, which must fit into one KCP message.
@@ -33,7 +33,8 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     private const int MaxBatchBytes = 48_000;
 
     /// <summary>
-    /// Maximum rate, in bytes per second, at which a reconnected player gets missed logic frames. This leaves bandwidth for the others.
+    /// Maximum rate, in bytes per second, at which a reconnected player gets missed logic frames. This leaves bandwidth for the other
+    /// players.
     /// </summary>
     private const double CatchUpRate = 400_000;
 
@@ -61,7 +62,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
         {
             case LockstepSubCommand.LOCKSTEP_SUB_INITED_FIGHT_REQUEST:
                 SetReady(player);
-                // Clients that are ready before the battle starts get all logic frames live. Later ones must first request the missed ones.
+                // A client that is ready before the battle starts gets all logic frames live. Otherwise, it must request the missed ones.
                 player.IsLive |= !HasStarted;
                 peer.Send(Peer.Pack(Main, packet.SubID, new LockstepInitedFightResponse { start = HasStarted }, packet.SeqID));
                 break;
@@ -70,7 +71,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
                 break;
             case LockstepSubCommand.LOCKSTEP_SUB_GET_LOCK_STEP_NOTIFY:
                 if (Read<LockstepGetLockStepNotify>(packet) is not { nextStep: >= 0 } request) break;
-                // This request also means that the client is ready: if it lost its connection while loading, it doesn't send the other one.
+                // A client that lost its connection while loading sends this request instead of INITED_FIGHT_REQUEST, so it is ready now.
                 SetReady(player);
                 (player.IsLive, peer.NextMissedFrame) = (false, request.nextStep);
                 break;
@@ -78,7 +79,8 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     }
 
     /// <summary>
-    /// Starts the battle when all players are ready. Sends the logic frames that are due, and missed ones to reconnected players.
+    /// Starts the battle when all connected players are ready, or after <see cref="ReadyTimeout"/>. Sends the logic frames that are due, and
+    /// sends missed ones to reconnected players.
     /// </summary>
     public void Update()
     {
@@ -120,7 +122,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     {
         var push = new LockstepLockStepUpdatePush { step = _frames.Count };
         var frame = new FightLockStep { step = _frames.Count };
-        // The players are ordered by role id. Clients sort live actions like this, but not those of a replay, so the order matters here.
+        // Keep the players ordered by role id. This is also the order in which clients apply the actions.
         foreach (Player player in players)
         {
             if (player.MoveFrames + player.Actions.Count == 0) continue;
@@ -171,7 +173,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     }
 
     /// <summary>
-    /// Sends a batch of missed logic frames. Once a batch includes the newest one, the player gets live frames again, so none is
+    /// Sends a batch of missed logic frames. If it includes the newest frame, the player gets all further frames live, so that no frame is
     /// missing or sent twice.
     /// </summary>
     private void SendMissedFrames(Peer peer, Player player, int next)

@@ -5,7 +5,7 @@ using System.Security.Cryptography;
 
 namespace Zorva.Relay;
 
-/// <summary>Creates the text that tells the host who can join the relay, and which command they have to type.</summary>
+/// <summary>Creates the text that the relay prints when it starts: who can join, and with which command.</summary>
 internal static class Invitation
 {
     /// <summary>The port that clients use if none is given.</summary>

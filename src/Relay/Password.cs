@@ -12,7 +12,7 @@ namespace Zorva.Relay;
 internal sealed class Password(string word, bool isGenerated)
 {
     /// <summary>
-    /// How many wrong guesses per minute each address is allowed. After that, even the right password is rejected until the next minute.
+    /// Maximum number of wrong guesses per minute from one address. After that, even the right password is rejected until the next minute.
     /// </summary>
     private const int MaxGuesses = 10;
 

@@ -10,22 +10,22 @@ namespace Zorva.Relay;
 /// <param name="address">The client's IPv4 address.</param>
 internal abstract class Peer(Link link, uint address)
 {
-    /// <summary>The largest accepted packet, in bytes. Those of real clients are much smaller.</summary>
+    /// <summary>Maximum size of a received packet, in bytes. Real clients send much smaller packets.</summary>
     protected const int MaxPacket = 16_384;
 
-    /// <summary>A client that accepts no data for this many seconds is disconnected.</summary>
+    /// <summary>Seconds after which a client that accepts no data is disconnected.</summary>
     protected const double SendTimeout = 5;
 
-    /// <summary>A client with more unsent bytes than this is disconnected.</summary>
+    /// <summary>Maximum number of unsent bytes. If there are more, the client is disconnected.</summary>
     protected const int MaxBacklog = 1_000_000;
 
     /// <summary>Seconds within which a client must authenticate.</summary>
     private const double AuthenticationTimeout = 5;
 
-    /// <summary>The average number of packets per second that a client may send. A real client sends one per logic frame.</summary>
+    /// <summary>Maximum average number of packets per second from a client. A real client sends one per logic frame.</summary>
     private const double MaxPacketRate = 300;
 
-    /// <summary>The number of additional packets that a client may send in a short burst.</summary>
+    /// <summary>Maximum number of packets that a client may send in a short burst, in addition to the average rate.</summary>
     private const double MaxPacketBurst = 4000;
 
     private double _lastAuthenticated = Link.Now, _lastCounted = Link.Now, _packets;
@@ -38,7 +38,7 @@ internal abstract class Peer(Link link, uint address)
     /// <summary>Whether the client runs on the relay's own machine.</summary>
     public virtual bool IsLocal => false;
 
-    /// <summary>When the last delayed data will be delivered. Index 0 is for incoming data, 1 for outgoing data.</summary>
+    /// <summary>When the newest delayed data will be delivered. Index 0 is for incoming data, 1 for outgoing data.</summary>
     public double[] LatestArrivals { get; } = new double[2];
 
     public abstract bool IsStream { get; }

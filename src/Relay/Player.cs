@@ -8,7 +8,7 @@ namespace Zorva.Relay;
 internal sealed class Player(string id, string name, int skin)
 {
     /// <summary>
-    /// A player counts as disconnected after this many seconds without any data. Clients send something every few seconds.
+    /// Seconds without any data after which a player counts as disconnected. Clients send something every few seconds.
     /// </summary>
     public const double Timeout = 10;
 

@@ -158,7 +158,7 @@ internal sealed class Relay : IDisposable
             }
             catch (SocketException)
             {
-                // The client has already disconnected.
+                // Ignore the error: the client has already disconnected.
             }
         }
         if (_peers.Count > before) DropUnauthenticated();
@@ -191,7 +191,7 @@ internal sealed class Relay : IDisposable
             }
             catch (SocketException)
             {
-                // This error means that a client has closed its port without leaving. Ignore it, because the client will time out.
+                // Receiving fails after a client has closed its port without leaving. Ignore the error, because the client will time out.
                 continue;
             }
             if (length < 4) continue;

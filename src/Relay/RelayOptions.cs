@@ -87,8 +87,8 @@ internal sealed record RelayOptions
                 ? number : throw new ArgumentException($"{option} needs a number from {min} to {max}, not \"{arguments[i]}\".");
         }
         if (options.Players + options.Bots > MaxRoles) throw new ArgumentException($"A battle has at most {MaxRoles} roles, bots included.");
-        // A relay that is open to other machines always needs a password. Otherwise, strangers could take the slots. If one of them had
-        // another version of the game, the relay would even reject the host's friends.
+        // A relay that is open to other machines always needs a password. Otherwise, strangers could take the slots. Also, all players need
+        // the same version of the game, so a stranger with another version would keep out the host's friends.
         if (options.IsOpen && options.Password.Length == 0) (options.Password, options.IsPasswordGenerated) = (Invitation.GeneratePassword(), true);
         return options;
     }

@@ -16,12 +16,12 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     /// <summary>The value of <see cref="TeamPlayerInfo.status"/> if the player is leaving.</summary>
     private const int Leaves = 1;
 
-    /// <summary>For how many seconds a disconnected player's slot is reserved.</summary>
+    /// <summary>Seconds for which a disconnected player's slot is reserved.</summary>
     private const double MaxAbsence = 40;
 
     /// <summary>
-    /// If other players are waiting for the next battle, the current one is ended after this many logic frames, which are 15 minutes.
-    /// Without this limit, a single player could keep it running forever.
+    /// Maximum length of a battle in logic frames (15 minutes) if other players are waiting for the next one. Without this limit, a single
+    /// player could keep a battle running forever.
     /// </summary>
     private const int MaxBattle = 13_500;
 
@@ -32,7 +32,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     private readonly StateHashes _total = new();
     private readonly List<Player> _waiting = [];
 
-    /// <summary>When the next battle starts. The maximum value while players are missing.</summary>
+    /// <summary>When the next battle starts, or <see cref="double.MaxValue"/> while players are missing.</summary>
     private double _begin = double.MaxValue;
 
     /// <summary>When the players get the next status update.</summary>
@@ -46,7 +46,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
 
     public void Handle(Peer peer, Packet packet)
     {
-        // Players can only join over TCP. Wrong passwords are counted per address, but the source address of a datagram may be spoofed.
+        // Players can only join over TCP: wrong passwords are counted per address, and the address of a UDP datagram may be spoofed.
         if (packet.MainID == Main && packet.SubID == Join && peer.IsStream && Fight.Read<TeamPlayerInfo>(packet) is { } info) HandleJoin(peer, packet.SeqID, info);
         else if (packet.MainID != (int)LockstepCommand.LOCKSTEP_MAIN) return;
         else if (packet.SubID == (int)LockstepSubCommand.LOCKSTEP_SUB_NET_CONNECT_REQUEST) HandleConnect(peer, packet);
@@ -204,7 +204,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     private static bool IsReplaced(Player player, long joinTime) => joinTime < player.JoinTime && player.State == PlayerState.HERE;
 
     /// <summary>
-    /// Tells a player's older client instance that a newer one has replaced it. Its connection is closed a few seconds later.
+    /// Tells a player's older client instance that a newer one has replaced it. The older instance is disconnected a few seconds later.
     /// </summary>
     private void SendReplaced(Peer? peer)
     {

@@ -12,7 +12,7 @@ internal sealed class TcpPeer : Peer
     private const double UploadTimeout = 60;
 
     /// <summary>
-    /// A client that sends more packets than this without authenticating is disconnected. Real clients authenticate with the first.
+    /// Maximum number of packets from a client that hasn't authenticated. Real clients authenticate with their first packet.
     /// </summary>
     private const int MaxUnauthenticatedPackets = 10;
 

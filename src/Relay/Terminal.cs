@@ -8,7 +8,7 @@ using Microsoft.Win32.SafeHandles;
 namespace Zorva.Relay;
 
 /// <summary>
-/// The terminal in which the relay was started. The relay also runs in the background, but can't read commands there.
+/// The terminal in which the relay was started. The relay can also run in the background, but then it can't read commands.
 /// </summary>
 internal sealed class Terminal(TextWriter output) : TextWriter
 {
@@ -34,7 +34,7 @@ internal sealed class Terminal(TextWriter output) : TextWriter
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // The terminal was closed, so nobody would see the text.
+            // Ignore the error: the terminal was closed, so nobody would see the text.
         }
     }
 
@@ -54,7 +54,7 @@ internal sealed class Terminal(TextWriter output) : TextWriter
             }
             catch (IOException)
             {
-                // The relay runs in the background. Try again later, because it may return to the foreground.
+                // Reading fails while the relay runs in the background. Try again later, because it may return to the foreground.
                 Thread.Sleep(500);
             }
             catch (UnauthorizedAccessException)

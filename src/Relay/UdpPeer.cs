@@ -13,8 +13,8 @@ namespace Zorva.Relay;
 internal sealed class UdpPeer : Peer
 {
     /// <summary>
-    /// An attacker could spoof a victim's address, so that the relay sends a lot of data there. So until the client has acknowledged a
-    /// datagram, which proves that the address is real, the relay sends at most this many times the bytes that it has received.
+    /// Maximum ratio of sent to received bytes until the client has acknowledged a datagram. Without this limit, attackers could spoof a
+    /// victim's address and make the relay flood the victim with data.
     /// </summary>
     private const int MaxAmplification = 3;
 
