@@ -13,7 +13,7 @@ public static class ActionFactory
     public static UserAction? CreateClimbAction(int roleID, int ccID) => Create(ActionType.Climb, roleID, ccID);
     public static UserAction? CreateDiveAction(int roleID, int dcID) => Create(ActionType.Dive, roleID, dcID);
 
-    // The next four methods do the same. The action type determines the skill's slot, and the operation: start, aim, use or cancel.
+    // These four methods only differ in name. The action type determines the skill's slot and the operation: start, aim, use or cancel.
     public static UserAction? CreateSkillStartAction(ActionType type, int roleID, SkillOpJoystickType soType, int dir, int len, int holdTime) =>
         Create(type, roleID, (int)soType, dir, len, holdTime);
 

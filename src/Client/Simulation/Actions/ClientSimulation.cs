@@ -58,7 +58,10 @@ public sealed partial class ClientSimulation
         actionSendSkillQueue[older] = action;
     }
 
-    /// <summary>Returns the queue index of the slot's last aim, or -1 if the queue has none for the current button press.</summary>
+    /// <summary>
+    /// Returns the queue index of the aim that a new aim for the same skill slot replaces, or -1 if there is none. Aims of earlier button
+    /// presses aren't replaced.
+    /// </summary>
     private int FindUnsentAim(int slot)
     {
         for (int i = actionSendSkillQueue.Count - 1; i >= 0; i--)

@@ -13,7 +13,7 @@ public partial class AIBehaviours
     public int FindFoodWeight = 1;
     public int FindRoleWeight = 1;
 
-    /// <summary>How long the bot pursues a role, in logic frames.</summary>
+    /// <summary>Number of logic frames for which the bot pursues a role.</summary>
     public int TrackRoleFrame = 150;
 
     /// <summary>Whether the bot only targets the local player.</summary>

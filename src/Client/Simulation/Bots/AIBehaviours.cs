@@ -17,7 +17,7 @@ public partial class AIBehaviours(Role owner)
     private static readonly Fix s_FixDis = 5;
     private static readonly Fix s_arrived = Fix.Ratio(1, 2);
 
-    // A turning point of the path counts as reached within this squared distance. If it were larger, bots would cut corners and get stuck.
+    // Squared distance at which a turning point of the path counts as reached. If it were larger, bots would cut corners and get stuck.
     private static readonly Fix s_turned = Fix.Ratio(1, 10);
 
     public readonly Role owner = owner;
@@ -124,7 +124,7 @@ public partial class AIBehaviours(Role owner)
         if (Mind.targetCoord == place && Mind.wayPoints.Count == 0) Mind.targetCoord = Here + (place - Here).Normalize() * PastTarget;
     }
 
-    /// <summary>Uses all skills that are ready, starting with the highest slot.</summary>
+    /// <summary>Uses all skills that are ready, starting with the highest slot. Returns false if the bot has no enemy to attack.</summary>
     public bool AttackTarget()
     {
         if (Mind.AttackTarget == null) return false;

@@ -9,7 +9,7 @@ public sealed class AIBrain : AIBehaviours
     private const int FirstFrames = 30;
     private const int ThinkFrames = 8;
 
-    /// <summary>How long a bot flees before its next decision, in logic frames. If the time were shorter, it would keep turning around.</summary>
+    /// <summary>Number of logic frames for which a bot flees before its next decision. With fewer, it would keep turning around.</summary>
     private const int FlightFrames = 24;
 
     public readonly AIType type;

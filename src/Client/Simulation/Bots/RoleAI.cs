@@ -5,7 +5,9 @@ namespace Game;
 /// <summary>A bot's memory: where it is going, whom it attacks and from whom it flees.</summary>
 public sealed partial class RoleAI : WorldObjectAI
 {
-    /// <summary>Makes a bot fight back: its estimated strength is multiplied by this for each nearby enemy that has hit it.</summary>
+    /// <summary>
+    /// A factor for the bot's estimated strength, applied once for each nearby enemy that has hit the bot. It makes bots fight back.
+    /// </summary>
     private static readonly Fix s_Fix = Fix.Ratio(13, 10);
 
     public readonly RoleModel model;
@@ -29,7 +31,7 @@ public sealed partial class RoleAI : WorldObjectAI
     /// <summary>Whether the bot only attacks the local player.</summary>
     public bool IsTestAI;
 
-    /// <summary>The remaining logic frames in which the bot doesn't change its direction.</summary>
+    /// <summary>Remaining number of logic frames for which the bot keeps its direction.</summary>
     public int AngleLockCounter;
 
     public RoleAI(RoleModel model) => this.model = model;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The base class of AI controllers.</summary>
+/// <summary>Base class for AI controllers.</summary>
 public abstract class WorldObjectAI
 {
     public void Destroy() { }

@@ -59,7 +59,7 @@ public static class ContextValues
         return value as Role ?? (context.TryGetInt(key, out int id) ? GameLogic.s_roles.Get(id) : null);
     }
 
-    /// <summary>Returns a value, or the type's default if the value has another type. Converts integers to enums.</summary>
+    /// <summary>Returns the value of a key, or the default value if it is missing or has another type. Converts integers to enums.</summary>
     public static T? Get<T>(this ObjectDictionary? context, string key)
     {
         if (context == null || !context.TryGetValue(key, out object? value)) return default;

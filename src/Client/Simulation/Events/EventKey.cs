@@ -13,7 +13,7 @@ public static class EventKey
     public const string RoleStateTargetID = "RoleStateTargetID";
     /// <summary>int: the new direction of movement in whole degrees.</summary>
     public const string RoleAngle = "RoleAngle";
-    /// <summary>Role: the caster of the running skill. Only the event RoleDamageHP stores an int here: the id of the damaged role.</summary>
+    /// <summary>Role: the caster of the running skill. Exception: RoleDamageHP events contain an int, the id of the damaged role.</summary>
     public const string RoleTrigger = "RoleTrigger";
     /// <summary>Role: the current target of an effect.</summary>
     public const string RoleTarget = "RoleTarget";
@@ -61,8 +61,8 @@ public static class EventKey
     public const string SkillPos = "SkillPos";
     public const string SkillOpJSType = "SkillOpJSType";
     /// <summary>
-    /// int: the aim's direction in whole degrees, or -1 if the skill isn't aimed. In events of the skill buttons, it is relative to the
-    /// screen.
+    /// int: the aim's direction in whole degrees, or -1 if the skill isn't aimed. Events of the skill buttons contain the direction on the
+    /// screen, all other events the direction on the map.
     /// </summary>
     public const string SkillDir = "SkillDir";
     /// <summary>int: the aim's distance in hundredths of a unit, or -1 if the skill isn't aimed.</summary>
@@ -74,7 +74,7 @@ public static class EventKey
     public const string SkillDestroyCount = "SkillDestroyCount";
     /// <summary>bool: whether the hit came from behind.</summary>
     public const string SkillHitIsBack = "SkillHitIsBack";
-    /// <summary>int: how long the skill button was held, in logic frames.</summary>
+    /// <summary>int: the number of logic frames for which the skill button was held.</summary>
     public const string SkillHoldTime = "SkillHoldTime";
     public const string SkillProcess = "SkillProcess";
     /// <summary>Bullet: the bullet whose effect is being applied.</summary>

@@ -25,7 +25,7 @@ public static class EventMessage
     /// <summary>Returns whether the event is the use of an active skill. Only the damage of active skills can be dodged.</summary>
     public static bool IsActiveSkillEvent(int eventID) => IsSkillEvent(eventID) || eventID == (int)EventMessageType.Skill_4_Use;
 
-    /// <summary>Returns whether the event starts a skill. The event for using skill slot 4 doesn't start one.</summary>
+    /// <summary>Returns whether the event starts an active skill. Only the events for using slots 1 to 3 do, not Skill_4_Use.</summary>
     public static bool IsSkillEvent(int eventID) =>
         (EventMessageType)eventID is EventMessageType.Skill_1_Use or EventMessageType.Skill_2_Use or EventMessageType.Skill_3_Use;
 

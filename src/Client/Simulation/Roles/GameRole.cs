@@ -16,7 +16,7 @@ public sealed partial class GameRole
         foreach (RoleItemConfig item in config.roleConfig.listRoleItems) AddRole(newRole(), item, mapNames);
         foreach (RoleItemConfig item in config.aiConfig.listRoleItems) AddRole(newAI(), item, mapNames);
         GameLogic.s_roles.RoleCount = GameLogic.s_roles.Count();
-        // In a battle of bots only, the first bot takes the player's place, so that the camera can follow it.
+        // If only bots take part in the battle, the first bot takes the player's place, so that the camera can follow it.
         GameLogic.s_roles.player ??= GameLogic.s_roles.First();
 
         foreach (RoleItemConfig item in config.neutralConfig.listRoleItems)

@@ -6,7 +6,7 @@ namespace Game;
 // Damage, healing, death and respawning.
 public partial class Role
 {
-    /// <summary>How long a role stumbles after a hit from behind, in logic frames.</summary>
+    /// <summary>Number of logic frames for which a role stumbles after a hit from behind.</summary>
     private const int TailHitFrames = 7;
 
     private Action? _endTailHit;

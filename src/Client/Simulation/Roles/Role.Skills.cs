@@ -6,12 +6,12 @@ namespace Game;
 // The role's skills.
 public partial class Role
 {
-    /// <summary>Indexed by <see cref="SkillOpType"/>. The last slot is for the skill of a picked-up tool.</summary>
+    /// <summary>The active skills, indexed by <see cref="SkillOpType"/>. The last slot is for the skill of a picked-up tool.</summary>
     public RoleSkill?[] skills = new RoleSkill?[5];
     public List<RoleSkillPassive> skillPassives = [];
     public List<int> skillPassiveIDs = [];
 
-    /// <summary>One skill for each tool of the game mode. The role can only use the one in the last slot of <see cref="skills"/>.</summary>
+    /// <summary>One skill for each tool of the game mode. Only the one that is also in <see cref="skills"/> can be used.</summary>
     public List<RoleSkillTool> skillTools = [];
     public Dictionary<int, RoleSkillTool> mapSkillTools = [];
 

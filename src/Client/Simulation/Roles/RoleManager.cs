@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public partial class RoleManager : WorldObjectManager<Role>
 {
-    // The ids of creatures are greater than these numbers.
+    // Neutral creatures have ids from 1001, summons from 2001.
     public const int c_nNeutralIDStart = 1000;
     public const int c_nSummonIDStart = 2000;
 
@@ -17,7 +17,7 @@ public partial class RoleManager : WorldObjectManager<Role>
     private static readonly List<Neutral> s_tempNeutrals = [];
     private static readonly List<Summon> s_tempSummons = [];
 
-    /// <summary>The local player's role. In a battle of bots only, the first bot.</summary>
+    /// <summary>The local player's role, or the first bot if only bots take part in the battle.</summary>
     public Role? player;
     public int playerId;
 

@@ -1,6 +1,6 @@
 namespace Game;
 
-// Attributes in percent, which effects change temporarily. Tables refer to the properties by name, so they must not be renamed.
+// Attributes in percent. Effects change them temporarily. Tables refer to the properties by name, so don't rename them.
 public partial class RoleModel
 {
     private int _hpMaxBonus;
@@ -54,7 +54,7 @@ public partial class RoleModel
     public int AttrChargeRecoveryBonus { get; set; }
 
     public int AttrSkillDamageBonus { get; set; }
-    /// <summary>Increases the damage that the role takes, or decreases it if negative.</summary>
+    /// <summary>Percentage added to the damage that the role takes. If it is negative, the role takes less damage.</summary>
     public int AttrHurtBonus { get; set; }
     /// <summary>The chance in percent to take no damage from another role's skill.</summary>
     public int AttrHurtAvoid { get; set; }

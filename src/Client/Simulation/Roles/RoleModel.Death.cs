@@ -16,8 +16,8 @@ public partial class RoleModel
     }
 
     /// <summary>
-    /// How often the role has respawned. A respawn removes all temporary restrictions, such as being unable to move. Timers compare this
-    /// number, so that they don't remove a restriction from an earlier life a second time.
+    /// Number of times the role has respawned or been reset. Both remove all temporary restrictions, such as being unable to move. Timers
+    /// compare this number, so that they don't remove a restriction that has already been removed.
     /// </summary>
     public int ReviveCount { get; private set; }
 

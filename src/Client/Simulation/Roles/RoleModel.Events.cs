@@ -13,8 +13,8 @@ public partial class RoleModel
         if (IsEnabled(type) || EventLog.IsOn(type, owner.id)) Send(type, key, area);
     }
 
-    // Each event gets its own context, because listeners may raise further events. Also, debug logging enables events on one client only.
-    // If they shared a context with other events, that context could differ between clients.
+    // Don't use the role's own event contexts here. Listeners may raise further events, which would overwrite the context. Also, a client
+    // that logs an event raises it even if the other clients don't, so the event must not change data that the simulation uses.
     private void Send(EventMessageType type, string? key = null, object? area = null)
     {
         Nesting<ObjectDictionary> contexts = Battle.Current.roleEventContexts;

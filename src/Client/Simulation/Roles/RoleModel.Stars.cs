@@ -10,7 +10,7 @@ public partial class RoleModel
 {
     private const int MaxTries = 50;
 
-    // Settings of the current battle, set by its star mode.
+    // The rules for stars in the current battle. The star mode initializes them.
     public static ref int s_TopStarShowValue => ref Battle.Current.TopStarShowValue;
     public static ref int s_TopStarRotateValue => ref Battle.Current.TopStarRotateValue;
     public static ref int s_StarTransValue => ref Battle.Current.StarTransValue;

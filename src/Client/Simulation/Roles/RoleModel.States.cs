@@ -47,8 +47,8 @@ public partial class RoleModel
 
     public void EndStar(TopStarEndType endType)
     {
-        // If the role filled its star with a single pickup, the star glows although the star state isn't active. In that case, only stop the
-        // glow, without playing an effect.
+        // A role that filled its star with a single pickup never entered the star state, but its star glows. In that case, stop the glow
+        // without playing an effect.
         bool wasShown = HasState(StateType.Star);
         EndStar();
         starState.SetStarStateEnable(false, wasShown ? endType : TopStarEndType.None);

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A creature that a role can summon. It is only part of the battle while it is summoned, and is reused each time.</summary>
+/// <summary>A creature that a role can summon. The same object is reused each time, and is only part of the battle while summoned.</summary>
 public sealed class Summon : Role
 {
     /// <summary>The role that summons the creature.</summary>

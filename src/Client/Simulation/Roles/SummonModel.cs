@@ -5,7 +5,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
 {
     public new SummonMeta meta => (SummonMeta)base.meta;
 
-    /// <summary>Logic frames since the creature was summoned.</summary>
+    /// <summary>Number of logic frames since the creature was summoned.</summary>
     public int frameCurrent;
 
     /// <summary>The creature's lifetime in logic frames, or -1 if it stays until it dies.</summary>

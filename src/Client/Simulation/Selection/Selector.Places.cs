@@ -49,14 +49,14 @@ public static partial class Selector
         });
     }
 
-    /// <summary>Keeps roles in front of a position, and roles exactly at it.</summary>
-    /// <param name="deg">The largest angle to each side of the front direction, in degrees.</param>
+    /// <summary>Keeps roles that are roughly in front of a position, and roles exactly at the position.</summary>
+    /// <param name="deg">The maximum angle between <paramref name="front"/> and the direction to a role, in degrees.</param>
     public static void Angle(FixVec3 originalCoord, FixVec3 front, int deg) =>
         Keep((originalCoord, front, ahead: front.Normalize(), cosine: FixMath.Cos(deg), deg), static (role, range) =>
         {
             FixVec3 way = role.model.coord - range.originalCoord;
             bool self = way == FixVec3.Zero;
-            // 180 degrees must include all roles. The formula alone could miss a role exactly behind, because of rounding.
+            // 180 degrees must include all roles. Because of rounding, the formula alone could miss a role directly behind the position.
             bool kept = self || range.deg is >= 180 or <= -180 || way.Normalize().Dot(range.ahead) >= range.cosine;
             if (LogOf(role) is { } log)
             {

@@ -7,7 +7,7 @@ namespace Game;
 // Selects the roles in a skill's range, and the preferred target among them.
 public static partial class Selector
 {
-    /// <summary>A limit for the nearest enemy: roles at this squared distance or farther away are ignored.</summary>
+    /// <summary>The squared distance at which a role is too far away to be chosen as the nearest enemy.</summary>
     private const int Far = 9999;
 
     /// <summary>
@@ -15,8 +15,8 @@ public static partial class Selector
     /// caster locks on to it.
     /// </summary>
     /// <param name="bLocalRandom">
-    /// True if the result is only displayed on one client, as for the aim. This must not change the simulation, so the caster doesn't lock on,
-    /// and a random choice doesn't use the battle's random numbers.
+    /// True if the result is only displayed on one client, for example while aiming. The simulation must then stay unchanged: the caster
+    /// doesn't lock on to the role, and a random choice doesn't use the battle's random numbers.
     /// </param>
     public static void Favorite(Role triggerRole, ActionFavoriteType favorite, bool bLocalRandom)
     {
@@ -97,13 +97,13 @@ public static partial class Selector
         return best;
     }
 
-    /// <summary>Selects the living roles in at least one of a melee attack's ranges. Each role is selected only once.</summary>
+    /// <summary>Selects the living roles that are in at least one range of a melee attack. Each role is selected only once.</summary>
     public static void MeleeSelector(FixVec3 coord, FixVec3 face, ProjectileMeta meta, ObjectDictionary cxt, List<Role> retTargets, Role? triggerRoleToDraw)
     {
         retTargets.Clear();
         foreach (RangeMeta range in meta.ranges)
         {
-            // A range with a negative direction points backwards. The following ranges are reversed, too.
+            // A range with a negative angle points backwards. This also reverses all following ranges.
             if (range.dir < 0) face = -face;
             Source(GameLogic.s_roles.All(), true);
             if (range.type == RangeType.Rect)

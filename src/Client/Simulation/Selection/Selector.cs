@@ -35,7 +35,7 @@ public static partial class Selector
     /// <summary>Keeps roles of other teams, including neutral creatures.</summary>
     public static void Enemy(int teamID) => Keep(teamID, static (role, teamID) => role.model.TeamID != teamID);
 
-    /// <summary>Keeps roles that aren't in grass, or have been there for fewer than this many logic frames.</summary>
+    /// <summary>Keeps roles that aren't in grass, or have been in it for fewer than <paramref name="frameInGrass"/> logic frames.</summary>
     public static void NotInGrass(int frameInGrass) =>
         Keep(frameInGrass, static (role, frames) => role.model.GetGrassState() is not { } grass || grass.frameTick < frames);
 

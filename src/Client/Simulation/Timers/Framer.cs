@@ -43,7 +43,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
     public bool IsRunning { get; private set; }
     public bool IsReadyToRemove { get; private set; }
 
-    /// <summary>Whether the timer fires for the first time without a delay, in the next logic frame.</summary>
+    /// <summary>Whether the timer fires for the first time in the next logic frame, without waiting for the delay.</summary>
     public bool IsStartImmediately
     {
         get => _isStartImmediately;

@@ -85,7 +85,7 @@ public sealed class FramerManager : BaseDataManager<Framer>
         }
     }
 
-    /// <summary>Sorts by priority. Stable: timers of equal priority keep the order of their creation.</summary>
+    /// <summary>Sorts the timers by priority. Timers with the same priority stay in the order of their creation.</summary>
     public override void Sort()
     {
         for (int i = 1; i < list.Count; i++)

@@ -5,9 +5,11 @@ namespace Game;
 /// <summary>Creates timers for effects. All durations are in logic frames.</summary>
 public static class FramerUtil
 {
-    // What a role can't do after a hit or a forced movement. The last array protects a role from the skills of others.
+    /// <summary>Restrictions after a hit: the role can't be steered, move or use skills.</summary>
     private static readonly Gate[] s_hit = [Gate.Joystick, Gate.Move, Gate.Skill];
+    /// <summary>Restrictions after a forced movement: the role can't be steered or use skills.</summary>
     private static readonly Gate[] s_moved = [Gate.Joystick, Gate.Skill];
+    /// <summary>Makes a role immune to the skills of other roles.</summary>
     private static readonly Gate[] s_untouchable = [Gate.UnEffect];
 
     /// <summary>Creates and starts a timer. Returns null if the type doesn't exist.</summary>

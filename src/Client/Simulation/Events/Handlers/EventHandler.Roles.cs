@@ -31,7 +31,10 @@ public static partial class EventHandler
         else EventLog.Write(type, id, role?.name);
     }
 
-    /// <summary>Returns the context key of the map area that an event is about, or null. The key is also used in log messages.</summary>
+    /// <summary>
+    /// Returns the context key of the map area to log for an event, or null if there is none. Holes aren't logged, because they have no
+    /// configured id and name.
+    /// </summary>
     private static string? AreaOf(EventMessageType type)
     {
         foreach (StateRow row in StateTable.Rows.Values)

@@ -26,7 +26,7 @@ public static partial class EventHandler
         Role role = sequence.triggerRole;
         EventLog.Write(type, role.id, role.name, $", Skill Type: {sequence.skillType}, Action Seq name: {sequence.name}");
         if (!sequence.IsRunning()) return;
-        // Every dash or jump of the role raises such an event when it ends, even if the skill's current action doesn't wait for it.
+        // The end of any dash or jump raises one of these two events. Ignore it if the skill's current action doesn't wait for it.
         if (jump is SkillJumpType.ShiftComplete or SkillJumpType.CurveComplete && !sequence.IsReceiveJump(jump)) return;
         sequence.NextAction((int)type, data!, completeProjectile: jump == SkillJumpType.Interrupted);
     }

@@ -19,7 +19,8 @@ public static partial class EventHandler
     }
 
     /// <summary>Shows another player's aim.</summary>
-    /// <param name="first">What happened to the aim: the event that starts, updates or cancels an aim of skill slot 1.</param>
+    /// <param name="slot">The index of the skill slot, starting at 0.</param>
+    /// <param name="first">The phase of the aim, as an event of the first slot: Skill_1_Start, Skill_1_Process or Skill_1_Cancel.</param>
     private static void ShowAim(int slot, EventMessageType first, ObjectDictionary? data)
     {
         // The local player's own aim is displayed directly from the input.

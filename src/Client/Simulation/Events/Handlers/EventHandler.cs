@@ -36,7 +36,9 @@ public static partial class EventHandler
 
     private static void Set(EventMessageType type, CallBack_EventHandler handler) => s_aEventMessageFunc[(int)type] = handler;
 
-    /// <summary>Converts an event of skill slot 1 to the same event of another slot. Slots are counted from 0 here.</summary>
+    /// <summary>Returns the event that corresponds to <paramref name="first"/>, but belongs to another skill slot.</summary>
+    /// <param name="slot">The index of the other slot, starting at 0.</param>
+    /// <param name="first">An event of the first slot, such as Skill_1_Use.</param>
     private static EventMessageType OfSlot(int slot, EventMessageType first) => first + slot * EventMessage.EventsPerSkill;
 
     private static Role? RoleOf(ObjectDictionary? data) => data.TryGetInt(EventKey.RoleID, out int id) ? GameLogic.s_roles.Get(id) : null;

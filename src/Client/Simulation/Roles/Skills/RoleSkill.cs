@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>An active skill, which players use with a button.</summary>
 public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int)opType)
 {
-    /// <summary>The minimum cooldown of all skills, in logic frames.</summary>
+    /// <summary>The minimum cooldown of an active skill, in logic frames. Shorter cooldowns are raised to this value.</summary>
     internal const int s_skillCommmonCD = 5;
 
     // The context for checking whether the skill can be used. Such checks only run on the client that shows the button, so they must not
@@ -96,8 +96,8 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
     }
 
     /// <summary>
-    /// Returns the logic frames until the cooldown is over and the role has enough energy. Returns int.MaxValue if the energy would take
-    /// longer than one regeneration cycle.
+    /// Returns the number of logic frames until the cooldown is over and the role has enough energy. Returns int.MaxValue if the role needs
+    /// more than one regeneration cycle to get enough energy.
     /// </summary>
     public int FramesLeft() => Math.Max(skillCD, FramesUntilEnergy(meta!.energy - role.model.Energy));
 

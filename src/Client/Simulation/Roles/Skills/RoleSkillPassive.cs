@@ -5,7 +5,9 @@ public class RoleSkillPassive(Role role) : RoleSkillBase(role, -1)
 {
     protected override SkillBaseMeta? getMetaFromID(int id) => GameMain.s_gameConfig.skillPassiveMetas.Get(id);
 
-    /// <summary>Enables the skill's events. If the skill has the tag for climbing or swimming, also gives the role this ability.</summary>
+    /// <summary>
+    /// Enables the events that trigger the skill. If the skill has the tag for climbing or swimming, also gives the role this ability.
+    /// </summary>
     protected override void initStatus(SkillBaseMeta meta)
     {
         base.initStatus(meta);
